@@ -72,6 +72,26 @@ public sealed class BumpTests(ITestOutputHelper output) : CityPlay
         }
     }
 
+    /// <summary>What stands at the kerb is led, and as firm as a wall until it is hit.</summary>
+    [Fact]
+    public void A_bicycle_that_breaks_does_not_stop_a_car()
+    {
+        player.TeleportPlayer(start + new Vector3(0, 0.1f, 1.9f), ahead, isForceTeleport: true);
+        game.Run(1);
+        Add("Car/Brisko", start, 90);
+        Add("Moto/Bicycle", start + new Vector3(22, 0, 0), 90);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 12, "The driver's seat");
+        var own = game.World.Scenes.Find<ComplexCarPresenter>()!;
+        own.GetRigidBody().Velocity = new(15, 0, 0);
+        game.Hold(Keys.W);
+        game.Run(2);
+        game.LetGo(Keys.W);
+        Assert.True(own.Transform.Position.X > start.X + 27);
+        Assert.Empty(game.Problems);
+    }
+
     private int Add(string name, Vector3 place, float turned)
     {
         var status = VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>($"Vehicle/{name}"), game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place, Maths.Euler(0, turned, 0), default);

@@ -53,7 +53,10 @@ public sealed partial class TrafficManager
         Hurt(car, VehicleUtils.GetBlow(collision, car.Info, car.Info.Mass));
         if (IsOver(car))
         {
+            // It stood there as firm as a wall. Its wreck is no heavier than itself.
+            var wasLed = car.CurrentState == State.Simple;
             Destroy(car, playerManager.IsCarIDPlayer(otherID));
+            if (wasLed && collision.OtherBody is { IsKinematic: false } hitter) hitter.Velocity = collision.Velocity;
             return;
         }
         // Two that lean on each other touch all the time, and would wait for ever.
