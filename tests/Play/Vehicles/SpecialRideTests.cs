@@ -16,19 +16,6 @@ public sealed class SpecialRideTests : CityPlay
         Assert.True(player.GetPlayerVelocity().Length() > 15, "It does not fly.");
     });
 
-    /// <summary>Out of reach of its guns he is still in its pilot's sight.</summary>
-    [Fact]
-    public void Whoever_flies_does_not_shake_off_a_police_helicopter_in_the_open_sky() => Ride<IHelicopterPlayerActor>("HelicopterShark", () =>
-    {
-        var (police, sky) = (game.Ask<IPoliceManager>(), game.World.Scenes.Find<SmartHelicopterManager>()!);
-        player.FreezeHp(true);
-        Hold(6, Keys.Space);
-        police.ChangeCriminalPoints(300);
-        sky.SpawnSmartHelicopter("Vehicle/Special/PoliceHelicopter", ["NPC/PoliceSwat1"], player.GetPlayerPosition() + new Vector3(0, 20, 150), Quaternion.Identity);
-        game.Run(1);
-        Assert.True(police.IsPlayerChasedFromAir(), "It has lost him.");
-    });
-
     [Fact]
     public void Takes_a_tank_for_a_turn() => Ride<ITankPlayerActor>("Tank", () =>
     {

@@ -14,8 +14,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     private const float TimeToRead = 5;
 
-    /// <summary>From here the guns of a helicopter reach him, and from here its pilot sees him who flies himself.</summary>
-    private const float HelicopterReach = 60, OpenSky = 220;
+    /// <summary>From here the guns of a helicopter reach him.</summary>
+    private const float HelicopterReach = 60;
 
     /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
     private const float KeepsInMind = 1;
@@ -41,7 +41,6 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     [Inject] private IPolicemanHolder[] policemansHolders = null!;
     [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
@@ -87,7 +86,6 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private float chargeTime = float.NegativeInfinity;
 
     private float SearchRadius => isSoughtAtWheel && playerManager.IsPlayerCarDrive() ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius;
-    private bool IsFlying => currentActorProcessor.GetCurrentActor() is IHelicopterPlayerActor or IAircraftPlayerActor;
     private bool IsPointedOut => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < PointedAfter;
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
@@ -262,7 +260,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var (player, isDriving) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
         if (!IsPlayerSeen() && (!isDriving || playerManager.GetPlayerVelocity().Length() < Passing)) MeetFaceToFace(player);
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
-        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, IsFlying ? OpenSky : HelicopterReach, player)) seenFromAirTime = Time.Now;
+        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, HelicopterReach, player)) seenFromAirTime = Time.Now;
         var isNear = false;
         foreach (var holder in policemansHolders) isNear = isNear || holder.IsMotorised && IsAnyNear(holder, player, nearCopsRadius);
         if (isNear) SearchAround(player);
