@@ -22,6 +22,27 @@ public abstract class CityPlay : IDisposable
         player = game.Ask<IPlayerManager>();
     }
 
+    /// <summary>Puts him at the wheel of a new vehicle that stands there.</summary>
+    private protected Body TakeWheel(string vehicle, Vector3 start, Quaternion ahead)
+    {
+        player.TeleportPlayer(start + Vector3.Transform(new(-1.9f, 0.1f, 0), ahead), ahead, isForceTeleport: true);
+        game.Run(1);
+        game.ClearGround(start, 15);
+        AddVehicle(vehicle, start, ahead);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 12, "The driver's seat");
+        return game.World.Scenes.FindAll<ComplexCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, player.GetPlayerPosition()))!.GetRigidBody();
+    }
+
+    private protected int AddVehicle(string vehicle, Vector3 place, Quaternion turn)
+    {
+        var status = VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle), game.Ask<IRuntimeGeneratorID>().GetUniqueID(),
+            place, turn, new(new(0xE2503Au), new(0xF4EDE1u)));
+        game.Ask<ITrafficManager>().AddVehicleControl(status);
+        return status.VehicleID;
+    }
+
     public void Dispose()
     {
         game.Dispose();

@@ -14,19 +14,13 @@ public sealed class BumpTests(ITestOutputHelper output) : CityPlay
     /// Cars that meet fast are inside each other when they first touch, and by how much is chance: so each blow comes from a few
     /// slightly different places.
     /// </summary>
-    [Theory, InlineData("Car/Brisko"), InlineData("Car/Kelvo"), InlineData("Car/SportCar1"), InlineData("Car/Van")]
+    [Theory, InlineData("Vehicle/Car/Brisko"), InlineData("Vehicle/Car/Kelvo"), InlineData("Vehicle/Car/SportCar1"), InlineData("Vehicle/Car/Van")]
     public void Whoever_has_run_into_a_low_car_drives_away_from_it(string name)
     {
         player.FreezeHp(true);
-        player.TeleportPlayer(start + new Vector3(0, 0.1f, 1.9f), ahead, isForceTeleport: true);
-        game.Run(1);
-        Add(name, start, 90);
-        game.Run(0.5f);
-        game.Tap(Keys.F);
-        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 12, "The driver's seat");
-        var own = game.World.Scenes.Find<ComplexCarPresenter>()!;
+        var own = TakeWheel(name, start, ahead);
         List<(float Time, string What)> all = [];
-        foreach (var other in (string[])["Car/SportCar2", "Car/Pellando"])
+        foreach (var other in (string[])["Vehicle/Car/SportCar2", "Vehicle/Car/Pellando"])
         {
             foreach (var turned in (float[])[0, 90, 180, 200])
                 foreach (var speed in (float[])[10, 18, 22, 27])
@@ -47,14 +41,14 @@ public sealed class BumpTests(ITestOutputHelper output) : CityPlay
         float Bump(string other, float turned, float speed, Vector3 from, Keys[] keys)
         {
             var place = start + new Vector3(22, 0, 0);
-            var id = Add(other, place, 90 + turned);
+            var id = AddVehicle(other, place, Maths.Euler(0, 90 + turned, 0));
             Set(start, 0);
             game.Run(0.5f);
             Set(place + from, speed);
             game.Hold(Keys.W);
             game.Run(1.2f);
             game.LetGo(Keys.W);
-            for (var left = 4f; left > 0 && own.GetRigidBody().Velocity.Length() > 1; left -= Clock.Step) game.Frame();
+            for (var left = 4f; left > 0 && own.Velocity.Length() > 1; left -= Clock.Step) game.Frame();
             foreach (var key in keys) game.Hold(key);
             var (together, time) = (Apart(), 0f);
             for (; time < 5 && Vector3.Distance(Apart(), together) < 1.5f; time += Clock.Step) game.Frame();
@@ -68,7 +62,7 @@ public sealed class BumpTests(ITestOutputHelper output) : CityPlay
         void Set(Vector3 place, float speed)
         {
             own.Transform.Place(place, ahead);
-            (own.GetRigidBody().Velocity, own.GetRigidBody().AngularVelocity) = (new(speed, 0, 0), default);
+            (own.Velocity, own.AngularVelocity) = (new(speed, 0, 0), default);
         }
     }
 
@@ -76,26 +70,13 @@ public sealed class BumpTests(ITestOutputHelper output) : CityPlay
     [Fact]
     public void A_bicycle_that_breaks_does_not_stop_a_car()
     {
-        player.TeleportPlayer(start + new Vector3(0, 0.1f, 1.9f), ahead, isForceTeleport: true);
-        game.Run(1);
-        Add("Car/Brisko", start, 90);
-        Add("Moto/Bicycle", start + new Vector3(22, 0, 0), 90);
-        game.Run(0.5f);
-        game.Tap(Keys.F);
-        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 12, "The driver's seat");
-        var own = game.World.Scenes.Find<ComplexCarPresenter>()!;
-        own.GetRigidBody().Velocity = new(15, 0, 0);
+        var own = TakeWheel("Vehicle/Car/Brisko", start, ahead);
+        AddVehicle("Vehicle/Moto/Bicycle", start + new Vector3(22, 0, 0), ahead);
+        own.Velocity = new(15, 0, 0);
         game.Hold(Keys.W);
         game.Run(2);
         game.LetGo(Keys.W);
         Assert.True(own.Transform.Position.X > start.X + 27);
         Assert.Empty(game.Problems);
-    }
-
-    private int Add(string name, Vector3 place, float turned)
-    {
-        var status = VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>($"Vehicle/{name}"), game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place, Maths.Euler(0, turned, 0), default);
-        game.Ask<ITrafficManager>().AddVehicleControl(status);
-        return status.VehicleID;
     }
 }

@@ -47,15 +47,10 @@ public sealed class FellingTests : CityPlay
             .SelectMany(static one => Enumerable.Range(0, 8).Select(i => (one.Position, Maths.Euler(0, i * 45, 0)))).First(IsOpen);
         var ahead = Vector3.Transform(Vector3.UnitZ, turn);
         var start = post - ahead * 7 + Vector3.UnitY * 0.1f;
-        player.TeleportPlayer(start + Vector3.Transform(new(-1.9f, 0.2f, 0), turn), turn, isForceTeleport: true);
-        game.Run(2);
+        player.TeleportPlayer(start, turn, isForceTeleport: true);
+        game.Run(1);
         game.Desert();
-        game.ClearGround(post, 15);
-        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Kelvo"), game.Ask<IRuntimeGeneratorID>().GetUniqueID(), start, turn, default));
-        game.Run(0.3f);
-        game.Tap(Keys.F);
-        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 12, "The driver's seat");
-        var body = game.World.Scenes.FindAll<ComplexCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, player.GetPlayerPosition()))!.GetRigidBody();
+        var body = TakeWheel("Vehicle/Car/Kelvo", start, turn);
         for (var time = 0f; time < (getsPast ? 1 : 4); time += Clock.Step)
         {
             if (!getsPast || time == 0) body.Velocity = ahead * speed;

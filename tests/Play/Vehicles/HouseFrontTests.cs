@@ -17,7 +17,7 @@ public sealed class HouseFrontTests : CityPlay
             var ahead = Maths.Normalise(Compass.Turn(StreetScenery.Across(road, road.Length * 0.3f + 5).Place - middle));
             var place = Compass.Turn(middle + right * side * (road.Kind.Half + road.Kind.Pavement - 1.7f)) + Vector3.UnitY * 0.25f;
             var way = Maths.LookRotation(ahead + Compass.Turn(right * side) * 0.12f);
-            car ??= GetIn(place, way);
+            car ??= TakeWheel("Vehicle/Car/Pellando", place, way);
             car.Velocity = car.AngularVelocity = default;
             car.Transform.Place(place, way);
             game.Run(1.5f);
@@ -30,18 +30,5 @@ public sealed class HouseFrontTests : CityPlay
             if (car.Velocity.Length() < 7) stops.Add(car.Transform.Position);
         }
         Assert.True(stops.Count <= 2, $"{stops.Count} of 20 fronts stop him: {string.Join(", ", stops)}");
-    }
-
-    private Body GetIn(Vector3 place, Quaternion way)
-    {
-        player.TeleportPlayer(place + Vector3.Transform(new(-1.9f, 0.2f, 0), way), way, isForceTeleport: true);
-        game.Run(2);
-        game.SendEverybodyHome();
-        game.ClearGround(place, 60);
-        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Pellando"), game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place, way, default));
-        game.Run(0.5f);
-        game.Tap(Keys.F);
-        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 12, "The driver's seat");
-        return game.World.Scenes.FindAll<ComplexCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, player.GetPlayerPosition()))!.GetRigidBody();
     }
 }

@@ -13,7 +13,7 @@ public sealed class WeightTests : CityPlay
     public void A_car_leans_out_of_a_corner_hangs_from_its_wheels_in_the_air_and_crumples(string name, float leansAtLeast)
     {
         player.FreezeHp(true);
-        GetIn($"Vehicle/Car/{name}", start, ahead);
+        TakeWheel($"Vehicle/Car/{name}", start + Vector3.UnitY * 0.1f, ahead);
 
         // A bend as fast as it goes.
         Begin();
@@ -48,7 +48,7 @@ public sealed class WeightTests : CityPlay
 
         // Into the side of a van.
         Begin(aside: 14);
-        AddVehicle("Vehicle/Car/Van", start + new Vector3(70, 0, 14), Quaternion.Identity);
+        AddVehicle("Vehicle/Car/Van", start + new Vector3(70, 0.1f, 14), Quaternion.Identity);
         var (fastest, shown) = (0f, 0);
         for (var frame = 0; frame < 600 && shown < 6; frame++)
         {
@@ -77,7 +77,7 @@ public sealed class WeightTests : CityPlay
     public void Where_the_sea_is_shallow_wheels_throw_it_up()
     {
         player.FreezeHp(true);
-        GetIn("Vehicle/Car/BeachCar", new(-990, 0, -300), Quaternion.Identity);
+        TakeWheel("Vehicle/Car/BeachCar", new(-990, 0.1f, -300), Quaternion.Identity);
         game.Hold(Keys.W);
         game.Run(2.2f);
         for (var i = 0; i < 4; i++)
@@ -91,20 +91,6 @@ public sealed class WeightTests : CityPlay
 
     private Transform Car => player.GetPlayerTransform().Object.Root.Transform;
     private Wheel[] Wheels => Car.Object.FindAll<CarVehicleParent>()[0].WheelsForUpdate;
-
-    private void GetIn(string vehicle, Vector3 start, Quaternion ahead)
-    {
-        player.TeleportPlayer(start + Vector3.Transform(new(-1.9f, 0.1f, 0), ahead), ahead, isForceTeleport: true);
-        game.Run(1);
-        AddVehicle(vehicle, start, ahead);
-        game.Run(0.5f);
-        game.Tap(Keys.F);
-        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 12, "The driver's seat");
-    }
-
-    private void AddVehicle(string vehicle, Vector3 place, Quaternion turn) =>
-        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle),
-            game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.1f, turn, new(new(0xE2503Au), new(0xF4EDE1u))));
 
     /// <summary>Its foot is level with the ground.</summary>
     private void AddRamp(Vector3 place) => game.World.Scenes.Active.Add("Ramp", o =>

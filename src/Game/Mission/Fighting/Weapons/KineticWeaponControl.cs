@@ -14,13 +14,11 @@ public sealed class KineticWeaponControl : WeaponTypeControl
 
     /// <summary>So many metres beside an opponent's chest he is still meant and not the palm behind him, up to so far away.</summary>
     private const float Hair = 0.9f, LongestHair = 40;
-    private const float Chest = 1.15f;
 
     /// <summary>What has slipped is caught again within so many seconds, and within so many degrees of the crosshair.</summary>
     private const float CatchTime = 0.3f, CatchAngle = 45;
 
     private readonly List<Thrown> thrown = [];
-    private readonly List<int> nearby = [];
 
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private ICameraManager camera = null!;
@@ -100,8 +98,8 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     private ShotResult? FindBeside(Transform muzzle, Vector3 met)
     {
         var ((eye, way), least, found) = (camera.GetShootRay(), Hair, (ShotResult?)null);
-        people.GetTargetsInRange(muzzle.Position, LongestHair, nearby);
-        foreach (var id in nearby)
+        people.GetTargetsInRange(muzzle.Position, LongestHair, Nearby);
+        foreach (var id in Nearby)
         {
             if (!people.IsOpponent(id)) continue;
             var chest = people.GetTargetPosition(id) + Vector3.UnitY * Chest;

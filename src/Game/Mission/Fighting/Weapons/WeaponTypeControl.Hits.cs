@@ -8,7 +8,7 @@ public abstract partial class WeaponTypeControl
     /// <summary>Who attacks from so near fills the view, and the crosshair lies beyond him.</summary>
     private const float ArmsLength = 1.7f;
 
-    private const float Chest = 1.15f;
+    private protected const float Chest = 1.15f;
 
     /// <summary>The cosine of how far from the middle somebody stands before the player, and right before him.</summary>
     private const float Before = 0.35f, RightBefore = 0.8f;
@@ -23,6 +23,7 @@ public abstract partial class WeaponTypeControl
     private const float Girth = 0.15f;
 
     private protected readonly List<ShotResult> ResultsCache = [];
+    private protected readonly List<int> Nearby = [];
     private protected readonly ShotTracerVFXParameters TracerParameter = new();
     private protected readonly ParentedVFXParameters MuzzleFireVFXParameter = new();
     private protected readonly SimpleDirectedVFXParameters HitParameters = new();
@@ -38,7 +39,6 @@ public abstract partial class WeaponTypeControl
     [Inject] private IMeleeTargetManager meleeTargetManager = null!;
     [Inject] private protected IGameStatisticsManager GameStatisticsManager = null!;
 
-    private readonly List<int> nearby = [];
     private readonly Hit[] passed = new Hit[8];
 
     /// <summary>What the last shot has passed.</summary>
@@ -103,8 +103,8 @@ public abstract partial class WeaponTypeControl
     {
         var (player, ahead) = (PlayerManager.GetPlayerPosition(), Maths.Normalise(direction with { Y = 0 }));
         var (nearest, chest) = (ArmsLength, (Vector3?)null);
-        meleeTargetManager.GetTargetsInRange(player, ArmsLength, nearby);
-        foreach (var id in nearby)
+        meleeTargetManager.GetTargetsInRange(player, ArmsLength, Nearby);
+        foreach (var id in Nearby)
         {
             if (!meleeTargetManager.IsOpponent(id)) continue;
             var place = meleeTargetManager.GetTargetPosition(id);
@@ -124,8 +124,8 @@ public abstract partial class WeaponTypeControl
     private Vector3? FindBystander(Vector3 direction, int aimed)
     {
         var (player, ahead) = (PlayerManager.GetPlayerPosition(), Maths.Normalise(direction with { Y = 0 }));
-        meleeTargetManager.GetTargetsInRange(player, ArmsLength, nearby);
-        foreach (var id in nearby)
+        meleeTargetManager.GetTargetsInRange(player, ArmsLength, Nearby);
+        foreach (var id in Nearby)
         {
             var place = meleeTargetManager.GetTargetPosition(id);
             if (Vector3.Dot(Maths.Normalise((place - player) with { Y = 0 }), ahead) > (id == aimed ? Before : RightBefore) && !meleeTargetManager.IsFriend(id)) return place + Vector3.UnitY * Chest;

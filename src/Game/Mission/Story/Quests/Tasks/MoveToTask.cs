@@ -14,6 +14,9 @@ public sealed class MoveToTask : GoalTask
     /// <summary>Seconds between two things that the companion says on the way.</summary>
     private const float Silence = 9;
 
+    /// <summary>So many times the radius carries a leap. Whoever flies on has only passed.</summary>
+    private const float Leap = 4;
+
     /// <summary>Whoever arrives in a vehicle has to get out.</summary>
     internal bool onlyAsPedestrian;
 
@@ -40,7 +43,11 @@ public sealed class MoveToTask : GoalTask
             if (isDriving && !wasDriving) Tell(waitForMate, MessageType.Undefined);
         }
         if (remarkKeys.Length > 0 && IsMateNear()) Chat();
-        if (GetDistance() > radiusPointDetect && !isLanding) return;
+        if (GetDistance() > radiusPointDetect * (isLanding ? Leap : 1))
+        {
+            isLanding = false;
+            return;
+        }
         if (onlyAsPedestrian && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
         {
             Tell(message, type);
