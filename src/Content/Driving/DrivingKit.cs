@@ -56,7 +56,7 @@ public static class DrivingKit
             driftSpinAssist = tuning.Propulsion == Propulsion.Tracks ? 0 : tuning.SlideHelp, driftSpinSpeed = tuning.SlideTurn,
             driftSpinCurve = Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
             hold = wheels.Sum(static wheel => wheel.sidewaysFriction), help = tuning.Propulsion != Propulsion.Engine ? 0 : tuning.Lean > 0 ? 12 : 7.5f,
-            hangOut = tuning.Lean > 0 ? 0.1f : 0.2f + tuning.SlideTurn * 0.25f,
+            hangOut = tuning.Lean > 0 ? 0 : 0.15f + tuning.SlideTurn * 0.25f,
             autoRollOver = true, rollCheckDistance = MathF.Max(2.2f, model.Body.Y + 0.6f), rollOverForce = 30, rollSpeedThreshold = tuning.Lean > 0 ? 3 : 15, strugglePush = 5,
         });
         vp.SteeringControlForUpdate = o.Add(new SteeringControl

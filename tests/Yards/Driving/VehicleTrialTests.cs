@@ -49,6 +49,23 @@ public sealed class VehicleTrialTests
     public void A_tap_of_the_key_corrects_and_a_held_one_turns_the_corner(string id, float held, float least, float most, float speed = 25) =>
         Assert.InRange(Trial.Turn(id, speed, held), least, most);
 
+    /// <summary>No press may be much more than the one before: whoever holds a key a little longer wants a little more.</summary>
+    [Theory, InlineData("Vehicle/Car/Taxi"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/SportCar2"), InlineData("Vehicle/Moto/Sport")]
+    public void The_longer_he_steers_the_more_it_turns(string id)
+    {
+        float[] held = [0.11f, 0.21f, 0.31f, 0.41f, 0.61f];
+        foreach (var speed in (float[])[54, 80])
+        {
+            var turned = held.Select(time => Trial.Turn(id, speed, time)).ToArray();
+            Assert.InRange(turned[0], 1.2f, 5);
+            for (var i = 1; i < held.Length; i++)
+            {
+                var growth = turned[i] / turned[i - 1] / (held[i] / held[i - 1]);
+                Assert.True(growth is > 0.85f and < 1.35f, $"At {speed} km/h it turns by {turned[i - 1]:0.0} degrees in {held[i - 1]} s and by {turned[i]:0.0} in {held[i]} s.");
+            }
+        }
+    }
+
     /// <summary>A touch of the handbrake only gets him round a corner.</summary>
     [Theory, InlineData("Brisko"), InlineData("Kelvo"), InlineData("Van"), InlineData("Ruvello"), InlineData("SportCar2")]
     public void A_tail_that_is_out_stays_out_as_long_as_he_wants(string name)

@@ -53,7 +53,7 @@ public partial class CarVehicleParent : VehicleParent
     private const float Yielding = 0.3f;
 
     /// <summary>How fast a blow throws a car up, in m/s, and tips it over, in radians a second. On stiff feet a kerb would do the same to it as a ramp.</summary>
-    private static readonly (float Lift, float Tilt) standingFirm = (0.7f, 1), drivingFirm = (float.PositiveInfinity, 1.5f);
+    private static readonly (float Lift, float Tilt) standingFirm = (0.7f, 1), drivingFirm = (float.PositiveInfinity, 1.5f), ridingFirm = (2, 0.3f);
 
     private Vector3? lastCenterOfMass;
     private Vector3 lastPlace;
@@ -95,7 +95,7 @@ public partial class CarVehicleParent : VehicleParent
     public override void SetupVehicle(Body? r)
     {
         base.SetupVehicle(r);
-        r?.Steadiness = IsCar ? drivingFirm : null;
+        r?.Steadiness = IsCar ? drivingFirm : WheelsForUpdate.Length == 2 ? ridingFirm : null;
         accelInput = brakeInput = steerInput = ebrakeInput = pitchInput = rollInput = carPlayerActor_yAxis = 0;
         UseRollAssist = reversing = IsInPlayersHand = false;
         TailGrip = 1;

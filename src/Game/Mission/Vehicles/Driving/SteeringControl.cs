@@ -22,19 +22,19 @@ public sealed class SteeringControl : Component
 
     internal float blindArea = 0.01f;
     internal float steerAmount;
-    private float riseInputTimer;
+    private float riseInputTimer, heldFor;
 
-    /// <summary>Over the speed in m/s: a tap of the key is a small step aside, in a narrow street and, the more so, on a fast road. Who holds it wants round a corner.</summary>
-    private static readonly Curve tapped = Curve.Linear((17, 0.4f), (30, 0.25f)), held = Curve.Linear((17, 1), (30, 0.5f));
+    /// <summary>
+    /// Keys know no halfway: so much of the steering is there with the key, over the speed in m/s, and the rest comes while it is held.
+    /// A tap is a small correction then, and each longer press turns by as much more as it is longer.
+    /// </summary>
+    private static readonly Curve atOnce = Curve.Linear((2, 0.6f), (6, 0.38f), (17, 0.38f), (30, 0.3f));
+
+    /// <summary>Seconds until all of it is there, and the share of the way in each step.</summary>
+    private const float Held = 0.5f, HandRate = 0.35f;
 
     /// <summary>Quick steering is for corners: a tap is no quicker with it than in other cars. A motorbike has to lean over first.</summary>
-    private const float UsualRate = 0.11f;
-
-    /// <summary>Seconds after which a key is no longer tapped, and until it is held.</summary>
-    private const float Tap = 0.15f, Hold = 0.25f;
-
-    /// <summary>In m/s. Between these the wheels themselves cease to wait: at speed he is turned by the help that he has.</summary>
-    private const float TownSpeed = 12, RoadSpeed = 16;
+    private const float UsualRate = 0.12f;
 
     /// <summary>How far the steering has followed whoever steers, −1 to 1, at any speed.</summary>
     internal float Turned { get; private set; }
@@ -47,17 +47,18 @@ public sealed class SteeringControl : Component
 
     public void FixedUpdateProcess()
     {
-        steerAmount = ShareAt(vp.localVelocity.Z) * vp.steerInput;
-        var (rate, calm, speed) = (alignRate, 1f, MathF.Abs(vp.localVelocity.Z));
-        if (MathF.Abs(vp.steerInput) < blindArea) riseInputTimer = 0;
+        var (rate, asked) = (alignRate, vp.steerInput);
+        if (MathF.Abs(asked) < blindArea) riseInputTimer = heldFor = 0;
         else
         {
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
-            if (vp.IsInPlayersHand) calm = Maths.Lerp(tapped[speed] * (vp.IsCar ? MathF.Min(1, UsualRate / steerRate) : 1), held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
+            // The other key is a new press.
+            heldFor = Turned * asked < 0 ? 0 : heldFor + Clock.Step;
+            if (vp.IsInPlayersHand) asked *= Maths.Lerp(atOnce[MathF.Abs(vp.localVelocity.Z)] * (vp.IsCar ? MathF.Min(1, UsualRate / steerRate) : 1), 1, heldFor / Held);
         }
-        Turned = Maths.Lerp(Turned, vp.steerInput, rate * calm);
-        rate *= Maths.Lerp(calm, 1, Maths.InverseLerp(TownSpeed, RoadSpeed, speed));
+        steerAmount = ShareAt(vp.localVelocity.Z) * asked;
+        Turned = Maths.Lerp(Turned, asked, vp.IsInPlayersHand ? HandRate : rate);
         Steer(rate, rate);
     }
 

@@ -80,7 +80,7 @@ public sealed class VehicleAssist : Component
     {
         RolledOver = false;
         stand = null;
-        sliding = 0;
+        sliding = inHand = 0;
         vp.VehicleBody?.AngularDrag = initialAngularDrag;
     }
 
@@ -143,6 +143,11 @@ public sealed class VehicleAssist : Component
     /// <summary>In radians a second squared. A hard blow does turn it round.</summary>
     private const float StrongestTurn = 14;
 
+    /// <summary>While he steers the nose follows his hands at once, and for so many seconds after it. Only blows meet a softer one.</summary>
+    private const float InHand = 18, StillInHand = 0.3f;
+
+    private float inHand;
+
     /// <summary>From the one speed on, in m/s, it begins to help, and from the other on it does so in full. Slower ones go where their wheels point.</summary>
     private const float HelpsFrom = 4, HelpsInFull = 9;
 
@@ -153,7 +158,8 @@ public sealed class VehicleAssist : Component
         if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
         var (speed, aside, steering) = (vp.localVelocity.Z, vp.localVelocity.X, vp.SteeringControlForUpdate.Turned);
         var wanted = steering * MathF.Min(FastestTurn, (hold + help) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : hangOut)) * NoseReturn;
-        Turn(new(0, Maths.Clamp((wanted * Maths.Sign(speed) - vp.localAngularVel.Y) * NoseHold, -StrongestTurn, StrongestTurn) * share, 0), vp.AssistForceMode);
+        inHand = vp.steerInput != 0 ? StillInHand : inHand - Clock.Step;
+        Turn(new(0, Maths.Clamp((wanted * Maths.Sign(speed) - vp.localAngularVel.Y) * (inHand > 0 ? InHand : NoseHold), -StrongestTurn, StrongestTurn) * share, 0), vp.AssistForceMode);
         var push = Maths.Clamp(aside * HelpingGrip, -help, help) * share;
         // Tyres that stand across the way would soon have stopped it.
         var lost = sliding > 0 ? MathF.Abs(aside) * (hold + MathF.Abs(push)) * share * Maths.Clamp01(slidePace + 1 - vp.VelocityMagnitude) : 0;

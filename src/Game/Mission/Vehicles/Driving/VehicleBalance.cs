@@ -5,6 +5,9 @@ public sealed class VehicleBalance : Component
 {
     private const float PitchForce = 2000;
 
+    /// <summary>How firmly he stays upright with his wheels in the air, and from which speed on, in m/s.</summary>
+    private const float Righting = 40, RightingCalm = 10, RollsOn = 2;
+
     internal CarVehicleParent vp = null!;
 
     /// <summary>x: nose up or down; y: turning on one wheel; z: sideways. All zero: no lean.</summary>
@@ -35,6 +38,16 @@ public sealed class VehicleBalance : Component
         actualPitchInput = vp.WheelsForUpdate.Length == 1 ? 0 : Maths.Clamp(vp.pitchInput, -1, vp.VelocityMagnitude > endoSpeedThreshold ? 0 : 1);
         if (vp.groundedWheels > 0) ApplyLean();
         else vp.VehicleBody!.AddTorque(vp.rightDir * (vp.pitchInput * PitchForce));
+        if (vp is { IsInPlayersHand: true, groundedWheels: 0, VelocityMagnitude: > RollsOn }) KeepUp();
+    }
+
+    /// <summary>What he rides over or brushes lifts a wheel, and must not lay him down. With a key he turns in the air as he likes.</summary>
+    private void KeepUp()
+    {
+        var (pitch, roll) = (vp.pitchInput == 0 ? vp.forwardDot : 0, vp.rollInput == 0 ? -vp.rightDot : 0);
+        var torque = vp.rightDir * (pitch * Righting - vp.localAngularVel.X * (pitch != 0 ? RightingCalm : 0))
+            + vp.forwardDir * (roll * Righting - vp.localAngularVel.Z * (roll != 0 ? RightingCalm : 0));
+        vp.VehicleBody!.AddTorque(torque, vp.BalanceForceMode);
     }
 
     private void ApplyLean()

@@ -6,6 +6,12 @@ public sealed partial class CarPlayerActor
     /// <summary>In metres a second: a wall that takes all of a car, and one that throws him out.</summary>
     private const float FullSpeed = 42, EndOfRide = 32;
 
+    /// <summary>In m/s towards each other. Whoever brushes a wall or runs up to a slow car sits on, however hard the two are pushed apart.</summary>
+    private const float LeastThrow = 10;
+
+    /// <summary>Of the weight of what he rides.</summary>
+    private const float Light = 0.2f;
+
     private const float SteepestGround = 0.5f, Bruises = 1.5f, LeastBruises = 15;
 
     /// <summary>In seconds, from the first of its blows.</summary>
@@ -40,7 +46,7 @@ public sealed partial class CarPlayerActor
         var isTrifle = IsTrifle(otherID, collision);
         // What stands loose at the kerb does not turn a car.
         if (isTrifle) VehicleBody.AngularVelocity = default;
-        var isThrown = !isTrifle && VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
+        var isThrown = !isTrifle && ClosingSpeed(collision) > LeastThrow && !IsLight(otherID) && VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
         var speed = !isTrifle && IsWall(collision) ? ClosingSpeed(collision) : 0;
         base.CollisionEnter(ownerID, otherID, collision);
         if (isStopped || !HasVehicle) return;
@@ -58,6 +64,9 @@ public sealed partial class CarPlayerActor
     }
 
     private bool IsTrifle(int otherID, Contact collision) => pdoManager.IsContainsParentId(otherID) || VehicleUtils.IsCalmPerson(collision);
+
+    /// <summary>A bicycle at its stand is led, and as firm as a wall until it has been hit: nobody is thrown off by that.</summary>
+    private bool IsLight(int otherID) => trafficManager.GetVehicleInfo(otherID) is { } other && other.Mass < VehicleBody.Mass * Light;
 
     /// <summary>A bin, a lamp post or a passer-by costs nothing. A wall costs the more the faster he was, and leaves him a burning car.</summary>
     protected override float GetBlow(int otherID, Contact collision, float speed)

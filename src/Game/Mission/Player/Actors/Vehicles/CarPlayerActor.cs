@@ -13,7 +13,12 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     internal const float StandingSpeed = 0.3f;
 
     /// <summary>Of the steering, and in km/h.</summary>
-    private const float FullSteering = 0.9f, SlidingSpeed = 25;
+    private const float FullSteering = 0.9f, SlidingSpeed = 25, FastestSlide = 100;
+
+    /// <summary>Seconds straight on after which back is no longer the handbrake.</summary>
+    private const float BrakesOnly = 0.2f;
+
+    private float brakedStraight;
 
     /// <summary>How fast he backs out round a corner, in m/s, and turns there, in radians a second; and from which speed on he is in haste.</summary>
     private const float TurnsOutAt = 3.2f, TurnsRoundAt = 0.9f, BacksOffFast = 6, LeastThrottle = 0.02f;
@@ -85,14 +90,26 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         car.SetSteer(xAxis);
         car.SetRoll(canLean ? xAxis : 0, vehicleStatus.PlayerCanUseRollAssist);
         car.SetPitch(canLean ? pitch : 0);
-        // Back pulls the hand brake: with the wheels turned all the way, the tail comes round.
-        if (!IsTwoWheeler && yAxis < 0 && MathF.Abs(xAxis) > FullSteering && speed > SlidingSpeed) car.LetTailGo();
+        if (!IsTwoWheeler && PullsHandbrake(speed)) car.LetTailGo();
         car.carPlayerActor_yAxis = yAxis;
         car.IsInPlayersHand = true;
         Shown.GetBackLights().SetActivePart(car.ebrakeInput > 0 || car.localVelocity.Z > 0 && yAxis < 0);
         car.FixedUpdateProcess(false);
         CountWay(car.groundedWheels > 0);
         VehicleUtils.SetAimGuns(cameraManager, vehiclePresenterInstance, Time.Delta);
+    }
+
+    /// <summary>
+    /// Back pulls it in a bend: with the wheels turned all the way, the tail comes round. Who brakes first and steers then, or is very
+    /// fast, only wants to get round the corner.
+    /// </summary>
+    private bool PullsHandbrake(float speed)
+    {
+        var isSteering = MathF.Abs(xAxis) > FullSteering;
+        if (yAxis >= 0) brakedStraight = 0;
+        else if (speed > FastestSlide) brakedStraight = BrakesOnly;
+        else if (!isSteering) brakedStraight += Clock.Step;
+        return yAxis < 0 && isSteering && speed > SlidingSpeed && brakedStraight < BrakesOnly;
     }
 
     public override Vector3 GetNPCTargetOffset() => HasVehicle && Seat.GetDamageCheckSitPosition() is { } place

@@ -1,0 +1,47 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What a car and a motorbike do when their driver is in a hurry, by his own keys on the runway.</summary>
+public sealed class HandlingTests : CityPlay
+{
+    private static readonly Vector3 start = new(-560, 0.2f, -1214);
+    private static readonly Quaternion ahead = Maths.Euler(0, 90, 0);
+
+    /// <summary>Who brakes first and steers then gets round the corner. Back in a bend is the handbrake, as it says on the screen.</summary>
+    [Theory, InlineData("Taxi", 130, 0.3f, 0, 35), InlineData("Ruvello", 130, 0.3f, 0, 35), InlineData("Taxi", 60, 0, 40, 90), InlineData("Taxi", 130, 0, 0, 35)]
+    public void Only_the_handbrake_lets_the_tail_go(string name, float speed, float brakesFor, float least, float most)
+    {
+        var own = TakeWheel($"Vehicle/Car/{name}", start, ahead);
+        own.Velocity = new(speed / 3.6f, 0, 0);
+        game.Hold(Keys.S);
+        game.Run(brakesFor);
+        game.Hold(Keys.D);
+        var slide = 0f;
+        for (var left = 5f; left > 0 && own.Velocity.Length() > 4; left -= Clock.Step)
+        {
+            game.Frame();
+            slide = MathF.Max(slide, MathF.Abs(Maths.SignedAngle(own.Transform.Forward with { Y = 0 }, own.Velocity with { Y = 0 }, Vector3.UnitY)));
+        }
+        Assert.InRange(slide, least, most);
+        Assert.True(Maths.SignedAngle(Vector3.UnitX, own.Transform.Forward with { Y = 0 }, Vector3.UnitY) > 45, "It does not turn.");
+        Assert.Empty(game.Problems);
+    }
+
+    [Theory]
+    [InlineData("kerb", 30, 15, true), InlineData("wall", 20, 14, true), InlineData("wall", 90, 15, false), InlineData("Moto/Bicycle", 20, 14, true), InlineData("Moto/Bicycle", 90, 14, true), InlineData("Car/Taxi", 10, 8, true)]
+    public void Only_a_crash_throws_a_rider_off(string what, float turned, float speed, bool staysOn)
+    {
+        player.FreezeHp(true);
+        var own = TakeWheel("Vehicle/Moto/Sport", start, ahead);
+        var (place, turn) = (start + new Vector3(30, 0, 0), Maths.Euler(0, 90 + turned, 0));
+        if (what is "kerb" or "wall") game.World.Scenes.Active.Add(what, o => o.At(place with { Y = 0 }).Turned(0, 90 + turned, 0).Add(new BoxCollider { Size = new(0.6f, what == "kerb" ? 0.3f : 6, 40) }));
+        else AddVehicle($"Vehicle/{what}", place, turn);
+        game.Run(0.5f);
+        own.Transform.Place(place - new Vector3(speed * 0.5f + 3, 0, 0), ahead);
+        own.Velocity = new(speed, 0, 0);
+        game.Hold(Keys.W);
+        game.Run(2);
+        Assert.Equal(staysOn, game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor);
+        if (staysOn) Assert.True(own.Transform.Up.Y > 0.5f, "It lies on its side.");
+        Assert.Empty(game.Problems);
+    }
+}
