@@ -9,6 +9,9 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     /// <summary>A bullet makes nothing faster than by this, in metres a second: a traffic cone would reach the clouds.</summary>
     private const float MostHitSpeed = 5;
 
+    /// <summary>No officer minds what weighs no more than this, in kilograms.</summary>
+    private const int Trifle = 40;
+
     /// <summary>So many may lie about at a time; then the oldest is put back.</summary>
     internal int mostDynamic = 300;
 
@@ -25,6 +28,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPickupManager pickupManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
@@ -112,6 +116,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (!objectsById.TryGetValue(ownerID, out var pdo)) return;
+        if (pdo is { IsAlreadyDynamic: false, BodyMass: > Trifle } && playerManager.IsCarIDPlayer(otherID)) policeManager.PlayerCreateCriminal(Criminal.Vandalise, -1, playerManager.GetPlayerPosition());
         pdo.SetUpRigidBody();
         gameplayTrackingManager.TrackEvent(TrackingId.PDOMoved, 1);
         if (collision.OtherBody is not { } other) return;
