@@ -42,11 +42,11 @@ public sealed class OneStarTests : PowerPlay
         Assert.InRange(seen, isKnown ? 1 : 0, isKnown ? 2 : 0);
     }
 
-    /// <summary>He takes a parked car, and an officer across the street looks that way, or another.</summary>
+    /// <summary>He takes a parked car, and an officer nearby looks that way, or another.</summary>
     [Theory]
-    [InlineData(30, 180, 1)]
-    [InlineData(30, 0, 0)]
-    [InlineData(55, 180, 0)]
+    [InlineData(14, 180, 1)]
+    [InlineData(14, 0, 0)]
+    [InlineData(30, 180, 0)]
     public void An_officer_minds_what_happens_before_his_eyes(float metres, float facing, int stars)
     {
         player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);

@@ -135,7 +135,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (isOfficer)
             // Whoever touches an officer is wanted, whatever it was.
             points = CurrentCriminalStars() == 0 ? FirstStarPoints - currentCriminalPoints + 1 : points * (crime?.PolicemanMultiplier ?? 0);
-        else if (PoliceNear(positionCriminal) || CurrentCriminalStars() == 0 && IsWitnessed(positionCriminal))
+        else if (IsMinded(criminalType, positionCriminal))
         {
             // A shot into the air weighs nothing by itself, but here they know where to look.
             CallPolice(positionCriminal);
@@ -261,14 +261,18 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
-    /// <summary>An officer farther off looks that way, and nothing is between them.</summary>
-    private bool IsWitnessed(Vector3 place)
+    /// <summary>Small things only by the officer before whose eyes they happen. The first star for any other is also due to one who sees it from farther off.</summary>
+    private bool IsMinded(Criminal crime, Vector3 place) => crime is Criminal.StealVehicle or Criminal.Vandalise ? IsWitnessed(place, nearCopsRadius)
+        : PoliceNear(place) || CurrentCriminalStars() == 0 && IsWitnessed(place, sightOfWalker);
+
+    /// <summary>An officer as near as this looks that way, and nothing is between them.</summary>
+    private bool IsWitnessed(Vector3 place, float reach)
     {
         foreach (var holder in policemansHolders)
         {
             holder.GetAlivePolicemansPositions(copsTemp);
             foreach (var ((_, from, rotation), _) in copsTemp)
-                if (Vector3.Distance(from, place) < sightOfWalker && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), place - from) > 0 && IsInView(from, place)) return true;
+                if (Vector3.Distance(from, place) < reach && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), place - from) > 0 && IsInView(from, place)) return true;
         }
         return false;
     }
