@@ -42,6 +42,25 @@ public sealed class OneStarTests : PowerPlay
         Assert.InRange(seen, isKnown ? 1 : 0, isKnown ? 2 : 0);
     }
 
+    /// <summary>He takes a parked car, and an officer nearby looks that way, or another.</summary>
+    [Theory]
+    [InlineData(14, 180, 1)]
+    [InlineData(14, 0, 0)]
+    [InlineData(30, 180, 0)]
+    public void An_officer_minds_what_happens_before_his_eyes(float metres, float facing, int stars)
+    {
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        game.SendEverybodyHome();
+        game.ClearGround(Field, 90);
+        game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/Police1Weak", Field + new Vector3(0, 0, metres), Maths.Euler(0, facing, 0));
+        AddVehicle("Vehicle/Car/Kelvo2", Field + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        Until<ICarPlayerActor>(8, "The driver's seat");
+        Assert.Equal(stars, police.CurrentCriminalStars());
+    }
+
     [Fact]
     public void Nobody_in_a_police_car_looks_through_walls()
     {

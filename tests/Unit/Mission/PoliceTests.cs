@@ -51,6 +51,23 @@ public class PoliceTests
         Assert.Equal(second, police.CurrentCriminalPoints());
     }
 
+    /// <summary>He looks along z.</summary>
+    [Theory]
+    [InlineData(Criminal.MeleeHitNPC, 35, 1)]
+    [InlineData(Criminal.MeleeHitNPC, -35, 0)]
+    [InlineData(Criminal.MeleeHitNPC, 45, 0)]
+    [InlineData(Criminal.MeleeHitNPC, -15, 1)] // he hears it
+    [InlineData(Criminal.StealVehicle, 35, 0)]
+    [InlineData(Criminal.StealVehicle, 15, 1)]
+    [InlineData(Criminal.StealVehicle, -15, 0)]
+    public void An_officer_minds_what_he_sees(Criminal crime, float ahead, int stars)
+    {
+        police.nearCopsRadius = 20;
+        station.Cops = [Officer(7, 100)];
+        police.PlayerCreateCriminal(crime, -1, new(0, 0, 100 + ahead));
+        Assert.Equal(stars, police.CurrentCriminalStars());
+    }
+
     [Fact]
     public void Each_star_is_announced_and_whoever_stays_away_for_half_a_minute_is_forgotten()
     {

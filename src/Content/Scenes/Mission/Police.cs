@@ -14,7 +14,7 @@ file sealed class Police : IShare
             // Reinforcements come from the next streets beyond the living ones, at the speed of cars.
             spawnGhostCopsDelay = 1, moveSpeedGhost = 16, ghostCallRadius = 220, ghostEagerness = 2,
             // Officers who are about come at once, and don't overlook whom they are told to look for.
-            sendCopsActivationDelay = 0.5f, sightOfDriver = 65, recogniseRadius = 12, recogniseCarRadius = 30, roadblockChance = 0.2f,
+            sendCopsActivationDelay = 0.5f, sightOfDriver = 75, recogniseRadius = 12, recogniseCarRadius = 30, roadblockChance = 0.2f,
             solidLayer = GameLayers.Vehicles | GameLayers.Player,
             wallLayer = GameLayers.City,
         },

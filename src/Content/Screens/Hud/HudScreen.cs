@@ -136,9 +136,10 @@ internal static partial class HudScreen
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
         Element outrun = Text("A police car sees you. Turn a corner.", Letters.Small, Colours.Cream).Show(false), leave = Text("Nobody sees you. Leave the blue circle.", Letters.Small, Colours.Cream).Show(false), hide = Row(10, Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left)).Show(false),
-            hurry = Text("Officers on foot see you. Turn a corner.", Letters.Small, Colours.Cream).Show(false), air = Text("A helicopter sees you. Get under a roof or under water.", Letters.Small, Colours.Cream).Show(false), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
-        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, outrun, leave, hurry, air, hide)
-            .With(new WayOut { Charge = charge, Outrun = outrun, Leave = leave, Hurry = hurry, Air = air, Hide = hide, Left = left }), Ends.Left).Show(false);
+            hurry = Text("Officers on foot see you. Turn a corner.", Letters.Small, Colours.Cream).Show(false), air = Text("A helicopter sees you. Get under a roof or under water.", Letters.Small, Colours.Cream).Show(false),
+            high = Text("The whole city sees you up there. Fly low, between the houses.", Letters.Small, Colours.Cream).Show(false), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
+        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, outrun, leave, hurry, air, high, hide)
+            .With(new WayOut { Charge = charge, Outrun = outrun, Leave = leave, Hurry = hurry, Air = air, High = high, Hide = hide, Left = left }), Ends.Left).Show(false);
         wanted = plate;
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
     }
@@ -147,7 +148,7 @@ internal static partial class HudScreen
     private sealed class WayOut : Behaviour, IBean
     {
         internal required Text Charge, Left;
-        internal required Element Outrun, Leave, Hurry, Air, Hide;
+        internal required Element Outrun, Leave, Hurry, Air, High, Hide;
 
         [Inject] private IPoliceManager policeManager = null!;
         [Inject] private ILocalizationManager localizationManager = null!;
@@ -168,6 +169,7 @@ internal static partial class HudScreen
             shown = charge;
             Charge.Element.Show(charge is not null);
             var wanted = charge is not null ? null
+                : policeManager.IsPlayerSeenHighUp() ? High
                 : policeManager.IsPlayerSeenFromCar() ? Outrun
                 : policeManager.IsPlayerChasedOnFoot() ? Hurry
                 : policeManager.IsPlayerChasedFromAir() ? Air

@@ -9,6 +9,12 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     /// <summary>A bullet makes nothing faster than by this, in metres a second: a traffic cone would reach the clouds.</summary>
     private const float MostHitSpeed = 5;
 
+    /// <summary>No officer minds what weighs no more than this, in kilograms.</summary>
+    private const int Trifle = 40;
+
+    /// <summary>One thing that falls is an accident, the next within so many seconds is not.</summary>
+    private const float Accident = 8;
+
     /// <summary>So many may lie about at a time; then the oldest is put back.</summary>
     internal int mostDynamic = 300;
 
@@ -25,6 +31,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPickupManager pickupManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
@@ -37,6 +44,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private PropSectors propSectors = null!;
     private SlowUpdateProc checkDynamicPDOProc = null!;
     private int checkedDynamicPDOIndex;
+    private float lastWreckage = float.NegativeInfinity;
 
     /// <summary>A prop fell or was put back: it may have been a post with traffic lights. All that happens in a step is told at once.</summary>
     private bool haveTrafficLightsChanged;
@@ -112,6 +120,11 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (!objectsById.TryGetValue(ownerID, out var pdo)) return;
+        if (pdo is { IsAlreadyDynamic: false, BodyMass: > Trifle } && playerManager.IsCarIDPlayer(otherID))
+        {
+            if (Time.Now - lastWreckage < Accident) policeManager.PlayerCreateCriminal(Criminal.Vandalise, -1, playerManager.GetPlayerPosition());
+            lastWreckage = Time.Now;
+        }
         pdo.SetUpRigidBody();
         gameplayTrackingManager.TrackEvent(TrackingId.PDOMoved, 1);
         if (collision.OtherBody is not { } other) return;

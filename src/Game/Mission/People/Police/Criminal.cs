@@ -19,6 +19,8 @@ public enum Criminal
     StealPoliceCar = 120,
     Blast = 130,
     SendFlying = 140,
+    StealVehicle = 150,
+    Vandalise = 160,
 }
 
 /// <summary>What a crime weighs.</summary>

@@ -45,6 +45,9 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>A helicopter can still shoot at him, wherever the others search.</summary>
     bool IsPlayerChasedFromAir();
 
+    /// <summary>He flies so high above the roofs that people point at him, or a pilot sees him from afar.</summary>
+    bool IsPlayerSeenHighUp();
+
     /// <summary>He has only just come to a star and flees at the wheel: they do all they can to stop his car. Later they have other things to do.</summary>
     bool IsCarDescribed { get; }
 

@@ -14,8 +14,11 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     private const float TimeToRead = 5;
 
-    /// <summary>From here the guns of a helicopter reach him.</summary>
-    private const float HelicopterReach = 60;
+    /// <summary>From here the guns of a helicopter reach him, and from here its pilot sees him who flies low, and high up in the air.</summary>
+    private const float HelicopterReach = 60, SightOfLowFlyer = 120, OpenSky = 220;
+
+    /// <summary>With so many metres of air below him, nothing hides him from anybody.</summary>
+    private const float HighUp = 40;
 
     /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
     private const float KeepsInMind = 1;
@@ -41,6 +44,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     [Inject] private IPolicemanHolder[] policemansHolders = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
@@ -81,12 +85,14 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     /// <summary>Whoever takes a car or a boat unseen is still sought on foot.</summary>
     private bool isSoughtAtWheel;
+    private bool isHighUp;
     private float seenFromCarTime = float.NegativeInfinity, seenOnFootTime = float.NegativeInfinity, seenFromAirTime = float.NegativeInfinity;
     private string? charge;
     private float chargeTime = float.NegativeInfinity;
 
     private float SearchRadius => isSoughtAtWheel && playerManager.IsPlayerCarDrive() ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius;
-    private bool IsPointedOut => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < PointedAfter;
+    private bool IsFlying => currentActorProcessor.GetCurrentActor() is IHelicopterPlayerActor or IAircraftPlayerActor;
+    private bool IsPointedOut => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < (isHighUp ? Described : PointedAfter);
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
     public void PostResolved()
@@ -109,6 +115,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public bool IsPlayerSeenFromCar() => Time.Now - seenFromCarTime < KeepsInMind;
     public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
     public bool IsPlayerChasedFromAir() => Time.Now - seenFromAirTime < KeepsInMind;
+    public bool IsPlayerSeenHighUp() => isHighUp && (IsPointedOut || IsPlayerChasedFromAir());
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < SearchRadius;
 
     public bool IsIDCop(int ID)
@@ -128,7 +135,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (isOfficer)
             // Whoever touches an officer is wanted, whatever it was.
             points = CurrentCriminalStars() == 0 ? FirstStarPoints - currentCriminalPoints + 1 : points * (crime?.PolicemanMultiplier ?? 0);
-        else if (PoliceNear(positionCriminal))
+        else if (IsMinded(criminalType, positionCriminal))
         {
             // A shot into the air weighs nothing by itself, but here they know where to look.
             CallPolice(positionCriminal);
@@ -254,20 +261,37 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
+    /// <summary>Small things only by the officer before whose eyes they happen. The first star for any other is also due to one who sees it from farther off.</summary>
+    private bool IsMinded(Criminal crime, Vector3 place) => crime is Criminal.StealVehicle or Criminal.Vandalise ? IsWitnessed(place, nearCopsRadius)
+        : PoliceNear(place) || CurrentCriminalStars() == 0 && IsWitnessed(place, sightOfWalker);
+
+    /// <summary>An officer as near as this looks that way, and nothing is between them.</summary>
+    private bool IsWitnessed(Vector3 place, float reach)
+    {
+        foreach (var holder in policemansHolders)
+        {
+            holder.GetAlivePolicemansPositions(copsTemp);
+            foreach (var ((_, from, rotation), _) in copsTemp)
+                if (Vector3.Distance(from, place) < reach && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), place - from) > 0 && IsInView(from, place)) return true;
+        }
+        return false;
+    }
+
     /// <summary>Police cars next to the player draw the search around him. Only who sees him knows where he is, does not forget him, and tells the others.</summary>
     private void ScanPlayerNearCops()
     {
         var (player, isDriving) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
+        isHighUp = player.Y > HighUp && !Physics.Ray(player, -Vector3.UnitY, HighUp, out _, new(wallLayer));
         if (!IsPlayerSeen() && (!isDriving || playerManager.GetPlayerVelocity().Length() < Passing)) MeetFaceToFace(player);
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
-        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, HelicopterReach, player)) seenFromAirTime = Time.Now;
+        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, isHighUp ? OpenSky : IsFlying ? SightOfLowFlyer : HelicopterReach, player)) seenFromAirTime = Time.Now;
         var isNear = false;
         foreach (var holder in policemansHolders) isNear = isNear || holder.IsMotorised && IsAnyNear(holder, player, nearCopsRadius);
         if (isNear) SearchAround(player);
         var isSeen = IsSeenFrom(smartCarManager, PolicemanType.Car, isDriving ? sightOfDriver : sightOfWalker, player);
         if (isSeen) seenFromCarTime = Time.Now;
         // A car that flees is soon streets away from where it was met.
-        if (isDriving && (isSeen || IsPointedOut)) SearchAround(player);
+        if (isDriving && (isSeen || IsPointedOut || IsPlayerSeenHighUp())) SearchAround(player);
     }
 
     private bool IsSeenOnFoot(Vector3 player)

@@ -14,7 +14,6 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     [Inject] private IRemoteConfigManager remoteConfigManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
-    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IStation station = null!;
     [Inject] private INPCManager npcManager = null!;
 
@@ -62,8 +61,7 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     {
         playerManager.HealPlayer(MathF.Max(0, playerManager.GetPlayerMaxHP() * PlayerHealPercent - playerManager.GetPlayerHP()));
         playerManager.ApplyGodModeEffect();
-        // He was promised that he can walk away.
-        policeManager.ResetCriminalPoints(true);
+        // He was promised that he can walk away. They turn back to him when it is over.
         npcManager.WatchSpot();
         if (currentActorProcessor.IsCurrentActorHasVehicle(out var actor)) actor.RepairVehicle(actor.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
     }

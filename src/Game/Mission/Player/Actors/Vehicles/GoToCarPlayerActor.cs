@@ -425,14 +425,14 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         }
     }
 
-    /// <summary>The police miss a car of theirs in which nobody sat, too, but each only once.</summary>
+    /// <summary>The police miss a car of theirs in which nobody sat, too, and an officer who sees it minds any other. What he has driven already is his.</summary>
     private void ReportTheft()
     {
         var id = vehicleStatus!.VehicleID;
-        if (crew is not null || id == stolenId || vehicleInfo is not CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar }
-            || questManager.IsIDQuestVehicle(id) || vehicleDeliveryManager.IsDeliveredVehicle(id)) return;
+        if (id == stolenId) return;
         stolenId = id;
-        policeManager.PlayerCreateCriminal(Criminal.StealPoliceCar, id, VehicleRoot.Position);
+        if (crew is not null || questManager.IsIDQuestVehicle(id) || vehicleDeliveryManager.IsDeliveredVehicle(id)) return;
+        policeManager.PlayerCreateCriminal(vehicleInfo is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar } ? Criminal.StealPoliceCar : Criminal.StealVehicle, id, VehicleRoot.Position);
     }
 
     private void SetupCamera()

@@ -1,0 +1,56 @@
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>He takes a helicopter under the eyes of the police and flies off.</summary>
+public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
+{
+    private const float AboveStreet = 16;
+
+    /// <summary>High above the roofs nobody loses him soon. Who flies on between the houses gets away.</summary>
+    /// <param name="dives">Seconds after which he flies low.</param>
+    [Theory]
+    [InlineData(150, 999, 60, 150)]
+    [InlineData(420, 999, 120, 999)]
+    [InlineData(420, 20, 45, 240)]
+    public void Whoever_flies_off_has_to_hide(int points, int dives, int least, int most)
+    {
+        var police = game.Ask<IPoliceManager>();
+        player.FreezeHp(true);
+        TakeOff();
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
+        police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
+        var (hands, time, goal) = (new Hands(game), 0, new Vector3(800, 0, 560));
+        for (; police.CurrentCriminalStars() > 0 && time < MathF.Min(most, 130 + dives); time++)
+        {
+            hands.Press(Keys.Space, time < 5);
+            hands.Press(Keys.W, time >= 5);
+            hands.Press(Keys.LeftControl, time >= dives && At.Y > AboveStreet);
+            if (Vector2.Distance(new(At.X, At.Z), new(goal.X, goal.Z)) < 150) goal.X = -goal.X;
+            for (var i = 0; i < 4; i++)
+            {
+                hands.Turn(goal);
+                game.Run(0.25f);
+            }
+            if (time >= least && most == 999) break;
+        }
+        hands.LetGo();
+        output.WriteLine($"{police.CurrentCriminalStars()} stars after {time} s, at {At:0}.");
+        Assert.InRange(time, least, most - 1);
+        Assert.Equal(most == 999, police.CurrentCriminalStars() > 0);
+        Assert.Empty(game.Problems);
+    }
+
+    private void TakeOff()
+    {
+        var pad = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos.Where(static one => one.NameVehicle.EndsWith("HelicopterShark", StringComparison.Ordinal))
+            .MinBy(static one => one.SpawnPoint!.Position.Length())!.SpawnPoint!;
+        player.TeleportPlayer(pad.Position + pad.Right * 9 + new Vector3(0, 1.5f, 0), Quaternion.Identity, isForceTeleport: true);
+        game.Run(6);
+        player.TeleportPlayer(pad.Position + pad.Right * -3.2f + new Vector3(0, 0.3f, 0), Maths.LookRotation(pad.Right), isForceTeleport: true);
+        game.Run(1.2f);
+        game.Tap(Keys.F);
+        Until<IHelicopterPlayerActor>(9, "The pilot's seat");
+        game.Run(1);
+    }
+}
