@@ -124,10 +124,7 @@ internal static class Marks
     public static readonly Template Corner = new("Corner", static o =>
     {
         o.Layer = GameLayers.Effects;
-        o.Add(new MeshView { Shape = board.Shape });
-        // On both sides of the board: a road may turn either way.
-        foreach (var side in (float[])[-0.4f, 0.4f])
-            for (var i = 0; i < 3; i++) o.Add("Arrow").At(side, 12, i * 11 - 5).Turned(0, 0, 90).Add(Chevron(3.6f));
+        Board(o, 1);
     });
 
     /// <summary>Here a race ends: a chequered banner over the whole road, and a line below it.</summary>
@@ -156,6 +153,13 @@ internal static class Marks
     {
         o.Layer = GameLayers.Effects;
         o.Add(Chevron());
+    });
+
+    /// <summary>Hangs over a corner in town, above the buses.</summary>
+    public static readonly Template RoadSign = new("Road sign", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        Board(o.Add("Over buses").At(0, 3.6f, -1.2f), 0.3f);
     });
 
     /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>
@@ -224,6 +228,14 @@ internal static class Marks
         // What stands behind it is dark, so that the leaf can vanish into it.
         o.Add("Doorway").At(0, 0, 0.06f).Add(new MeshView { Shape = doorway.Shape });
         return o.Add("Leaf").At(0, 0, 0.12f).Add(new MeshView { Shape = door.Shape }).Transform;
+    }
+
+    private static void Board(SceneObject o, float size)
+    {
+        o.Add("Board").Scaled(size).Add(new MeshView { Shape = board.Shape });
+        // On both sides of the board: a road may turn either way.
+        foreach (var side in (float[])[-0.4f, 0.4f])
+            for (var i = 0; i < 3; i++) o.Add("Arrow").At(side, 12 * size, (i * 11 - 5) * size).Turned(0, 0, 90).Add(Chevron(3.6f * size));
     }
 
     private static LineView Chevron(float size = 1) => new()

@@ -83,4 +83,22 @@ public sealed class MapPlayTests : CityPlay
         game.Tap(Keys.M, 0.3f);
         Assert.InRange(Vector3.Distance(line.Path[^1] with { Y = corner.Y }, corner), 0, 12);
     }
+
+    /// <summary>On the way to the harbour along the beach road, the first corner turns left before the containers, and the one after it is far away.</summary>
+    /// <param name="away">Metres from the corner.</param>
+    [Theory]
+    [InlineData(130), InlineData(60), InlineData(20)]
+    public void A_sign_shows_the_next_turn_long_before_it(float away)
+    {
+        player.TeleportPlayer(new(-895, 0.5f, -640 + away), Maths.Euler(0, 180, 0), isForceTeleport: true);
+        map.Gps!.SetActiveGps(true);
+        map.Gps.SetNewDestination(Spot.Road(-495, 657).Place, GpsLineType.QuestMark);
+        game.Run(0.8f);
+        var sign = Assert.Single(game.World.Scenes.Find<RoadArrows>()!.Signs).Transform;
+        Assert.InRange(Vector3.Distance(sign.Position, new(-884, 0, -640)), 0, 15);
+        Assert.InRange(Maths.Angle(sign.Forward, Vector3.UnitX), 0, 20);
+        map.Gps.SetActiveGps(false);
+        game.Run(0.3f);
+        Assert.Empty(game.World.Scenes.Find<RoadArrows>()!.Signs);
+    }
 }

@@ -213,7 +213,7 @@ internal sealed class Local
                 break;
             case GoalTask way:
                 // With something that breaks in the back he takes his time.
-                wheel.Fastest = way is DrivenGoalTask ? 14 : 20;
+                wheel.Fastest = way is DrivenGoalTask ? 18 : 20;
                 Go(way.Transform.Position);
                 break;
             case GuidedShopTask:

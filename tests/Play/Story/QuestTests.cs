@@ -141,6 +141,30 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(100, stars.Score);
     }
 
+    /// <summary>Whatever it has run into: an empty bar is the end.</summary>
+    [Fact]
+    public void A_hunted_van_with_nothing_left_is_beaten()
+    {
+        var (local, quests, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ISmartCarManager>());
+        quests.PlayNow("Shoot/3");
+        game.Until(() =>
+        {
+            while (local.Read()) { }
+            if (quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask) local.GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
+            return quests.CurrentQuest?.CurrentTask is DestroyMoveCarTask;
+        }, within: 40, "The hunt");
+        game.Run(1);
+        var van = cars.GetVehicleStatus(((DestroyMoveCarTask)quests.CurrentQuest!.CurrentTask!).CarId)!;
+        van.CurrentHealth = 1;
+        game.Run(0.5f);
+        Assert.IsType<DestroyMoveCarTask>(quests.CurrentQuest?.CurrentTask);
+        van.CurrentHealth = 0;
+        game.Run(0.1f);
+        Assert.IsNotType<DestroyMoveCarTask>(quests.CurrentQuest?.CurrentTask);
+        Assert.True(van.IsDead);
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>What one hears costs a strip of tape, however little it does to the van.</summary>
     [Theory]
     [InlineData(2, 100)]

@@ -9,6 +9,7 @@ public sealed class StoryFightTests(ITestOutputHelper output) : CityPlay
     [Theory, Trait("Length", "Long")]
     [InlineData("Main/2", 8)]
     [InlineData("Shoot/1", 8)]
+    [InlineData("Shoot/2", 8)]
     [InlineData("Team/Quest1", 8)]
     [InlineData("WeaponOffer/Quest1", 8)]
     public void A_newcomer_is_in_danger_and_lives(string quest, int fights)

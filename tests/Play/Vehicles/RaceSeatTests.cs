@@ -112,6 +112,41 @@ public sealed class RaceSeatTests : StickPlay
         }
     }
 
+    /// <summary>The way goes on below him, and nobody can dig.</summary>
+    [Fact]
+    public void Who_drives_over_the_tunnel_is_led_back_to_its_mouth()
+    {
+        var (race, quests) = (Begin(), game.Ask<IQuestManager>());
+        game.Run(4);
+        Assert.True(quests.GetErrand(out _, out var usual));
+        foreach (var inside in (float[])[985, 900])
+        {
+            DriveTo(inside);
+            var next = race.Ahead.First().Position;
+            Assert.True(Physics.Line(next with { Y = 150 }, next + Vector3.UnitY, out var hill, new(GameLayers.City)));
+            player.TeleportPlayer(hill.Point + Vector3.UnitY, Quaternion.Identity, isForceTeleport: true);
+            for (var i = 0; i < 5; i++)
+            {
+                game.Run(0.2f);
+                Assert.InRange(race.Ahead.First().Position.X, 1003, 1035);
+            }
+            Assert.True(quests.GetErrand(out _, out var errand) && errand != usual, errand);
+        }
+        DriveTo(900);
+        game.Run(0.2f);
+        Assert.True(quests.GetErrand(out _, out var again) && again == usual, again);
+
+        // Along the road: the tunnel leads to the west.
+        void DriveTo(float x)
+        {
+            while (race.Ahead.First().Position is var place && (place.Z < 760 || place.X > x))
+            {
+                player.TeleportPlayer(place + Vector3.UnitY * 0.3f, Maths.Euler(0, -90, 0), isForceTeleport: true);
+                game.Frame();
+            }
+        }
+    }
+
     /// <summary>Nobody is told to get back in by a race that he has just lost.</summary>
     [Fact]
     public void Who_gets_out_or_drowns_has_lost_and_is_not_told_to_go_on()

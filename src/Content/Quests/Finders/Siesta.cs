@@ -16,7 +16,8 @@ internal static class Siesta
             NothingIsACrime(true),
             Put(Marks.Hour("Siesta", 14, latest: 14), default),
             Lend("Weapon/Rifle/MA"), // The police are not using it.
-            Clock(180, late: "14:03. The police are awake.", wakesPolice: true),
+            // It is 14:01:45 by then: Soma likes to talk.
+            Clock(75, late: "14:03. The police are awake.", wakesPolice: true),
             // One more than there are notebooks to take: somebody else may get one of them first.
             Gang(3, [.. Enumerable.Range(0, 6).Select(static i => (i % 3 == 0 ? "NPC/Mafia1" : $"NPC/BlackGangster{i % 3}", Spot.Before("City Police", 5 + i % 3 * 2, (i - 2.5f) * 5)))]),
             TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5).Errand("Take five notebooks from the gangsters. The police's rifle couldn't sleep.")

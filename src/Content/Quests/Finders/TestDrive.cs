@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class TestDrive
 {
     /// <summary>Against a gun like the one that is lent here.</summary>
-    private const float Sturdy = 2.5f;
+    private const float Sturdy = 2;
 
     private static readonly Speaker Dealer = new("Motor Palace");
 

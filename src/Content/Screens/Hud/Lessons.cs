@@ -28,7 +28,7 @@ internal static class Lessons
             Waits(Pad, TutorialPointerType.ForWay, "Your car is down at the beach. The blue disc is quicker than the street."),
             // He hangs in the air until he has read it, with the whole town below him.
             new() { UIElementKey = Parachute, PointerType = TutorialPointerType.ForParachute, DescriptionKey = "This is as high as it goes. Open the parachute.", WaitSidedRelease = true, PauseGame = true },
-            Waits(Glide, TutorialPointerType.ForGliding, "It flies by itself. You only steer."),
+            Waits(Glide, TutorialPointerType.ForGliding, "It flies by itself. Blue is the way, yellow is money."),
             Waits(Glide, TutorialPointerType.ForGliding, "Your car stands where the hoops end."),
             Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
             Waits(Reload, TutorialPointerType.ForReload, "Back to your own. It is half empty: load it."),

@@ -23,6 +23,9 @@ public sealed class GpsLine(GpsLineType type)
     /// <summary>On the map, in units of the interface.</summary>
     public float Width { get; private set; } = BaseWidth;
 
+    /// <summary>It was told the way itself, and not only where it leads.</summary>
+    public bool IsGiven => given.Count > 1;
+
     /// <summary>From the destination to the player.</summary>
     public IReadOnlyList<Vector3> Path => pathArray;
 

@@ -10,61 +10,79 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     /// <summary>Metres before the driver in which they lie.</summary>
     private const float Nearest = 8, Farthest = 170;
 
-    /// <summary>Where the way has turned by more than this since so many metres before, an arrow stands up, for whoever still comes straight on.</summary>
-    private const float Bend = 24, SteepestLying = 25;
-
-    /// <summary>A standing one is seen over parked cars: the metres that it is raised, and how much larger it is.</summary>
-    private const float Raised = 5, Larger = 1.8f;
+    /// <summary>A way that turns by so many degrees within so many metres before and behind a point has a corner there. A sign hangs so far beyond it, across his way.</summary>
+    private const float Sharp = 35, Bend = 24, Beyond = 5;
 
     private const float SecondsBetweenLooks = 0.2f;
 
     private readonly SceneObject[] arrows = new SceneObject[(int)(Farthest / Spacing) + 1];
 
+    /// <summary>One for each corner that he can see.</summary>
+    private readonly SceneObject[] signs = new SceneObject[3];
+
     internal Template arrow = null!;
+
+    /// <summary>Hangs over a corner, is seen long before it, and points into the street that is meant.</summary>
+    internal Template corner = null!;
 
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IQuestManager questManager = null!;
 
     private float lastLook;
 
+    /// <summary>Those that hang now.</summary>
+    internal IEnumerable<SceneObject> Signs => signs.Where(static sign => sign.IsActive);
+
     public void PostResolved()
     {
-        for (var i = 0; i < arrows.Length; i++)
+        Fill(arrows, arrow);
+        Fill(signs, corner);
+
+        void Fill(SceneObject[] marks, Template template)
         {
-            arrows[i] = arrow.Create(parent: Object);
-            arrows[i].IsActive = false;
+            for (var i = 0; i < marks.Length; i++)
+            {
+                marks[i] = template.Create(parent: Object);
+                marks[i].IsActive = false;
+            }
         }
     }
 
-    protected override void OnCheck() => Require(arrow is not null);
+    protected override void OnCheck() => Require(arrow is not null && corner is not null);
 
     protected override void OnFrame()
     {
         if (Time.UnscaledNow - lastLook < SecondsBetweenLooks) return;
         lastLook = Time.UnscaledNow;
-        var laid = FindWay() is { } way ? Lay(way) : 0;
-        for (var i = laid; i < arrows.Length; i++) arrows[i].IsActive = false;
+        var line = FindLine();
+        HideFrom(arrows, line is null ? 0 : Lay(line.Path));
+        // Whoever gives the way itself marks its corners, too.
+        HideFrom(signs, line is null or { IsGiven: true } ? 0 : Hang(line.Path));
+    }
+
+    private static void HideFrom(SceneObject[] marks, int first)
+    {
+        for (var i = first; i < marks.Length; i++) marks[i].IsActive = false;
     }
 
     /// <summary>To his quest; while he has none, first to his own pin.</summary>
-    private IReadOnlyList<Vector3>? FindWay()
+    private GpsLine? FindLine()
     {
         if (mapManager.Gps is not { IsActive: true } gps) return null;
-        IReadOnlyList<Vector3>? way = null;
+        GpsLine? quest = null;
         for (var i = 0; i < gps.Lines.Count; i++)
         {
             if (gps.Lines[i] is not { IsGpsActive: true } line) continue;
-            if (line.Type == (questManager.HasQuest() ? GpsLineType.QuestMark : GpsLineType.PlayerMark)) return line.Path;
-            if (line.Type == GpsLineType.QuestMark) way = line.Path;
+            if (line.Type == (questManager.HasQuest() ? GpsLineType.QuestMark : GpsLineType.PlayerMark)) return line;
+            if (line.Type == GpsLineType.QuestMark) quest = line;
         }
-        return way;
+        return quest;
     }
 
     /// <summary>Counts from the goal, or they would run before the driver.</summary>
     private int Lay(IReadOnlyList<Vector3> way)
     {
-        var whole = 0f;
-        for (var i = 1; i < way.Count; i++) whole += Vector3.Distance(way[i - 1], way[i]);
+        var whole = GetLength(way);
         var (laid, passed, next) = (0, 0f, BeforeGoal);
         for (var i = 1; i < way.Count && laid < arrows.Length; i++)
         {
@@ -76,17 +94,44 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
                 var ahead = Maths.Normalise(way[i - 1] - way[i]);
                 var right = new Vector3(ahead.Z, 0, -ahead.X);
                 var place = Vector3.Lerp(way[i - 1], way[i], (next - passed) / length);
-                var towardsDriver = FindPlace(way, next + Bend) - place;
-                var stands = Maths.Angle(-towardsDriver, ahead) > SteepestLying;
-                arrows[laid].Transform.LocalScale = new(stands ? Larger : 1);
-                if (stands)
-                    arrows[laid].Transform.Place(place + Vector3.UnitY * Raised, Maths.LookRotation(ahead, towardsDriver, Quaternion.Identity));
-                else arrows[laid].Transform.Place(place + right * Aside, Maths.LookRotation(ahead));
+                arrows[laid].Transform.Place(place + right * Aside, Maths.LookRotation(ahead));
                 arrows[laid++].IsActive = true;
             }
             passed += length;
         }
         return laid;
+    }
+
+    /// <summary>The nearest corner first.</summary>
+    private int Hang(IReadOnlyList<Vector3> way)
+    {
+        var (hung, whole, last, sharpest) = (0, GetLength(way), float.MinValue, 0f);
+        var fromDriver = 0f;
+        for (var i = way.Count - 2; i > 0; i--)
+        {
+            fromDriver += Vector3.Distance(way[i + 1], way[i]);
+            if (fromDriver < Nearest) continue;
+            if (fromDriver > Farthest) break;
+            var come = Maths.Normalise((way[i] - FindPlace(way, whole - fromDriver + Bend)) with { Y = 0 });
+            var go = Maths.Normalise((FindPlace(way, MathF.Max(0, whole - fromDriver - Bend)) - way[i]) with { Y = 0 });
+            var turn = Maths.Angle(come, go);
+            if (turn < Sharp) continue;
+            // One corner may have several points. It is where the way turns most.
+            var isSame = fromDriver - last < Bend;
+            if (isSame ? turn <= sharpest : hung == signs.Length) continue;
+            if (isSame) hung--;
+            (last, sharpest) = (fromDriver, turn);
+            signs[hung].Transform.Place(way[i] + come * Beyond, Maths.LookRotation(go - come * Vector3.Dot(come, go)));
+            signs[hung++].IsActive = true;
+        }
+        return hung;
+    }
+
+    private static float GetLength(IReadOnlyList<Vector3> way)
+    {
+        var length = 0f;
+        for (var i = 1; i < way.Count; i++) length += Vector3.Distance(way[i - 1], way[i]);
+        return length;
     }
 
     private static Vector3 FindPlace(IReadOnlyList<Vector3> way, float fromGoal)

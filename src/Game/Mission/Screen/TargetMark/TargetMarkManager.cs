@@ -8,9 +8,9 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
 
     /// <summary>
     /// For whoever drives, in metres: how near the way has to end for it to lead to the mark, how far before a turn he looks into
-    /// the next road, and how high above the road the mark stands.
+    /// the next road, and how high above the road the mark stands: clear of the sign at the turn.
     /// </summary>
-    private const float SamePlace = 60, TakesTurn = 18, AboveRoad = 9;
+    private const float SamePlace = 60, TakesTurn = 18, AboveRoad = 15;
 
     /// <summary>The cosine of the bend behind which a road is out of sight.</summary>
     private const float Bend = 0.85f;

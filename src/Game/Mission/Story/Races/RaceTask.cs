@@ -9,6 +9,7 @@ public sealed class RaceTask : AbstractTask
     private const string PlayerName = "Player";
     private const string ThrownOutKey = "Get back in, or take another. Just not one of theirs.";
     private const string AstrayKey = "That's not the way. Back to the yellow mark.";
+    private const string AboveKey = "The race goes on below you. Back to the yellow mark.";
     private const string OnFootKey = "You got out. They drove on.", DrownedKey = "First place goes to the water.";
     private const int CountFrom = 3;
 
@@ -53,6 +54,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>So near, in metres, a point counts for whoever has cut its corner, or was carried out of it, and drives on. From farther off he has to go back, and is told so.</summary>
     private const float Cut = 70;
 
+    /// <summary>Metres above the road from which on one is over the roof of a tunnel, and in which a roof is looked for.</summary>
+    private const float AboveRoof = 6, HighestRoof = 60;
+
     /// <summary>How near counts as past, in metres.</summary>
     internal float reachPointDistance = 3;
     internal Racer[] racers = [];
@@ -66,6 +70,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The way of the player and of all other boats, if it is a race on the water. Cars keep to the road.</summary>
     internal Transform[] playerWayPoints = [];
     internal float clearAreaRadius = 2;
+
+    /// <summary>What tunnels are built of.</summary>
+    internal LayerMask roofLayerMask;
 
     /// <summary>Stands at the player's next way point.</summary>
     internal Template reachPointPrefab = null!;
@@ -87,7 +94,7 @@ public sealed class RaceTask : AbstractTask
 
     private SpeedRacer player = null!;
     private SceneObject? reachPoint, pointAfter, turn, finish;
-    private bool countdown, isRaceActive, tableResultsShowed, isAstray;
+    private bool countdown, isRaceActive, tableResultsShowed, isAstray, isAbove;
     private float currentTime, placeSince, pace;
     private int timerCountdown, playerPlace, toldPlace;
     private (int From, int To) shownWay;
@@ -102,7 +109,7 @@ public sealed class RaceTask : AbstractTask
 
     /// <summary>Whoever was thrown out, or has no car any more, is still in the race. Whoever opens the door himself is not.</summary>
     public override string? ErrandKey => !isRaceActive || tableResultsShowed ? errandKey
-        : !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : isAstray ? AstrayKey : errandKey;
+        : !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : isAbove ? AboveKey : isAstray ? AstrayKey : errandKey;
 
     public override void UpdateProcess()
     {
@@ -141,7 +148,7 @@ public sealed class RaceTask : AbstractTask
     {
         ClearTask();
         totalRacers.Clear();
-        (countdown, tableResultsShowed, isAstray) = (true, false, false);
+        (countdown, tableResultsShowed, isAstray, isAbove) = (true, false, false, false);
         (currentTime, timerCountdown, playerPlace, toldPlace, shownWay, cornerFrom) = (CountFrom, CountFrom, 0, 0, (-1, -1), -1);
         var course = new Course(wayPoints);
         var river = playerWayPoints.Length > 0 ? new Course(playerWayPoints) : course;
@@ -235,11 +242,12 @@ public sealed class RaceTask : AbstractTask
     private void FollowPlayer()
     {
         var place = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
+        isAbove = LeadToMouth(place);
         var next = player.Course.Points[player.CurrentPointIndex].Position;
         reachPoint?.Transform.Position = next;
         if (playerWayPoints.Length > 0) ShowPointAfter(next);
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
-        Follow(player, place, canPass: QuestReferences.PlayerManagerInstance.IsPlayerCarDrive());
+        Follow(player, place, canPass: !isAbove && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive());
         if (playerWayPoints.Length == 0)
         {
             ShowRoad(place);
@@ -251,6 +259,21 @@ public sealed class RaceTask : AbstractTask
         if (tableResultsShowed) return;
         tableResultsShowed = true;
         ShowTableResults();
+    }
+
+    /// <summary>Whoever drives over a tunnel in place of through it sees the mark before it, and not somewhere below the ground.</summary>
+    private bool LeadToMouth(Vector3 place)
+    {
+        var (points, at) = (player.Course.Points, player.CurrentPointIndex);
+        if (place.Y < points[at].Position.Y + AboveRoof) return false;
+        var isUnderRoof = IsUnderRoof(at);
+        if (!isUnderRoof && (at == player.Course.Last || !IsUnderRoof(at + 1))) return false;
+        while (at > 0 && IsUnderRoof(at)) at--;
+        player.CurrentPointIndex = at;
+        return true;
+
+        // From above: a hill has no inside.
+        bool IsUnderRoof(int index) => Physics.Line(points[index].Position + Vector3.UnitY * HighestRoof, points[index].Position + Vector3.UnitY, out _, new(roofLayerMask));
     }
 
     private void ShowPointAfter(Vector3 next)
@@ -294,8 +317,8 @@ public sealed class RaceTask : AbstractTask
     {
         var before = isAstray;
         // The first point lies farther off from the start.
-        isAstray = player.CurrentPointIndex > 0 && Vector3.Distance(player.Course.Points[player.CurrentPointIndex].Position, place) > (before ? Beside : Cut);
-        if (isAstray && !before) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(AstrayKey, MessageType.Chase, null, MessageIconSize);
+        isAstray = isAbove || player.CurrentPointIndex > 0 && Vector3.Distance(player.Course.Points[player.CurrentPointIndex].Position, place) > (before ? Beside : Cut);
+        if (isAstray && !before) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(isAbove ? AboveKey : AstrayKey, MessageType.Chase, null, MessageIconSize);
     }
 
     private void Follow(SpeedRacer racer, Vector3 place, bool canPass)

@@ -227,6 +227,15 @@ public sealed class DestroyMoveCarTask : PursuitTask
     {
         if (FindCar() is not { } car) return;
         if (Status is { } status) QuestReferences.CommonGameUIControllerInstance.SetBossHealthSlider(true, status.CurrentHealth, whole);
+        // Whatever it was that used up the last of its health: nobody hunts what has none.
+        if (Status is { CurrentHealth: <= 0 })
+        {
+            QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(SpawnedEnemyCarID).Hit(new()
+            {
+                OwnerId = SpawnedEnemyCarID, OtherId = QuestReferences.PlayerManagerInstance.GetPlayerID(), Damage = 1, DamageType = DamageType.Collision, HitPos = car,
+            });
+            return;
+        }
         // At the bottom of the river it has come to its end as well.
         if (QuestReferences.WaterManagerInstance.IsInWater(car + Vector3.UnitY))
         {
