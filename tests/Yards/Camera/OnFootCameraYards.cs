@@ -208,13 +208,14 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.False(ShowsInsideOfWall());
     }
 
-    /// <summary>From below the edge one would see the quay's wall and the water, and from one step further on the quay again.</summary>
-    [Fact]
-    public void Looking_up_from_the_edge_of_a_quay_he_is_not_seen_from_below_it()
+    /// <summary>From below the edge one would see the quay's wall and the water, and from one step further on the quay again. From within a house its roof would hide him.</summary>
+    [Theory, InlineData(-4, ThirdPersonConfigType.Default), InlineData(0, ThirdPersonConfigType.Default), InlineData(0, ThirdPersonConfigType.Armed)]
+    public void Looking_up_on_a_quay_or_a_roof_he_is_not_seen_from_below_it(float z, string config)
     {
         AddBlock(Scene, new(-40, 5, 0), new(10, 10, 10));
         Target.IsStill = true;
-        Target.Transform.Place(new(-40, 10, -4), Quaternion.Identity);
+        Target.Transform.Place(new(-40, 10, z), Quaternion.Identity);
+        Cameras.SetConfig(config);
         Run(1);
         Look(-Heading, -40);
         Run(1);

@@ -23,7 +23,7 @@ file sealed class City : IShare
     /// <summary>Lets the hours go by. The nights are shorter than the days.</summary>
     private sealed class DayCycle : Behaviour
     {
-        private const float FirstHour = 9.5f, MinutesOfDay = 30, MinutesOfNight = 10;
+        private const float FirstHour = 9.5f, MinutesOfDay = 20, MinutesOfNight = 10;
 
         internal required SkyView Sky;
 

@@ -17,6 +17,9 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     /// <summary>The sine of the angle between wall and view from which on it looks out.</summary>
     private const float Steep = 0.45f;
 
+    /// <summary>The share of "up" in what one stands on.</summary>
+    private const float Level = 0.7f;
+
     /// <summary>Metres that it stands at least from the far side of what it is in.</summary>
     private const float Depth = 0.45f;
 
@@ -67,7 +70,9 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
         return lens;
     }
 
-    private bool IsIn(Vector3 lens, Vector3 head) => IsInside(lens, head) && !Physics.Line(lens, head, out _, walls);
+    /// <summary>Not through the roof he stands on: from below its edge and all that is built on it would hide him.</summary>
+    private bool IsIn(Vector3 lens, Vector3 head) => IsInside(lens, head) && !Physics.Line(lens, head, out _, walls)
+        && !(Physics.Line(head, lens, out var way, walls) && way.Normal.Y > Level);
 
     private bool IsInside(Vector3 lens, Vector3 head) =>
         Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0 && Physics.Overlap(Form.Sphere(lens + Maths.Normalise(lens - head) * deep, 0.05f), house, walls) > 0;

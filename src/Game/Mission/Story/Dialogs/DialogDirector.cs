@@ -99,7 +99,7 @@ public sealed class DialogDirector : Behaviour
     {
         var shot = FindFree(target, speaker, listener, isClosest);
         ShowAll();
-        if (speaker is not null) MakeRoom(shot.From with { Y = target.Position.Y + shot.Middle.Y + 0.2f }, speaker, listener);
+        MakeRoom(shot.From with { Y = target.Position.Y + shot.Middle.Y + 0.2f }, target.Position, speaker, listener);
         var way = (shot.From - target.Position) with { Y = 0 };
         var distance = MathF.Sqrt(way.LengthSquared() - shot.Middle.X * shot.Middle.X);
         target.Forward = Vector3.Transform(way, Maths.Euler(0, MathF.Atan2(shot.Middle.X, distance) * Maths.ToDegrees, 0));
@@ -125,9 +125,11 @@ public sealed class DialogDirector : Behaviour
     }
 
     /// <summary>Time stands still, so whoever passes by just then would stay in the picture, or in one of the two, for as long as they talk.</summary>
-    private void MakeRoom(Vector3 lens, Animator speaker, Animator? listener)
+    private void MakeRoom(Vector3 lens, Vector3 seat, Animator? speaker, Animator? listener)
     {
         Clear(Form.Sphere(lens, RoomForLens));
+        // A vehicle is seen from far off, so whoever stands before it hides more of it than one who leans on its door.
+        if (speaker is null) Clear(Form.Capsule(lens, Maths.MoveTowards(seat with { Y = lens.Y }, lens, SeatSize + Foreground), Foreground));
         foreach (var body in (ReadOnlySpan<Animator?>)[speaker, listener, player])
         {
             if (body is null) continue;

@@ -23,8 +23,8 @@ public sealed class Wheel : Component
     /// <summary>Metres a second over the circumference, in the unit of the drive.</summary>
     internal const float RpmPerTurn = 314.15927f;
 
-    /// <summary>The share of "up" in what carries a wheel.</summary>
-    private const float SteepestGround = 0.4f;
+    /// <summary>The share of "up" in what carries a wheel, and of "down" in the spring of one that may stand on a kerb.</summary>
+    private const float SteepestGround = 0.4f, Upright = 0.85f;
 
     internal CarVehicleParent vp = null!;
     internal Suspension suspensionParent = null!;
@@ -116,7 +116,9 @@ public sealed class Wheel : Component
     private void GetWheelContact(Surroundings ground)
     {
         var suspension = suspensionParent;
-        if (!ground.Ray(suspension.Transform.Position, suspension.springDirection, FeelerLength, out var hit))
+        // A car that leans against a house must not drive up its wall.
+        if (!ground.Ray(suspension.Transform.Position, suspension.springDirection, FeelerLength, out var hit)
+            || hit.Normal.Y < SteepestGround && suspension.springDirection.Y > -Upright)
         {
             ResetContactPoint();
             return;
