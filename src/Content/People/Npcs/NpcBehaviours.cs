@@ -23,6 +23,9 @@ internal static class NpcBehaviours
     /// <summary>Seconds after a blow in which nobody who is beaten gets his gun out.</summary>
     private const float HandsFull = 2.5f;
 
+    /// <summary>Seconds on one spot after which somebody is fired at until the clip is empty, and by one more of them.</summary>
+    private const float Rooted = 2.6f;
+
     /// <summary>How far from him they wait who want to strike.</summary>
     private const float Ring = 3.2f;
 
@@ -142,19 +145,22 @@ internal static class NpcBehaviours
         var aim = new SetShootTargetAction(whom);
         var isLeft = style.Leash > 0 ? When(Beyond(Player, style.Leash), go: "Catch up") : nowhere;
         var isShot = style.IsSteady ? nowhere : When(new TakesFrightDecision(rest: 4), go: "Leap aside");
+        var isRooted = new StandsStillDecision(whom, Rooted);
         graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"), When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
         graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.Fists), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
         // Only who sees his target takes aim; everybody else goes on looking for a place to shoot from.
         graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));
         // A friend in the way is no reason to run up: from beside him one sees as well.
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"), When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
-        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, growsWithStars: true), go: "Aim", otherwise: "Choose a way"));
+        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, growsWithStars: true, rooted: style.IsSteady ? float.PositiveInfinity : Rooted), go: "Aim", otherwise: "Choose a way"));
         graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
-        graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), After(style.Burst, "Choose a way"));
+        graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), style.IsSteady ? nowhere : WhenAll([new WaitTimeDecision(style.Burst), isRooted], go: "Fire on"), After(style.Burst, "Choose a way"));
         // He turns his back, and everybody hears it: now is the time.
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
         if (!style.IsSteady)
         {
+            // Whoever stands in the open learns to move: one step aside, and they have to find their range again.
+            graph.Add("Fire on", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), When(isRooted, otherwise: "Choose a way"));
             graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
             graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
             graph.Add("Run on", Do(aim, new RunAwayAction(Direction.Right)), Lost(whom), After(0.3f, "Get even"));

@@ -71,12 +71,13 @@ public static class CameraRig
             cameraTargetOffset = new(0, 3, 8.5f),
             xSpeed = UpAndDown,
             ySpeed = ToTheSides,
-            yLimitMin = -25,
+            yLimitMin = -60, // what hangs above them is fired at, too
             yLimitMax = 60,
             configs =
             [
-                new("Vehicle/Special/HelicopterShark", new(0, 0.6f, 3.5f)),
-                new("Vehicle/Special/PoliceHelicopter", new(0, 0.6f, 3.5f)),
+                // The tail rises when the nose goes down, and must not come before the crosshair.
+                new("Vehicle/Special/HelicopterShark", new(0, 3.2f, 3.5f)),
+                new("Vehicle/Special/PoliceHelicopter", new(0, 3.2f, 3.5f)),
                 new("Vehicle/Special/MechBD100", new(0, 2, 1)),
             ],
         });

@@ -42,6 +42,22 @@ internal static partial class HudScreen
         pen.Gradient(place with { Top = place.Bottom - down }, clear, edge);
     }).Show(false);
 
+    /// <summary>The same colour on one side: from there he was hurt.</summary>
+    private static Element Harm(CommonGameView view)
+    {
+        view.harmEdges = new HarmEdges { edges = [Edge(0), Edge(1), Edge(2), Edge(3)] };
+        return Ui.Layers(view.harmEdges.edges).Named("Harm").With(view.harmEdges);
+
+        static Element Edge(int side) => Element.New("Edge").On((pen, place) =>
+        {
+            var (edge, clear, across, down) = (Colours.Coral.Share(0.6f), Colours.Coral.Share(0), place.Width * 0.09f, place.Height * 0.11f);
+            if (side == 0) pen.Gradient(place with { Right = place.Left + across }, edge, clear, down: false);
+            else if (side == 1) pen.Gradient(place with { Left = place.Right - across }, clear, edge, down: false);
+            else if (side == 2) pen.Gradient(place with { Bottom = place.Top + down }, edge, clear);
+            else pen.Gradient(place with { Top = place.Bottom - down }, clear, edge);
+        }).Show(false);
+    }
+
     private static Element Blood(CommonGameView view)
     {
         var marks = new List<UIPseudoparticle>();

@@ -31,6 +31,7 @@ internal static partial class HudScreen
             Shade(),
             Wind(view),
             Danger().Out(out var danger),
+            Harm(view),
             Blood(view),
             OpponentHealth.Make(),
             Element.New("Marks").Out(out view.targetMarkPlace),

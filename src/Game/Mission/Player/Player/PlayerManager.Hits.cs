@@ -24,6 +24,7 @@ public sealed partial class PlayerManager
         LoseHP(vitals.AbsorbByArmor(hitParams.Damage, hitParams.DamageType));
         currentActorProcessor.PlayerHit(hitParams.Damage, hitParams.DamageType, hitParams.HitPos, hitParams.HitDir);
         commonGameUIController.EmitUIBlood();
+        if (hitParams.OtherId != -1) commonGameUIController.PointToHarm(-hitParams.HitDir);
         npcManager.AddTargetForTeammate(hitParams.OtherId);
     }
 
@@ -57,6 +58,7 @@ public sealed partial class PlayerManager
         currentActorProcessor.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
         Blame(initiatorID, damageType);
         LoseHP(vitals.AbsorbByArmor(damage, damageType));
+        commonGameUIController.PointToHarm(-explosionDirection);
     }
 
     public void CollisionEnter(int ownerID, int otherID, Contact collision)

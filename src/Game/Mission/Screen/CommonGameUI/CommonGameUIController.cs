@@ -173,6 +173,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         CreateInGameMessage(localizationManager.Translate(msgTag), messageType, icon, iconSize);
 
     public void EmitUIBlood() => view.EmitUIBlood();
+    public void PointToHarm(Vector3 way) => view.PointToHarm(way);
 
     public bool CanOpenWeaponSelectors() => inventoryManager.CanChangeWeapon() && !inventoryManager.WeaponIsReloading() && !playerManager.IsAttacking();
 

@@ -47,6 +47,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     // What happens to the player
     internal BloodEmitter bloodEmitter = null!;
+    internal HarmEdges harmEdges = null!;
     internal UIAirEffect uiAirEffect = null!;
 
     // Quests, fights and races
@@ -96,6 +97,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         if (!this.IsAlive) return;
         weaponStrip.Reset();
         bloodEmitter.Stop();
+        harmEdges.Stop();
     }
 
     public void SetSelectorSprites(Icon?[] sprites)
@@ -130,6 +132,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void EmitUIBlood()
     {
         if (IsOpened) bloodEmitter.Emit();
+    }
+
+    public void PointToHarm(Vector3 way)
+    {
+        if (IsOpened) harmEdges.PointTo(way);
     }
 
     public void ShowQuestTimer(bool state) => questTimerParent.Show(state);
@@ -309,7 +316,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         && selectorImages.Length > 0 && offerAmmoButton is not null && offerAmmoPrice is not null && offerAmmoCurrency is not null
         && markObject is not null && targetMarkPlace is not null && markDistanceText is not null
         && inGameMessagePrefab is not null && inGameMessageParent is not null && inGameMessageStartPosition is not null
-        && changeWeaponButtonTransform is not null && mapPanelTransform is not null && bloodEmitter is not null && uiAirEffect is not null
+        && changeWeaponButtonTransform is not null && mapPanelTransform is not null && bloodEmitter is not null && harmEdges is not null && uiAirEffect is not null
         && questTimerParent is not null && questZoneWarning is not null && racePanel is not null && phonePanel is not null
         && questTimerLabel is not null && questZoneTimer is not null && timerText is not null && playerPlaceText is not null && callerNameText is not null
         && iconPhonePanel is not null && defaultCallerIcon is not null && uiCarQuestDistanceView is not null && brawlUiPanel is not null

@@ -20,6 +20,11 @@ public interface ICommonGameUIController : IUIController
     void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, Icon? icon, float iconSize);
 
     void EmitUIBlood();
+
+    /// <summary>Shows where it came from what has hurt the player.</summary>
+    /// <param name="way">From him to there, of any length.</param>
+    void PointToHarm(Vector3 way);
+
     bool CanOpenWeaponSelectors();
 
     /// <summary>Shows this mark whenever it is among the nearest, at the place it holds then.</summary>

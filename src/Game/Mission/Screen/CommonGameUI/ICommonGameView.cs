@@ -23,6 +23,9 @@ public interface ICommonGameView : IView
     void ActivateTip(string type);
     BaseTip[] GetTips();
     void EmitUIBlood();
+
+    /// <summary>Shows on which side of the picture it lies what has hurt the player.</summary>
+    void PointToHarm(Vector3 way);
     void ShowQuestTimer(bool state);
     void SetQuestTimer(float seconds);
 

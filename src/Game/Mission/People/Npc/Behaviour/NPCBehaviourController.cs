@@ -69,7 +69,13 @@ public sealed class NpcWorld : ISubBean
     /// <summary>More than ever have a turn at once.</summary>
     private const int Everybody = 100;
 
+    /// <summary>Whoever leaves a place has gone further from it than this, in metres.</summary>
+    private const float Step = 1.8f;
+
     private FightPlaces? places;
+    private Vector3 stand;
+    private float standsSince;
+
     private FightPlaces Places => places ??= new(npcManager.GetGroundLayerMask());
 
     /// <summary>Where to wait until it is one's turn.</summary>
@@ -79,6 +85,14 @@ public sealed class NpcWorld : ISubBean
 
     /// <summary>The player has just been knocked down, and gets a moment to stand up.</summary>
     internal bool IsSpared(in Whom whom) => whom.Id == playerManager.GetPlayerID() && currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
+
+    /// <summary>The player has been on one spot for so many seconds: by now everybody has found his range.</summary>
+    internal bool IsStanding(in Whom whom, float seconds)
+    {
+        if (whom.Id != playerManager.GetPlayerID()) return false;
+        if (Vector3.DistanceSquared(stand, whom.Position) > Step * Step) (stand, standsSince) = (whom.Position, Time.Now);
+        return Time.Now - standsSince > seconds;
+    }
 
     /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>
     /// <param name="most">So many at once, where there is room for them.</param>

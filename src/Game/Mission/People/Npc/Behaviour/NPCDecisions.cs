@@ -179,11 +179,19 @@ public sealed class SparesDecision(AttackTargetType targetType) : StateDecision<
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsSpared(Whom.Of(controller, targetType));
 }
 
+/// <summary>Whom it fights has not moved from the spot for so long.</summary>
+public sealed class StandsStillDecision(AttackTargetType targetType, float seconds) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsStanding(Whom.Of(controller, targetType), seconds);
+}
+
 /// <summary>It is its turn to strike: of those around one target only so many do so at a time, and of officers no more than the player has stars.</summary>
 /// <param name="isFair">From where the player does not see it, it only comes when nobody else does.</param>
 /// <param name="isAlone">Nobody else comes as long as its turn lasts.</param>
 /// <param name="growsWithStars">Of officers after the player as many come as he has stars, if that is more.</param>
-public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, bool isFair = false, bool isAlone = false, bool growsWithStars = false) : StateDecision<NPCBehaviourController>
+/// <param name="rooted">Whoever has not moved from the spot for so many seconds has one more upon him.</param>
+public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, bool isFair = false, bool isAlone = false, bool growsWithStars = false, float rooted = float.PositiveInfinity)
+    : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)
     {
@@ -196,6 +204,7 @@ public sealed class TakeTurnDecision(AttackTargetType targetType, int most, floa
             var stars = controller.World.policeManager.CurrentCriminalStars();
             atOnce = growsWithStars ? Math.Max(most, stars) : Math.Clamp(stars, 1, most);
         }
+        if (controller.World.IsStanding(whom, rooted)) atOnce++;
         return controller.World.TakeTurn(controller.ID, whom, comesUnseen ? 1 : atOnce, seconds, isAlone);
     }
 }
