@@ -271,6 +271,25 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(1, skin.Opacity);
     }
 
+    /// <summary>A car is seen from further off, and whoever walks there is nearer than it.</summary>
+    [Fact]
+    public void Who_phones_in_a_car_is_not_hidden_by_passers_by()
+    {
+        game.SendEverybodyHome();
+        var (people, director, framing) = (game.Ask<INPCManager>(), game.World.Scenes.Find<DialogDirector>()!, game.World.Scenes.Find<DialogFraming>()!);
+        Frame();
+        var passer = people.SpawnSmartNPC("NPC/Police1Weak", player.GetPlayerPosition() + framing.Transform.Forward * (framing.Distance * 0.6f), Quaternion.Identity);
+        game.Run(0.05f);
+        Frame();
+        Assert.Equal(0, people.GetTargetTransform(passer)!.Object.Root.Find<SkinView>()!.Opacity);
+
+        void Frame()
+        {
+            framing.Transform.Place(player.GetPlayerPosition(), player.GetPlayerTransform().Rotation);
+            director.Frame(framing.Transform, null, null, isClosest: false);
+        }
+    }
+
     /// <summary>As after a swim along a quay.</summary>
     [Fact]
     public void Who_phones_with_his_face_to_a_wall_is_seen_all_the_same()

@@ -161,6 +161,30 @@ public sealed class BoatTests : CityPlay
         Assert.True(Vector3.Distance(boat.Position, wall) > 2, $"{Vector3.Distance(boat.Position, wall):0.0} m");
     }
 
+    /// <summary>Their ledges stand out from the quay.</summary>
+    [Fact]
+    public void A_boat_that_scrapes_along_a_quay_slides_off_its_stairs()
+    {
+        game.Desert();
+        player.FreezeHp(true);
+        SwimAboard();
+        List<string> stops = [];
+        foreach (var stairs in TownGrowth.Town.Spawns.Where(static spawn => spawn.Kind == "ladder").Where(static (_, i) => i is 12 or 16))
+            foreach (var side in (ReadOnlySpan<int>)[-90, 90])
+                foreach (var (angle, back, off) in (ReadOnlySpan<(float, float, float)>)[(12, 22, 5.5f), (30, 14, 7.5f)])
+                {
+                    var outwards = Maths.Euler(0, stairs.Yaw * Maths.ToDegrees, 0);
+                    var place = stairs.Place + Vector3.Transform(Vector3.UnitZ * off, outwards) - Vector3.Transform(Vector3.UnitZ * back, outwards * Maths.Euler(0, side, 0));
+                    player.TeleportPlayer(place, outwards * Maths.Euler(0, side + MathF.Sign(side) * angle, 0), isForceTeleport: true, delay: 0);
+                    game.Run(0.5f);
+                    game.Hold(Keys.W);
+                    game.Run(6);
+                    if (player.GetPlayerVelocity().Length() < 2) stops.Add($"{player.GetPlayerPosition():0}");
+                    game.LetGo(Keys.W);
+                }
+        Assert.True(stops.Count == 0, $"It is stuck at {string.Join(", ", stops)}");
+    }
+
     private int SwimAboard()
     {
         player.TeleportPlayer(open, Quaternion.Identity, isForceTeleport: true);

@@ -116,9 +116,9 @@ public sealed class Wheel : Component
     private void GetWheelContact(Surroundings ground)
     {
         var suspension = suspensionParent;
-        // A car that leans against a house must not drive up its wall.
+        // A car that leans against a house must not drive up its wall. What has two wheels leans at every bend.
         if (!ground.Ray(suspension.Transform.Position, suspension.springDirection, FeelerLength, out var hit)
-            || hit.Normal.Y < SteepestGround && suspension.springDirection.Y > -Upright)
+            || hit.Normal.Y < SteepestGround && suspension.springDirection.Y > -Upright && vp.WheelsForUpdate.Length > 2)
         {
             ResetContactPoint();
             return;
