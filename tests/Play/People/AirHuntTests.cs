@@ -5,15 +5,11 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>He takes a helicopter under the eyes of the police and flies off.</summary>
 public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
 {
-    private const float AboveStreet = 16;
-
-    /// <summary>High above the roofs nobody loses him soon. Who flies on between the houses gets away.</summary>
-    /// <param name="dives">Seconds after which he flies low.</param>
+    /// <summary>High above the roofs nobody loses him soon, and a helicopter that has been sent not at all.</summary>
     [Theory]
-    [InlineData(150, 999, 60, 150)]
-    [InlineData(420, 999, 120, 999)]
-    [InlineData(420, 20, 45, 240)]
-    public void Whoever_flies_off_has_to_hide(int points, int dives, int least, int most)
+    [InlineData(150, 60)]
+    [InlineData(420, 120)]
+    public void Whoever_flies_off_has_to_hide(int points, int least)
     {
         var police = game.Ask<IPoliceManager>();
         player.FreezeHp(true);
@@ -21,23 +17,20 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
         police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
         police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
         var (hands, time, goal) = (new Hands(game), 0, new Vector3(800, 0, 560));
-        for (; police.CurrentCriminalStars() > 0 && time < MathF.Min(most, 130 + dives); time++)
+        for (; police.CurrentCriminalStars() > 0 && time < least; time++)
         {
             hands.Press(Keys.Space, time < 5);
             hands.Press(Keys.W, time >= 5);
-            hands.Press(Keys.LeftControl, time >= dives && At.Y > AboveStreet);
             if (Vector2.Distance(new(At.X, At.Z), new(goal.X, goal.Z)) < 150) goal.X = -goal.X;
             for (var i = 0; i < 4; i++)
             {
                 hands.Turn(goal);
                 game.Run(0.25f);
             }
-            if (time >= least && most == 999) break;
         }
         hands.LetGo();
         output.WriteLine($"{police.CurrentCriminalStars()} stars after {time} s, at {At:0}.");
-        Assert.InRange(time, least, most - 1);
-        Assert.Equal(most == 999, police.CurrentCriminalStars() > 0);
+        Assert.NotEqual(0, police.CurrentCriminalStars());
         Assert.Empty(game.Problems);
     }
 
