@@ -71,7 +71,7 @@ public static class Effects
     [
         Sized(VisualEffectType.ExplosionFire,
             Blast("fire blast", 5, () => Waves(11, 0xFFE2B0), () => Fireballs(48, 2.1f, 15, 0.8f), () => Flash(8, 0xFFC27A, 0.18f),
-            () => Later(Puffs(26, 3.2f, 10, 3.6f, 0x2A242A, 0x6A6268, 46, 2.4f, 1), 0.1f, 0.4f), () => Puffs(16, 1.5f, 17, 1, Dust, DarkDust, 88, 0.3f, 0.7f),
+            () => Later(Puffs(16, 2.8f, 10, 2.2f, 0x2A242A, 0x6A6268, 46, 3.4f, 0.7f), 0.1f, 0.4f), () => Puffs(16, 1.5f, 17, 1, Dust, DarkDust, 88, 0.3f, 0.7f),
             () => Sparks(46, 22, 70, life: 1.1f), () => Rubble(Bits.HotChip, 12, 0.26f, 13, 0xFF8A2A, 0x5E2A1A),
                 () => Rubble(Bits.Chip, 18, 0.4f, 13, Soot, Soot))),
         Sized(VisualEffectType.ExplosionDust,
@@ -94,7 +94,7 @@ public static class Effects
             () => Rubble(Bits.Chip, 10, 0.22f, 6, 0x8E9AA0, 0x4E565C), () => Sparks(26, 9, 80, 0xE8F8FF, 0x3AA0F4), () => Puffs(4, 0.5f, 2, 1, Soot, Ash))),
         Zone(VisualEffectType.FireVoidZone,
             Area("fire on the ground", VoidZoneRecords.TimeOf(VoidZoneType.Fire), () => Standing(Burning(64, 0.95f, default)),
-            () => Standing(Smoking(7, 1.2f, 2.4f, Soot, Ash)))),
+            () => Standing(Smoking(5, 1, 1.8f, Soot, Ash, opacity: 0.45f)))),
         Zone(VisualEffectType.AcidVoidZone,
             Area("acid on the ground", VoidZoneRecords.TimeOf(VoidZoneType.Acid), () => Pools(22, Acid),
             () => Standing(Bubbling(30, 0.3f, 0xB4F04A)), () => Standing(Smoking(5, 0.9f, 1.6f, Acid, 0x7EAA3A, opacity: 0.4f)))),
@@ -115,8 +115,8 @@ public static class Effects
     private static IEnumerable<BaseVFX> Vehicles() =>
     [
         With(VisualEffectType.VehicleLightSmoke, InAir("light smoke", () => Smoking(6, 0.7f, 1.9f, 0xC4BEC0, 0xE4E0E0, opacity: 0.55f))),
-        With(VisualEffectType.VehicleMediumSmoke, InAir("smoke", () => Smoking(9, 1, 2.5f, 0x6A6268, 0xA8A0A4))),
-        With(VisualEffectType.VehicleFireAndSmoke, InAir("fire and smoke", () => Burning(38, 0.7f, new(1, 0.1f, 0.8f)), () => Smoking(10, 1.4f, 3, Soot, Ash))),
+        With(VisualEffectType.VehicleMediumSmoke, InAir("smoke", () => Smoking(7, 0.9f, 2, 0x6A6268, 0xA8A0A4, opacity: 0.5f))),
+        With(VisualEffectType.VehicleFireAndSmoke, InAir("fire and smoke", () => Burning(38, 0.7f, new(1, 0.1f, 0.8f)), () => Smoking(7, 1.2f, 2.4f, Soot, Ash, opacity: 0.5f))),
         With(VisualEffectType.VehicleTireSmoke, Tires("tyre smoke")),
         With(VisualEffectType.VehicleTireSmokeNpc, Tires("tyre smoke of others")),
         With(TireGrounds.Earth.EffectType, Tires("earth from tyres", 0x9A7B52, 0xB89C74, 0.55f)),

@@ -24,7 +24,7 @@ internal static class NpcBehaviours
     private const float HandsFull = 2.5f;
 
     /// <summary>Seconds on one spot after which somebody is fired at until the clip is empty, and by one more of them.</summary>
-    private const float Rooted = 2.6f;
+    private const float Rooted = 3;
 
     /// <summary>How far from him they wait who want to strike.</summary>
     private const float Ring = 3.2f;

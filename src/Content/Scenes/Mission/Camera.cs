@@ -71,14 +71,14 @@ public static class CameraRig
             cameraTargetOffset = new(0, 3, 8.5f),
             xSpeed = UpAndDown,
             ySpeed = ToTheSides,
-            yLimitMin = -60, // what hangs above them is fired at, too
+            yLimitMin = -50, // what hangs above them is fired at, too
             yLimitMax = 60,
             configs =
             [
                 // The tail rises when the nose goes down, and must not come before the crosshair.
                 new("Vehicle/Special/HelicopterShark", new(0, 3.2f, 3.5f)),
                 new("Vehicle/Special/PoliceHelicopter", new(0, 3.2f, 3.5f)),
-                new("Vehicle/Special/MechBD100", new(0, 2, 1)),
+                new("Vehicle/Special/MechBD100", new(0, 4.2f, 3.2f)), // over its head, or its arms reach for its own back
             ],
         });
         o.Add("Selfie stick").Add(new SelfieStickCameraBehaviour { offset = new(0.12f, 1.55f, 0), angle = 8, distance = 1.1f });

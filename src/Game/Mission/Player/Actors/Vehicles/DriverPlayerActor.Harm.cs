@@ -12,6 +12,9 @@ public abstract partial class DriverPlayerActor
     /// <summary>The share of its health with which a vehicle burns behind him who has given it up.</summary>
     private const float GivenUp = 0.1f;
 
+    /// <summary>The share of his own that it costs him, or half of what he has left.</summary>
+    private const float Burns = 0.35f;
+
     /// <summary>The share of what is left that a crash costs at most which must not blow it up.</summary>
     protected const float MostOfIt = 0.92f;
 
@@ -146,7 +149,12 @@ public abstract partial class DriverPlayerActor
     {
         SetHealth(MathF.Min(vehicleHP, vehicleMaxHP * GivenUp));
         vehicleEntrance.Shun(vehicleStatus!.VehicleID);
+        var place = vehicleTransform.Position;
         SetupDefaultActor();
+        playerManager.Hit(new HitParams
+        {
+            OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = MathF.Min(playerManager.GetPlayerMaxHP() * Burns, playerManager.GetPlayerHP() / 2), DamageType = DamageType.Fire, HitPos = place, HitDir = Vector3.UnitY,
+        });
     }
 
     protected void TellQuestOfHealth() =>
