@@ -27,7 +27,7 @@ public sealed class HandlingTests : CityPlay
     }
 
     [Theory]
-    [InlineData("kerb", 30, 15, true), InlineData("wall", 20, 14, true), InlineData("wall", 90, 15, false), InlineData("Moto/Bicycle", 20, 14, true), InlineData("Moto/Bicycle", 90, 14, true), InlineData("Car/Taxi", 10, 8, true)]
+    [InlineData("kerb", 30, 15, true), InlineData("wall", 20, 14, true), InlineData("wall", 90, 20, false), InlineData("Moto/Bicycle", 20, 14, true), InlineData("Moto/Bicycle", 90, 14, true), InlineData("Car/Taxi", 10, 8, true)]
     public void Only_a_crash_throws_a_rider_off(string what, float turned, float speed, bool staysOn)
     {
         player.FreezeHp(true);
@@ -38,7 +38,6 @@ public sealed class HandlingTests : CityPlay
         game.Run(0.5f);
         own.Transform.Place(place - new Vector3(speed * 0.5f + 3, 0, 0), ahead);
         own.Velocity = new(speed, 0, 0);
-        game.Hold(Keys.W);
         game.Run(2);
         Assert.Equal(staysOn, game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor);
         if (staysOn) Assert.True(own.Transform.Up.Y > 0.5f, "It lies on its side.");

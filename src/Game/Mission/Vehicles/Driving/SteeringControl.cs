@@ -28,7 +28,7 @@ public sealed class SteeringControl : Component
     /// Keys know no halfway: so much of the steering is there with the key, over the speed in m/s, and the rest comes while it is held.
     /// A tap is a small correction then, and each longer press turns by as much more as it is longer.
     /// </summary>
-    private static readonly Curve atOnce = Curve.Linear((2, 0.6f), (6, 0.38f), (17, 0.38f), (30, 0.3f));
+    private static readonly Curve atOnce = Curve.Linear((17, 0.38f), (30, 0.3f));
 
     /// <summary>Seconds until all of it is there, and the share of the way in each step.</summary>
     private const float Held = 0.5f, HandRate = 0.35f;

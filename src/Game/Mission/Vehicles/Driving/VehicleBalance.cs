@@ -44,9 +44,9 @@ public sealed class VehicleBalance : Component
     /// <summary>What he rides over or brushes lifts a wheel, and must not lay him down. With a key he turns in the air as he likes.</summary>
     private void KeepUp()
     {
-        var (pitch, roll) = (vp.pitchInput == 0 ? vp.forwardDot : 0, vp.rollInput == 0 ? -vp.rightDot : 0);
-        var torque = vp.rightDir * (pitch * Righting - vp.localAngularVel.X * (pitch != 0 ? RightingCalm : 0))
-            + vp.forwardDir * (roll * Righting - vp.localAngularVel.Z * (roll != 0 ? RightingCalm : 0));
+        var (torque, turning) = (Vector3.Zero, vp.localAngularVel);
+        if (vp.pitchInput == 0) torque += vp.rightDir * (vp.forwardDot * Righting - turning.X * RightingCalm);
+        if (vp.rollInput == 0) torque -= vp.forwardDir * (vp.rightDot * Righting + turning.Z * RightingCalm);
         vp.VehicleBody!.AddTorque(torque, vp.BalanceForceMode);
     }
 
