@@ -100,7 +100,8 @@ public sealed class BadEndTests : PowerPlay
         game.Run(3);
         game.Show("beside the fire");
         Assert.Equal((true, 1f, false), (player.IsAlive(), Time.Scale, player.IsPlayerCarDrive()));
-        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
+        // It singes him, as a fire does.
+        Assert.InRange(player.GetPlayerHP() / player.GetPlayerMaxHP(), 0.6f, 0.7f);
         Assert.Empty(game.Problems);
     }
 

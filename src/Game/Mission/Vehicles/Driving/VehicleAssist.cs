@@ -117,6 +117,9 @@ public sealed class VehicleAssist : Component
     /// <summary>The tail swings round at this rate, in radians a second, and firmly so.</summary>
     private const float TailTurn = 2, TailHold = 9;
 
+    /// <summary>So far across his way it comes, in radians, and slows down before that: a handbrake gets him round a corner, and never all the way round.</summary>
+    private const float Across = 1.4f, NearlyAcross = 0.5f;
+
     /// <summary>Seconds in which a car finds its way again after that, and how firmly its way follows its nose.</summary>
     private const float CatchTime = 0.8f, CatchHold = 4;
 
@@ -188,7 +191,8 @@ public sealed class VehicleAssist : Component
         {
             (catching, slidePace) = (CatchTime, vp.VelocityMagnitude);
             sliding = IsOut(TailOut) ? SlideGrace : 0;
-            Turn(new(0, (vp.steerInput * TailTurn - vp.localAngularVel.Y) * TailHold * loose, 0), vp.AssistForceMode);
+            var isAcross = Maths.Clamp01((Across - MathF.Atan2(-vp.localVelocity.X * Maths.Sign(vp.steerInput), vp.localVelocity.Z)) / NearlyAcross);
+            Turn(new(0, (vp.steerInput * TailTurn * isAcross - vp.localAngularVel.Y) * TailHold * loose, 0), vp.AssistForceMode);
             return;
         }
         if (sliding > 0) sliding = vp.VelocityMagnitude < SlowestSlide || !IsOut(TailBack) ? 0 : vp is { accelInput: > 0, steerInput: not 0 } ? SlideGrace : sliding - Clock.Step;
