@@ -43,4 +43,38 @@ public sealed class HandlingTests : CityPlay
         if (staysOn) Assert.True(own.Transform.Up.Y > 0.5f, "It lies on its side.");
         Assert.Empty(game.Problems);
     }
+
+    /// <summary>Keys are coarse: who lets go of them a little askew is straightened, and who drives across the street is not.</summary>
+    [Theory, InlineData("Car/Taxi", 12, 4), InlineData("Car/SportCar2", -15, 7), InlineData("Moto/Sport", 10, 4), InlineData("Car/Taxi", 45, 60)]
+    public void Whoever_lets_go_of_the_keys_drives_along_his_street(string name, float askew, float most)
+    {
+        var (lane, way) = StraightLane();
+        var own = TakeWheel($"Vehicle/{name}", lane + Vector3.UnitY * 0.2f, way);
+        game.ClearGround(lane, 60);
+        own.Transform.Place(lane + Vector3.UnitY * 0.2f, way * Maths.Euler(0, askew, 0));
+        own.Velocity = own.Transform.Forward * 12;
+        game.Hold(Keys.W);
+        game.Run(2);
+        var left = MathF.Abs(Maths.SignedAngle(own.Transform.Forward with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, way) with { Y = 0 }, Vector3.UnitY));
+        Assert.InRange(left, most > 30 ? 25 : 0, most);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Sixty metres of a lane without a crossing.</summary>
+    private (Vector3 Place, Quaternion Way) StraightLane()
+    {
+        var roads = game.Ask<IRoadManager>();
+        for (var i = 0; i < roads.GetCountRoadPoints(RoadMapType.CAR); i++)
+        {
+            var (first, point, length) = (roads.GetRoadPoint(i, RoadMapType.CAR)!, roads.GetRoadPoint(i, RoadMapType.CAR)!, 0f);
+            while (length < 60 && point is { Parking: false, IsCrossing: false, LinkedPointIndexes.Count: 1 } && MathF.Abs(Quaternion.Dot(point.Rotation, first.Rotation)) > 0.9998f)
+            {
+                var next = roads.GetRoadPoint(point.LinkedPointIndexes[0], RoadMapType.CAR)!;
+                length += Vector3.Distance(point.Point, next.Point);
+                point = next;
+            }
+            if (length >= 60) return (first.Point, first.Rotation);
+        }
+        throw new InvalidOperationException("All streets bend.");
+    }
 }

@@ -43,6 +43,9 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>Hands on keys steer in steps, so they are helped. Others drive with what their tyres give.</summary>
     internal bool IsInPlayersHand;
 
+    /// <summary>What is missing until he drives along his street, in radians; 0 while he steers.</summary>
+    internal float StreetTurn;
+
     /// <summary>Of the height of its centre of mass, and of how hard it is to turn, while it only stands there.</summary>
     private const float Keel = 0.9f, Sluggish = 3f;
 

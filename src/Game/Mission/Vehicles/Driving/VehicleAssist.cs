@@ -151,6 +151,9 @@ public sealed class VehicleAssist : Component
 
     private float inHand;
 
+    /// <summary>How firmly the nose follows the street while nobody steers, and at most how fast, in radians a second.</summary>
+    private const float StreetHold = 4, StreetRate = 0.4f;
+
     /// <summary>From the one speed on, in m/s, it begins to help, and from the other on it does so in full. Slower ones go where their wheels point.</summary>
     private const float HelpsFrom = 4, HelpsInFull = 9;
 
@@ -161,6 +164,7 @@ public sealed class VehicleAssist : Component
         if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
         var (speed, aside, steering) = (vp.localVelocity.Z, vp.localVelocity.X, vp.SteeringControlForUpdate.Turned);
         var wanted = steering * MathF.Min(FastestTurn, (hold + help) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : hangOut)) * NoseReturn;
+        if (sliding <= 0) wanted += Maths.Clamp(vp.StreetTurn * StreetHold, -StreetRate, StreetRate);
         inHand = vp.steerInput != 0 ? StillInHand : inHand - Clock.Step;
         Turn(new(0, Maths.Clamp((wanted * Maths.Sign(speed) - vp.localAngularVel.Y) * (inHand > 0 ? InHand : NoseHold), -StrongestTurn, StrongestTurn) * share, 0), vp.AssistForceMode);
         var push = Maths.Clamp(aside * HelpingGrip, -help, help) * share;

@@ -11,6 +11,9 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     /// <summary>Metres ahead in which a car's lane is looked for, and between two points of a way for cars that steer by themselves.</summary>
     private const float LaneAhead = 25, Stride = 7;
 
+    /// <summary>Metres to the side in which a lane still tells how his street runs.</summary>
+    private const float BesideLane = 8;
+
     /// <summary>Metres between the roads of two levels at least.</summary>
     private const float HeightOfBridges = 4;
 
@@ -69,6 +72,10 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         }
         return true;
     }
+
+    /// <summary>The way of the lane that he drives along, or beside.</summary>
+    public Vector3? FindStreet(Transform car) => FindLane(car) is { IsCrossing: false } point && car.ToLocal(point.Point) is var way && MathF.Abs(way.X) < BesideLane && MathF.Abs(way.Y) < HeightOfBridges
+        ? Vector3.Transform(Vector3.UnitZ, point.Rotation) : null;
 
     /// <summary>Any point outside the active sectors.</summary>
     public RoadPoint? DrawFarAway(RandomSource random)

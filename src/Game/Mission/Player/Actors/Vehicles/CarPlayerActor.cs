@@ -20,6 +20,17 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
 
     private float brakedStraight;
 
+    /// <summary>In degrees: whoever drives more across his street than this means to.</summary>
+    private const float AlongStreet = 22;
+
+    /// <summary>In seconds. With a tap one changes lanes, before that ends.</summary>
+    private const float LanePause = 0.3f;
+
+    private const float SecondsBetweenLooks = 0.1f;
+
+    private Vector3? street;
+    private float streetTime, letGoFor;
+
     /// <summary>How fast he backs out round a corner, in m/s, and turns there, in radians a second; and from which speed on he is in haste.</summary>
     private const float TurnsOutAt = 3.2f, TurnsRoundAt = 0.9f, BacksOffFast = 6, LeastThrottle = 0.02f;
 
@@ -93,10 +104,22 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         if (!IsTwoWheeler && PullsHandbrake(speed)) car.LetTailGo();
         car.carPlayerActor_yAxis = yAxis;
         car.IsInPlayersHand = true;
+        car.StreetTurn = FindStreetTurn();
         Shown.GetBackLights().SetActivePart(car.ebrakeInput > 0 || car.localVelocity.Z > 0 && yAxis < 0);
         car.FixedUpdateProcess(false);
         CountWay(car.groundedWheels > 0);
         VehicleUtils.SetAimGuns(cameraManager, vehiclePresenterInstance, Time.Delta);
+    }
+
+    /// <summary>Who lets go of the keys wants to drive on along his street. Keys are too coarse for the last few degrees.</summary>
+    private float FindStreetTurn()
+    {
+        letGoFor = xAxis == 0 ? letGoFor + Clock.Step : 0;
+        if (letGoFor < LanePause) return 0;
+        if (Time.Now - streetTime > SecondsBetweenLooks) (street, streetTime) = (trafficManager.GetStreet(vehicleTransform), Time.Now);
+        if (street is not { } way) return 0;
+        var turn = Maths.SignedAngle(vehicleTransform.Forward with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
+        return MathF.Abs(turn) < AlongStreet ? turn * Maths.ToRadians * Maths.Clamp01(letGoFor - LanePause) : 0;
     }
 
     /// <summary>
