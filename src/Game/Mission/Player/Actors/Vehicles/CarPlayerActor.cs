@@ -21,7 +21,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private float brakedStraight;
 
     /// <summary>In degrees: whoever drives more across his street than this means to.</summary>
-    private const float AlongStreet = 22;
+    private const float AlongStreet = 30;
 
     /// <summary>In seconds. With a tap one changes lanes, before that ends.</summary>
     private const float LanePause = 0.3f;
