@@ -80,6 +80,8 @@ internal static class Marks
     /// <summary>Light is pale before a bright sky.</summary>
     private static readonly Model board = Model.Make("corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0x14161F));
 
+    private static readonly Model redBoard = Model.Make("red corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), Finish.Glow(0xD81F1A)));
+
     private static readonly Model letter = Model.Make("letter", static s =>
     {
         s.Box(default, V(0.34f, 0.22f, 0.02f), 0xFFF6E6);
@@ -125,6 +127,13 @@ internal static class Marks
     {
         o.Layer = GameLayers.Effects;
         Board(o, 1);
+    });
+
+    /// <summary>The same for whoever is too fast for it.</summary>
+    public static readonly Template CornerTooFast = new("Corner, too fast", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        Board(o, 1, isRed: true);
     });
 
     /// <summary>Here a race ends: a chequered banner over the whole road, and a line below it.</summary>
@@ -230,17 +239,19 @@ internal static class Marks
         return o.Add("Leaf").At(0, 0, 0.12f).Add(new MeshView { Shape = door.Shape }).Transform;
     }
 
-    private static void Board(SceneObject o, float size)
+    private static void Board(SceneObject o, float size, bool isRed = false)
     {
-        o.Add("Board").Scaled(size).Add(new MeshView { Shape = board.Shape });
+        o.Add("Board").Scaled(size).Add(new MeshView { Shape = (isRed ? redBoard : board).Shape });
         // On both sides of the board: a road may turn either way.
         foreach (var side in (float[])[-0.4f, 0.4f])
-            for (var i = 0; i < 3; i++) o.Add("Arrow").At(side, 12 * size, (i * 11 - 5) * size).Turned(0, 0, 90).Add(Chevron(3.6f * size));
+            for (var i = 0; i < 3; i++) o.Add("Arrow").At(side, 12 * size, (i * 11 - 5) * size).Turned(0, 0, 90).Add(Chevron(3.6f * size, isRed ? new(0xFFF6E6) : way));
     }
 
-    private static LineView Chevron(float size = 1) => new()
+    private static LineView Chevron(float size = 1) => Chevron(size, way);
+
+    private static LineView Chevron(float size, Colour colour) => new()
     {
-        IsLocal = true, Shines = true, StartWidth = 0.8f * size, EndWidth = 0.8f * size, StartColour = way.Share(0.9f), EndColour = way.Share(0.9f),
+        IsLocal = true, Shines = true, StartWidth = 0.8f * size, EndWidth = 0.8f * size, StartColour = colour.Share(0.9f), EndColour = colour.Share(0.9f),
         Points = { V(-1.7f, 0.3f, -1.8f) * size, V(0, 0.3f, 0.6f) * size, V(1.7f, 0.3f, -1.8f) * size },
     };
 

@@ -112,6 +112,26 @@ public sealed class RaceSeatTests : StickPlay
         }
     }
 
+    /// <summary>So far before it that he still gets round, and not whoever is slow enough.</summary>
+    [Theory, InlineData(12, false), InlineData(30, true)]
+    public void Whoever_is_too_fast_for_a_corner_is_told_to_brake(float speed, bool isTold)
+    {
+        var race = Begin();
+        game.Run(4);
+        while (race.Ahead.First().Position.X < 1080)
+        {
+            player.TeleportPlayer(race.Ahead.First().Position + Vector3.UnitY * 0.3f, Maths.Euler(0, 85, 0), isForceTeleport: true);
+            game.Frame();
+        }
+        var body = game.World.Scenes.FindAll<ComplexCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, At))!.GetRigidBody();
+        for (var i = 0; i < 10; i++)
+        {
+            body.Velocity = body.Transform.Forward * speed;
+            game.Frame();
+        }
+        Assert.Equal(isTold, game.World.Scenes.FindAll<LineView>().Any(static line => line.Object.Root.Name.StartsWith("Corner, too fast", StringComparison.Ordinal)));
+    }
+
     /// <summary>The way goes on below him, and nobody can dig.</summary>
     [Fact]
     public void Who_drives_over_the_tunnel_is_led_back_to_its_mouth()

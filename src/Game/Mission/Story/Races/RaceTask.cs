@@ -10,6 +10,7 @@ public sealed class RaceTask : AbstractTask
     private const string ThrownOutKey = "Get back in, or take another. Just not one of theirs.";
     private const string AstrayKey = "That's not the way. Back to the yellow mark.";
     private const string AboveKey = "The race goes on below you. Back to the yellow mark.";
+    private const string BrakeKey = "Brake!";
     private const string OnFootKey = "You got out. They drove on.", DrownedKey = "First place goes to the water.";
     private const int CountFrom = 3;
 
@@ -21,6 +22,15 @@ public sealed class RaceTask : AbstractTask
 
     /// <summary>A road that turns by so many degrees within so many metres before and behind a point has a corner there.</summary>
     private const float Sharp = 40, Bend = 25;
+
+    /// <summary>How fast a newcomer gets round a corner, in m/s, over the degrees by which it turns.</summary>
+    private static readonly Curve cornerSpeeds = Curve.Linear((40, 22), (65, 15), (120, 11));
+
+    /// <summary>He needs so many seconds to find the brake, slows down by so many m/s each second, and has to be done so many metres before the corner.</summary>
+    private const float FindsBrake = 0.8f, Slows = 8, TurnsIn = 12;
+
+    /// <summary>The share of the speed at which he was warned from which on he is slow enough, and the seconds from one beep to the next.</summary>
+    private const float SlowEnough = 0.94f, Beeps = 0.35f;
 
     /// <summary>So near to his next point, in metres, the player sees it.</summary>
     private const float Beside = 60;
@@ -83,6 +93,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Points the way on: on the water at the next point, and on the road at the next corner.</summary>
     internal Template? turnPrefab;
 
+    /// <summary>Takes its place at a corner while the player is too fast for it.</summary>
+    internal Template? brakePrefab;
+
     /// <summary>Hangs over the line at which a race ends.</summary>
     internal Template finishPrefab = null!;
 
@@ -93,12 +106,14 @@ public sealed class RaceTask : AbstractTask
     private readonly List<SpeedRacer> totalRacers = [];
 
     private SpeedRacer player = null!;
-    private SceneObject? reachPoint, pointAfter, turn, finish;
+    private SceneObject? reachPoint, pointAfter, turn, brake, finish;
     private bool countdown, isRaceActive, tableResultsShowed, isAstray, isAbove;
     private float currentTime, placeSince, pace;
     private int timerCountdown, playerPlace, toldPlace;
     private (int From, int To) shownWay;
-    private int cornerFrom;
+    private int cornerFrom, corner;
+    private float cornerSpeed, beep;
+    private bool isTooFast;
     private DateTime raceTime;
 
     /// <summary>The way that the player still has before him.</summary>
@@ -148,8 +163,8 @@ public sealed class RaceTask : AbstractTask
     {
         ClearTask();
         totalRacers.Clear();
-        (countdown, tableResultsShowed, isAstray, isAbove) = (true, false, false, false);
-        (currentTime, timerCountdown, playerPlace, toldPlace, shownWay, cornerFrom) = (CountFrom, CountFrom, 0, 0, (-1, -1), -1);
+        (countdown, tableResultsShowed, isAstray, isAbove, isTooFast) = (true, false, false, false, false);
+        (currentTime, timerCountdown, playerPlace, toldPlace, shownWay, cornerFrom, corner) = (CountFrom, CountFrom, 0, 0, (-1, -1), -1, -1);
         var course = new Course(wayPoints);
         var river = playerWayPoints.Length > 0 ? new Course(playerWayPoints) : course;
         player = new(PlayerName, river);
@@ -169,6 +184,8 @@ public sealed class RaceTask : AbstractTask
         finish = QuestReferences.PoolManagerInstance.GetFromPool(finishPrefab, line, Maths.LookRotation((player.Course.Finish - line) with { Y = 0 }));
         if (pointAfterPrefab is not null) pointAfter = QuestReferences.PoolManagerInstance.GetFromPool(pointAfterPrefab, player.Course.Points[0].Position, Quaternion.Identity);
         if (turnPrefab is not null) turn = QuestReferences.PoolManagerInstance.GetFromPool(turnPrefab, player.Course.Points[0].Position, Quaternion.Identity);
+        if (brakePrefab is not null) brake = QuestReferences.PoolManagerInstance.GetFromPool(brakePrefab, player.Course.Points[0].Position, Quaternion.Identity);
+        brake?.IsActive = false;
     }
 
     protected override void OnCheck() => Require(reachPointPrefab is not null && finishPrefab is not null && wayPoints.Length > 0 && reachPointDistance > 0);
@@ -251,7 +268,8 @@ public sealed class RaceTask : AbstractTask
         if (playerWayPoints.Length == 0)
         {
             ShowRoad(place);
-            ShowCorner();
+            ShowCorner(place);
+            WarnOfCorner(place);
             CallBack(place);
         }
         if (player.CurrentPointIndex < player.Course.Last || Vector3.Distance(player.Course.Finish, place) > reachPointDistance) return;
@@ -288,17 +306,48 @@ public sealed class RaceTask : AbstractTask
         turn?.Transform.Rotation = Maths.LookRotation(after - next);
     }
 
-    private void ShowCorner()
+    private void ShowCorner(Vector3 place)
     {
         var (course, at) = (player.Course, player.CurrentPointIndex);
-        if (at == cornerFrom) return;
+        // A point counts from afar, and he is not round the corner yet.
+        if (at == cornerFrom || at > corner && IsBefore(corner)) return;
         cornerFrom = at;
         while (at < course.Last && course.TurnAt(at, Bend) < Sharp) at++;
         // Where it turns most.
         while (at < course.Last && course.TurnAt(at + 1, Bend) > course.TurnAt(at, Bend)) at++;
+        corner = at;
+        cornerSpeed = at < course.Last ? cornerSpeeds[course.TurnAt(at, Bend)] : float.PositiveInfinity;
         turn?.IsActive = at < course.Last;
-        turn?.Transform.Position = course.Points[at].Position;
-        if (at < course.Last) turn?.Transform.Rotation = Maths.LookRotation(course.Along(at, Bend));
+        foreach (var board in (ReadOnlySpan<SceneObject?>)[turn, brake])
+        {
+            board?.Transform.Position = course.Points[at].Position;
+            if (at < course.Last) board?.Transform.Rotation = Maths.LookRotation(course.Along(at, Bend));
+        }
+
+        bool IsBefore(int index) => index > 0 && course.Points[index].Position - place is var way && way.Length() < Cut
+            && Vector3.Dot(way, Maths.Normalise(-course.Along(index, -Bend))) > TurnsIn;
+    }
+
+    /// <summary>Early enough: whoever brakes as soon as he is told gets round.</summary>
+    private void WarnOfCorner(Vector3 place)
+    {
+        if (turn is null || brake is null) return;
+        var (velocity, way) = (QuestReferences.PlayerManagerInstance.GetPlayerVelocity() with { Y = 0 }, (turn.Transform.Position - place) with { Y = 0 });
+        var (speed, left) = (velocity.Length(), way.Length() - TurnsIn);
+        var fastest = MathF.Sqrt(cornerSpeed * cornerSpeed + 2 * Slows * MathF.Max(0, left - speed * FindsBrake));
+        var wasTooFast = isTooFast;
+        isTooFast = left > 0 && Vector3.Dot(velocity, way) > speed * way.Length() / 2 && speed > fastest * (wasTooFast ? SlowEnough : 1);
+        brake.IsActive = isTooFast;
+        turn.IsActive = !isTooFast && cornerSpeed < float.PositiveInfinity;
+        if (!isTooFast) return;
+        if (!wasTooFast)
+        {
+            beep = 0;
+            QuestReferences.RaceResultsUiControllerInstance.Announce(QuestReferences.LocalizationManager.Translate(BrakeKey), PlaceSize);
+        }
+        if ((beep -= Time.Delta) > 0) return;
+        beep = Beeps;
+        QuestReferences.SoundManager.Play(SoundType.MenuTabSelect, 0);
     }
 
     /// <summary>Whoever has missed a point, or has left the road beside it, is led straight back to it. From further away the streets lead there.</summary>
@@ -344,7 +393,7 @@ public sealed class RaceTask : AbstractTask
             (playerPlace, placeSince) = (place, Time.Now);
             QuestReferences.RaceResultsUiControllerInstance.DisplayPlayerPlace(place, racersRuntime.Count);
         }
-        if (place == toldPlace || Time.Now - placeSince < Settled) return;
+        if (place == toldPlace || isTooFast || Time.Now - placeSince < Settled) return;
         // On the line nobody has earned his place yet.
         if (toldPlace > 0) QuestReferences.RaceResultsUiControllerInstance.Announce($"{place}/{racersRuntime.Count}", PlaceSize);
         toldPlace = place;
@@ -400,9 +449,9 @@ public sealed class RaceTask : AbstractTask
             racer.RedArrow.Hide(QuestReferences);
         }
         racersRuntime.Clear();
-        foreach (var mark in (SceneObject?[])[reachPoint, pointAfter, turn, finish])
+        foreach (var mark in (SceneObject?[])[reachPoint, pointAfter, turn, brake, finish])
             if (mark.IsAlive) QuestReferences.PoolManagerInstance.ReturnToPool(mark);
-        reachPoint = pointAfter = turn = finish = null;
+        reachPoint = pointAfter = turn = brake = finish = null;
         isRaceActive = false;
         QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
     }

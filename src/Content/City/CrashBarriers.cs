@@ -1,0 +1,103 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Where a main road ends before the water, a rail behind the pavement across holds whoever has braked too late.</summary>
+public sealed class CrashBarriers(Town city, CityBuilder build)
+{
+    /// <summary>A road that leads away within so many degrees of straight on is the way on.</summary>
+    private const float StraightOn = 40;
+
+    /// <summary>Metres from the junction within which water is a danger, and to each side of it that are guarded.</summary>
+    private const float Near = 150, Reach = 40;
+
+    /// <summary>Behind the edge of the pavement, how long each piece is, and how far the ends are bent back, so that nobody runs into them.</summary>
+    private const float Behind = 0.5f, Piece = 4, BentBack = 1.6f;
+
+    /// <summary>So many metres wider a pavement may be at a junction.</summary>
+    private const float Widest = 9;
+
+    /// <summary>Where people walk through, it is open so far to each side of them, but not for cars; and no piece is shorter than the other.</summary>
+    private const float Passage = 0.7f, Shortest = 0.4f;
+
+    private const float High = 1, Deep = 0.5f;
+    private const uint Steel = 0x8E979C, Red = 0xD8452F, White = 0xF4EDE1;
+
+    private readonly Roadways roadways = new(city);
+    private readonly List<(Vector2 From, Vector2 To)> footways = [.. city.Networks.Foot.SelectMany(point => point.Links.Select(other => (Compass.OnPlan(point.Place), Compass.OnPlan(city.Networks.Foot[other].Place))))];
+
+    public void Build()
+    {
+        foreach (var junction in city.Streets.Junctions.Where(static junction => junction.Roads.Count > 2))
+        {
+            var legs = junction.Legs();
+            foreach (var (road, away) in legs)
+            {
+                if (!road.Kind.IsMain && road.Level != Level.Under || road.Water.To > 0 || !LeadsToWater(junction.Place, -away)) continue;
+                if (legs.Exists(leg => Vector2.Dot(leg.Away, -away) > MathF.Cos(StraightOn * Maths.ToRadians))) continue;
+                foreach (var (across, way) in legs)
+                    if (across != road && across.Level == Level.Ground) Guard(across, across.Start == junction, Vector2.Dot(Shapes.TurnRight(way), -away) > 0 ? 1 : -1);
+            }
+        }
+    }
+
+    private bool LeadsToWater(Vector2 from, Vector2 way)
+    {
+        for (float at = 0; at < Near; at += 6)
+            if (!Shapes.Contains(city.Streets.Land, from + way * at)) return true;
+        return false;
+    }
+
+    /// <param name="side">1 if it stands on the right of whoever leaves the junction.</param>
+    private void Guard(Road road, bool fromStart, int side)
+    {
+        var edge = road.Kind.Half + road.Kind.Pavement + Behind;
+        var before = PlaceAt(0);
+        for (var i = 1; i * Piece <= MathF.Min(Reach, road.Length); i++)
+        {
+            var next = PlaceAt(i * Piece);
+            if (IsFree(before) && IsFree(next)) PutBetweenWalkers(before, next, i % 2 == 0 ? Red : White);
+            before = next;
+        }
+
+        Vector2 PlaceAt(float metres)
+        {
+            var (place, right) = StreetScenery.Across(road, fromStart ? metres : road.Length - metres);
+            var bent = BentBack * Maths.Clamp01((metres - Reach) / (2 * Piece) + 1);
+            var (middle, outwards) = (new Vector2(place.X, place.Z), new Vector2(right.X, right.Z) * (fromStart ? side : -side));
+            // At a junction the pavement swings out.
+            var away = edge;
+            while (away < edge + Widest && !IsBehindPavement(middle + outwards * (away - Behind))) away += 0.25f;
+            return middle + outwards * (away + bent);
+        }
+
+        bool IsFree(Vector2 place) => !roadways.HasOther(road, new(place.X, 0, place.Y)) && IsBehindPavement(place);
+
+        bool IsBehindPavement(Vector2 place) => city.Blocks.Exists(block => block.District is null && Shapes.Contains(block.Inner, place));
+    }
+
+    private void PutBetweenWalkers(Vector2 from, Vector2 to, uint colour)
+    {
+        var (length, way) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
+        var begin = 0f;
+        // Those who come aslant need more room, and those who pass beside this piece some of it.
+        foreach (var (open, close) in footways.Where(line => Shapes.Cross(from - way * Piece, to + way * Piece, line.From, line.To, out _, out _)).Select(line =>
+        {
+            Shapes.Cross(from, to, line.From, line.To, out var share, out _);
+            var half = Passage / MathF.Max(0.4f, MathF.Abs(Shapes.Cross(way, Vector2.Normalize(line.To - line.From))));
+            return (share * length - half, share * length + half);
+        }).Order())
+        {
+            if (MathF.Min(open, length) - begin > Shortest) Put(from + way * begin, from + way * MathF.Min(open, length), colour);
+            begin = MathF.Max(begin, close);
+        }
+        if (length - begin > Shortest) Put(from + way * begin, to, colour);
+    }
+
+    private void Put(Vector2 from, Vector2 to, uint colour)
+    {
+        var s = build.At((from + to) / 2, Shapes.Yaw(Shapes.TurnRight(to - from)), Town.KerbHeight);
+        var length = Vector2.Distance(from, to);
+        s.Solid(0, 0, 0, length + 0.1f, High, Deep);
+        foreach (var x in (float[])[-length / 4, length / 4]) s.Detail(x, 0, 0, 0.14f, 0.85f, 0.14f, Steel);
+        foreach (var y in (float[])[0.3f, 0.62f]) s.Detail(0, y, 0, length + 0.04f, 0.24f, 0.34f, colour);
+    }
+}
