@@ -367,8 +367,10 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     /// <summary>What he was given has gone where another was. In the shop he has read it before he chose.</summary>
     private void OnWeaponEquipped(WeaponEquipmentEventParametrs change)
     {
-        if (change.Replaced is { } replaced && !shopView.IsActive())
-            CreateInGameMessage(string.Format(localizationManager.Translate("Takes the place of: {0}"), localizationManager.Translate(replaced.TitleKey)), MessageType.Weapon, replaced.Icon, 65);
+        if (change.Replaced is not { } replaced || shopView.IsActive()) return;
+        var given = databaseManager.GetInfo<WeaponInfo>(change.WeaponName);
+        var place = string.Format(localizationManager.Translate("Takes the place of: {0}"), localizationManager.Translate(replaced.TitleKey));
+        CreateInGameMessage($"{localizationManager.Translate(given.TitleKey)}. {place}", MessageType.Weapon, given.Icon, 65);
     }
 
     private void OnWeaponChangeForTip(InventoryEventParametrs parametrs)
