@@ -11,7 +11,7 @@ internal sealed class NavGround(NavMesh mesh)
     private readonly Dictionary<int, List<NavBlock>> standing = [];
     private readonly HashSet<int> outdated = [];
 
-    /// <summary>Those that were forgotten, for the next to be made in.</summary>
+    /// <summary>Those that were forgotten, for the next to be made in. A search across the whole town leaves more than anybody needs again.</summary>
     private readonly Stack<NavTile> spare = new();
     private readonly NavDraft draft = new();
     private long questions;
@@ -126,7 +126,7 @@ internal sealed class NavGround(NavMesh mesh)
 
     private void Forget(int number)
     {
-        if (tiles[number] is { } tile) spare.Push(tile);
+        if (tiles[number] is { } tile && spare.Count < MostTiles) spare.Push(tile);
         tiles[number] = null;
     }
 }

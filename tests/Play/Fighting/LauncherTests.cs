@@ -218,14 +218,16 @@ public sealed class LauncherTests : PowerPlay
 
     /// <summary>Who misses an opponent by a hair does not want the car behind him.</summary>
     /// <param name="aside">Metres from his middle to the crosshair.</param>
+    /// <param name="far">Metres to the car: it may stand somewhere else.</param>
     [Theory]
     [InlineData(0.7f, true)]
     [InlineData(-0.7f, true)]
     [InlineData(1.3f, false)]
-    public void The_kinetic_gun_takes_people_before_things(float aside, bool takesHim)
+    [InlineData(1.5f, true, -12)]
+    public void The_kinetic_gun_takes_people_before_things(float aside, bool takesHim, float far = 16)
     {
         player.FreezeHp(true);
-        var (foe, thing) = (Person(0, 12, "NPC/SimpleMan3WithGun"), Car(0, 16));
+        var (foe, thing) = (Person(0, 12, "NPC/SimpleMan3WithGun"), Car(0, far));
         people.SetNPCBehaviour(foe, NPCBehaviourType.QwestNPC1); // He stays where he is.
         game.Ask<ISmartCarManager>().SetCarBehaviour(thing, CarBehaviourType.QuestCar); // It waits.
         Take("Weapon/Heavy/Gravigun", 60);
@@ -237,7 +239,7 @@ public sealed class LauncherTests : PowerPlay
         Press(InputType.Horizontal, 0);
         Press(InputType.Vertical, 0);
         Show("missed by a hair");
-        Assert.Equal(thing, camera.GetCameraFocus(-1).HittedId);
+        Assert.Equal(far > 0 ? thing : -1, camera.GetCameraFocus(-1).HittedId);
         game.Hold(Keys.MouseLeft);
         game.Run(0.3f);
         Aim(At + new Vector3(0, 5, 10));

@@ -14,6 +14,7 @@ public sealed class FlightTests : StickPlay
             game.Ask<IStorageManager>().ChangeItemCount(item, 1, false);
             if (!game.Ask<ISlotsManager>().IsItemEquipped(item)) game.Ask<ISlotsManager>().EquipItem(item);
         }
+        game.Ask<IStorageManager>().ChangeItemCount("Item/Parachute/Infantry", 1, false);
         player.TeleportPlayer(roof, Maths.Euler(0, 95, 0), true);
         Face(river);
         Show("roof");
@@ -61,6 +62,7 @@ public sealed class FlightTests : StickPlay
         Until<IDefaultPlayerActor>(within: 3, "The climb");
         Press(InputType.Jump, 0);
         Show("out of the water");
+        Assert.True(game.Ask<ISlotsManager>().IsItemEquipped("Item/Parachute/Infantry"), "The other parachute stays at home.");
 
         Go(stairs, until: () => At.Y > 0, within: 5, "Going up the stairs");
         Go(promenade[0], until: () => Flat(promenade[0], At) < 1.5f, within: 8, "Stepping on to the promenade");

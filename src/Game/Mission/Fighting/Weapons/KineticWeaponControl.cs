@@ -12,8 +12,11 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     private const float BodyDepth = 0.8f;
     private const int MostBetween = 3;
 
-    /// <summary>So many metres beside an opponent's chest he is still meant and not the palm behind him, up to so far away.</summary>
+    /// <summary>So many metres beside an opponent's chest he is still meant and not the car behind him, up to so far away.</summary>
     private const float Hair = 0.9f, LongestHair = 40;
+
+    /// <summary>For each metre to him, if the crosshair is on no car: nobody who is shot at wants a palm.</summary>
+    private const float HairPerMetre = 0.14f;
 
     /// <summary>What has slipped is caught again within so many seconds, and within so many degrees of the crosshair.</summary>
     private const float CatchTime = 0.3f, CatchAngle = 45;
@@ -24,6 +27,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     [Inject] private ICameraManager camera = null!;
     [Inject] private IUniversalDialer dialer = null!;
     [Inject] private IMeleeTargetManager people = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
 
     private int shotSoundId = -1, grabId = -1, slippedId = -1;
     private bool grabbed, isHeld;
@@ -90,14 +94,15 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         var aim = first;
         for (var i = 0; i < MostBetween && IsSomebody(aim.ShootedHittableID) && !people.IsOpponent(aim.ShootedHittableID); i++)
             aim = ShotUtils.MakePreshot(null, aim.HitPosition + Maths.Normalise(way) * BodyDepth, way * ShotUtils.MaxRayLength, GetConfig().GetShootLayerMask(), false);
-        return people.IsOpponent(aim.ShootedHittableID) ? aim : FindBeside(muzzle, first.HitPosition) ?? first;
+        return people.IsOpponent(aim.ShootedHittableID) ? aim : FindBeside(muzzle, first) ?? first;
     }
 
     /// <summary>The opponent whom the crosshair misses least.</summary>
-    /// <param name="met">What it is on instead. If that stands before him, it is meant.</param>
-    private ShotResult? FindBeside(Transform muzzle, Vector3 met)
+    /// <param name="met">What it is on instead. If that is a car that stands before him, it is meant.</param>
+    private ShotResult? FindBeside(Transform muzzle, ShotResult met)
     {
-        var ((eye, way), least, found) = (camera.GetShootRay(), Hair, (ShotResult?)null);
+        var ((eye, way), least, found) = (camera.GetShootRay(), float.PositiveInfinity, (ShotResult?)null);
+        var isCar = vehicleManagers.InfoOf(met.ShootedHittableID) is not null;
         people.GetTargetsInRange(muzzle.Position, LongestHair, Nearby);
         foreach (var id in Nearby)
         {
@@ -105,7 +110,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
             var chest = people.GetTargetPosition(id) + Vector3.UnitY * Chest;
             var along = Vector3.Dot(chest - eye, way);
             var beside = Vector3.Distance(chest, eye + way * along);
-            if (along < 0 || beside >= least || Vector3.Dot(met - eye, way) < along - Hair) continue;
+            if (along < 0 || beside >= least || beside >= (isCar ? Hair : MathF.Max(Hair, along * HairPerMetre)) || isCar && Vector3.Dot(met.HitPosition - eye, way) < along - Hair) continue;
             var shot = ShotUtils.MakePreshot(null, muzzle.Position, chest - muzzle.Position + Maths.Normalise(way), GetConfig().GetShootLayerMask(), false);
             if (shot.ShootedHittableID == id) (least, found) = (beside, shot);
         }

@@ -73,6 +73,20 @@ public sealed partial class DefaultPlayerActor
         parachutes = string.IsNullOrEmpty(name) || playerManager.IsArchetype ? 0 : isParachuteInfinity ? 1 : storageManager.GetItemCount(name);
     }
 
+    private List<ParachuteSupportInfo> allParachutes = null!;
+
+    /// <summary>Whoever has used up the last of one kind wears another that he owns.</summary>
+    private void PutOnNextParachute()
+    {
+        if (parachutes > 0 || playerManager.IsArchetype || slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is not ParachuteSupportInfo worn || storageManager.GetItemCount(worn.GetName()) > 0) return;
+        foreach (var other in allParachutes)
+        {
+            if (storageManager.GetItemCount(other.GetName()) == 0) continue;
+            slotsManager.EquipItem(other.GetName());
+            return;
+        }
+    }
+
     private void OnChangeWeapon(InventoryEventParametrs parametrs)
     {
         if (parametrs.WeaponParametrs.NewCurrentWeapon is { } weapon) TakeWeapon(weapon);

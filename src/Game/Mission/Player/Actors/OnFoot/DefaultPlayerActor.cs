@@ -102,6 +102,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         fightController = new(meleeTargetManager, universalDialer, soundManager, statsManager);
         elbows = context.InjectDependenciesTo(new Elbows(sourceLayers));
         hitAnimationDataBase = databaseManager.GetAllInfoByType<HitAnimationInfo>();
+        allParachutes = databaseManager.GetAllInfoByType<ParachuteSupportInfo>();
 
         playerManager.AddListener<PlayerStaminaChangeEvent>(OnStaminaChange, EventContextType.Scene);
         storageManager.AddListener<StorageChangeCountEvent>(OnStorageChange, EventContextType.Scene);
@@ -116,6 +117,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     {
         (keyInput, jumpInput, sprintInput) = (default, false, false);
         Begin();
+        PutOnNextParachute();
         var presenter = TakeBody(animatorController);
         var (body, transform, animator) = (presenter.GetRigidbody()!, presenter.GetTransform(), presenter.GetAnimator());
 

@@ -17,6 +17,9 @@ public sealed class GetIntoCarTask : AbstractTask
     /// <summary>Metres that the one to which the way leads drives before it is looked for anew.</summary>
     private const float Drive = 25;
 
+    /// <summary>In metres.</summary>
+    private const float AtTheDoor = 90;
+
     private const string WreckedKey = "That one is no longer in one piece. Find another.";
 
     private VehicleInfo? vehicle;
@@ -64,7 +67,24 @@ public sealed class GetIntoCarTask : AbstractTask
     {
         if (vehicle is not null && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
             QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(WreckedKey, MessageType.SitInCar, vehicle.Icon, MessageIconSize);
-        vehicle ??= QuestReferences.Database.GetInfo<VehicleInfo>(World.Random.Pick(VehiclesToChoseList));
+        vehicle ??= QuestReferences.Database.GetInfo<VehicleInfo>(Draw());
+    }
+
+    /// <summary>Not what he has just got out of, or passes at the door: there would be nothing to find.</summary>
+    private string Draw()
+    {
+        var first = World.Random.Range(0, VehiclesToChoseList.Length);
+        for (var i = 0; i < VehiclesToChoseList.Length; i++)
+            if (VehiclesToChoseList[(first + i) % VehiclesToChoseList.Length] is var name && !IsNear(name)) return name;
+        return VehiclesToChoseList[first];
+    }
+
+    private bool IsNear(string name)
+    {
+        QuestReferences.VehicleHelper.GetVehiclePositionsByName(name, out var places);
+        foreach (var place in places)
+            if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < AtTheDoor) return true;
+        return false;
     }
 
     protected override void OnCheck() => Require(VehiclesToChoseList.Length > 0);
