@@ -35,13 +35,14 @@ public sealed class GivingWayTests : CityPlay
 
     /// <summary>Nobody is quicker than a car that drives past. It stops for him, whether he presses the key before it comes or when it has just gone.</summary>
     /// <param name="metres">From him to its middle, along the lane, when he does.</param>
+    /// <param name="aside">From him to the middle of the lane.</param>
     [Theory]
-    [InlineData(-9), InlineData(0), InlineData(7)]
-    public void Whoever_drives_past_stops_for_him_who_wants_his_car(float metres)
+    [InlineData(-9, 2.6f), InlineData(0, 2.6f), InlineData(7, 2.6f), InlineData(0, 5)]
+    public void Whoever_drives_past_stops_for_him_who_wants_his_car(float metres, float aside)
     {
         var (traffic, actors) = (game.Ask<ITrafficManager>(), game.Ask<ICurrentActorProcessor>());
         var spot = Spot.Road(-170, 150);
-        var (ahead, beside) = (Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, spot.Facing, 0)), spot.Moved(0, 2.6f).Place);
+        var (ahead, beside) = (Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, spot.Facing, 0)), spot.Moved(0, aside).Place);
         player.FreezeHp(true);
         player.TeleportPlayer(beside, Maths.Euler(0, spot.Facing - 90, 0), isForceTeleport: true);
         game.Ask<ICameraManager>().GetCurrentMode().ResetCameraToDefaultPosition();
@@ -55,10 +56,10 @@ public sealed class GivingWayTests : CityPlay
             before = car > 0 ? Along(car) : 0;
             return car > 0 && last < metres && before >= metres && (before - last) / Clock.Step > 4;
         }, within: 90, "Somebody who drives past");
-        game.Show($"passes {metres}");
+        game.Show($"passes {metres} {aside}");
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 7, "The wheel");
-        game.Show($"took {metres}");
+        game.Show($"took {metres} {aside}");
         Assert.True(actors.GetCurrentActor()!.IsCarIDPlayer(car));
         Assert.Empty(game.Problems);
 

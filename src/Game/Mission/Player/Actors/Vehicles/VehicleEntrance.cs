@@ -17,7 +17,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>In m/s: he runs somewhere, and still means to get there so many seconds after he has let go of the key.</summary>
     private const float Runs = 2.5f, Means = 0.4f;
 
-    /// <summary>In m/s: from farther off nobody is called back who drives by.</summary>
+    /// <summary>In m/s: nobody runs that far after a car that drives.</summary>
     private const float Stands = 1.5f;
 
     /// <summary>Seconds for which whoever was within reach still stops for him, if he is no farther off than he would run to one.</summary>
@@ -115,7 +115,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             if (runs) straight = MathF.Max(straight, LiesOn(heading, chest, collider));
             var isFar = distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach);
             var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && distance < RunReach;
-            if (isFar && !isCalled && (straight < 0.5f || distance > (runs ? RunReach : StraightReach) || speed > Stands || !IsWalkedTo(vehicle) || Physics.Line(chest, nearest, out _, obstacles))) continue;
+            if (isFar && !isCalled && (straight < 0.5f || distance > (runs && speed < Stands ? RunReach : StraightReach) || !IsWalkedTo(vehicle) || Physics.Line(chest, nearest, out _, obstacles))) continue;
             var cost = distance - Regard / 2 * ahead - straight * (runs ? Chase : Glance);
             // Whoever stands about means what stands beside him first.
             if (isFar && !runs) cost += Regard;
