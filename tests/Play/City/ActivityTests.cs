@@ -62,6 +62,11 @@ public sealed class ActivityTests : CityPlay
         game.Run(1);
         game.Show("dare met");
         Assert.Equal(1, Time.Scale); // a line in passing
+        game.SendEverybodyHome();
+        game.Hold(Keys.MouseLeft);
+        game.Run(3.5f);
+        Assert.Equal(1, Time.Scale); // nobody is torn out of a fight
+        game.LetGo(Keys.MouseLeft);
         game.Until(static () => Time.Scale == 0, 10, "A quiet moment to look at it");
         Assert.Empty(game.Problems);
     }

@@ -42,6 +42,22 @@ public sealed class OneStarTests : PowerPlay
         Assert.InRange(seen, isKnown ? 1 : 0, isKnown ? 2 : 0);
     }
 
+    /// <summary>Nobody reads that he has lost them while their bullets hit him.</summary>
+    [Theory]
+    [InlineData("NPC/Police1Weak", true), InlineData("NPC/UrbanMan1", false)]
+    public void Whoever_of_them_hits_him_knows_where_he_is(string who, bool isKnown)
+    {
+        game.SendEverybodyHome();
+        police.PlayerCreateCriminal(Criminal.KillNPC, -1, At + new Vector3(400, 0, 0));
+        var shooter = Person(0, -70, who);
+        people.SetNPCBehaviour(shooter, NPCBehaviourType.Frozen);
+        game.Run(2);
+        Assert.False(police.IsPlayerSeen());
+        player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = shooter, Damage = 1, DamageType = DamageType.Bullet, HitPos = At, HitDir = Vector3.UnitZ });
+        game.Run(0.2f);
+        Assert.Equal((isKnown, isKnown), (police.IsPlayerSeen(), police.IsPlayerChasedOnFoot()));
+    }
+
     /// <summary>He takes a parked car, and an officer nearby looks that way, or another.</summary>
     [Theory]
     [InlineData(14, 180, 1)]

@@ -8,6 +8,35 @@ public sealed class HudTests : CityPlay
 
     private CommonGameView Hud => (CommonGameView)game.Ask<ICommonGameView>();
 
+    /// <summary>Otherwise he looks for his grenades for the rest of the evening.</summary>
+    [Fact]
+    public void Whoever_is_given_a_weapon_reads_which_one_makes_room_for_it()
+    {
+        foreach (var weapon in (string[])["Weapon/Heavy/G4", "Weapon/Pistol/AerostatGun"])
+            game.Ask<IRewardManager>().GiveReward([new() { RewardName = weapon, Count = 1 }]);
+        game.Run(1.5f);
+        game.Show("makes room");
+        Assert.Equal(["Balloon gun. Takes the place of: G4 grenade launcher"], game.World.Scenes.FindAll<InGameMessage>().Select(static news => news.messageText.Value));
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Not minutes later, when he has nothing else to do.</summary>
+    [Fact]
+    public void The_first_red_dot_is_explained_at_once()
+    {
+        game.Desert();
+        game.Ask<IPoliceManager>().PlayerCreateCriminal(Criminal.KillNPC, -1, player.GetPlayerPosition());
+        game.Run(1.2f);
+        var tip = Hud.tips.Single(static tip => tip.GetTipName() == TipType.RedDots).animationElement;
+        Assert.False(tip.Object.IsActiveInHierarchy);
+        game.Until(() =>
+        {
+            game.Ask<IMapManager>().SetMapIcon(int.MaxValue, MapIconType.RedDot, player.GetPlayerPosition() + new Vector3(30, 0, 0), Quaternion.Identity);
+            return tip.Object.IsActiveInHierarchy;
+        }, within: 2, "The word");
+        Assert.Empty(game.Problems);
+    }
+
     [Fact]
     public void Whoever_is_hunted_sees_no_shop_but_finds_it_by_its_key()
     {

@@ -32,4 +32,39 @@ public sealed class GivingWayTests : CityPlay
         game.Until(() => Vector3.Dot(player.GetPlayerPosition() - lane.Place, ahead) > 12, within: 9, "Getting through");
         Assert.Empty(game.Problems);
     }
+
+    /// <summary>Nobody is quicker than a car that drives past. It stops for him, whether he presses the key before it comes or when it has just gone.</summary>
+    /// <param name="metres">From him to its middle, along the lane, when he does.</param>
+    /// <param name="aside">From him to the middle of the lane.</param>
+    [Theory]
+    [InlineData(-9, 2.6f), InlineData(0, 2.6f), InlineData(7, 2.6f), InlineData(0, 5)]
+    public void Whoever_drives_past_stops_for_him_who_wants_his_car(float metres, float aside)
+    {
+        var (traffic, actors) = (game.Ask<ITrafficManager>(), game.Ask<ICurrentActorProcessor>());
+        var spot = Spot.Road(-170, 150);
+        var (ahead, beside) = (Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, spot.Facing, 0)), spot.Moved(0, aside).Place);
+        player.FreezeHp(true);
+        player.TeleportPlayer(beside, Maths.Euler(0, spot.Facing - 90, 0), isForceTeleport: true);
+        game.Ask<ICameraManager>().GetCurrentMode().ResetCameraToDefaultPosition();
+        List<int> near = [];
+        var (car, before) = (-1, 0f);
+        game.Until(() =>
+        {
+            traffic.GetIDsInSphereNonAlloc(spot.Place, 14, near);
+            var last = before;
+            if (!near.Contains(car)) car = near.Find(id => Along(id) < -9.5f && IsInLane(id));
+            before = car > 0 ? Along(car) : 0;
+            return car > 0 && last < metres && before >= metres && (before - last) / Clock.Step > 4;
+        }, within: 90, "Somebody who drives past");
+        game.Show($"passes {metres} {aside}");
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 7, "The wheel");
+        game.Show($"took {metres} {aside}");
+        Assert.True(actors.GetCurrentActor()!.IsCarIDPlayer(car));
+        Assert.Empty(game.Problems);
+
+        bool IsInLane(int id) => traffic.GetVehiclePositionAndRotation(id, out var place, out _) && Vector3.Distance(place, spot.Place + ahead * Along(id)) < 1;
+
+        float Along(int id) => traffic.GetVehiclePositionAndRotation(id, out var place, out _) ? Vector3.Dot(place - spot.Place, ahead) : 0;
+    }
 }

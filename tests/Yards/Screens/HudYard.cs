@@ -153,6 +153,18 @@ public sealed class HudYard : Yard
     }
 
     [Fact]
+    public void News_never_lie_on_each_other()
+    {
+        for (var i = 0; i < 4; i++) hud.CreateInGameMessage($"+{i}", MessageType.Money, Icons.Find("cash"), 65);
+        for (var frame = 0; frame < 600; frame++)
+        {
+            World.Frame();
+            var seen = canvas.Object.FindAll<InGameMessage>().Select(static message => message.messageBody.Pixels).OrderBy(static place => place.Min.Y).ToArray();
+            for (var i = 1; i < seen.Length; i++) Assert.True(seen[i].Min.Y > seen[i - 1].Max.Y - 1, $"{frame}: {seen[i - 1]} and {seen[i]}");
+        }
+    }
+
+    [Fact]
     public void Keys_keep_out_of_the_corners_and_the_last_come_up_when_the_first_are_known()
     {
         var input = World.Part<Input>();

@@ -106,7 +106,10 @@ internal static class FootPanel
         }
     }
 
-    /// <summary>The offer is gone while the player lies, falls or has just got up. He wants to get in all the same.</summary>
+    /// <summary>
+    /// The offer is gone while the player lies, falls, has just got up or thought better of it, and it is not there yet while a car still
+    /// comes towards him. He wants to get in all the same.
+    /// </summary>
     private sealed class Haste : Behaviour, IBean
     {
         /// <summary>Seconds for which the offer stays away once he stands.</summary>
@@ -116,15 +119,18 @@ internal static class FootPanel
 
         [Inject] private ICurrentActorProcessor actors = null!;
         [Inject] private IInputManager inputManager = null!;
+        [Inject] private IVehicleEntrance vehicleEntrance = null!;
 
         private float upSince = float.NegativeInfinity;
 
         protected override void OnFrame()
         {
             var actor = actors.GetCurrentActor();
-            if (actor is IRagdollPlayerActor or IFreeFallPlayerActor) upSince = Time.Now;
-            else if (actor is not IDefaultPlayerActor || Time.Now > upSince + Pause) return;
+            var isUp = actor is not (IRagdollPlayerActor or IFreeFallPlayerActor or IGoToCarPlayerActor);
+            if (!isUp) upSince = Time.Now;
             if (Offer.Object.IsActiveInHierarchy || Time.Scale == 0 || !World.Part<Input>().IsPressed(Controls.KeyOf(InputType.Interact))) return;
+            // Whoever has just got out of the one beside him does not want to get in again.
+            if (isUp && (actor is not IDefaultPlayerActor || Time.Now > upSince + Pause && vehicleEntrance.TryFindVehicle(out _))) return;
             inputManager.RaiseInputEvent(InputType.Interact, 1f);
             inputManager.RaiseInputEvent(InputType.Interact, 0f);
         }

@@ -29,7 +29,8 @@ internal static class News
             animationTime = Life,
             iconScale = 0.65f,
             alphaByTime = Curve.Linear((0, 0), (0.08f, 1), (0.85f, 1), (1, 0)),
-            yOffsetByTime = Curve.Ease((0, -0.25f), (0.08f, 0), (Pause / Life - 0.04f, 0), (Pause / Life + 0.1f, 1), (2 * Pause / Life - 0.04f, 1), (1, 1.9f)),
+            // Each has made room before the next one comes.
+            yOffsetByTime = Curve.Ease((0, -0.25f), (0.08f, 0), (Pause / Life - 0.1f, 0), (Pause / Life, 1), (2 * Pause / Life - 0.1f, 1), (2 * Pause / Life, 2), (1, 2)),
             yOffsetScale = -76,
         };
         o.Add(new Element());

@@ -184,7 +184,7 @@ internal static class ShopPage
                 Button("Put it away", "X", view.OnUnequipItem).Out(out panel.unequipButton),
                 Row(12, Icon("parachute", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out panel.whereText)).Out(out panel.whereNote),
                 Offer("Bring it to me", "B", view.OnOrder, false, out panel.orderButton),
-                Offer("Cartridges", "R", view.OnBuyAmmo, true, out panel.buyAmmoButton),
+                Offer("More", "R", view.OnBuyAmmo, true, out panel.buyAmmoButton),
                 Offer("Fill up", "F", view.OnBuyMaxAmmo, true, out panel.buyMaxAmmoButton),
                 Offer("Fill up", "F", view.OnBuyMaxCount, true, out panel.buyMaxCountButton),
                 Button("Upgrade", "U", view.OnItemUpgradeButtonClick).Out(out panel.upgradeButton)), view))).With(panel);

@@ -22,17 +22,17 @@ internal static class TalkScreen
                     Text("", Letters.Title, Colours.Cream).Out(out view.actorText).Out(out view.actorPanel),
                     Row(16, Icon("phone", 44, Colours.Sun), caller).Out(out view.phoneImage)).Height(72),
                 Text("", Letters.Speech, Colours.Cream).Out(out view.dialogText).Height(92),
-                Row(32, Hint("Enter", "Go on").With(Also("Enter")),
+                Row(32, Hint("Enter", "Go on").With(Also("Enter", isForPlaying: false)),
                     Row(0, Hint("Esc", "Skip").Out(out view.skipSign), Hint("Esc", "Decline").Out(out view.declineSign)).With(view.exitButton),
                     Note("On the phone").Out(out view.phoneSpeechImage))).Pad(0, 0, 0, 44).At(0.5f, 1).Out(out var words))
             .Named("Talk").With(view).With(ear).With(new Caller { Speaker = view.actorText, Name = name }).Sized(size => words.Width(MathF.Min(size.X - 144, 1660)));
 
-        Button Also(string key)
+        Button Also(string key, bool isForPlaying = true)
         {
             var button = Press(key);
             button.Clicked += () =>
             {
-                if (ear.Listens()) view.continueButton.Click();
+                if (ear.Listens(isForPlaying)) view.continueButton.Click();
             };
             return button;
         }
@@ -41,27 +41,28 @@ internal static class TalkScreen
     private static Button Press(string key) => new() { Key = key, TakesFocus = false };
 
     /// <summary>
-    /// Whoever still shoots or jumps when somebody begins to speak would wipe the first words away unread. It takes him a moment
-    /// to let go of the keys, but not if he has just watched a cut scene.
+    /// Whoever still shoots or jumps when somebody begins to speak would wipe the first words away unread. A key that comes sooner
+    /// than he can have seen them was meant for something else, and so is what follows until his hand has rested; any other counts.
     /// </summary>
-    private sealed class Ear : Behaviour, IBean
+    private sealed class Ear : Behaviour
     {
-        private const float Turning = 0.6f, Glance = 0.2f, Cut = 1;
+        /// <summary>Seconds before which nobody means the words: with a key that he plays with, and with one that only goes on.</summary>
+        private const float Glance = 0.3f, Blink = 0.1f;
 
-        [Inject] private ICutsceneView cutsceneView = null!;
+        private const float Rest = 0.6f;
 
         private float begin, pressed;
 
         /// <summary>Asked with each press.</summary>
-        public bool Listens()
+        public bool Listens(bool isForPlaying)
         {
-            var needed = begin - cutsceneView.Ended < Cut ? Glance : Turning;
-            if (Time.UnscaledNow >= MathF.Min(pressed, begin + needed) + needed) return true;
-            pressed = Time.UnscaledNow;
+            var now = Time.UnscaledNow;
+            if (now >= begin + (isForPlaying ? Glance : Blink) && now >= MathF.Min(pressed, begin + Rest) + Rest) return true;
+            pressed = now;
             return false;
         }
 
-        protected override void OnEnable() => begin = pressed = Time.UnscaledNow;
+        protected override void OnEnable() => (begin, pressed) = (Time.UnscaledNow, float.NegativeInfinity);
     }
 
     /// <summary>Beside the phone stands who is calling.</summary>

@@ -8,7 +8,8 @@ public readonly record struct SlotsEquipmentEventParametrs(EquipmentType Equipme
 /// <summary>A weapon was equipped. It comes before the <see cref="SlotsEquipmentEvent"/> of the same change.</summary>
 public class WeaponEquipmentEvent : BaseEvent;
 
-public readonly record struct WeaponEquipmentEventParametrs(string WeaponName);
+/// <param name="Replaced">What was in its place.</param>
+public readonly record struct WeaponEquipmentEventParametrs(string WeaponName, WeaponInfo? Replaced = null);
 
 /// <summary>The player became an archetype, or, with an empty name, is none any more.</summary>
 public class ArchetypeEquipmentEvent : BaseEvent;

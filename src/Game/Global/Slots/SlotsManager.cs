@@ -146,8 +146,8 @@ public sealed class SlotsManager : Behaviour, ISlotsManager
 
     private EquipmentType Arm(WeaponInfo weapon)
     {
-        weapons.Put(weapon, preferenceManager);
-        weaponEventController.RaiseEvent<WeaponEquipmentEvent>(new(weapon.GetName()));
+        var gone = weapons.Put(weapon, preferenceManager);
+        weaponEventController.RaiseEvent<WeaponEquipmentEvent>(new(weapon.GetName(), gone.FirstOrDefault()));
         if (GadgetOf(weapon) is { } gadget && !IsItemEquipped(gadget)) EquipItem(gadget);
         return EquipmentType.Weapon;
     }

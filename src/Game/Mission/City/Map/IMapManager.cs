@@ -17,6 +17,9 @@ public interface IMapManager : IBean
     /// <summary>The mark of this id stands back behind those of its kind that are new.</summary>
     void SetMarkDone(int id);
 
+    /// <summary>Whether there is a mark of this kind within so many metres.</summary>
+    bool IsShownNear(MapIconType type, Vector3 place, float metres);
+
     void SetMapIconCircle(int id, Vector3 position, float radius, Colour col);
 
     /// <summary>Puts the player's destination at a place of the map view, 0 to 1 from the left and from below.</summary>

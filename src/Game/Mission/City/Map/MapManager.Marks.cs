@@ -57,6 +57,13 @@ public sealed partial class MapManager
     private MapSpritePack SpritesOf(MapIconType type) =>
         Array.Find(mapSpritesPack, pack => pack.Type == type) ?? throw new KeyNotFoundException($"Not found map sprite for type '{type}'.");
 
+    public bool IsShownNear(MapIconType type, Vector3 place, float metres)
+    {
+        foreach (var mark in mapMarks)
+            if (mark.Type == type && Vector3.Distance(mark.Position, place) < metres) return true;
+        return false;
+    }
+
     public void SetMapIconCircle(int id, Vector3 position, float radius, Colour col)
     {
         MapCircle? circle = null;

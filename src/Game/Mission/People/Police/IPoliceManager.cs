@@ -36,6 +36,9 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>One of them has him in view, or had a moment ago: all of them know where he is.</summary>
     bool IsPlayerSeen();
 
+    /// <summary>Whoever of them hits him knows where he is, from however far off he shoots.</summary>
+    void PlayerIsHit(int byID);
+
     /// <summary>Those in a police car see him.</summary>
     bool IsPlayerSeenFromCar();
 

@@ -112,6 +112,14 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
     public Vector3 PlaceLastSeen { get; private set; }
     public bool IsPlayerSeen() => IsPointedOut || Time.Now - MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)) < (playerManager.IsPlayerCarDrive() ? ForeseesDriver : Foresees);
+    public void PlayerIsHit(int byID)
+    {
+        if (CurrentCriminalStars() == 0 || !IsIDCop(byID)) return;
+        if (smartHelicopterManager.IsIDPoliceman(byID)) seenFromAirTime = Time.Now;
+        else if (smartCarManager.IsIDPoliceman(byID)) seenFromCarTime = Time.Now;
+        else seenOnFootTime = Time.Now;
+    }
+
     public bool IsPlayerSeenFromCar() => Time.Now - seenFromCarTime < KeepsInMind;
     public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
     public bool IsPlayerChasedFromAir() => Time.Now - seenFromAirTime < KeepsInMind;

@@ -29,9 +29,13 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
 
     private const float FreeSight = 5;
 
+    /// <summary>Metres from his feet to his eyes, and from the water to the lens that looks at who swims in it.</summary>
+    private const float Eyes = 1.75f, AboveWater = 0.3f;
+
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IUICameraManager uiCameraManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
 
     private readonly Collider[] around = new Collider[16];
     private readonly List<ObjectView> hidden = [];
@@ -62,6 +66,9 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
         }
         var near = MathF.Max(closest, room * far);
         var up = new Vector3(0, (chest - middle) * Maths.Clamp01((distance - near) / (distance - closest)), 0);
+        // The surface would hide the head of a swimmer from a lens below it.
+        if (waterManager.IsInWater(player, out var surface) && target.Position.Y + Eyes > surface)
+            up.Y += MathF.Max(0, surface + AboveWater - (player + best * near + up).Y);
         Stand(player + best * near + up, player + up);
         ShowEverybody(parametrs);
         HidePassersBy(player + best * near, player, target.Object.Root);

@@ -75,6 +75,7 @@ public sealed partial class PlayerManager
     {
         vitals.LastHitTime = Time.Now;
         respawnContext.RecordPlayerHit(damagerId, damageType);
+        policeManager.PlayerIsHit(damagerId);
     }
 
     private void LoseHP(float amount)

@@ -6,8 +6,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 {
     private const float AdsCheckPeriod = 1;
 
-    /// <summary>Metres within which somebody who fights the player is worth a word.</summary>
-    private const float FightRadius = 50;
+    /// <summary>Metres within which the first red dot is worth a word: the small map shows it there.</summary>
+    private const float DotRadius = 80;
 
     /// <summary>Metres to a chest. Whoever has something else to do only wants to know once he stands before it.</summary>
     private const float ChestRadius = 4, ChestAtHand = 2;
@@ -60,15 +60,16 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private IAchievementManager achievementManager = null!;
     [Inject] private IDailyTaskManager dailyTaskManager = null!;
     [Inject] private IShopUIController shopUIController = null!;
+    [Inject] private IShopView shopView = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IGamble[] gambles = [];
     [Inject] private IGamblesView gamblesView = null!;
-    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
 
     private readonly Dictionary<InputType, int> abilityButtonIndexByType = [];
-    private readonly List<int> near = [];
     private NearestMarks marks = null!;
     private AmmoOfferPopUp ammoOfferController = null!;
     private Icon?[] selectorSprites = [];
@@ -103,6 +104,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
             abilityButtonIndexByType[input] = view.GetAbilityButtonIndex(input);
             ToggleAbilityButtons(input, false);
         }
+        slotsManager.AddListener<WeaponEquipmentEvent>(OnWeaponEquipped, EventContextType.Scene);
         foreach (var tip in view.GetTips()) tip.Init(IsTipDue(tip.GetTipName()));
         isFirstCriticalPercent = IsTipDue(TipType.Heal);
         isFirstFight = IsTipDue(TipType.RedDots);
@@ -268,8 +270,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         var (isReady, stars) = (IsAdvertisementReady, policeManager.CurrentCriminalStars());
         // Nobody is called away from a hunt or a quest.
         var isCalm = stars == 0 && !questManager.HasQuest();
-        // Police and whoever belongs to a quest have signs of their own on the map. An officer may still strike when the hunt is over.
-        if (isFirstFight && isCalm && IsOpened && npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), FightRadius, near, out var opponent) && !policeManager.IsIDCop(opponent))
+        if (isFirstFight && IsOpened && mapManager.IsShownNear(MapIconType.RedDot, playerManager.GetPlayerPosition(), DotRadius))
         {
             isFirstFight = false;
             UseTip(TipType.RedDots);
@@ -362,6 +363,15 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 
     private void TellDeed(string key, string title, Icon? icon) =>
         CreateInGameMessage(string.Format(localizationManager.Translate(key), localizationManager.Translate(title)), MessageType.Ammo, icon, 65);
+
+    /// <summary>What he was given has gone where another was. In the shop he has read it before he chose.</summary>
+    private void OnWeaponEquipped(WeaponEquipmentEventParametrs change)
+    {
+        if (change.Replaced is not { } replaced || shopView.IsActive()) return;
+        var given = databaseManager.GetInfo<WeaponInfo>(change.WeaponName);
+        var place = string.Format(localizationManager.Translate("Takes the place of: {0}"), localizationManager.Translate(replaced.TitleKey));
+        CreateInGameMessage($"{localizationManager.Translate(given.TitleKey)}. {place}", MessageType.Weapon, given.Icon, 65);
+    }
 
     private void OnWeaponChangeForTip(InventoryEventParametrs parametrs)
     {

@@ -8,8 +8,6 @@ public sealed class CutsceneView : BaseView, ICutsceneView
 
     [Inject] private ICutsceneUIController cutsceneUiController = null!;
 
-    public float Ended { get; private set; } = float.NegativeInfinity;
-
     public override IUIController GetCurrentController() => cutsceneUiController;
 
     /// <summary>Banners stay when the rest of the screen is hidden.</summary>
@@ -20,12 +18,6 @@ public sealed class CutsceneView : BaseView, ICutsceneView
         base.Open();
         skipButton.ClearClicked();
         skipButton.Element.Show(false);
-    }
-
-    public override void Close()
-    {
-        base.Close();
-        Ended = Time.UnscaledNow;
     }
 
     public void ActivateSkipButton(Action onButtonClick)

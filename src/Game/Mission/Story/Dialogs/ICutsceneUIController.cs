@@ -13,8 +13,5 @@ public interface ICutsceneUIController : IUIController
 
 public interface ICutsceneView : IView
 {
-    /// <summary>When the last one did, in real seconds.</summary>
-    float Ended { get; }
-
     void ActivateSkipButton(Action onButtonClick);
 }

@@ -109,7 +109,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     }
 
     /// <summary>A page would tear him out of a fight, a chase, a dive or a fall.</summary>
-    private bool IsBusy() => policeManager.CurrentCriminalStars() > 0 || playerManager.GetPlayerVelocity().Length() > Fast
+    private bool IsBusy() => policeManager.CurrentCriminalStars() > 0 || playerManager.IsAttacking() || playerManager.GetPlayerVelocity().Length() > Fast
         || !currentActorProcessor.IsCurrentActorHasVehicle() && currentActorProcessor.GetCurrentActor()?.IsOnGround() == false
         || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _);
 

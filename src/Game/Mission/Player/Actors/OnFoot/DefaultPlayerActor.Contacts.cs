@@ -12,8 +12,8 @@ public sealed partial class DefaultPlayerActor
 
     private const float RotationLimitAngleX = 35, RotationLimitAngleZ = 35;
 
-    /// <summary>Whoever runs to a car and presses the key so many seconds early gets in all the same.</summary>
-    private const float EarlyPress = 0.4f;
+    /// <summary>Whoever runs to a car, or sees one come, and presses the key so many seconds early gets in all the same.</summary>
+    private const float EarlyPress = 0.8f;
 
     /// <summary>Seconds for which the key counts that he presses before he is on his feet.</summary>
     private const float GetsUp = 4;
@@ -172,7 +172,7 @@ public sealed partial class DefaultPlayerActor
             if (!vehicleEntrance.Wakes(id)) HandOver(vehicleEntrance.GetActor(id, isAtDoor: false), driver => driver.Play(id));
             return true;
         }
-        if (!isCanSkating || waterManager.IsInWater(playerPresenter!.GetTransform().Position)) return false;
+        if (!isCanSkating || IsAiming || !CanEquipSkateboard() || waterManager.IsInWater(playerPresenter!.GetTransform().Position)) return false;
         interactsUntil = 0;
         HandOver(skateBoardPlayerActor);
         return true;

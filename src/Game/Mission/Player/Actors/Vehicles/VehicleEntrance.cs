@@ -17,8 +17,11 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>In m/s: he runs somewhere, and still means to get there so many seconds after he has let go of the key.</summary>
     private const float Runs = 2.5f, Means = 0.4f;
 
-    /// <summary>In m/s: nobody is called back who drives by.</summary>
+    /// <summary>In m/s: nobody runs that far after a car that drives.</summary>
     private const float Stands = 1.5f;
+
+    /// <summary>Seconds for which whoever was within reach still stops for him, if he is no farther off than he would run to one.</summary>
+    private const float Called = 1;
 
     /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it, and as what a quest wants. Nearer than the last, he stands at it.</summary>
     private const float Regard = 3, Errand = 1.5f, AtHand = 1;
@@ -59,6 +62,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>He got out of it by himself, and did not fall off.</summary>
     private bool hasLeft;
 
+    /// <summary>What the key was last offered for, within reach, and until when it still means that.</summary>
+    private int offered = -1;
+    private float offeredUntil;
+
     private int shunned = -1;
     private float shunnedUntil, ranAt = float.NegativeInfinity;
 
@@ -90,6 +97,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         // Whoever has fled from flames runs to the next one.
         var flees = Time.Now < leftAt + Fright && IsAflame(own);
         var runs = Time.Now < ranAt + Means;
+        var drivesOff = false;
         foreach (var (collider, source, _, speed) in near)
         {
             // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
@@ -106,7 +114,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var straight = LiesOn(sight, chest, collider);
             if (runs) straight = MathF.Max(straight, LiesOn(heading, chest, collider));
             var isFar = distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach);
-            if (isFar && (straight < 0.5f || distance > (runs ? RunReach : StraightReach) || speed > Stands || !IsWalkedTo(vehicle) || Physics.Line(chest, nearest, out _, obstacles))) continue;
+            var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && distance < RunReach;
+            if (isFar && !isCalled && (straight < 0.5f || distance > (runs && speed < Stands ? RunReach : StraightReach) || !IsWalkedTo(vehicle) || Physics.Line(chest, nearest, out _, obstacles))) continue;
             var cost = distance - Regard / 2 * ahead - straight * (runs ? Chase : Glance);
             // Whoever stands about means what stands beside him first.
             if (isFar && !runs) cost += Regard;
@@ -118,8 +127,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             if (isOwn && Time.Now < fellAt + Fright) cost -= QuestReach + Regard;
             if (isAflame) cost += Flames;
             if (cost >= least || !vehicleManagers.LetPlayerIn(vehicle)) continue;
-            (least, id) = (cost, vehicle);
+            (least, id, drivesOff) = (cost, vehicle, isCalled);
         }
+        if (id >= 0 && !drivesOff) (offered, offeredUntil) = (id, Time.Now + Called);
         return id >= 0;
     }
 

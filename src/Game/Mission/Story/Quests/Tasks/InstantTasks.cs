@@ -32,9 +32,14 @@ public sealed class GetQuestWeaponTask : InstantTask
     }
 }
 
+/// <summary>He gives the weapon back, and whatever else he was lent before it.</summary>
 public sealed class RemoveQuestWeaponTask : InstantTask
 {
-    protected override void Do() => QuestReferences.PlayerHelper.UnequipQuestWeapon();
+    protected override void Do()
+    {
+        QuestReferences.PlayerHelper.UnequipQuestWeapon();
+        QuestReferences.PlayerHelper.TakeBackLoans();
+    }
 }
 
 /// <summary>Whoever has nothing on his back that he could fly down with gets this for the way down.</summary>
