@@ -100,10 +100,10 @@ public abstract class Jam : CityPlay
         List<string> faults = [];
         foreach (var crossing in FindCrossings(district, crossings))
         {
-            // Nobody is after him for the last one any more.
-            game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
             var watch = new StreetWatch(game);
             watch.Own = GetIn(crossing, burns ? "Vehicle/Car/VanOstrelburger" : "Vehicle/Car/Kelvo");
+            // Nobody is after him for the last one, nor for taking this car before an officer's eyes.
+            game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
             if (burns) SetFireTo(watch.Own, crossing.Place);
             Wait(watch, crossing, shunts, burns);
             game.Show($"jam {district} {crossing.Place:0}");
