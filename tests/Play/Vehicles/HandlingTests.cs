@@ -44,16 +44,16 @@ public sealed class HandlingTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Keys are coarse: who lets go of them a little askew is straightened.</summary>
-    [Theory, InlineData("Car/Taxi", 12, 4), InlineData("Car/SportCar2", -15, 7), InlineData("Moto/Sport", 10, 4)]
-    public void Whoever_lets_go_of_the_keys_drives_along_his_street(string name, float askew, float most)
+    /// <summary>Keys are coarse: who lets go of them a little askew is straightened. Backwards he goes where he looks.</summary>
+    [Theory, InlineData("Car/Taxi", 12, 4), InlineData("Car/SportCar2", -15, 7), InlineData("Moto/Sport", 10, 4), InlineData("Car/Taxi", 12, 14, -8)]
+    public void Whoever_lets_go_of_the_keys_drives_along_his_street(string name, float askew, float most, float pace = 12)
     {
         var (lane, way) = StraightLane();
         var own = TakeWheel($"Vehicle/{name}", lane + Vector3.UnitY * 0.2f, way);
         game.ClearGround(lane, 60);
         own.Transform.Place(lane + Vector3.UnitY * 0.2f, way * Maths.Euler(0, askew, 0));
-        own.Velocity = own.Transform.Forward * 12;
-        game.Hold(Keys.W);
+        own.Velocity = own.Transform.Forward * pace;
+        game.Hold(pace > 0 ? Keys.W : Keys.S);
         game.Run(2);
         var left = MathF.Abs(Maths.SignedAngle(own.Transform.Forward with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, way) with { Y = 0 }, Vector3.UnitY));
         Assert.InRange(left, 0, most);

@@ -16,6 +16,7 @@ public sealed partial class DefaultPlayerActor
     private bool hasRangeWeapon, eyeLaser, stares, isHideDuringRunning, isCanSkating, isCanDoSelfie;
     private float addFallDefence;
     private int parachutes;
+    private List<ParachuteSupportInfo> allParachutes = null!;
 
     public bool HasParachute => parachutes > 0;
 
@@ -72,8 +73,6 @@ public sealed partial class DefaultPlayerActor
         // Whoever is an archetype does not wear what lies in his wardrobe.
         parachutes = string.IsNullOrEmpty(name) || playerManager.IsArchetype ? 0 : isParachuteInfinity ? 1 : storageManager.GetItemCount(name);
     }
-
-    private List<ParachuteSupportInfo> allParachutes = null!;
 
     /// <summary>Whoever has used up the last of one kind wears another that he owns.</summary>
     private void PutOnNextParachute()
