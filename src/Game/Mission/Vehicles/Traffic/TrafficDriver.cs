@@ -43,7 +43,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     private const float LookingAhead = 7;
 
     /// <summary>Metres after which somebody who had to wait is on his way again.</summary>
-    private const float Edging = 1.5f, BackingOff = 6;
+    private const float Edging = 1.5f;
 
     /// <summary>Metres that stay free before his nose, and beside him.</summary>
     private const float Margin = 0.35f, Beside = 0.06f;
@@ -176,12 +176,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     }
 
     /// <summary>Whoever only edges forward, or is knocked, is still held up.</summary>
-    public static bool GotAway(TrafficCar car)
-    {
-        var moved = car.Transform.Position - car.HeldAt;
-        // Nor is he any further who has backed off to try again.
-        return moved.LengthSquared() > (Vector3.Dot(moved, car.Transform.Forward) < 0 ? BackingOff * BackingOff : Edging * Edging);
-    }
+    public static bool GotAway(TrafficCar car) => Vector3.DistanceSquared(car.Transform.Position, car.HeldAt) > Edging * Edging;
 
     /// <summary>One step into a gap at the kerb. True when it stands there.</summary>
     public bool Park(TrafficCar car, bool showWheels, float deltaTime)
@@ -305,6 +300,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     public void UpdatePath(TrafficCar car)
     {
         var reached = car.NextNode!;
+        car.HeldUpBefore = 0;
         (car.LastNode, car.NextNode) = (reached, car.AfterNext);
         car.AfterNext = car.NextNode is null ? null : GetNextPoint(car.NextNode);
         if (!reached.IsCrossing && car.NextNode is not { IsCrossing: true }) car.HasRightOfWay = false;

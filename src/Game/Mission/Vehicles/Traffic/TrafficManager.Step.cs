@@ -152,7 +152,7 @@ public sealed partial class TrafficManager
         // Whoever stands askew may only have to find back into his own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
         // Two who stand wheel to wheel find none: one of them has to rub past the other.
-        else if (car.HeldUp > Entangled && car.Before is { } other && TrafficDriver.WaitsFor(other, car)) ComeToHimself(car);
+        else if (car.HeldUp + car.HeldUpBefore > Entangled && car.Before is { } other && TrafficDriver.WaitsFor(other, car)) ComeToHimself(car);
     }
 
     private Detour? LeaveJam(TrafficCar car) =>
@@ -174,8 +174,11 @@ public sealed partial class TrafficManager
         return true;
     }
 
-    private static void Take(Detour way, TrafficCar car) =>
+    private static void Take(Detour way, TrafficCar car)
+    {
+        car.HeldUpBefore += car.HeldUp;
         (car.Detour, car.StopWaitingTime, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, car.MaxStopWaitingTime, way.GoesOn, null, false, null, false, -1);
+    }
 
     /// <summary>Everybody gets out and goes on by foot. Then the car stands here as any other.</summary>
     private void Arrive(TrafficCar car)
