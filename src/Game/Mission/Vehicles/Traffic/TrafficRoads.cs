@@ -14,6 +14,9 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     /// <summary>Metres to the side in which a lane still tells how his street runs.</summary>
     private const float BesideLane = 8;
 
+    /// <summary>From the one to the other he drives where others park, in metres beside a lane, and is back on it so far ahead. Behind the kerb trees stand in between.</summary>
+    private const float OnLane = 1.2f, AtKerb = 4, BackOnLane = 12;
+
     /// <summary>Metres between the roads of two levels at least.</summary>
     private const float HeightOfBridges = 4;
 
@@ -73,9 +76,18 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return true;
     }
 
-    /// <summary>The way of the lane that he drives along, or beside.</summary>
-    public Vector3? FindStreet(Transform car) => FindLane(car) is { IsCrossing: false } point && car.ToLocal(point.Point) is var way && MathF.Abs(way.X) < BesideLane && MathF.Abs(way.Y) < HeightOfBridges
-        ? Vector3.Transform(Vector3.UnitZ, point.Rotation) : null;
+    /// <summary>The way of the lanes that he drives along, or beside.</summary>
+    /// <param name="ownSide">Or else also of those that lead the other way: one overtakes there.</param>
+    public Vector3? FindStreet(Transform car, bool ownSide)
+    {
+        if (((ownSide ? FindLane(car, isStreet: true) : null) ?? FindLane(car, isStreet: true, eitherWay: true)) is not { } point) return null;
+        var along = Vector3.Transform(Vector3.UnitZ, point.Rotation) with { Y = 0 };
+        along = Maths.Normalise(along * Maths.Sign(Vector3.Dot(along, car.Forward)));
+        var right = Vector3.Cross(Vector3.UnitY, along);
+        var aside = Vector3.Dot(point.Point - car.Position, right);
+        if (MathF.Abs(aside) > BesideLane) return null;
+        return along * BackOnLane + right * (MathF.Abs(aside) < AtKerb ? aside - Maths.Clamp(aside, -OnLane, OnLane) : 0);
+    }
 
     /// <summary>Any point outside the active sectors.</summary>
     public RoadPoint? DrawFarAway(RandomSource random)
@@ -157,7 +169,8 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     public void Free(RoadPoint point) => holdedPointsForDelivery.Remove(point);
 
     /// <summary>The next point before a car at which one drives its way.</summary>
-    private RoadPoint? FindLane(Transform car)
+    /// <param name="isStreet">Only between crossings.</param>
+    private RoadPoint? FindLane(Transform car, bool isStreet = false, bool eitherWay = false)
     {
         sectorsForNonAllocSearch.Clear();
         sectors.NonAllocCalculateSectorsAround(car.Position, LaneAhead, sectorsForNonAllocSearch);
@@ -168,7 +181,9 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
                 {
                     var way = car.ToLocal(point.Point);
                     var effort = way.Z + 2 * MathF.Abs(way.X);
-                    if (way.Z < 4 || effort > least || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), car.Forward) < 0.7f) continue;
+                    if (way.Z < 4 || effort > least || isStreet && (point.IsCrossing || MathF.Abs(way.Y) > HeightOfBridges)) continue;
+                    var along = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), car.Forward);
+                    if ((eitherWay ? MathF.Abs(along) : along) < 0.7f) continue;
                     (best, least) = (point, effort);
                 }
         return best;
