@@ -167,7 +167,7 @@ public sealed class VehicleAssist : Component
         if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
         var (speed, aside, steering) = (vp.localVelocity.Z, vp.localVelocity.X, vp.SteeringControlForUpdate.Turned);
         var wanted = steering * MathF.Min(FastestTurn, (hold + help) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : hangOut)) * NoseReturn;
-        if (sliding <= 0 && speed > 0) wanted += Maths.Clamp(vp.StreetTurn * StreetHold, -StreetRate, StreetRate) * MathF.Min(1, hold / StreetRate / speed);
+        if (sliding <= 0 && speed > 0) wanted += Maths.Clamp(vp.StreetTurn * StreetHold, -StreetRate, StreetRate) * MathF.Min(1, (hold + help) / StreetRate / speed);
         inHand = vp.steerInput != 0 ? StillInHand : inHand - Clock.Step;
         Turn(new(0, Maths.Clamp((wanted * Maths.Sign(speed) - vp.localAngularVel.Y) * (inHand > 0 ? InHand : NoseHold), -StrongestTurn, StrongestTurn) * share, 0), vp.AssistForceMode);
         var push = Maths.Clamp(aside * HelpingGrip, -help, help) * share;

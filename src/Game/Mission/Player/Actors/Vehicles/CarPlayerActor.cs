@@ -23,8 +23,8 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     /// <summary>In degrees: whoever drives more across his street than this means to.</summary>
     private const float AlongStreet = 40;
 
-    /// <summary>In seconds. With a tap one changes lanes, before that ends.</summary>
-    private const float LanePause = 0.3f;
+    /// <summary>In seconds, and from which speed on it is shorter, in m/s. With a tap one changes lanes, before that ends.</summary>
+    private const float LanePause = 0.3f, LaneSpeed = 12;
 
     /// <summary>In seconds: whoever comes round a corner means to drive on his own side, and whoever overtakes does not.</summary>
     private const float AfterCorner = 3;
@@ -114,7 +114,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         if (!IsTwoWheeler && PullsHandbrake(speed)) car.LetTailGo();
         car.carPlayerActor_yAxis = yAxis;
         car.IsInPlayersHand = true;
-        car.StreetTurn = MathF.Abs(missing) < AlongStreet * Maths.ToRadians ? missing * Maths.Clamp01((letGoFor - LanePause) * 2) : 0;
+        car.StreetTurn = MathF.Abs(missing) < AlongStreet * Maths.ToRadians ? missing * Maths.Clamp01((letGoFor - LanePause * MathF.Min(1, LaneSpeed / car.VelocityMagnitude)) * 2) : 0;
         Shown.GetBackLights().SetActivePart(car.ebrakeInput > 0 || car.localVelocity.Z > 0 && yAxis < 0);
         car.FixedUpdateProcess(false);
         CountWay(car.groundedWheels > 0);
