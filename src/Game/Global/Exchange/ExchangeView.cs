@@ -11,7 +11,7 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
     internal Text exchangeGemText = null!, exchangeMoneyText = null!, profitGemText = null!, profitMoneyText = null!;
     internal Text currentGemText = null!, currentMoneyText = null!, exchangeValueText = null!;
 
-    /// <summary>On the button.</summary>
+    /// <summary>The button says whether the purchase follows.</summary>
     internal Text consequence = null!;
 
     [Inject] private IExchangeUIController controller = null!;
@@ -36,7 +36,7 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
         Open();
         controller.UpdateGemOutValue(gemOutValue);
         this.buyAfterExchange = buyAfterExchange;
-        consequence.Value = localizationManager.Translate(buyAfterExchange ? "Exchange and buy" : "Exchange");
+        consequence.Value = localizationManager.Translate(buyAfterExchange ? "Buy" : "Exchange");
     }
 
     public void Exchange() => controller.Exchange(buyAfterExchange);
