@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Whoever aims his rope at the edge of a roof, or right under it, stands on that roof.</summary>
 public sealed class RopeEdgeTests : StickPlay
 {
-    private const int Edges = 40;
+    private const int Edges = 60;
 
     private readonly ITestOutputHelper output;
     private readonly RandomSource random = new(7);
@@ -25,7 +25,7 @@ public sealed class RopeEdgeTests : StickPlay
         {
             var place = feet[random.Range(0, feet.Count)].Place + Vector3.UnitY * (0.1f + falling);
             if (FindEdge(place + Vector3.UnitY * 2) is not { } edge) continue;
-            var hold = edge - Vector3.UnitY * random.Range(0.2f, 3f);
+            var hold = edge - Vector3.UnitY * random.Range(0.2f, 4.2f);
             player.AddStamina(500);
             player.TeleportPlayer(place with { Y = 0.2f }, Maths.LookRotation((hold - place) with { Y = 0 }), isForceTeleport: true);
             game.Run(1);
@@ -41,13 +41,14 @@ public sealed class RopeEdgeTests : StickPlay
             Press(InputType.Ability1);
             game.Run(0.3f);
             Press(InputType.Ability1, 0);
-            var stands = 0f;
+            var (stands, end) = (0f, default(Vector3));
             for (var time = 0f; time < 8 && stands < 0.3f; time += Clock.Step)
             {
                 game.Frame();
+                if (actors.GetCurrentActor() is IRopeFlyActor) end = At;
                 stands = actors.GetCurrentActor() is IDefaultPlayerActor one && one.IsOnGround() ? stands + Clock.Step : 0;
             }
-            if (At.Y < edge.Y - 1) missed.Add($"from {place} to {shot.RopeRayHitPosition}, {edge.Y - shot.RopeRayHitPosition.Y:0.0} m under the edge at {edge}: ends at {At} as {actors.GetCurrentActor()!.GetType().Name}");
+            if (At.Y < edge.Y - 1) missed.Add($"from {place} to {shot.RopeRayHitPosition}, {edge.Y - shot.RopeRayHitPosition.Y:0.0} m under the edge at {edge}: lets go at {end}, ends at {At}");
         }
         foreach (var one in missed) output.WriteLine(one);
         output.WriteLine($"{tried - missed.Count} of {tried}");

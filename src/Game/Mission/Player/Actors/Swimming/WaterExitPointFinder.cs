@@ -6,29 +6,21 @@ public sealed class WaterExitPointFinder
     private const float MaxHeightOverWaterExit = 1, QuayHeight = 3.1f, ForwardOffset = 1, GroundCastRadius = 0.25f, CorrectionExitOffset = 0.2f;
     private const float CheckExitCastHeight = 1.5f, CorrectionOffsetStandCapsule = 0.3f;
 
-    /// <summary>So far ahead is the ground behind a ledge that lies before a quay.</summary>
-    private const float PastLedge = 2.7f;
-
     private LayerMask mask;
     private Transform humanTransform = null!;
 
     public void Init(Transform human, LayerMask layers) => (humanTransform, mask) = (human, layers);
 
-    public bool CheckExitOverWater(float waterHeight, out Vector3 exitPoint)
-    {
-        if (!Find(waterHeight, MaxHeightOverWaterExit, ForwardOffset, out exitPoint)) return Find(waterHeight, QuayHeight, ForwardOffset, out exitPoint);
-        // From a narrow ledge below a quay one only walks into the water again.
-        if (Find(waterHeight, QuayHeight, PastLedge, out var quay) && quay.Y > exitPoint.Y + MaxHeightOverWaterExit) exitPoint = quay;
-        return true;
-    }
+    public bool CheckExitOverWater(float waterHeight, out Vector3 exitPoint) =>
+        Find(waterHeight, MaxHeightOverWaterExit, out exitPoint) || Find(waterHeight, QuayHeight, out exitPoint);
 
-    private bool Find(float waterHeight, float highest, float ahead, out Vector3 exitPoint)
+    private bool Find(float waterHeight, float highest, out Vector3 exitPoint)
     {
         var forward = Maths.Normalise(humanTransform.Forward with { Y = 0 });
         var water = exitPoint = humanTransform.Position with { Y = waterHeight };
         var above = water + Vector3.UnitY * highest;
-        if (Cast(water, Vector3.UnitY, highest, out _) || Cast(above, forward, ahead, out _)) return false;
-        if (!Cast(above + forward * ahead + Vector3.UnitY * GroundCastRadius, -Vector3.UnitY, highest, out var ledge)) return false;
+        if (Cast(water, Vector3.UnitY, highest, out _) || Cast(above, forward, ForwardOffset, out _)) return false;
+        if (!Cast(above + forward * ForwardOffset + Vector3.UnitY * GroundCastRadius, -Vector3.UnitY, highest, out var ledge)) return false;
         exitPoint = ledge.Point + forward * CorrectionExitOffset;
         var room = Form.Capsule(exitPoint + Vector3.UnitY * CorrectionOffsetStandCapsule, exitPoint + Vector3.UnitY * CheckExitCastHeight, GroundCastRadius);
         return Physics.IsFree(room, mask);
