@@ -29,11 +29,11 @@ public sealed class RopeEdgeTests : StickPlay
             player.AddStamina(500);
             player.TeleportPlayer(place with { Y = 0.2f }, Maths.LookRotation((hold - place) with { Y = 0 }), isForceTeleport: true);
             game.Run(1);
-            Aim(hold);
+            LookTo(hold);
             if (falling > 0)
             {
                 player.TeleportPlayer(place, Maths.LookRotation((hold - place) with { Y = 0 }), isForceTeleport: true);
-                Aim(hold, 12);
+                LookTo(hold, 12);
             }
             var shot = game.Ask<IRopeFlyActor>().GetCurrentShootInfo();
             if (!shot.GotObject || shot.TargetID >= 0 || Vector3.Distance(shot.RopeRayHitPosition, hold) > 1.5f || shot.RopeRayHitPosition.Y > edge.Y + 0.3f) continue;
@@ -55,7 +55,7 @@ public sealed class RopeEdgeTests : StickPlay
         Assert.True(tried >= Edges / 2 && missed.Count <= tried / 10, "Too many walls keep him.");
     }
 
-    private void Aim(Vector3 hold, int frames = 60)
+    private void LookTo(Vector3 hold, int frames = 60)
     {
         for (var frame = 0; frame < frames; frame++)
         {
