@@ -61,6 +61,8 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     {
         var isAlive = references.PlayerManagerInstance.IsAlive();
         var quest = isAlive ? FindNear(activeSectors, playerPosition) : null;
+        // Farther off it gives way to what is offered there.
+        activityOffer.HoldsAnywhere = quest is null;
         if (quest is null && isAlive && lastOfferQuest is { } offered && IsWithin(offered, playerPosition, RunsThrough * ActivateDistance)) return null;
         if (quest is { DontShowStartOffer: false })
         {
