@@ -91,8 +91,8 @@ public sealed class ActivityTests : CityPlay
     [Fact]
     public void A_quest_waits_for_whoever_has_run_through_its_sign()
     {
-        var sign = game.World.Scenes.Find<QuestManager>()!.OpenQuests.First(static quest => !quest.DontShowStartOffer).GetStartPointTransform().Position;
-        foreach (var (away, isOffered) in new[] { (0, true), (11, true), (40, false), (11, false) })
+        var sign = game.World.Scenes.Find<QuestManager>()!.OpenQuests.First(static quest => quest.PaysAnything && !quest.DontShowStartOffer).GetStartPointTransform().Position;
+        foreach (var (away, isOffered) in new[] { (0, true), (-11, true), (-40, false), (-11, false) })
         {
             player.TeleportPlayer(TownGrowth.Ground.FreeNear(sign.X + away, sign.Z, 0.6f)!.Value + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
             game.Run(1);
