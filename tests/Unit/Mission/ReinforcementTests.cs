@@ -10,7 +10,7 @@ public class ReinforcementTests
         Parking = false, Point = new(i * 20 - 2000, 0, 0), LinkedPointIndexes = i is 0 ? [1] : i is 200 ? [199] : [i - 1, i + 1],
     })];
 
-    private readonly List<float> seen = [], woken = [];
+    private readonly List<float> seen = [], woken = [], speeds = [];
     private readonly ISmartCarManager cars;
     private readonly GhostPoliceCars ghosts;
     private readonly TestWorld test = new();
@@ -18,7 +18,7 @@ public class ReinforcementTests
     public ReinforcementTests()
     {
         test.World.Equip();
-        cars = StandIn.Of<ISmartCarManager>(("SpawnSmartCar", given => Note(woken, given[2])));
+        cars = StandIn.Of<ISmartCarManager>(("SpawnSmartCar", given => Note(woken, given[2])), ("SetDown", given => Note(speeds, given[2])));
         var sectors = StandIn.Of<ISectorManager>(
             ("GetSectorCount", _ => 40),
             ("GetSector", given => (int)(((Vector3)given[0]!).X + 2000) / 100),
@@ -60,8 +60,13 @@ public class ReinforcementTests
         Assert.Equal((made, 0), (ghosts.Count, woken.Count));
         row.Destroy();
         test.World.Frame();
-        Move();
+        // Also while the player looks at a menu.
+        Time.Scale = 0;
+        test.World.Frame();
+        ghosts.MoveGhost(0, Vector3.Zero, 2, 40, default, cars, static _ => true);
         Assert.Equal(made, woken.Count);
+        Assert.All(speeds, static speed => Assert.True(float.IsFinite(speed)));
+        Assert.NotEmpty(speeds);
 
         void Move()
         {

@@ -68,7 +68,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
             {
                 // Not in the middle of another car: it waits until that has driven on.
                 if (!Physics.IsFree(Form.Sphere(ghost.Pos + Vector3.UnitY, Room), solid)) continue;
-                if (mayComeToLife(ghost.Pos)) Wake(ghost, MathF.Min(step / Time.Delta, Swift), smartCarManager);
+                if (mayComeToLife(ghost.Pos)) Wake(ghost, Time.Delta > 0 ? MathF.Min(step / Time.Delta, Swift) : 0, smartCarManager);
                 ghostPoliceCars.RemoveAt(i);
                 continue;
             }
