@@ -338,13 +338,15 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>With somebody so close behind it, in metres, it drives so much faster: only who races after it catches up.</summary>
     private const float Pressed = 28, Hurries = 1.35f;
 
-    /// <summary>Of its way, from which on no traffic comes between him and where it goes.</summary>
+    /// <summary>Of its way. From then on no traffic comes between him and where it goes, and it waits for him twice as soon: he is to arrive with it.</summary>
     private const float NearlyThere = 0.8f;
 
     private (int From, int To)? shownWay;
 
     /// <summary>Points of the whole way, also of those that he did not have to drive again.</summary>
     private int whole, followed;
+
+    private bool IsNearlyThere => followed >= whole * NearlyThere;
 
     public SpyingCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
 
@@ -383,7 +385,7 @@ public sealed class SpyingCarTask : PursuitTask
         // The remarks that keep him company are spread over the way, and he hears none again.
         var before = followed * (remarkKeys.Length + 1) / whole;
         followed = Math.Max(followed, whole - left);
-        if (followed >= whole * NearlyThere) QuestReferences.TrafficHelper.CloseStreets(true);
+        if (IsNearlyThere) QuestReferences.TrafficHelper.CloseStreets(true);
         if (followed * (remarkKeys.Length + 1) / whole is var now && now > before) Remark(now);
     }
 
@@ -416,7 +418,7 @@ public sealed class SpyingCarTask : PursuitTask
         var length = Vector3.Distance(car, wayPoints[to].Position);
         for (; to < wayPoints.Length - 1 && length < Foresight; to++) length += Vector3.Distance(wayPoints[to].Position, wayPoints[to + 1].Position);
         var isTurning = Vector3.Distance(car, wayPoints[to].Position) < length * Straight;
-        var patience = Maths.Clamp((Lost - distance) / (Lost - Behindhand), Dawdles, 1);
+        var patience = Maths.Clamp((Lost - distance * (IsNearlyThere ? 2 : 1)) / (Lost - Behindhand), Dawdles, 1);
         QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, speedLimit * (isTurning ? MathF.Min(patience, Turning) : distance < Pressed ? Hurries : patience));
 
         // The way that it has driven. From further away the streets lead to it.
