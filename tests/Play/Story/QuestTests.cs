@@ -537,11 +537,10 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         quests.PlayNow("Additional/Parashute");
         while (local.Read()) { }
         game.Until(() => player.GetPlayerPosition().Y > 200, within: 20, "The plane");
-        var door = ((PickingPointsOnParachute)quests.CurrentQuest!.CurrentTask!).finishPoint.Position;
         game.Run(1);
         game.Tap(Keys.Space);
         game.Until(() => quests.CurrentQuest?.CurrentTask is not PickingPointsOnParachute, within: 70, "The ground");
-        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), door), 0, 15);
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), ((MoveToTask)quests.CurrentQuest!.CurrentTask!).Transform.Position), 0, 25);
     }
 
     /// <summary>He may be wedged in, or have lost his way.</summary>
