@@ -86,9 +86,21 @@ public sealed class ActivityTests : CityPlay
         game.Run(1);
         Assert.True(Vector3.Distance(player.GetPlayerPosition(), spot.Moved(0.3f).Place) < 1.6f, "He sits too far off to be offered anything.");
         Assert.False(IsOffered());
-
-        bool IsOffered() => game.World.Scenes.Find<ActivityOfferPanel>()!.panel.Object.IsActive;
     }
+
+    [Fact]
+    public void A_quest_waits_for_whoever_has_run_through_its_sign()
+    {
+        var sign = game.World.Scenes.Find<QuestManager>()!.OpenQuests.First(static quest => quest.PaysAnything && !quest.DontShowStartOffer).GetStartPointTransform().Position;
+        foreach (var (away, isOffered) in new[] { (0, true), (-11, true), (-40, false), (-11, false) })
+        {
+            player.TeleportPlayer(TownGrowth.Ground.FreeNear(sign.X + away, sign.Z, 0.6f)!.Value + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
+            game.Run(1);
+            Assert.True(IsOffered() == isOffered, $"{Vector3.Distance(player.GetPlayerPosition(), sign)} m from the sign");
+        }
+    }
+
+    private bool IsOffered() => game.World.Scenes.Find<ActivityOfferPanel>()!.panel.Object.IsActive;
 
     private void GoTo(Spot spot, string name)
     {

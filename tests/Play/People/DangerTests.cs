@@ -14,7 +14,35 @@ public sealed class DangerTests(ITestOutputHelper output) : PowerPlay
         foreach (var one in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())
             if (one is TrafficManager or SmartHelicopterManager) one.IsEnabled = false;
         var (two, three, four, five) = (Lost(stars: 2, points: 120), Lost(stars: 3, points: 300), Lost(stars: 4, points: 600), Lost(stars: 5, points: 1200));
-        Assert.True(two < 0.35f && three is > 0.2f and < 0.5f && four > three + 0.15f && five > four + 0.05f, $"In fifteen seconds he loses {two:0%}, {three:0%}, {four:0%} and {five:0%} of his health.");
+        Assert.True(two < 0.35f && three is > 0.2f and < 0.5f && four > three + 0.15f && four < 0.7f && five > four + 0.05f, $"In fifteen seconds he loses {two:0%}, {three:0%}, {four:0%} and {five:0%} of his health.");
+    }
+
+    /// <summary>A special unit has him in its midst, and he only stands there: that is a mistake, but he must have time to see it.</summary>
+    [Fact]
+    public void Four_stars_leave_a_moment_to_get_away()
+    {
+        game.SendEverybodyHome();
+        foreach (var one in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())
+            if (one is TrafficManager or SmartHelicopterManager) one.IsEnabled = false;
+        var (police, full, lost) = (game.Ask<IPoliceManager>(), player.GetPlayerMaxHP(), 0f);
+        police.PlayerCreateCriminal(Criminal.KillNPC, -1, At);
+        police.ChangeCriminalPoints(600 - police.CurrentCriminalPoints());
+        for (var i = 0; i < Officers; i++) Person(14 * MathF.Sin(i), 14 * MathF.Cos(i), i % 2 == 0 ? "NPC/PoliceSwat1" : "NPC/PoliceStrongDistanceAttack");
+        Bear(3);
+        var soon = lost / full;
+        Bear(12);
+        output.WriteLine($"After three seconds he has lost {soon:0%} of his health, after fifteen {lost / full:0%}.");
+        Assert.True(soon < 0.9f && lost / full is > 1 and < 3.5f);
+
+        void Bear(float seconds)
+        {
+            for (var time = 0f; time < seconds; time += Clock.Step)
+            {
+                game.Frame();
+                lost += full - player.GetPlayerHP();
+                player.HealPlayer(full);
+            }
+        }
     }
 
     /// <summary>Three have him in their midst, and he does nothing about it.</summary>

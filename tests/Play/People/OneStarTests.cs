@@ -117,6 +117,26 @@ public sealed class OneStarTests : PowerPlay
     }
 
     [Fact]
+    public void Whoever_hits_an_officer_in_a_quest_hears_once_why_nothing_happens()
+    {
+        police.ToggleFreezeCriminalPoints(true);
+        var officer = Person(0, 5, "NPC/Police1Weak");
+        game.Run(1);
+        police.PlayerCreateCriminal(Criminal.KnockNPCOnCar, -1, At);
+        Assert.Equal(0, CountExcuses());
+        police.PlayerCreateCriminal(Criminal.MeleeHitNPC, officer, At);
+        game.Run(0.5f);
+        game.Show("an excuse");
+        Assert.Equal((1, 0), (CountExcuses(), police.CurrentCriminalStars()));
+        game.Run(10);
+        police.PlayerCreateCriminal(Criminal.MeleeHitNPC, officer, At);
+        game.Run(0.5f);
+        Assert.Equal(0, CountExcuses());
+
+        int CountExcuses() => game.World.Scenes.FindAll<InGameMessage>().Count(static news => news.messageText.Value.StartsWith("Police:", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Whoever_kicks_cars_and_officers_about_is_soon_wanted_for_more()
     {
         Equip("Kick", 0);

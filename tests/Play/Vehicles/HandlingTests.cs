@@ -60,6 +60,37 @@ public sealed class HandlingTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Others are parked before him.</summary>
+    [Theory, InlineData("Car/Pickup"), InlineData("Car/SportCar2")]
+    public void Whoever_drives_off_from_the_kerb_gets_out_into_his_lane(string name)
+    {
+        var (lane, way) = StraightLane();
+        var right = Vector3.Transform(Vector3.UnitX, way);
+        var own = TakeWheel($"Vehicle/{name}", lane + right * 2.7f + Vector3.UnitY * 0.2f, way);
+        game.ClearGround(lane, 60);
+        game.Hold(Keys.W);
+        game.Run(3.5f);
+        Assert.InRange(Vector3.Dot(own.Transform.Position - lane, right), -1.6f, 1.6f);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Nobody lets go of a key just in time.</summary>
+    [Theory, InlineData("Car/Taxi", 1.4f), InlineData("Car/Taxi", 1.9f), InlineData("Car/SportCar2", 1.5f)]
+    public void Whoever_steers_too_long_still_comes_round_into_his_street(string name, float held)
+    {
+        var (lane, way) = StraightLane();
+        var own = TakeWheel($"Vehicle/{name}", lane + Vector3.UnitY * 0.2f, way);
+        game.ClearGround(lane, 60);
+        var across = way * Maths.Euler(0, -90, 0);
+        own.Transform.Place(lane + Vector3.Transform(new(8, 0.2f, 15), way), across);
+        own.Velocity = own.Transform.Forward * 11;
+        game.Hold(Keys.W);
+        game.Hold(Keys.D);
+        game.Run(held);
+        Assert.InRange(Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, way) with { Y = 0 }, own.Transform.Forward with { Y = 0 }, Vector3.UnitY), -25, 25);
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>Sixty metres of a lane without a crossing.</summary>
     private (Vector3 Place, Quaternion Way) StraightLane()
     {

@@ -9,36 +9,36 @@ namespace Ostrel.Zelkor.Yards;
 internal sealed record Goal(string Id, bool IsSlow, float To, float Brake, float Smallest, float Top, float Slide)
 {
     private const string Table = """
-        Vehicle/Car/Brisko                          12    39  4.5  140  15
-        Vehicle/Car/Brisko2                         8.5   36  4.5  165  15
-        Vehicle/Car/Kelvo                           11    40  5.5  160  15
-        Vehicle/Car/Kelvo2                          7.5   37  5.5  190  18
-        Vehicle/Car/Tessaro                         9     40  6    185  15
-        Vehicle/Car/Pellando                        12    44  5    145  20
-        Vehicle/Car/Ruvello                         6     42  6.5  200  25
-        Vehicle/Car/Grundar                         11    43  6    150  15
-        Vehicle/Car/Pickup                          12    46  6.5  145  15
-        Vehicle/Car/BeachCar                        10    42  4.5  120  15
-        Vehicle/Car/Taxi                            10    40  5    165  15
-        Vehicle/Car/Van                             17    46  7.9  120  15
-        Vehicle/Car/VanOstrelburger                 15    46  7.9  125  15
-        Vehicle/Car/VanTV                           16    47  7.9  125  15
-        Vehicle/Car/Ambulance                       11    42  7.5  150  15
-        Vehicle/Car/SportCar1                       5.5   33  5.5  210  15
-        Vehicle/Car/SportCar2                       4.8   32  6    225  20
-        Vehicle/Car/SportCar3                       4     32  6.5  235  15
-        Vehicle/Car/SportCar4                       3.6   30  6.5  250  25
-        Vehicle/Tutorial/Car/QuestCarVantrel        8     40  5.5  170  15
-        Vehicle/Car/MonsterTruck                    9     40  8    110  15
-        Vehicle/Car/Police/Police                   7.5   36  5.5  190  15
-        Vehicle/Car/Police/Police2                  5.8   36  6    215  18
-        Vehicle/Car/Police/GrundarWithLights        9     41  6    170  15
-        Vehicle/Moto/Sport                          4     36  5.6  190  13
-        Vehicle/Moto/Chopper                        6.5   42  8    150  13
-        Vehicle/Moto/MountainMotorcycle             6     40  4.5  125  13
-        Vehicle/Special/TruckRamp                   50:9  25  11    95  19
-        Transformer/TransformerCivilian_Vehicle     6     37  6    180  15
-        Transformer/TransformerPolice_Vehicle       5.5   36  6    195  15
+        Vehicle/Car/Brisko                          12    27  4.5  140  15
+        Vehicle/Car/Brisko2                         8.5   25  4.5  165  15
+        Vehicle/Car/Kelvo                           11    28  5.5  160  15
+        Vehicle/Car/Kelvo2                          7.5   26  5.5  190  18
+        Vehicle/Car/Tessaro                         9     28  6    185  15
+        Vehicle/Car/Pellando                        12    31  5    145  20
+        Vehicle/Car/Ruvello                         6     29  6.5  200  25
+        Vehicle/Car/Grundar                         11    30  6    150  15
+        Vehicle/Car/Pickup                          12    33  6.5  145  15
+        Vehicle/Car/BeachCar                        10    30  4.5  120  15
+        Vehicle/Car/Taxi                            10    28  5    165  15
+        Vehicle/Car/Van                             17    34  7.9  120  15
+        Vehicle/Car/VanOstrelburger                 15    34  7.9  125  15
+        Vehicle/Car/VanTV                           16    35  7.9  125  15
+        Vehicle/Car/Ambulance                       11    30  7.5  150  15
+        Vehicle/Car/SportCar1                       5.5   22  5.5  210  15
+        Vehicle/Car/SportCar2                       4.8   22  6    225  20
+        Vehicle/Car/SportCar3                       4     21  6.5  235  15
+        Vehicle/Car/SportCar4                       3.6   20  6.5  250  25
+        Vehicle/Tutorial/Car/QuestCarVantrel        8     28  5.5  170  15
+        Vehicle/Car/MonsterTruck                    9     30  8    110  15
+        Vehicle/Car/Police/Police                   7.5   25  5.5  190  15
+        Vehicle/Car/Police/Police2                  5.8   25  6    215  18
+        Vehicle/Car/Police/GrundarWithLights        9     29  6    170  15
+        Vehicle/Moto/Sport                          4     25  5.6  190  13
+        Vehicle/Moto/Chopper                        6.5   28  8    150  13
+        Vehicle/Moto/MountainMotorcycle             6     26  4.5  125  13
+        Vehicle/Special/TruckRamp                   50:9  16  11    95  19
+        Transformer/TransformerCivilian_Vehicle     6     25  6    180  15
+        Transformer/TransformerPolice_Vehicle       5.5   25  6    195  15
         """;
 
     public static readonly Goal[] All = [.. Table.Split('\n').Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Select(static words =>

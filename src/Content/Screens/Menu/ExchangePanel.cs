@@ -9,6 +9,8 @@ internal static class ExchangePanel
     public static Element Make()
     {
         var view = new ExchangeView();
+        var exchange = Button("Exchange", "Enter").Out(out view.exchangeButton);
+        view.consequence = exchange.Object.Find<Text>(inactive: true)!;
         return Layers(
             QuestionDialog.Veil(),
             Panel(Column(0,
@@ -28,7 +30,7 @@ internal static class ExchangePanel
                     Balance("Afterwards", out view.profitGemText, out view.profitMoneyText).Grow().Out(out view.profitContainer)),
                 Gap(28),
                 Row(16,
-                    Button("Exchange", "Enter").Out(out view.exchangeButton).Grow(),
+                    exchange.Grow(),
                     Button("Not now", "Esc", view.Close).Grow()))).Width(680).At(0.5f, 0.46f).Enter(0)).Named("Exchange").With(view);
     }
 

@@ -54,8 +54,8 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     /// <summary>Seconds until the reward, and until the second line turns the first one round.</summary>
     internal float length = 10, turn = 5.6f;
 
-    /// <summary>Seconds of real time between two spots: nobody wants to be asked all the time.</summary>
-    internal float rest = 300;
+    /// <summary>Seconds of real time between two spots: whoever has one chooses well what he spends it on.</summary>
+    internal float rest = 540;
 
     public bool HasSpot => studio.IsAlive && !tutorialManager.IsTutorialActive() && RestLeft <= 0 && IsLeft(seenDays, SpotsADay);
     public bool PaysViewers => HasSpot && IsLeft(paidDays, PaidSpotsADay);

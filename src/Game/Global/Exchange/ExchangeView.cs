@@ -11,7 +11,11 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
     internal Text exchangeGemText = null!, exchangeMoneyText = null!, profitGemText = null!, profitMoneyText = null!;
     internal Text currentGemText = null!, currentMoneyText = null!, exchangeValueText = null!;
 
+    /// <summary>The button says whether the purchase follows.</summary>
+    internal Text consequence = null!;
+
     [Inject] private IExchangeUIController controller = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private bool buyAfterExchange, isPainting;
 
@@ -32,6 +36,7 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
         Open();
         controller.UpdateGemOutValue(gemOutValue);
         this.buyAfterExchange = buyAfterExchange;
+        consequence.Value = localizationManager.Translate(buyAfterExchange ? "Buy" : "Exchange");
     }
 
     public void Exchange() => controller.Exchange(buyAfterExchange);
@@ -67,5 +72,5 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
         static void Say(Text text, int amount) => text.Value = OstrelUtils.FormatNumber(amount);
     }
 
-    protected override void OnCheck() => Require(exchangeSlider is not null && plusButton is not null && minusButton is not null && exchangeButton is not null);
+    protected override void OnCheck() => Require(exchangeSlider is not null && plusButton is not null && minusButton is not null && exchangeButton is not null && consequence is not null);
 }

@@ -5,6 +5,9 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
 {
     private const float ForceCooldownForID = 0.5f;
 
+    /// <summary>Metres from its middle at which a pad still throws whoever runs past it, and what counts as running, in m/s.</summary>
+    private const float Reach = 2.5f, Running = 4.5f;
+
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IVFXManager vfxManager = null!;
@@ -16,6 +19,9 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
     private readonly Dictionary<int, List<SimpleJumper>> sectorToContainers = [];
     private readonly List<(int ID, float EnteredTime)> lastEnteredIDs = new(5);
     private readonly List<int> tempSectorList = [];
+
+    /// <summary>The one that the player is running at, and would miss by a step.</summary>
+    private SimpleJumper? approached;
 
     public bool AllObjectsEnable
     {
@@ -57,7 +63,29 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
         soundManager.Play(jumper.JumpSound, jumper.Transform.Position, 0);
     }
 
-    protected override void OnStep() => lastEnteredIDs.RemoveAll(static entered => Time.Now - entered.EnteredTime >= ForceCooldownForID);
+    protected override void OnStep()
+    {
+        lastEnteredIDs.RemoveAll(static entered => Time.Now - entered.EnteredTime >= ForceCooldownForID);
+        CatchRunner();
+    }
+
+    /// <summary>Whoever looks over his own shoulder easily runs past a pad: as soon as he has it beside him it throws him all the same.</summary>
+    private void CatchRunner()
+    {
+        var (before, speed) = (approached, playerManager.GetPlayerVelocity() with { Y = 0 });
+        approached = null;
+        if (speed.LengthSquared() < Running * Running || playerManager.IsPlayerCarDrive()) return;
+        var place = playerManager.GetPlayerPosition();
+        foreach (var jumpers in sectorToContainers.Values)
+            foreach (var jumper in jumpers)
+            {
+                var way = jumper.Transform.Position - place;
+                if (!jumper.Object.IsActive || way.LengthSquared() > Reach * Reach) continue;
+                if (Vector3.Dot(way, speed) > 0) approached = jumper;
+                else if (jumper == before) JumperTriggerEnter(jumper, playerManager.GetCurrentPlayerPresenter().GetMainCollider());
+                return;
+            }
+    }
 
     private void OnSceneLoaded(SceneEventParametrs loaded)
     {

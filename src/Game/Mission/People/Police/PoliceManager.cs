@@ -40,7 +40,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Slower than this, in m/s, whoever sits at the wheel is looked in the face.</summary>
     private const float Passing = 3;
 
-    private const string ChargeOfOfficer = "Crime/Officer";
+    private const string ChargeOfOfficer = "Crime/Officer", ExcuseKey = "Police/LooksAway";
 
     [Inject] private IPolicemanHolder[] policemansHolders = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -55,6 +55,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     /// <summary>Stars by points: one key for each star, the second at the first star.</summary>
     internal Curve criminalCurve = Curve.Linear((0, 0), (1000, 5));
@@ -81,7 +82,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private Vector3 searchCriminalPosition;
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
-    private bool playerInSearchRadius;
+    private bool playerInSearchRadius, isExcused;
 
     /// <summary>Whoever takes a car or a boat unseen is still sought on foot.</summary>
     private bool isSoughtAtWheel;
@@ -140,6 +141,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (points >= 1) CallPolice(positionCriminal);
 
         var isOfficer = IsIDCop(injuredID);
+        if (isOfficer && LooksAway) Excuse();
         if (isOfficer)
             // Whoever touches an officer is wanted, whatever it was.
             points = CurrentCriminalStars() == 0 ? FirstStarPoints - currentCriminalPoints + 1 : points * (crime?.PolicemanMultiplier ?? 0);
@@ -183,6 +185,13 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     {
         if (status) ResetCriminalPoints(sendStatistics: false);
         LooksAway = status;
+    }
+
+    /// <summary>Whoever gets no answer at all from an officer takes him for broken.</summary>
+    private void Excuse()
+    {
+        if (!isExcused) commonGameUIController.CreateInGameLocalisationMessage(ExcuseKey, MessageType.Undefined, null, 0);
+        isExcused = true;
     }
 
     protected override void OnCheck() => Require(criminalCurve.Keys.Length > 1);

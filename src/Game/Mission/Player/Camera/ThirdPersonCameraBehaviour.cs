@@ -33,6 +33,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>How fast it turns to what is to be seen, per second, and how near to the middle that has to be, in degrees.</summary>
     private const float TurnSpeed = 5, Seen = 8;
 
+    /// <summary>Whoever holds a key is only turned until a threat is in the picture, in degrees, for his way turns with the view.</summary>
+    private const float InPicture = 22;
+
     /// <summary>Seconds without a key before it turns to what can wait: whoever sets off has seen something himself, and a key let go for a moment is no rest.</summary>
     private const float LooksAround = 0.7f;
 
@@ -184,7 +187,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         (hasNewView, sight) = (true, null);
     }
 
-    public void TurnTo(Vector3 place, bool isThreat) => (sight, rotationTimeOutTimer, sinceKey, patience) = (place, 0, 0, isThreat ? 0 : LooksAround);
+    public void TurnTo(Vector3 place, bool isThreat) => (sight, rotationTimeOutTimer, sinceKey, patience) = (place, 0, 0, isThreat ? -1 : LooksAround);
 
     public void LookDownTo(Vector3 place) => below.Set(place);
 
@@ -257,7 +260,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         {
             var way = (goal - position) with { Y = 0 };
             var ahead = Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation) with { Y = 0 };
-            if (fight?.Opponent is not null || way.Length() < 1 || Maths.Angle(ahead, way) < Seen) sight = null;
+            if (fight?.Opponent is not null || way.Length() < 1 || Maths.Angle(ahead, way) < (sinceKey > 0 ? Seen : InPicture)) sight = null;
             else CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(way), Maths.PerFrame(TurnSpeed / 60, deltaTime));
         }
         else if (hasMoved)

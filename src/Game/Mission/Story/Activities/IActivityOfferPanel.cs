@@ -23,7 +23,7 @@ public sealed class ActivityOffer(Icon? icon = null, string descriptionKey = "",
     public bool UseLocalization { get; set; } = useLocalization;
 
     /// <summary>It holds anywhere, so whatever can only be done here comes before it.</summary>
-    public bool HoldsAnywhere { get; init; }
+    public bool HoldsAnywhere { get; set; }
 }
 
 /// <summary>The player said yes.</summary>

@@ -6,6 +6,9 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     private const int NoOffer = -1;
     private const string DoneBeforeKey = "Done before";
 
+    /// <summary>So many times as far off an offer is still there for whoever has run through the sign before he could read it.</summary>
+    private const float RunsThrough = 2.5f;
+
     private readonly List<StartPoint> points = [];
     private readonly ActivityOffer activityOffer = new(useLocalization: true);
     private Quest? lastOfferQuest;
@@ -56,7 +59,11 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     /// <summary>Offers the quest that begins where the player stands. One that asks nothing comes back, to be started.</summary>
     public Quest? Meet(List<int> activeSectors, Vector3 playerPosition)
     {
-        var quest = references.PlayerManagerInstance.IsAlive() ? FindNear(activeSectors, playerPosition) : null;
+        var isAlive = references.PlayerManagerInstance.IsAlive();
+        var quest = isAlive ? FindNear(activeSectors, playerPosition) : null;
+        // Farther off it gives way to what is offered there.
+        activityOffer.HoldsAnywhere = quest is null;
+        if (quest is null && isAlive && lastOfferQuest is { } offered && IsWithin(offered, playerPosition, RunsThrough * ActivateDistance)) return null;
         if (quest is { DontShowStartOffer: false })
         {
             Offer(quest);
@@ -81,6 +88,13 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
             foreach (var point in points)
                 if (point.Sector == sector && Vector3.Distance(point.Position, playerPosition) <= ActivateDistance) return point.Quest;
         return null;
+    }
+
+    private bool IsWithin(Quest quest, Vector3 place, float metres)
+    {
+        foreach (var point in points)
+            if (point.Quest == quest) return Vector3.Distance(point.Position, place) <= metres;
+        return false;
     }
 
     private void Offer(Quest quest)

@@ -14,10 +14,13 @@ public sealed class VehicleAssist : Component
     /// <summary>Slower than this, in m/s, it only creeps, and is pulled back.</summary>
     private const float Creeping = 0.03f, PullsBack = 3;
 
-    private const int StepsAfterJump = 20, StepsUntilStruggle = 30;
+    private const int StepsAfterJump = 20, StepsUntilStruggle = 30, StepsUntilSidestep = 18;
 
     /// <summary>How much harder it then pushes to the side than the tyres hold, in m/s².</summary>
     private const float Sidestep = 6;
+
+    /// <summary>How much of that a radian is worth by which he is off his street.</summary>
+    private const float SideOfStreet = 6;
 
     /// <summary>And how fast it turns round by that at most, in radians a second.</summary>
     private const float FreeTurn = 1.5f;
@@ -152,7 +155,7 @@ public sealed class VehicleAssist : Component
     private float inHand;
 
     /// <summary>How firmly the nose follows the street while nobody steers, and at most how fast, in radians a second.</summary>
-    private const float StreetHold = 4, StreetRate = 0.4f;
+    private const float StreetHold = 4, StreetRate = 0.7f;
 
     /// <summary>From the one speed on, in m/s, it begins to help, and from the other on it does so in full. Slower ones go where their wheels point.</summary>
     private const float HelpsFrom = 4, HelpsInFull = 9;
@@ -164,7 +167,7 @@ public sealed class VehicleAssist : Component
         if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
         var (speed, aside, steering) = (vp.localVelocity.Z, vp.localVelocity.X, vp.SteeringControlForUpdate.Turned);
         var wanted = steering * MathF.Min(FastestTurn, (hold + help) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : hangOut)) * NoseReturn;
-        if (sliding <= 0 && speed > 0) wanted += Maths.Clamp(vp.StreetTurn * StreetHold, -StreetRate, StreetRate);
+        if (sliding <= 0 && speed > 0) wanted += Maths.Clamp(vp.StreetTurn * StreetHold, -StreetRate, StreetRate) * MathF.Min(1, (hold + help) / StreetRate / speed);
         inHand = vp.steerInput != 0 ? StillInHand : inHand - Clock.Step;
         Turn(new(0, Maths.Clamp((wanted * Maths.Sign(speed) - vp.localAngularVel.Y) * (inHand > 0 ? InHand : NoseHold), -StrongestTurn, StrongestTurn) * share, 0), vp.AssistForceMode);
         var push = Maths.Clamp(aside * HelpingGrip, -help, help) * share;
@@ -175,7 +178,7 @@ public sealed class VehicleAssist : Component
     }
 
     /// <summary>At walking pace and backwards he turns on such a circle, in metres, at most so fast, in radians a second; from the one speed to the other that ends.</summary>
-    private const float TightCircle = 3, FastestManoeuvre = 0.8f, WalkingPace = 1.8f, DrivingPace = 3;
+    private const float TightCircle = 2.5f, FastestManoeuvre = 1, WalkingPace = 2.3f, DrivingPace = 3;
 
     /// <summary>Tyres alone would need two or three tries to get out from behind others.</summary>
     private void Manoeuvre()
@@ -186,6 +189,24 @@ public sealed class VehicleAssist : Component
         var wanted = vp.SteeringControlForUpdate.Turned * Maths.Clamp(speed / TightCircle, -FastestManoeuvre, FastestManoeuvre);
         var missing = wanted - vp.localAngularVel.Y;
         if (missing * wanted > 0) Turn(new(0, missing * hold * 3 * share, 0), vp.AssistForceMode);
+    }
+
+    /// <summary>How much harder he brakes than tyres do, as a share of their hold: corners come every few seconds.</summary>
+    private const float BrakeHelp = 0.45f;
+
+    /// <summary>How much quicker he starts backwards, in m/s², and up to which speed, in m/s.</summary>
+    private const float BackHelp = 4, BacksOffAt = 2.5f;
+
+    /// <summary>Whoever stops, or shunts to get away from a wall, has no time to wait for his tyres.</summary>
+    private void Brake()
+    {
+        if (!vp.IsInPlayersHand || help <= 0) return;
+        var speed = vp.localVelocity.Z;
+        var push = vp.accelInput > 0 || vp.ebrakeInput >= 1 && speed < 0 ? Maths.Clamp01(-speed) * hold * BrakeHelp
+            : vp.carPlayerActor_yAxis >= 0 ? 0
+            : vp.ebrakeInput >= 1 ? -Maths.Clamp01(speed) * hold * BrakeHelp
+            : -vp.brakeInput * BackHelp * Maths.Clamp01(BacksOffAt + speed);
+        Push(new(0, 0, push * vp.groundedWheels / vp.WheelsForUpdate.Length), vp.AssistForceMode);
     }
 
     private void LeadTail()
@@ -202,6 +223,7 @@ public sealed class VehicleAssist : Component
         if (sliding > 0) sliding = vp.VelocityMagnitude < SlowestSlide || !IsOut(TailBack) ? 0 : vp is { accelInput: > 0, steerInput: not 0 } ? SlideGrace : sliding - Clock.Step;
         KeepLine();
         Manoeuvre();
+        Brake();
         if (catching <= 0 || sliding > 0) return;
         catching -= Clock.Step;
         var aside = vp.localVelocity.X;
@@ -287,10 +309,12 @@ public sealed class VehicleAssist : Component
         var speed = MathF.Abs(vp.localVelocity.Z);
         if (speed > FreeSpeed || vp.accelInput == 0 && vp.brakeInput == 0 || vp.accelInput > 0 != strugglesAhead) (struggleTime, strugglesAhead) = (0, vp.accelInput > 0);
         else if (speed < RestingSpeed) struggleTime++;
-        if (struggleTime < StepsUntilStruggle) return;
+        // Whoever only gives throttle means to get on along his street.
+        var side = vp.steerInput != 0 || !strugglesAhead ? vp.steerInput : Maths.Clamp(vp.StreetTurn * SideOfStreet, -1, 1);
+        if (struggleTime < (side != 0 ? StepsUntilSidestep : StepsUntilStruggle)) return;
         Body.Wake();
         // Whoever steers away from what holds his nose slides off it, against all the grip of his tyres.
-        var (aside, ahead) = (vp.steerInput * (hold + Sidestep), strugglesAhead ? 1 : -1);
+        var (aside, ahead) = (side * (hold + Sidestep), strugglesAhead ? 1 : -1);
         Push(new(aside, 0, ahead * strugglePush), vp.AssistForceMode);
         var turn = aside * ahead;
         Turn(new(0, turn * Maths.Clamp01(1 - vp.localAngularVel.Y * Maths.Sign(turn) / FreeTurn), 0), vp.AssistForceMode);

@@ -17,8 +17,9 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>The nearest point that cars drive through.</summary>
     bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint);
 
-    /// <summary>How the street runs on which this car drives, the way that it goes. None at crossings and beside the road.</summary>
-    Vector3? GetStreet(Transform car);
+    /// <summary>Where this car drives on along its street, or back to it from the kerb. None where it looks along no street.</summary>
+    /// <param name="ownSide">Only to lanes that lead its way.</param>
+    Vector3? GetStreet(Transform car, bool ownSide);
 
     /// <summary>The way on along the lane that a car is on, at forks away from a place. False where it looks along none.</summary>
     /// <param name="metres">About how long.</param>

@@ -35,7 +35,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         asking.BarredBy = FindBar(asking, length, exit);
         if (asking.IsBarred) return false;
         // Where everybody waits for everybody, somebody has to begin.
-        asking.FindsNoRoom = asking.HeldUp < LongestWait && IsFull(asking, own[length - 1], exit);
+        asking.FindsNoRoom = asking.HeldUp + asking.HeldUpBefore < LongestWait && IsFull(asking, own[length - 1], exit);
         if (asking.FindsNoRoom) return false;
         foreach (var other in cars)
         {

@@ -55,6 +55,9 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>Seconds that its driver has been held up, and when he will next sound his horn.</summary>
     internal float HeldUp, NextHonk;
 
+    /// <summary>And before he backed off, on the way to the same point: he does not begin to wait anew for that.</summary>
+    internal float HeldUpBefore;
+
     /// <summary>Where that began: whoever only edges forward is still held up.</summary>
     internal Vector3 HeldAt;
 

@@ -32,6 +32,9 @@ public sealed partial class TrafficManager
     /// <summary>Whoever still moves after so many seconds, and so fast, has a bumper in his back, for nothing slides for so long. If the player drives as near as this, in metres, it is his.</summary>
     private const float LongestSlide = 2.5f, PushedAt = 2, PlayersBumper = 10;
 
+    /// <summary>Seconds between two attempts to get those out of the way who stand before his bumper, and the metres there that he needs.</summary>
+    private const float Insistence = 2, BeforeBumper = 0.8f;
+
     /// <summary>Metres between them when he leans on somebody.</summary>
     private const float Bumper = 0.3f;
 
@@ -91,7 +94,7 @@ public sealed partial class TrafficManager
             car.StopWaitingTime += deltaTime;
             if (car.HeldUp == 0) car.HeldAt = car.Transform.Position;
             car.HeldUp += deltaTime;
-            LoseTemper(car);
+            LoseTemper(car, deltaTime);
         }
         else if (car.Parks is null) Drive(car, isNear, deltaTime);
         else if (driver.Park(car, isNear, deltaTime)) Arrive(car);
@@ -149,7 +152,7 @@ public sealed partial class TrafficManager
         // Whoever stands askew may only have to find back into his own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
         // Two who stand wheel to wheel find none: one of them has to rub past the other.
-        else if (car.HeldUp > Entangled && car.Before is { } other && TrafficDriver.WaitsFor(other, car)) ComeToHimself(car);
+        else if (car.HeldUp + car.HeldUpBefore > Entangled && car.Before is { } other && TrafficDriver.WaitsFor(other, car)) ComeToHimself(car);
     }
 
     private Detour? LeaveJam(TrafficCar car) =>
@@ -171,8 +174,11 @@ public sealed partial class TrafficManager
         return true;
     }
 
-    private static void Take(Detour way, TrafficCar car) =>
+    private static void Take(Detour way, TrafficCar car)
+    {
+        car.HeldUpBefore += car.HeldUp;
         (car.Detour, car.StopWaitingTime, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, car.MaxStopWaitingTime, way.GoesOn, null, false, null, false, -1);
+    }
 
     /// <summary>Everybody gets out and goes on by foot. Then the car stands here as any other.</summary>
     private void Arrive(TrafficCar car)
@@ -284,25 +290,31 @@ public sealed partial class TrafficManager
         && Maths.Angle(car.Transform.Rotation, car.LastRotation) <= thresholdAngleRestoreMove;
 
     /// <summary>Whoever is held up for long, by anything but a red light, sounds his horn, and sooner each time.</summary>
-    private void LoseTemper(TrafficCar car)
+    private void LoseTemper(TrafficCar car, float deltaTime)
     {
+        if (car.HeldUp > Forbearance && (int)(car.HeldUp / Insistence) != (int)((car.HeldUp - deltaTime) / Insistence)) SendAside(car);
         if (car.HeldUp < Patience) car.NextHonk = Chance.Range(Patience, 3 * Patience);
         if (car.HeldUp < car.NextHonk) return;
         // He gets tired of it, and whoever sees no end of the row leaves it to those in front.
         car.NextHonk = car.HeldUp + Chance.Range(4, 9) * (1 + car.HeldUp / 20);
         if (driver.IsAtRed(car) || car.Before?.Before is not null) return;
         if (horn(car.Info) is { } sound) soundManager.Play(sound, car.Transform, 0);
-        // Whoever stands in the road for long waits for the cars to move, and they for him. The horn makes him leap.
-        if (car.HeldUp < Forbearance) return;
-        var (simple, info) = ((ISimpleCarPresenter)car.Presenter, car.Info);
-        SendAside(simple.GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends);
-        SendAside(simple.GetFullStopRightSensor(), info.FullStopRightSensorHalfExtends);
-        SendAside(simple.GetFullStopLeftSensor(), info.FullStopLeftSensorHalfExtends);
     }
 
-    private void SendAside(Transform sensor, Vector3 half)
+    /// <summary>Whoever stands in the road for long waits for the cars to move, and they for him. He leaps, and others take his place.</summary>
+    private void SendAside(TrafficCar car)
     {
-        var count = Physics.Overlap(Form.Box(sensor.Position, half * 2, sensor.Rotation), before, peopleLayer);
+        if (driver.IsAtRed(car)) return;
+        var (simple, info, size) = ((ISimpleCarPresenter)car.Presenter, car.Info, car.Info.VehicleDimensions);
+        SendAside(simple.GetFullStopForwardSensor(), Vector3.Zero, info.FullStopForwardSensorHalfExtends);
+        SendAside(simple.GetFullStopRightSensor(), Vector3.Zero, info.FullStopRightSensorHalfExtends);
+        SendAside(simple.GetFullStopLeftSensor(), Vector3.Zero, info.FullStopLeftSensorHalfExtends);
+        SendAside(car.Transform, new(0, 0.85f, size.Z / 2), new(size.X / 2 + BeforeBumper / 2, 0.65f, BeforeBumper));
+    }
+
+    private void SendAside(Transform from, Vector3 at, Vector3 half)
+    {
+        var count = Physics.Overlap(Form.Box(from.ToWorld(at), half * 2, from.Rotation), before, peopleLayer);
         foreach (var found in before.AsSpan(0, count))
         {
             if (found.Object.Root.Get<NPCPresenter>() is not { } person) continue;

@@ -11,8 +11,14 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     /// <summary>Metres ahead in which a car's lane is looked for, and between two points of a way for cars that steer by themselves.</summary>
     private const float LaneAhead = 25, Stride = 7;
 
-    /// <summary>Metres to the side in which a lane still tells how his street runs.</summary>
-    private const float BesideLane = 8;
+    /// <summary>The same for streets: crossings are that wide.</summary>
+    private const float StreetAhead = 40;
+
+    /// <summary>Metres to the side in which a lane still tells how his street runs, and after a corner.</summary>
+    private const float BesideLane = 8, WideOfCorner = 13;
+
+    /// <summary>From the one to the other he drives where others park, in metres beside a lane, and is back on it so far ahead, from at most so far. Behind the kerb trees stand in between.</summary>
+    private const float OnLane = 1.2f, AtKerb = 4, BackOnLane = 12, MostBack = 6;
 
     /// <summary>Metres between the roads of two levels at least.</summary>
     private const float HeightOfBridges = 4;
@@ -73,9 +79,19 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return true;
     }
 
-    /// <summary>The way of the lane that he drives along, or beside.</summary>
-    public Vector3? FindStreet(Transform car) => FindLane(car) is { IsCrossing: false } point && car.ToLocal(point.Point) is var way && MathF.Abs(way.X) < BesideLane && MathF.Abs(way.Y) < HeightOfBridges
-        ? Vector3.Transform(Vector3.UnitZ, point.Rotation) : null;
+    /// <summary>The way of the lanes that he drives along, or beside.</summary>
+    /// <param name="ownSide">As after a corner that was too wide or too tight. Or else also of those that lead the other way: one overtakes there.</param>
+    public Vector3? FindStreet(Transform car, bool ownSide)
+    {
+        if (((ownSide ? FindLane(car, isStreet: true) : null) ?? FindLane(car, isStreet: true, eitherWay: true)) is not { } point) return null;
+        var along = Vector3.Transform(Vector3.UnitZ, point.Rotation) with { Y = 0 };
+        along = Maths.Normalise(along * Maths.Sign(Vector3.Dot(along, car.Forward)));
+        var right = Vector3.Cross(Vector3.UnitY, along);
+        var aside = Vector3.Dot(point.Point - car.Position, right);
+        if (MathF.Abs(aside) > (ownSide ? WideOfCorner : BesideLane)) return null;
+        var back = ownSide || MathF.Abs(aside) < AtKerb ? Maths.Clamp(aside - Maths.Clamp(aside, -OnLane, OnLane), -MostBack, MostBack) : 0;
+        return along * BackOnLane + right * back;
+    }
 
     /// <summary>Any point outside the active sectors.</summary>
     public RoadPoint? DrawFarAway(RandomSource random)
@@ -157,18 +173,23 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     public void Free(RoadPoint point) => holdedPointsForDelivery.Remove(point);
 
     /// <summary>The next point before a car at which one drives its way.</summary>
-    private RoadPoint? FindLane(Transform car)
+    /// <param name="isStreet">Only between crossings.</param>
+    private RoadPoint? FindLane(Transform car, bool isStreet = false, bool eitherWay = false)
     {
+        var (best, least) = ((RoadPoint?)null, isStreet ? StreetAhead : LaneAhead);
         sectorsForNonAllocSearch.Clear();
-        sectors.NonAllocCalculateSectorsAround(car.Position, LaneAhead, sectorsForNonAllocSearch);
-        var (best, least) = ((RoadPoint?)null, LaneAhead);
+        sectors.NonAllocCalculateSectorsAround(car.Position, least, sectorsForNonAllocSearch);
         foreach (var sector in sectorsForNonAllocSearch)
             if (sectorsToMovedPoints.TryGetValue(sector, out var points))
                 foreach (var point in points)
                 {
                     var way = car.ToLocal(point.Point);
-                    var effort = way.Z + 2 * MathF.Abs(way.X);
-                    if (way.Z < 4 || effort > least || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), car.Forward) < 0.7f) continue;
+                    if (way.Z < 4 || way.Z > least || isStreet && (point.IsCrossing || MathF.Abs(way.Y) > HeightOfBridges)) continue;
+                    var lane = Vector3.Transform(Vector3.UnitZ, point.Rotation);
+                    // Whoever drives askew is still on his lane, and not on the next one that he looks at.
+                    var effort = way.Z + 2 * MathF.Abs(isStreet ? Vector3.Dot(point.Point - car.Position, Vector3.Cross(Vector3.UnitY, lane)) : way.X);
+                    var along = Vector3.Dot(lane, car.Forward);
+                    if (effort > least || (eitherWay ? MathF.Abs(along) : along) < 0.7f) continue;
                     (best, least) = (point, effort);
                 }
         return best;

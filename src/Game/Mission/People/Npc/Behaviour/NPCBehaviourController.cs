@@ -53,7 +53,7 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
 }
 
 /// <summary>The managers that behaviour depends on, in one place for all who act.</summary>
-public sealed class NpcWorld : ISubBean
+public sealed class NpcWorld : ISubBean, IPostInject
 {
     [Inject] internal INPCManager npcManager = null!;
     [Inject] internal IPlayerManager playerManager = null!;
@@ -72,11 +72,25 @@ public sealed class NpcWorld : ISubBean
     /// <summary>Whoever leaves a place has gone further from it than this, in metres.</summary>
     private const float Step = 1.8f;
 
+    /// <summary>Whoever has lost this share of his health at once is hit hard, and so much of it is forgotten each second.</summary>
+    private const float Hard = 0.35f, Forgotten = 0.12f;
+
     private FightPlaces? places;
     private Vector3 stand;
     private float standsSince;
+    private float health, harm, harmTime;
+
+    /// <summary>The player has been hit so hard just now that he needs a moment to get away.</summary>
+    internal bool IsReeling => harm - (Time.Now - harmTime) * Forgotten > Hard;
 
     private FightPlaces Places => places ??= new(npcManager.GetGroundLayerMask());
+
+    public void PostInject() => playerManager.AddListener<PlayerHPChangeEvent>(change =>
+    {
+        var (now, full) = (change.HPParametrs.CurrentHP, change.HPParametrs.MaxHP);
+        if (now < health) (harm, harmTime) = (MathF.Max(0, harm - (Time.Now - harmTime) * Forgotten) + (health - now) / full, Time.Now);
+        health = now;
+    }, EventContextType.Scene);
 
     /// <summary>Where to wait until it is one's turn.</summary>
     internal Vector3 PlaceAround(in Whom whom, int id, Vector3 here, float radius) => whom.Id == playerManager.GetPlayerID()
@@ -86,12 +100,12 @@ public sealed class NpcWorld : ISubBean
     /// <summary>The player has just been knocked down, and gets a moment to stand up.</summary>
     internal bool IsSpared(in Whom whom) => whom.Id == playerManager.GetPlayerID() && currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
 
-    /// <summary>The player has been on one spot for so many seconds: by now everybody has found his range.</summary>
+    /// <summary>The player has been on one spot for so many seconds: by now everybody has found his range. Nobody makes use of that while he reels.</summary>
     internal bool IsStanding(in Whom whom, float seconds)
     {
         if (whom.Id != playerManager.GetPlayerID()) return false;
         if (Vector3.DistanceSquared(stand, whom.Position) > Step * Step) (stand, standsSince) = (whom.Position, Time.Now);
-        return Time.Now - standsSince > seconds;
+        return Time.Now - standsSince > seconds && !IsReeling;
     }
 
     /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>

@@ -186,26 +186,26 @@ public sealed class StandsStillDecision(AttackTargetType targetType, float secon
 }
 
 /// <summary>It is its turn to strike: of those around one target only so many do so at a time, and of officers no more than the player has stars.</summary>
-/// <param name="isFair">From where the player does not see it, it only comes when nobody else does.</param>
+/// <param name="unseen">From where the player does not see it, it only comes when fewer than so many do already.</param>
 /// <param name="isAlone">Nobody else comes as long as its turn lasts.</param>
-/// <param name="growsWithStars">Of officers after the player as many come as he has stars, if that is more.</param>
+/// <param name="growsWithStars">Of officers after the player as many come as he has stars, if that is more, and only one while he reels.</param>
 /// <param name="rooted">Whoever has not moved from the spot for so many seconds has one more upon him.</param>
-public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, bool isFair = false, bool isAlone = false, bool growsWithStars = false, float rooted = float.PositiveInfinity)
+public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, int unseen = int.MaxValue, bool isAlone = false, bool growsWithStars = false, float rooted = float.PositiveInfinity)
     : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)
     {
         var whom = Whom.Of(controller, targetType);
         if (controller.World.IsSpared(whom)) return false;
-        var comesUnseen = isFair && controller.World.IsUnseen(whom, controller.GetNPCController().GetNPCPosition());
         var atOnce = most;
         if (controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID))
         {
             var stars = controller.World.policeManager.CurrentCriminalStars();
-            atOnce = growsWithStars ? Math.Max(most, stars) : Math.Clamp(stars, 1, most);
+            atOnce = !growsWithStars ? Math.Clamp(stars, 1, most) : controller.World.IsReeling ? 1 : Math.Max(most, stars);
         }
         if (controller.World.IsStanding(whom, rooted)) atOnce++;
-        return controller.World.TakeTurn(controller.ID, whom, comesUnseen ? 1 : atOnce, seconds, isAlone);
+        if (atOnce > unseen && controller.World.IsUnseen(whom, controller.GetNPCController().GetNPCPosition())) atOnce = unseen;
+        return controller.World.TakeTurn(controller.ID, whom, atOnce, seconds, isAlone);
     }
 }
 

@@ -25,7 +25,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private const float LeapUp = 4, LeapAhead = 3;
 
     /// <summary>Metres up to which a wall above the hold is meant for the roof behind it, how far that roof and its eaves are felt for, and how far the feet clear them.</summary>
-    private const float EdgeReach = 3, EdgeDepth = 0.6f, WidestEaves = 1.5f, EdgeStep = 0.15f, EdgeRoom = 0.3f, OffWall = 0.4f, EdgeStopDistance = 0.25f;
+    private const float EdgeReach = 4.5f, EdgeDepth = 0.6f, WidestEaves = 1.5f, EdgeStep = 0.15f, EdgeRoom = 0.3f, OffWall = 0.4f, EdgeStopDistance = 0.25f;
 
     /// <summary>In m/s: over the edge, but not over the whole roof, and along a wall that he has met.</summary>
     private const float SpeedOverEdge = 4, LeapOverEdge = 2.5f, SpeedAlongWall = 10;

@@ -21,15 +21,24 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private float brakedStraight;
 
     /// <summary>In degrees: whoever drives more across his street than this means to.</summary>
-    private const float AlongStreet = 30;
+    private const float AlongStreet = 40;
 
-    /// <summary>In seconds. With a tap one changes lanes, before that ends.</summary>
-    private const float LanePause = 0.3f;
+    /// <summary>In seconds, and from which speed on it is shorter, in m/s. With a tap one changes lanes, before that ends.</summary>
+    private const float LanePause = 0.3f, LaneSpeed = 12;
+
+    /// <summary>In seconds: whoever comes round a corner means to drive on his own side, and whoever overtakes does not.</summary>
+    private const float AfterCorner = 3;
 
     private const float SecondsBetweenLooks = 0.1f;
 
+    /// <summary>
+    /// In radians: whoever has steered by the first one comes round a corner, and from a little before his street to a little beyond it he
+    /// turns by this share only. So he need not let go in the right moment.
+    /// </summary>
+    private const float Corner = 0.5f, BeforeStreet = 0.1f, BeyondStreet = 0.35f, ShareInStreet = 0.25f;
+
     private Vector3? street;
-    private float streetTime, letGoFor;
+    private float streetTime, letGoFor, turned, turnsTo, cornerTime = float.NegativeInfinity;
 
     /// <summary>How fast he backs out round a corner, in m/s, and turns there, in radians a second; and from which speed on he is in haste.</summary>
     private const float TurnsOutAt = 3.2f, TurnsRoundAt = 0.9f, BacksOffFast = 6, LeastThrottle = 0.02f;
@@ -98,28 +107,34 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         var canLean = !IsTwoWheeler || car is { groundedWheels: > 0, reversing: false };
         car.SetAccel(IsObeyed && (!vehicleMotorInWater || vehicleInfo.DriveUnderWater) ? LimitedThrottle(yAxis) : 0, parking: speed > StandingSpeed && yAxis < 0);
         if (car.brakeInput > 0 && MathF.Abs(xAxis) > FullSteering) car.SetBrake(ThrottleToTurnOut(-speed / MsecToKmh, MathF.Abs(car.localAngularVel.Y)));
-        car.SetSteer(xAxis);
+        var missing = FindStreet();
+        car.SetSteer(xAxis * ShareOfTurn(missing));
         car.SetRoll(canLean ? xAxis : 0, vehicleStatus.PlayerCanUseRollAssist);
         car.SetPitch(canLean ? pitch : 0);
         if (!IsTwoWheeler && PullsHandbrake(speed)) car.LetTailGo();
         car.carPlayerActor_yAxis = yAxis;
         car.IsInPlayersHand = true;
-        car.StreetTurn = FindStreetTurn();
+        car.StreetTurn = MathF.Abs(missing) < AlongStreet * Maths.ToRadians ? missing * Maths.Clamp01((letGoFor - LanePause * MathF.Min(1, LaneSpeed / car.VelocityMagnitude)) * 2) : 0;
         Shown.GetBackLights().SetActivePart(car.ebrakeInput > 0 || car.localVelocity.Z > 0 && yAxis < 0);
         car.FixedUpdateProcess(false);
         CountWay(car.groundedWheels > 0);
         VehicleUtils.SetAimGuns(cameraManager, vehiclePresenterInstance, Time.Delta);
     }
 
-    /// <summary>Who lets go of the keys wants to drive on along his street. Keys are too coarse for the last few degrees.</summary>
-    private float FindStreetTurn()
+    /// <summary>What is missing until he drives along his street, in radians. Keys are too coarse for the last few degrees.</summary>
+    private float FindStreet()
     {
         letGoFor = xAxis == 0 ? letGoFor + Clock.Step : 0;
-        if (letGoFor < LanePause) return 0;
-        if (Time.Now - streetTime > SecondsBetweenLooks) (street, streetTime) = (trafficManager.GetStreet(vehicleTransform), Time.Now);
-        if (street is not { } way) return 0;
-        var turn = Maths.SignedAngle(vehicleTransform.Forward with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
-        return MathF.Abs(turn) < AlongStreet ? turn * Maths.ToRadians * Maths.Clamp01(letGoFor - LanePause) : 0;
+        if (Time.Now - streetTime > SecondsBetweenLooks) (street, streetTime) = (trafficManager.GetStreet(vehicleTransform, ownSide: Time.Now - cornerTime < AfterCorner), Time.Now);
+        return street is { } way ? Maths.SignedAngle(vehicleTransform.Forward with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY) * Maths.ToRadians : 0;
+    }
+
+    private float ShareOfTurn(float missing)
+    {
+        (turned, turnsTo) = (xAxis * turnsTo > 0 ? turned + carVehicleParent!.localAngularVel.Y * Clock.Step : 0, xAxis);
+        if (MathF.Abs(turned) < Corner) return 1;
+        cornerTime = Time.Now;
+        return street is not null && missing * Maths.Sign(turned) is > -BeyondStreet and < BeforeStreet ? ShareInStreet : 1;
     }
 
     /// <summary>

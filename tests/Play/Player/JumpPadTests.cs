@@ -1,0 +1,22 @@
+namespace Ostrel.Zelkor.Play;
+
+public sealed class JumpPadTests : StickPlay
+{
+    private static readonly Vector3 start = new(-836.4f, 0.2f, -327.7f);
+
+    /// <summary>From the door across the street: a good step beside the pad, and along the other pavement.</summary>
+    [Theory]
+    [InlineData(-854, -319.1f, true)]
+    [InlineData(-856.5f, -322.5f, false)]
+    public void It_throws_whoever_runs_past_it_by_a_step(float x, float z, bool throws)
+    {
+        game.Desert();
+        var (goal, highest) = (new Vector3(x, 0, z), 0f);
+        player.TeleportPlayer(start, Maths.LookRotation((goal - start) with { Y = 0 }), isForceTeleport: true);
+        game.Run(1);
+        Press(InputType.Sprint);
+        Go(goal, until: () => (highest = MathF.Max(highest, At.Y)) > 6 || ((At - goal) with { Y = 0 }).Length() < 1, within: 6, "Running past the pad");
+        game.Run(0.5f);
+        Assert.Equal(throws, MathF.Max(highest, At.Y) > 6);
+    }
+}
