@@ -299,6 +299,9 @@ internal static class Marks
         /// <summary>Metres from him, metres a second, and how high above the sea it stays.</summary>
         private const float Near = 110, Fastest = 16, Lowest = 22;
 
+        /// <summary>So near beside him it is drawn into his wake, in metres and m/s. Otherwise he could circle round it for ever.</summary>
+        private const float Wake = 15, Drawn = 9;
+
         private IPlayerManager? player;
 
         protected override void OnStart() => player = World.Scenes.Find<IPlayerManager>();
@@ -308,7 +311,13 @@ internal static class Marks
             if (player is null || Object.Parent?.Transform is not { } point) return;
             var (way, velocity) = (point.Position - player.GetPlayerPosition(), player.GetPlayerVelocity());
             var (flat, speed) = (way with { Y = 0 }, velocity with { Y = 0 });
-            if (velocity.Y > -1 || speed.Length() < 2 || flat.Length() > Near || Vector3.Dot(flat, speed) < 0) return;
+            if (velocity.Y > -1 || speed.Length() < 2 || flat.Length() > Near) return;
+            if (way.Length() < Wake && Vector3.Dot(flat, speed) < flat.Length() * speed.Length() / 4)
+            {
+                point.Position = Maths.MoveTowards(point.Position, player.GetPlayerPosition(), Drawn * Time.Delta);
+                return;
+            }
+            if (Vector3.Dot(flat, speed) < 0) return;
             var meeting = MathF.Max(Lowest, player.GetPlayerPosition().Y + velocity.Y * flat.Length() / speed.Length());
             point.Position = point.Position with { Y = Maths.MoveTowards(point.Position.Y, meeting, Fastest * Time.Delta) };
         }

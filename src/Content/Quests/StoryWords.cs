@@ -175,8 +175,9 @@ internal static partial class StoryWords
     public static Step LiftIt() => o => o.Add(new WaitAttachAerostatCar());
 
     /// <summary>The balloon bursts there, unless it is to go on hanging.</summary>
-    public static Step TowTo(Spot spot, float radius = 12, bool bursts = true) => o =>
-        spot.Put(o).Add(new BringAerostatCarTo { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, isForceBlowAerostatAfterBring = bursts });
+    /// <param name="isOnTheWay">He tows it on from there.</param>
+    public static Step TowTo(Spot spot, float radius = 12, bool bursts = true, bool isOnTheWay = false) => o =>
+        spot.Put(o).Add(new BringAerostatCarTo { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, isForceBlowAerostatAfterBring = bursts, isOnTheWay = isOnTheWay });
 
     // ---- people
 
@@ -253,7 +254,7 @@ internal static partial class StoryWords
     public static Step Gamble(GambleType game) => o => o.Add(new RunMiniGameTask { gameType = game });
 
     /// <summary>Hack the machine there: ask <see cref="CashMachines.Near"/>.</summary>
-    public static Step Hack(Spot machine) => o => machine.Put(o).Add(new ATMHackingTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 2 });
+    public static Step Hack(Spot machine) => o => machine.Put(o).Add(new ATMHackingTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 1.5f });
 
     /// <summary>Run to the end on the treadmill there: ask <see cref="Treadmills.Near"/>.</summary>
     public static Step RunOn(Spot treadmill) => o => treadmill.Put(o).Add(new TrainerTreadmillTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 2 });

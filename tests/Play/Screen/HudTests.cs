@@ -31,7 +31,7 @@ public sealed class HudTests : CityPlay
         Assert.False(tip.Object.IsActiveInHierarchy);
         game.Until(() =>
         {
-            game.Ask<IMapManager>().SetMapIcon(int.MaxValue, MapIconType.RedDot, player.GetPlayerPosition() + new Vector3(30, 0, 0), Quaternion.Identity);
+            game.Ask<IMapManager>().SetMapIcon(int.MaxValue, MapIconType.RedDot, player.GetPlayerPosition() + new Vector3(140, 0, 0), Quaternion.Identity);
             return tip.Object.IsActiveInHierarchy;
         }, within: 2, "The word");
         Assert.Empty(game.Problems);

@@ -529,6 +529,74 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }, within: 5, "Another parachute");
     }
 
+    /// <summary>Whatever he has caught, and without a key.</summary>
+    [Fact]
+    public void Who_has_let_the_letters_go_comes_down_at_the_door()
+    {
+        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        quests.PlayNow("Additional/Parashute");
+        while (local.Read()) { }
+        game.Until(() => player.GetPlayerPosition().Y > 200, within: 20, "The plane");
+        game.Run(1);
+        game.Tap(Keys.Space);
+        game.Until(() => quests.CurrentQuest?.CurrentTask is not PickingPointsOnParachute, within: 70, "The ground");
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), ((MoveToTask)quests.CurrentQuest!.CurrentTask!).Transform.Position), 0, 25);
+    }
+
+    /// <summary>He may be wedged in, or have lost his way.</summary>
+    [Fact]
+    public void The_van_with_the_sofa_waits_for_who_does_not_come()
+    {
+        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        quests.PlayNow("Vehicle/VehicleSpying_1");
+        game.Until(() =>
+        {
+            while (local.Read()) { }
+            if (quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask) local.GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
+            return quests.CurrentQuest?.CurrentTask is SpyingCarTask;
+        }, within: 40, "The van");
+        game.Run(30);
+        Assert.IsType<SpyingCarTask>(quests.CurrentQuest?.CurrentTask);
+    }
+
+    /// <summary>Whatever he has come in, and whatever stands about there.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/Taxi")]
+    [InlineData("Vehicle/Car/Ambulance")]
+    [InlineData("Vehicle/Car/VanOstrelburger")]
+    public void What_is_missing_does_not_stand_at_the_door(string left)
+    {
+        var (local, quests, door) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), Spot.Road(657, 752));
+        for (var time = 0; time < 3; time++)
+        {
+            quests.PlayNow("Vehicle/FindVehicle_1");
+            game.Ask<ISmartCarManager>().SpawnSmartCar(left, [], door.Place + Vector3.UnitY * 0.3f, Maths.Euler(0, door.Facing, 0), -1);
+            game.Until(() =>
+            {
+                while (local.Read()) { }
+                return quests.CurrentQuest?.CurrentTask is GetIntoCarTask;
+            }, within: 20, "The search");
+            Assert.NotEqual(left, ((GetIntoCarTask)quests.CurrentQuest!.CurrentTask!).Wanted);
+            quests.AbortCurrentQuest(needRestart: false);
+            game.Run(2);
+        }
+    }
+
+    /// <summary>A second one would be nothing to him.</summary>
+    [Fact]
+    public void Who_owns_the_prize_is_paid_for_it()
+    {
+        const string prize = "Weapon/Pistol/AerostatGun";
+        var (storage, quests) = (game.Ask<IStorageManager>(), game.Ask<IQuestManager>());
+        storage.SetItemCount(prize, 1, false);
+        quests.PlayNow("Aerostat/1");
+        var before = storage.Gems;
+        ((QuestManager)quests).CompleteCurrentQuest();
+        game.Run(1);
+        var price = game.Ask<IDatabaseManager>().GetInfo<WeaponInfo>(prize).CurrencyPrice;
+        Assert.InRange(storage.Gems - before, price / 2, price);
+    }
+
     /// <summary>What he wins is on his back, and opens.</summary>
     [Fact]
     public void A_parachute_for_keeps_opens()

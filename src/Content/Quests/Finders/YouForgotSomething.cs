@@ -17,14 +17,14 @@ internal static class YouForgotSomething
         After = ["Shoot/3"],
         Steps = static () =>
         [
-            Talk(Jackson.Says("Luck is a thing one owns, neighbour. Try yours."), You.Says("And when I leave?"), Jackson.Says("Then Ditlev will want a word. He always does.")),
+            Talk(Jackson.Says("Luck is a thing one owns, neighbour. One spin shows yours."), You.Says("And when I leave?"), Jackson.Says("Then Ditlev will want a word. He always does.")),
             Gamble(GambleType.SlotMachine).Errand("Try the slot machine."),
             // Whoever runs from a man in black has the sympathy of the police.
             NothingIsACrime(true),
             Bring("Car/SportCar2", Car),
             GetIn().Errand("Leave. There is a sports car round the corner."),
             KeepVehicle(), // From now on it may be wrecked: on foot one gets away as well.
-            Escape("Car/SportCar1", "NPC/BossMaf", Behind, away: 120).Errand("Shake off the man in black."),
+            Escape("Car/SportCar1", "NPC/BossMaf", Behind, away: 120).Errand("Shake off the man in black. 120 m will do."),
             NothingIsACrime(false),
             Wait(3),
             Talk(Ditlev.Phones("I'm sorry. You left this."), You.Says("My coat."), Ditlev.Phones("It was cold. I was worried.")),

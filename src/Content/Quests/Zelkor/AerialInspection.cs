@@ -11,6 +11,9 @@ internal static class AerialInspection
     /// <summary>Before the telescope, outside the fence.</summary>
     private static Spot Sight => Spot.At(-915, -870);
 
+    /// <summary>Beyond it: there he has seen it go by.</summary>
+    private static Spot Past => Spot.At(-913, -912);
+
     /// <summary>Behind the fence, above the hedge, with an eye on the road.</summary>
     private static Spot Eye => new(new(-950, 4, 870), 90);
 
@@ -27,7 +30,10 @@ internal static class AerialInspection
             Put(Marks.Telescope, Eye),
             Bring("Car/Taxi", Cab),
             LiftIt().Errand("Shoot a balloon onto the taxi."),
-            TowTo(Sight, 10, bursts: false).Errand("Step back, aim up at the taxi and press B to tie it to yourself. Tow it in front of the telescope."),
+            TowTo(Past, 10, isOnTheWay: true).Errand("Step back, aim up at the taxi and press B to tie it to yourself. Tow it in front of the telescope."),
+            Talk(Bream.Phones("That was its left side."), You.Says("It has another."), Bream.Phones("I inspect both.")),
+            LiftIt().Errand("Shoot a balloon onto the taxi."), // Should this one burst.
+            TowTo(Sight, 10, bursts: false).Errand("Tow the taxi back past the telescope, so that he sees its other side."),
             Wait(1),
             ShowHanging("Car/Taxi", Eye.Moved(2.6f), 4.5f),
             TakeWeaponBack(),

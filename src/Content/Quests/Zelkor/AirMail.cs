@@ -9,9 +9,12 @@ internal static class AirMail
     private const int Letters = 12;
     private const string Parachute = "Item/Parachute/Controllable";
 
-    private static readonly Spot Plane = new(new(-422, 230, -862), 156);
+    private static readonly Spot Plane = new(new(-479, 230, -734), 156);
     private static Spot Gate => Spot.Before("Skyport 7", 4);
     private static Spot Door => Spot.At(-333, 1116);
+
+    /// <summary>Beside it, where the tower above the door is in nobody's way.</summary>
+    private static Spot Landing => Spot.At(-350, 1121);
 
     /// <summary>It does not land.</summary>
     private static readonly Template PostPlane = Marks.Leaving("Post plane", Aircraft.Propeller, speed: 34, climb: 0.12f);
@@ -28,7 +31,7 @@ internal static class AirMail
             Pack(Parachute, unfit: "Item/Parachute/Infantry"), // The round one does not reach a single letter.
             Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
-            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, "The mayor's door is down there. Hold W to sink to it.", [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Open the parachute and steer through the letters. They fall with you."),
+            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Landing, "That's enough post. Let go: the parachute knows the mayor's door.", [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Open the parachute and steer through the letters. They fall with you."),
             GoTo(Door, onFoot: true).Errand("Take what you caught to the mayor's door."),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],

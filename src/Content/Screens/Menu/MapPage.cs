@@ -89,7 +89,7 @@ internal static class MapPage
         return Panel(Column(16,
             Row(16, Icon("quest", 44, Colours.Sun).Out(out card.iconImage), Column(0, Note("Quest").Out(out card.newNote), Note("Done before").Out(out card.oldNote), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText)).Grow(), Away(view)),
             Text("", Letters.Plain, Colours.Quiet).Out(out card.descriptionText),
-            Row(20).Out(out card.contentHolder),
+            Column(4, Note("For all stars").Out(out card.starsNote), Row(20).Out(out card.contentHolder)),
             Button("Begin", "Enter", view.StartQuest).Out(out view.startQuestButton),
             Button("Restart the quest", "R", view.RestartQuest).Out(out view.restartQuestButton),
             Button("Abandon the quest", "G", view.AbortQuest).Out(out view.abortQuestButton))).Out(out card.root);

@@ -21,7 +21,7 @@ public sealed class QuestRewadInfoPanel : BaseMapInfoPanel
 {
     /// <summary>Makes the tile of one reward.</summary>
     internal Func<RewardItem, Element> rewardTile = null!;
-    internal Element contentHolder = null!, newNote = null!, oldNote = null!;
+    internal Element contentHolder = null!, newNote = null!, oldNote = null!, starsNote = null!;
 
     public override void RepaintPanel(IBaseMapInfo mapInfo)
     {
@@ -29,6 +29,7 @@ public sealed class QuestRewadInfoPanel : BaseMapInfoPanel
         var quest = (QuestRewardMapInfo)mapInfo;
         newNote.Show(!quest.IsOld);
         oldNote.Show(quest.IsOld);
+        starsNote.Show(quest.IsForAllStars);
         foreach (var tile in contentHolder.Object.Children.ToArray()) tile.Destroy();
         foreach (var reward in quest.Rewards) contentHolder.Add(rewardTile(reward));
     }

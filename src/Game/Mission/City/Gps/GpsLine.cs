@@ -23,8 +23,8 @@ public sealed class GpsLine(GpsLineType type)
     /// <summary>On the map, in units of the interface.</summary>
     public float Width { get; private set; } = BaseWidth;
 
-    /// <summary>It was told the way itself, and not only where it leads.</summary>
-    public bool IsGiven => given.Count > 1;
+    /// <summary>Signs hang over its corners.</summary>
+    public bool HasSigns { get; private set; }
 
     /// <summary>From the destination to the player.</summary>
     public IReadOnlyList<Vector3> Path => pathArray;
@@ -32,11 +32,12 @@ public sealed class GpsLine(GpsLineType type)
     internal void Init(PathFinderAlgorithm algorithm, GpsCalculator calculator) => (this.algorithm, this.calculator) = (algorithm, calculator);
 
     /// <param name="places">One is a destination, and the streets lead there. Several are the way itself.</param>
-    internal void Activate(IEnumerable<Vector3> places)
+    /// <param name="hasSigns">Over the corners of a given way, too: whoever gives it does not mark them himself.</param>
+    internal void Activate(IEnumerable<Vector3> places, bool hasSigns)
     {
         given.Clear();
         given.AddRange(places);
-        (targetPos, IsGpsActive, FirstRender, Width) = (given[^1], true, true, BaseWidth);
+        (targetPos, IsGpsActive, FirstRender, Width, HasSigns) = (given[^1], true, true, BaseWidth, hasSigns || given.Count == 1);
     }
 
     internal void Deactivate() => IsGpsActive = false;

@@ -38,11 +38,11 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
 
     public void SetNewDestination(Vector3 pos, GpsLineType type) => SetWay([pos], type);
 
-    public void SetWay(IEnumerable<Vector3> places, GpsLineType type)
+    public void SetWay(IEnumerable<Vector3> places, GpsLineType type, bool hasSigns = false)
     {
         if ((Find(type) ?? Find(GpsLineType.Free)) is not { } line) return;
         line.Type = type;
-        line.Activate(places);
+        line.Activate(places, hasSigns);
         FindCrossedGpsLines(line);
         // Whoever sets it on the large map sees it at once, though the game rests.
         line.Recalculate(playerManager.GetPlayerPosition(), useAdvancedLogic);

@@ -56,8 +56,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         lastLook = Time.UnscaledNow;
         var line = FindLine();
         HideFrom(arrows, line is null ? 0 : Lay(line.Path));
-        // Whoever gives the way itself marks its corners, too.
-        HideFrom(signs, line is null or { IsGiven: true } ? 0 : Hang(line.Path));
+        HideFrom(signs, line is { HasSigns: true } ? Hang(line.Path) : 0);
     }
 
     private static void HideFrom(SceneObject[] marks, int first)

@@ -78,7 +78,8 @@ public interface IGpsManager : IBean
     void SetNewDestination(Vector3 pos, GpsLineType type);
 
     /// <summary>Leads from where the player is to the first of these places, and on past all others, whatever streets lie nearer to him.</summary>
-    void SetWay(IEnumerable<Vector3> places, GpsLineType type);
+    /// <param name="hasSigns">They hang over its corners, as on the way to a destination.</param>
+    void SetWay(IEnumerable<Vector3> places, GpsLineType type, bool hasSigns = false);
 
     void DeleteDestination(GpsLineType type);
     void SetActiveGps(bool value);

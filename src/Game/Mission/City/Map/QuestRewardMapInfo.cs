@@ -9,5 +9,8 @@ public sealed class QuestRewardMapInfo : IBaseMapInfo
 
     /// <summary>The player has won it already, and may do it again.</summary>
     public bool IsOld { get; set; }
+
+    /// <summary>What it pays is for all its stars; with fewer it is less.</summary>
+    public bool IsForAllStars { get; set; }
     public List<RewardItem> Rewards { get; set; } = [];
 }

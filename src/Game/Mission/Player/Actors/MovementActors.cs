@@ -27,10 +27,10 @@ public interface IParachutePlayerActor : IPlayerActor
     /// <summary>Where holding W alone leads. It does not dive before he is above it.</summary>
     Vector3? Goal { set; }
 
-    /// <summary>The goal is the ground: holding W leads there by the shortest way.</summary>
+    /// <summary>The goal is the ground: whoever holds W, or lets go of the keys, gets there by the shortest way.</summary>
     bool IsLanding { set; }
 
-    /// <summary>He only holds W, and has not steered for a moment.</summary>
+    /// <summary>It finds the way: he has not steered for a moment.</summary>
     bool IsLed { get; }
 }
 

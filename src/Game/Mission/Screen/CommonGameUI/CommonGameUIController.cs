@@ -7,7 +7,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private const float AdsCheckPeriod = 1;
 
     /// <summary>Metres within which the first red dot is worth a word: the small map shows it there.</summary>
-    private const float DotRadius = 80;
+    private const float DotRadius = 150;
 
     /// <summary>Metres to a chest. Whoever has something else to do only wants to know once he stands before it.</summary>
     private const float ChestRadius = 4, ChestAtHand = 2;

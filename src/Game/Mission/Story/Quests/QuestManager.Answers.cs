@@ -99,8 +99,9 @@ public sealed partial class QuestManager
             Description = localizationManager.Translate(quest.DescritionKey),
             IconSprite = questLinesList.QuestLines.Find(line => line.ContainsQuest(quest))?.QuestLineImage ?? defaultQuestIcon,
             IsOld = IsQuestFinished(quest.GetQuestId()),
+            IsForAllStars = quest.IsStarable,
         };
-        storageManager.GetUIRewardItems(quest.IsStarable ? quest.GetStarsRewards(quest.MaxStars) : quest.GetRewards(), info.Rewards);
+        storageManager.GetUIRewardItems(quest.IsStarable ? quest.GetStarsRewards(quest.MaxStars) : GetPay(quest), info.Rewards);
         return info;
     }
 }

@@ -82,9 +82,22 @@ public sealed partial class QuestManager
     {
         if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon && !storageManager.IsItemBought(weapon.ItemName))
             weaponTestOfferPanelView.Open(weapon);
-        rewardManager.ShowAndGiveReward(quest.GetRewardExp(), quest.GetRewards(), localizationManager.Translate(quest.TitleKey),
+        rewardManager.ShowAndGiveReward(quest.GetRewardExp(), GetPay(quest), localizationManager.Translate(quest.TitleKey),
             quest.IsLast ? localizationManager.Translate(ErrandPanel.ToldKey) : "");
         if (quest.IsRepeatable) quest.RepeatCount++;
+    }
+
+    /// <summary>What he owns already would be nothing to him: he is paid for it, as for a used one.</summary>
+    private List<QuestReward> GetPay(Quest quest)
+    {
+        const float used = 0.5f;
+        var rewards = quest.GetRewards();
+        if (quest.RepeatCount > 0 || !rewards.Exists(reward => FindOwned(reward) is not null)) return rewards;
+        return [.. rewards.Select(reward => FindOwned(reward) is not { } owned ? reward : new() { RewardName = owned.CurrencyName, Count = (int)MathF.Ceiling(owned.CurrencyPrice * used) })
+            .GroupBy(static reward => reward.RewardName).Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
+
+        ShopItemInfo? FindOwned(QuestReward reward) =>
+            questReferencesContainer.Database.GetInfo<IInfo>(reward.RewardName) is ShopItemInfo { CurrencyPrice: > 0 } and (WeaponInfo or ClothesInfo) and var info && storageManager.IsItemBought(reward.RewardName) ? (ShopItemInfo)info : null;
     }
 
     private void OfferTestedWeapon(Quest quest, bool isCompleted)

@@ -38,7 +38,9 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     public Vector3? Course { private get; set; }
     public Vector3? Goal { private get; set; }
     public bool IsLanding { private get; set; }
-    public bool IsLed => keyInput.Y > 0 && steered <= 0;
+    public bool IsLed => (keyInput.Y > 0 || LandsByItself) && steered <= 0;
+
+    private bool LandsByItself => IsLanding && Course is null && keyInput == default && steered <= 0;
 
     protected override int AimLimit => 90;
 
@@ -112,8 +114,8 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
         var lead = Course ?? (keyInput.Y >= 0 ? Goal : null);
         var canSink = lead is null || Course is null && IsAbove(lead.Value);
         defaultView.ShowSinking(canSink);
-        var forward = canSink ? keyInput.Y : 0;
-        var side = lead is { } goal && keyInput.X == 0 ? SteerTo(goal) * (Course is not null ? 1 : keyInput.Y <= 0 ? 0 : IsLanding ? 1 : GentleHand) : keyInput.X;
+        var forward = !canSink ? 0 : LandsByItself ? 1 : keyInput.Y;
+        var side = lead is { } goal && keyInput.X == 0 ? SteerTo(goal) * (Course is not null || LandsByItself ? 1 : keyInput.Y <= 0 ? 0 : IsLanding ? 1 : GentleHand) : keyInput.X;
         movementController.MoveProcess(new(forward, side, lead is null ? cameraManager.GetGameCameraForward() : BodyTransform.Forward));
         var animator = playerPresenter!.GetAnimator();
         animator.Set(HumanoidAnimationsContainer.ForwardHash, forward, SteeringDampTime);

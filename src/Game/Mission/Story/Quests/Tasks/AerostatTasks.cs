@@ -32,6 +32,9 @@ public sealed class BringAerostatCarTo : GoalTask
 {
     /// <summary>It comes down there.</summary>
     internal bool isForceBlowAerostatAfterBring = true;
+
+    /// <summary>It is not delivered there, only brought past.</summary>
+    internal bool isOnTheWay;
     internal VehicleGroup vehicleGroup = VehicleGroup.Player;
 
     private readonly List<int> ids = [];
@@ -53,8 +56,8 @@ public sealed class BringAerostatCarTo : GoalTask
             QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.Aerostat, id, status.CurrentPosition, Vector3.UnitY);
             if (!status.IsBindOnAerostat || GetDistance() > radiusPointDetect) continue;
             HideGoal();
-            QuestReferences.VehicleHelper.RemoveVehicleFromQuest(id);
-            if (isForceBlowAerostatAfterBring) QuestReferences.AerostatManagerInstance.ForceBlow(id);
+            if (!isOnTheWay) QuestReferences.VehicleHelper.RemoveVehicleFromQuest(id);
+            if (!isOnTheWay && isForceBlowAerostatAfterBring) QuestReferences.AerostatManagerInstance.ForceBlow(id);
             FinishTask();
             return;
         }

@@ -6,6 +6,9 @@ public abstract class MiniGameTask : GoalTask
     /// <summary>From the task's place to the one where the game is played.</summary>
     private const float Reach = 4;
 
+    /// <summary>Whoever is so far outside again is shown the mark anew: beside or behind it nothing is offered.</summary>
+    private const float Outside = 0.5f;
+
     private bool hasTargetActor;
     private (ActivityActorFinishData Game, float At)? result;
 
@@ -23,9 +26,10 @@ public abstract class MiniGameTask : GoalTask
         }
         if (hasTargetActor)
         {
-            // Whoever is chased away before he has begun is led back.
-            if (GetDistance() <= Reach + radiusPointDetect || !IsOnFoot()) return;
-            ShowGoal();
+            if (GetDistance() <= Outside + radiusPointDetect || !IsOnFoot()) return;
+            // He looks where he likes.
+            ShowGoal(withRoute: false);
+            QuestReferences.GpsManagerInstance.SetNewDestination(Transform.Position, GpsLineType.QuestMark);
             hasTargetActor = false;
         }
         MarkGoal();

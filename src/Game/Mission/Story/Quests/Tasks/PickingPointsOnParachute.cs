@@ -22,8 +22,8 @@ public sealed class PickingPointsOnParachute : AbstractTask
     /// <summary>Degrees beside his way that still lie before him. What he is steering to may be further aside: he is in a turn.</summary>
     private const float Ahead = 60, AheadInTurn = 100;
 
-    /// <summary>Seconds with nothing before him after which he has left the rest. Whoever only looks about comes back.</summary>
-    private const float Patience = 8;
+    /// <summary>Seconds with nothing before him after which he has left the rest. Whoever only looks about comes back, but nobody is sent back who has most of them.</summary>
+    private const float Patience = 8, PatienceWithMost = 3;
 
     /// <summary>What he is to do when nothing is left to catch.</summary>
     internal string? landingErrandKey;
@@ -39,6 +39,8 @@ public sealed class PickingPointsOnParachute : AbstractTask
     {
         get
         {
+            // What he has not caught is not asked of him any more.
+            if (isLanding) return null;
             var caught = 0;
             foreach (var point in itemsPositions)
                 if (!point.Object.IsActive) caught++;
@@ -50,11 +52,13 @@ public sealed class PickingPointsOnParachute : AbstractTask
     {
         var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
         Transform? ahead = null, nearest = null;
+        var left = 0;
         foreach (var point in itemsPositions)
         {
             if (!point.Object.IsActive) continue;
             if (Vector3.Distance(player, point.Position) > radiusPointDetect)
             {
+                left++;
                 if (IsNearer(point, nearest)) nearest = point;
                 // Not the highest: those near him have sunk along with him.
                 if (IsNearer(point, ahead) && point.Position.Y > finishPoint.Position.Y && IsWithinReach(point.Position - player, Ahead)) ahead = point;
@@ -67,7 +71,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
         if (aim is null || !aim.Object.IsActive || !IsWithinReach(aim.Position - player, AheadInTurn)) aim = ahead;
         lost = aim is null ? lost + Time.Delta : 0;
         // From then on he is told nothing else.
-        isLanding |= nearest is null || lost > Patience;
+        isLanding |= nearest is null || lost > (left * 2 > itemsPositions.Length ? Patience : PatienceWithMost);
         if (isLanding) aim = null;
         var next = (isLanding ? finishPoint : aim ?? nearest!).Position;
         // It lies below him, where he would not look.

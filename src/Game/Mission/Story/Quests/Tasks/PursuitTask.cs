@@ -323,8 +323,30 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>The road is free there, also of the van from last time; in metres around each of them.</summary>
     private const float Room = 7;
 
+    /// <summary>
+    /// The line on the map leads so many metres before it: a sign hangs over the corner before it has turned there. Then it slows down to this share
+    /// of its speed.
+    /// </summary>
+    private const float Foresight = 50, Turning = 0.6f;
+
+    /// <summary>So near to its way he is on it, in metres.</summary>
+    private const float Beside = 40;
+
+    /// <summary>From so many metres on it drives the more slowly the further behind he is, down to this share of its speed.</summary>
+    private const float Behindhand = 60, Lost = 190, Dawdles = 0.25f;
+
+    /// <summary>With somebody so close behind it, in metres, it drives so much faster: only who races after it catches up.</summary>
+    private const float Pressed = 28, Hurries = 1.35f;
+
+    /// <summary>Of its way. From then on no traffic comes between him and where it goes, and it waits for him twice as soon: he is to arrive with it.</summary>
+    private const float NearlyThere = 0.8f;
+
+    private (int From, int To)? shownWay;
+
     /// <summary>Points of the whole way, also of those that he did not have to drive again.</summary>
     private int whole, followed;
+
+    private bool IsNearlyThere => followed >= whole * NearlyThere;
 
     public SpyingCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
 
@@ -357,10 +379,13 @@ public sealed class SpyingCarTask : PursuitTask
             Lose(distance > targetDistance.maxValue ? OutOfSightKey : SeenKey);
             return;
         }
+        var left = QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count;
+        ShowWay(car, distance, left);
         if (distance > targetDistance.maxValue * MaxAllertLevel) return;
         // The remarks that keep him company are spread over the way, and he hears none again.
         var before = followed * (remarkKeys.Length + 1) / whole;
-        followed = Math.Max(followed, whole - QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count);
+        followed = Math.Max(followed, whole - left);
+        if (IsNearlyThere) QuestReferences.TrafficHelper.CloseStreets(true);
         if (followed * (remarkKeys.Length + 1) / whole is var now && now > before) Remark(now);
     }
 
@@ -377,7 +402,34 @@ public sealed class SpyingCarTask : PursuitTask
         if (HeadStart == 0) Begin();
     }
 
+    protected override void ClearTask()
+    {
+        if (shownWay is not null) QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
+        shownWay = null;
+        base.ClearTask();
+    }
+
     private void Begin() => SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
+
+    /// <summary>Whoever is not quick enough to see where it turns is shown it, and waited for.</summary>
+    private void ShowWay(Vector3 car, float distance, int left)
+    {
+        var to = wayPoints.Length - Math.Max(1, left);
+        var length = Vector3.Distance(car, wayPoints[to].Position);
+        for (; to < wayPoints.Length - 1 && length < Foresight; to++) length += Vector3.Distance(wayPoints[to].Position, wayPoints[to + 1].Position);
+        var isTurning = Vector3.Distance(car, wayPoints[to].Position) < length * Straight;
+        var patience = Maths.Clamp((Lost - distance * (IsNearlyThere ? 2 : 1)) / (Lost - Behindhand), Dawdles, 1);
+        QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, speedLimit * (isTurning ? MathF.Min(patience, Turning) : distance < Pressed ? Hurries : patience));
+
+        // The way that it has driven. From further away the streets lead to it.
+        var (player, from) = (QuestReferences.PlayerManagerInstance.GetPlayerPosition(), 0);
+        for (var i = 1; i <= to; i++)
+            if (Vector3.DistanceSquared(wayPoints[i].Position, player) < Vector3.DistanceSquared(wayPoints[from].Position, player)) from = i;
+        from = Vector3.Distance(wayPoints[from].Position, player) < Beside ? Math.Clamp(from + 1, 0, Math.Max(0, to - 1)) : to;
+        if (shownWay == (from, to)) return;
+        shownWay = (from, to);
+        QuestReferences.GpsManagerInstance.SetWay(wayPoints[from..(to + 1)].Select(static point => point.Position), GpsLineType.QuestMark, hasSigns: true);
+    }
 
     private void TakeUpTrail()
     {
@@ -396,6 +448,6 @@ public sealed class SpyingCarTask : PursuitTask
     protected override void OnCheck()
     {
         base.OnCheck();
-        Require(wayPoints.Length > 0 && targetDistance.minValue < targetDistance.maxValue);
+        Require(wayPoints.Length > 0 && targetDistance.minValue < targetDistance.maxValue && speedLimit > 0);
     }
 }
