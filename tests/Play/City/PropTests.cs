@@ -49,6 +49,25 @@ public sealed class PropTests : CityPlay
         Assert.True(Vector3.Distance(player.GetPlayerPosition(), here) < 2);
     }
 
+    /// <summary>Up over the bay, and down again.</summary>
+    [Fact]
+    public void Whoever_is_in_a_cabin_of_the_big_wheel_stays_there_all_the_way_round()
+    {
+        var city = game.World.Scenes.Find(SceneNames.PortMarisol)!;
+        player.TeleportPlayer(new(-1110, 0.3f, 39), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        var cabin = city.FindAll<Body>(inactive: true).Where(static body => body.Object.Name == "Cabin").MinBy(static body => body.Transform.Position.Y)!.Transform;
+        player.TeleportPlayer(cabin.Position - new Vector3(0, 2.1f, 0), Quaternion.Identity, isForceTeleport: true);
+        for (var second = 0; second < 125; second++)
+        {
+            game.Run(1);
+            if (second == 40) game.Hold(Keys.W);
+            if (second == 44) game.LetGo(Keys.W);
+            var inside = cabin.ToLocal(player.GetPlayerPosition());
+            Assert.True(MathF.Abs(inside.Y + 2.2f) < 0.3f && (inside with { Y = 0 }).Length() < 1, $"After {second} s he is at {inside}, the cabin at {cabin.Position}.");
+        }
+    }
+
     [Fact]
     public void Quests_put_up_things_by_the_names_in_the_plan()
     {
