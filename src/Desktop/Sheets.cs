@@ -61,7 +61,7 @@ internal sealed class Sheets
         })));
     }
 
-    /// <summary>Each as it is parked, open with a driver inside, worn out around him, and as a wreck; then the same at night with its lamps on.</summary>
+    /// <summary>Each as it is parked, open with a driver inside, worn out, and as a wreck; then the same at night with its lamps on.</summary>
     private void SaveVehicles()
     {
         foreach (var isNight in (bool[])[false, true])
@@ -81,9 +81,8 @@ internal sealed class Sheets
                     {
                         foreach (var seat in helper.Seats) seat.Open(false);
                         foreach (var seat in helper.Seats) seat.AnimationProcess(0.02f);
-                    }
-                    if (i is 1 or 2)
                         foreach (var place in design.Look.Marked("seat 0")) Seats.Sit(Casting.Hero(), shown.Add("Driver"), place);
+                    }
                     if (i != 2) continue;
                     helper.SetWear(0.9f);
                     Burn(helper.DamageParticlePoint);
