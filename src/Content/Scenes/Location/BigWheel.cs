@@ -39,7 +39,8 @@ file sealed class BigWheel : IShare
                         one.Add(new Body { IsKinematic = true });
                         one.Add(new BoxCollider { Size = new(1.8f, 0.2f, 1.8f), Center = new(0, -2.3f, 0) });
                         for (var side = 0; side < Sides; side++) one.Add(new ConvexCollider { Points = Wall(side) });
-                        one.Add(new BoxCollider { Size = new(2.5f, 0.2f, 2.5f), Center = new(0, 0.1f, 0) });
+                        // High enough for whoever jumps over the edge of the tub.
+                        one.Add(new BoxCollider { Size = new(1.8f, 0.2f, 1.8f), Center = new(0, 0.32f, 0) });
                         return one.Transform;
                     })],
                 });
