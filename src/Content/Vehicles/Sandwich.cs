@@ -26,11 +26,11 @@ internal sealed class Sandwich() : CarDesign("Vehicle/Car/BeachCar")
         s.Tube(Chrome, 0.032f, 6, V(0.72f, 0.78f, -0.82f), V(0.66f, 1.42f, -0.94f), V(-0.66f, 1.42f, -0.94f), V(-0.72f, 0.78f, -0.82f));
         s.Tube(Chrome, 0.028f, 6, V(0.52f, 0.34f, 1.84f), V(0.50f, 0.66f, 1.92f), V(-0.50f, 0.66f, 1.92f), V(-0.52f, 0.34f, 1.84f));
         s.Tube(Chrome, 0.028f, 6, V(0.52f, 0.34f, -1.80f), V(0.50f, 0.60f, -1.88f), V(-0.50f, 0.60f, -1.88f), V(-0.52f, 0.34f, -1.80f));
-        // The board is the point of the whole car.
-        s.At(Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0.18f, 1.50f, -0.50f), () =>
+        // The board is the point of the whole car. It lies between the two heads, which are higher than the bars.
+        s.At(Matrix4x4.CreateRotationZ(0.04f) * Matrix4x4.CreateTranslation(0, 1.47f, -0.50f), () =>
         {
-            s.Plate(0.04f, 0.06f, White, 0.02f, P(-0.20f, -1.05f), P(0.20f, -1.05f), P(0.27f, -0.3f), P(0.24f, 0.6f), P(0.08f, 1.15f), P(-0.08f, 1.15f), P(-0.24f, 0.6f), P(-0.27f, -0.3f));
-            s.Plate(0.055f, 0.01f, Third, 0, P(-0.05f, -1.0f), P(0.05f, -1.0f), P(0.05f, 1.0f), P(-0.05f, 1.0f));
+            s.Plate(0.04f, 0.06f, White, 0.02f, P(-0.15f, -1.05f), P(0.15f, -1.05f), P(0.21f, -0.3f), P(0.19f, 0.6f), P(0.06f, 1.15f), P(-0.06f, 1.15f), P(-0.19f, 0.6f), P(-0.21f, -0.3f));
+            s.Plate(0.055f, 0.01f, Third, 0, P(-0.04f, -1.0f), P(0.04f, -1.0f), P(0.04f, 1.0f), P(-0.04f, 1.0f));
         });
         if (!s.IsFar) s.Lathe(V(-0.35f, 0.90f, -1.25f), Vector3.UnitY, 10, band => band == 1 ? White : 0xE2503Au, (0, 0.20f), (0.16f, 0.20f), (0.17f, 0.02f)); // cool box
     });

@@ -309,6 +309,28 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.True(Vector3.Dot(target.Forward * framing.Distance, ahead) < 0.6f, "The camera stands in the wall.");
     }
 
+    /// <summary>A shop window behind a call is dull, and his back before it duller.</summary>
+    [Fact]
+    public void Whoever_is_called_before_a_wall_turns_his_face_to_the_camera()
+    {
+        game.SendEverybodyHome();
+        var (body, framing) = (player.GetCurrentPlayerPresenter().GetAnimator(), game.World.Scenes.Find<DialogFraming>()!);
+        var (feet, ahead) = (body.Transform.Position, body.Transform.Forward);
+        game.World.Scenes.Find(SceneNames.Mission)!.Add("Shop", o =>
+        {
+            o.Layer = GameLayers.City;
+            o.Add(new BoxCollider { Size = new(12, 6, 4) });
+            o.Transform.Place(feet + ahead * 2.6f, body.Transform.Rotation);
+        });
+        game.Run(0.05f);
+        game.Ask<IDialogView>().OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.Player, Replica = "Yes?" }, new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "No." }] }, () => { });
+        for (var line = 0; line < 2; line++)
+        {
+            Assert.True(Vector3.Dot(framing.Transform.Forward, body.Transform.Forward) > 0.2f, $"Line {line} shows his back.");
+            game.Ask<IDialogUIController>().OnContinueClick();
+        }
+    }
+
     /// <summary>A gang lets him put his phone away, and comes one by one. When it has him and he watches the spot, so do they.</summary>
     [Fact]
     public void Who_faces_a_gang_gets_a_breath_and_may_walk_away()

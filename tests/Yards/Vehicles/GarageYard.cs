@@ -52,6 +52,42 @@ public class GarageYard : Yard
 
     private static TrafficCarInfoViewer View(Transform car, CarInfo info) => car.Object.Add("Viewer").Add(new TrafficCarInfoViewer { carInfo = info, carModelInstance = car });
 
+    /// <summary>No roof, and nothing that it carries, comes down on whoever still drives.</summary>
+    [Fact]
+    public void After_many_knocks_there_is_as_much_room_round_a_head_as_before()
+    {
+        const float Room = 0.2f, Folds = 0.02f;
+        var faults = new List<string>();
+        foreach (var design in Design.All)
+        {
+            var helper = design.Live.Create().Need<VehicleModelHelper>();
+            foreach (var seat in helper.Seats)
+            {
+                // Hips above the heels, and from there along a back that leans a little.
+                var head = seat.sitPosition.ToWorld(new Vector3(0, 0.40f, -0.05f) + Vector3.Transform(new(0, 0.74f, 0), Maths.Euler(-12, 0, 0)));
+                var (before, after) = (Measure(design.Look, head), Measure(Wreck.Dented(design.Look), head));
+                if (after < before - Folds) faults.Add($"{design.Id}: {before:0.00} m before, {after:0.00} m after");
+            }
+            helper.Object.Destroy();
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+
+        static float Measure(Model model, Vector3 head)
+        {
+            var room = Room;
+            for (var i = 0; i < model.Solid.Indices.Count; i += 3)
+            {
+                var (a, b, c) = (At(i), At(i + 1), At(i + 2));
+                if (MathF.Abs(Vector3.Dot(head - a, Maths.Normalise(Vector3.Cross(b - a, c - a)))) > room) continue;
+                for (var at = 0; at < 900; at++)
+                    room = MathF.Min(room, Vector3.Distance(head, Vector3.Lerp(a, Vector3.Lerp(b, c, at % 30 / 29f), at / 30 / 29f)));
+            }
+            return room;
+
+            Vector3 At(int corner) => model.Solid.Vertices[(int)model.Solid.Indices[corner]].Position;
+        }
+    }
+
     public static TheoryData<string> Ids => [.. Design.All.Select(static design => design.Id)];
 
     [Theory]

@@ -6,7 +6,7 @@ file sealed class BigWheel : IShare
 {
     /// <summary>The lowest cabin passes a step above the pier.</summary>
     private const float Radius = 21, Hub = 23.42f;
-    private const int Cabins = 20;
+    private const int Cabins = 20, Sides = 8;
 
     private static readonly uint white = Mesh.Rgb(0xFFF6E6), red = Mesh.Rgb(0xE2503A);
     private static readonly uint[] colours = [0xE2503A, 0xF2C14E, 0x2F9C95, 0xEE8572, 0x3E8FA8];
@@ -37,8 +37,10 @@ file sealed class BigWheel : IShare
                         var one = o.Add("Cabin");
                         one.Add(new MeshView { Shape = cabin }).Paint(colours[i % colours.Length]);
                         one.Add(new Body { IsKinematic = true });
-                        one.Add(new BoxCollider { Size = new(2.1f, 0.2f, 2.1f), Center = new(0, -2.3f, 0) });
-                        one.Add(new BoxCollider { Size = new(2.5f, 0.2f, 2.5f), Center = new(0, 0.1f, 0) });
+                        one.Add(new BoxCollider { Size = new(1.8f, 0.2f, 1.8f), Center = new(0, -2.3f, 0) });
+                        for (var side = 0; side < Sides; side++) one.Add(new ConvexCollider { Points = Wall(side) });
+                        // High enough for whoever jumps over the edge of the tub.
+                        one.Add(new BoxCollider { Size = new(1.8f, 0.2f, 1.8f), Center = new(0, 0.32f, 0) });
                         return one.Transform;
                     })],
                 });
@@ -46,6 +48,19 @@ file sealed class BigWheel : IShare
     }
 
     private static Vector3 On(int i, float radius, float z) => new(MathF.Sin(i * MathF.Tau / Cabins) * radius, MathF.Cos(i * MathF.Tau / Cabins) * radius, z);
+
+    /// <summary>Knee-high: whoever jumps over it stays in the tub until he jumps again.</summary>
+    private static Vector3[] Wall(int side)
+    {
+        var points = new Vector3[8];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos((side + (i & 1)) * MathF.Tau / Sides);
+            var (radius, high) = ((i & 2) == 0 ? 1 : 1.15f, (i & 4) == 0 ? -2.4f : -1.72f);
+            points[i] = new(sin * radius, high, cos * radius);
+        }
+        return points;
+    }
 
     /// <summary>One can tell the pier by them from all over the bay.</summary>
     private static Mesh Bulbs()

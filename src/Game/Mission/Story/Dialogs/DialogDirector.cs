@@ -33,8 +33,8 @@ public sealed class DialogDirector : Behaviour
     /// <summary>Metres around the lens in which nothing may stand, around its way to a face, and around a body, which nobody else may be in.</summary>
     private const float RoomForLens = 0.9f, RoomForLook = 0.3f, RoomForBody = 0.45f;
 
-    /// <summary>From the way a speaker looks to the camera, if he is shown alone.</summary>
-    private static readonly float[] angles = [26, 48, 75], waysUp = [0, 30, -30, 60, -60], around = [-35, 35, -65, 65, -110, 110, -150, 150];
+    /// <summary>From the way a speaker looks to the camera, if he is shown alone, and how far who phones turns for it.</summary>
+    private static readonly float[] angles = [26, 48, 75], waysUp = [0, 30, -30, 60, -60], around = [-35, 35, -65, 65, -110, 110, -150, 150], turns = [0, 45, -45, 90, -90, 135, -135, 180];
 
     /// <summary>In metres. Who stands behind a desk is talked to from before it.</summary>
     private static readonly float[] talks = [GoodTalk, 2.5f, 3.2f];
@@ -63,12 +63,30 @@ public sealed class DialogDirector : Behaviour
     {
         // Who is alone stands on the right of the picture and looks to the left, where his words are.
         (this.player, side) = (player, other is null ? -1 : 1);
-        if (player is null || other is null) return;
+        if (player is null) return;
+        if (other is null)
+        {
+            TurnToLens(player);
+            return;
+        }
         var right = CountFree();
         side = -1;
         if (CountFree() <= right) side = 1;
 
         int CountFree() => (IsFree(OverShoulder(player, other), player, other) ? 1 : 0) + (IsFree(OverShoulder(other, player), other, player) ? 1 : 0);
+    }
+
+    /// <summary>Nobody has to look at a wall while he phones: then there would be no place from which to see his face.</summary>
+    private void TurnToLens(Animator caller)
+    {
+        var (feet, ahead) = (caller.Transform.Position, caller.Transform.Forward);
+        foreach (var turn in turns)
+        {
+            var way = Vector3.Transform(ahead, Maths.Euler(0, turn, 0));
+            if (!FindFace(feet, way, caller, 1.4f, mayBeWatched: true, out _)) continue;
+            if (turn != 0) caller.Transform.Forward = way;
+            return;
+        }
     }
 
     /// <summary>Finds a place from which one talks to somebody without shouting. False if there is none, or one stands there already.</summary>
@@ -135,7 +153,10 @@ public sealed class DialogDirector : Behaviour
             if (body is null) continue;
             var (feet, eyes) = (body.Transform.Position, body.Transform.Position with { Y = EyesOf(body) });
             Clear(Form.Capsule(feet + new Vector3(0, RoomForBody, 0), eyes, RoomForBody));
-            if (body == speaker) Clear(Form.Capsule(lens, eyes, RoomForLook));
+            if (body != speaker) continue;
+            Clear(Form.Capsule(lens, eyes, RoomForLook));
+            // Nearer than he is, half of a stranger would fill the edge of the picture.
+            Clear(Form.Capsule(lens, Maths.MoveTowards(eyes, lens, 2 * Foreground), Foreground));
         }
         foreach (var thing in touched.AsSpan(0, Physics.Overlap(Form.Sphere(lens, LongestTalk), touched, things)))
         {
@@ -181,23 +202,35 @@ public sealed class DialogDirector : Behaviour
         if (speaker is null)
         {
             foreach (var angle in around)
-                if (Alone(target, 6.5f, 3.4f, 0.9f, angle) is var whole && IsVehicleFree(whole, target.Position)) return whole;
-            return Alone(target, 4, 3, 0.9f, around[0]);
+                if (Alone(target.Position, target.Forward, 6.5f, 3.4f, 0.9f, angle) is var whole && IsVehicleFree(whole, target.Position)) return whole;
+            return Alone(target.Position, target.Forward, 4, 3, 0.9f, around[0]);
         }
         var isClose = listener is not null && Vector3.Distance(speaker.Transform.Position, listener.Transform.Position) is > NearestTalk and < LongestTalk;
         if (isClose)
             foreach (var back in (ReadOnlySpan<float>)[1.5f, 0.9f])
                 if (OverShoulder(speaker, listener!, back) is var both && IsFree(both, speaker, listener)) return both;
-        var (eyes, hand, height) = (EyesOf(speaker) - target.Position.Y, HandOf(speaker), isClosest ? 1.05f : 1.4f);
+        var (eyes, height) = (EyesOf(speaker) - target.Position.Y, isClosest ? 1.05f : 1.4f);
         // Rather with nobody else before the lens.
         foreach (var mayBeWatched in (ReadOnlySpan<bool>)[false, true])
-            foreach (var sign in (ReadOnlySpan<float>)[hand, -hand])
-                foreach (var angle in angles)
-                    if (Alone(target, 2.3f, height, eyes - 0.15f * height, sign * angle) is var shot && IsFree(shot, speaker, null) && (mayBeWatched || IsUnwatched(shot, speaker))) return shot;
+            if (FindFace(target.Position, target.Forward, speaker, height, mayBeWatched, out var face)) return face;
         // Whoever has a wall before him is rather seen from behind than not at all.
         foreach (var angle in around)
-            if (MathF.Abs(angle) > angles[^1] && Alone(target, 2.3f, height, eyes - 0.15f * height, angle) is var shot && IsFree(shot, speaker, null)) return shot;
-        return Alone(target, 1.2f, 0.9f, eyes - 0.1f, hand * angles[0]);
+            if (MathF.Abs(angle) > angles[^1] && Alone(target.Position, target.Forward, 2.3f, height, eyes - 0.15f * height, angle) is var shot && IsFree(shot, speaker, null)) return shot;
+        return Alone(target.Position, target.Forward, 1.2f, 0.9f, eyes - 0.1f, HandOf(speaker) * angles[0]);
+    }
+
+    /// <summary>Somebody alone, from before him.</summary>
+    private bool FindFace(Vector3 feet, Vector3 ahead, Animator speaker, float height, bool mayBeWatched, out Shot shot)
+    {
+        var (middle, hand) = (EyesOf(speaker) - feet.Y - 0.15f * height, HandOf(speaker));
+        foreach (var sign in (ReadOnlySpan<float>)[hand, -hand])
+            foreach (var angle in angles)
+            {
+                shot = Alone(feet, ahead, 2.3f, height, middle, sign * angle);
+                if (IsFree(shot, speaker, null) && (mayBeWatched || IsUnwatched(shot, speaker))) return true;
+            }
+        shot = default;
+        return false;
     }
 
     /// <summary>To whoever looks the other way, the same side is the other hand.</summary>
@@ -219,8 +252,8 @@ public sealed class DialogDirector : Behaviour
     }
 
     /// <summary>He looks a little past the camera, and has room there.</summary>
-    private static Shot Alone(Transform target, float distance, float height, float middle, float angle) =>
-        new(target.Position + Vector3.Transform(target.Forward, Maths.Euler(0, angle, 0)) * distance, height, new(MathF.Sign(angle) * height * 0.2f, middle));
+    private static Shot Alone(Vector3 feet, Vector3 ahead, float distance, float height, float middle, float angle) =>
+        new(feet + Vector3.Transform(ahead, Maths.Euler(0, angle, 0)) * distance, height, new(MathF.Sign(angle) * height * 0.2f, middle));
 
     private bool IsFree(Shot shot, Animator speaker, Animator? listener)
     {

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class OnlyQuest : Behaviour, IBean
 {
     /// <summary>Seconds of play before it begins, and after it: he looks around, and at what he has got.</summary>
-    private const float LookAround = 0.5f, Afterwards = 1;
+    private const float LookAround = 0.5f, Afterwards = 0.1f;
 
     [SelectiveString("QuestName")] internal string questId = "";
 
