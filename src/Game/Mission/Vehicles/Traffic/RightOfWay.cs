@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 /// Who may drive over a crossing. Nobody enters whose way crosses that of somebody who is on it, or who would have to stop
 /// in its middle. So no crossing ever locks, lights or none.
 /// </summary>
-internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers)
+internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers, Func<int, bool> isPlayers)
 {
     /// <summary>Ways that come nearer than this cross.</summary>
     private const float Room = 2.3f;
@@ -13,6 +13,9 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
     private const float Patience = 6;
 
     private const float LongestWait = 25;
+
+    /// <summary>After so many seconds he feels his way past what stands on the crossing, but for the player, who may go on at any moment.</summary>
+    private const float LongestBar = 15;
 
     private const float LargestCrossing = 50;
 
@@ -33,7 +36,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         if (asking.HeldUp < TrafficDriver.LongestRed && IsClosed(entry)) return false;
         var length = Way(own, entry.Point, asking.AfterNext!, out var exit);
         asking.BarredBy = FindBar(asking, length, exit);
-        if (asking.IsBarred) return false;
+        if (asking.IsBarred && (asking.HeldUp + asking.HeldUpBefore < LongestBar || isPlayers(asking.BarredBy))) return false;
+        asking.BarredBy = -1;
         // Where everybody waits for everybody, somebody has to begin.
         asking.FindsNoRoom = asking.HeldUp + asking.HeldUpBefore < LongestWait && IsFull(asking, own[length - 1], exit);
         if (asking.FindsNoRoom) return false;

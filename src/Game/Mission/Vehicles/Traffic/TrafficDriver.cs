@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 /// Leads cars along the road. Each steers towards its next point, looks ahead for what is in its way, and stops for it. What
 /// it does not see it does not mind.
 /// </summary>
-internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers, LayerMask people)
+internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers, LayerMask people, Func<int, bool> isPlayers)
 {
     /// <summary>How often somebody leaves the usual way.</summary>
     private const float RandomLaneChange = 0.2f;
@@ -60,7 +60,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>So many who wait for each other, one behind the other, are looked at.</summary>
     private const int LongestRow = 16;
 
-    private readonly RightOfWay rightOfWay = new(roads, cars, obstacles, barriers);
+    private readonly RightOfWay rightOfWay = new(roads, cars, obstacles, barriers, isPlayers);
 
     /// <summary>Room for a crowd on a crossing: with less, chance would decide who is seen.</summary>
     private readonly Collider[] found = new Collider[64];

@@ -151,8 +151,8 @@ public sealed partial class TrafficManager
         lastWayOut = World.Clock.Frame;
         // Whoever stands askew may only have to find back into his own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
-        // Two who stand wheel to wheel find none: one of them has to rub past the other.
-        else if (car.HeldUp + car.HeldUpBefore > Entangled && car.Before is { } other && TrafficDriver.WaitsFor(other, car)) ComeToHimself(car);
+        // Two who stand wheel to wheel find none: one of them has to rub past the other, or past what was left there. But nobody pushes the player.
+        else if (car.HeldUp + car.HeldUpBefore > Entangled && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position))) ComeToHimself(car);
     }
 
     private Detour? LeaveJam(TrafficCar car) =>
@@ -280,9 +280,11 @@ public sealed partial class TrafficManager
         if (RemoveVehicleControl(car.Id) is not { } status) return;
         smartCarManager.AddVehicleControl(status);
         // He does not let the player push him through the whole town.
-        var isPushed = car.Pushed > LongestSlide && playerManager.IsPlayerCarDrive() && Vector3.Distance(status.LastWorldPosition, playerManager.GetPlayerPosition()) < PlayersBumper;
+        var isPushed = car.Pushed > LongestSlide && IsBesidePlayersCar(status.LastWorldPosition);
         if (isAnybody) smartCarManager.SetCarBehaviour(status.VehicleID, isPushed ? CarBehaviourType.CowardCar : CarBehaviourType.TrafficVehicle);
     }
+
+    private bool IsBesidePlayersCar(Vector3 place) => playerManager.IsPlayerCarDrive() && Vector3.Distance(place, playerManager.GetPlayerPosition()) < PlayersBumper;
 
     /// <summary>It still stands on its wheels and near where it was knocked.</summary>
     private bool CanCarMoveContinue(TrafficCar car) =>

@@ -89,7 +89,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         Crew = new VehicleCrew(context, npcPresenterPrefab);
         Crew.Prepare(MostPeople);
         roads = new TrafficRoads(roadManager, sectorManager);
-        driver = new TrafficDriver(roads, Chance, Held, checkCollisionLayer, barrierLayer, peopleLayer);
+        driver = new TrafficDriver(roads, Chance, Held, checkCollisionLayer, barrierLayer, peopleLayer, playerManager.IsCarIDPlayer);
         waysOut = new WaysOut(roads, Held, sightLayer | solidLayer | new LayerMask(checkCollisionLayer.Bits & ~barrierLayer.Bits));
         parking = new KerbParking(roads, Chance, checkSpawnLayer | sightLayer);
         foreach (var record in databaseManager.GetAllInfoByType<CarForSpawn>()) carsForNPC[record.VehicleName] = [.. record.NPCName];
