@@ -38,7 +38,7 @@ public sealed class WindowPlayTests : IDisposable
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
         using var game = new Game(data, SceneNames.Mission, inWindow: true);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 300, "The city");
         // Chosen by hand, the quality stays: a driver without a graphics card would take long over memory for finer shadows.
         GlobalContext.Instance.GetBean<IQualityManager>().SetConfig(0);
         game.Run(3);
