@@ -55,10 +55,8 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>Seconds that its driver has been held up, and when he will next sound his horn.</summary>
     internal float HeldUp, NextHonk;
 
-    /// <summary>When he first had to stop on the way to his next point; −1 if he has not. Whoever backs off to try again has not got any further.</summary>
-    internal float StoppedAt = -1;
-
-    internal float StuckFor => StoppedAt < 0 ? 0 : Time.Now - StoppedAt;
+    /// <summary>And before he backed off, on the way to the same point: he does not begin to wait anew for that.</summary>
+    internal float HeldUpBefore;
 
     /// <summary>Where that began: whoever only edges forward is still held up.</summary>
     internal Vector3 HeldAt;

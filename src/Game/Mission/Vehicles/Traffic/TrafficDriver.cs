@@ -300,7 +300,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     public void UpdatePath(TrafficCar car)
     {
         var reached = car.NextNode!;
-        car.StoppedAt = -1;
+        car.HeldUpBefore = 0;
         (car.LastNode, car.NextNode) = (reached, car.AfterNext);
         car.AfterNext = car.NextNode is null ? null : GetNextPoint(car.NextNode);
         if (!reached.IsCrossing && car.NextNode is not { IsCrossing: true }) car.HasRightOfWay = false;

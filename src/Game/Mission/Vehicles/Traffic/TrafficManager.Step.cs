@@ -23,9 +23,6 @@ public sealed partial class TrafficManager
     /// <summary>And after which two who wait for each other will not come apart by themselves.</summary>
     private const float Entangled = 20;
 
-    /// <summary>And after which whoever is first in his row forgets his manners: no way that he has found has led him out.</summary>
-    private const float LastStraw = 24;
-
     /// <summary>And after which he no longer looks for a whole way into his lane, but feels it bit by bit: in a crowd there is none.</summary>
     private const float LongestSearch = 12;
 
@@ -96,7 +93,6 @@ public sealed partial class TrafficManager
             Halt(car);
             car.StopWaitingTime += deltaTime;
             if (car.HeldUp == 0) car.HeldAt = car.Transform.Position;
-            if (car.StoppedAt < 0) car.StoppedAt = Time.Now;
             car.HeldUp += deltaTime;
             LoseTemper(car, deltaTime);
         }
@@ -116,12 +112,6 @@ public sealed partial class TrafficManager
 
     private void Drive(TrafficCar car, bool isNear, float deltaTime)
     {
-        if (car.StuckFor > LastStraw && car.Before is null && (car.Detour is not null || car.IsBehindOther || car.IsBarred && !playerManager.IsCarIDPlayer(car.BarredBy))
-            && !driver.IsAtRed(car) && !IsBesidePlayersCar(car.Transform.Position))
-        {
-            ComeToHimself(car);
-            return;
-        }
         if (car.Joins && !Join(car)) return;
         if (car.Detour is { } detour)
         {
@@ -162,7 +152,7 @@ public sealed partial class TrafficManager
         // Whoever stands askew may only have to find back into his own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
         // Two who stand wheel to wheel find none: one of them has to rub past the other, or past what was left there. But nobody pushes the player.
-        else if (car.StuckFor > Entangled && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position))) ComeToHimself(car);
+        else if (car.HeldUp + car.HeldUpBefore > Entangled && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position))) ComeToHimself(car);
     }
 
     private Detour? LeaveJam(TrafficCar car) =>
@@ -184,8 +174,11 @@ public sealed partial class TrafficManager
         return true;
     }
 
-    private static void Take(Detour way, TrafficCar car) =>
+    private static void Take(Detour way, TrafficCar car)
+    {
+        car.HeldUpBefore += car.HeldUp;
         (car.Detour, car.StopWaitingTime, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, car.MaxStopWaitingTime, way.GoesOn, null, false, null, false, -1);
+    }
 
     /// <summary>Everybody gets out and goes on by foot. Then the car stands here as any other.</summary>
     private void Arrive(TrafficCar car)
