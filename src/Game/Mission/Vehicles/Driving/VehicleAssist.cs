@@ -16,8 +16,11 @@ public sealed class VehicleAssist : Component
 
     private const int StepsAfterJump = 20, StepsUntilStruggle = 30, StepsUntilSidestep = 18;
 
+    /// <summary>Whoever pushes straight at a wall slides off it to the side where there is more room, seen from so far beside the middle and above the road, in metres.</summary>
+    private const float BesideMiddle = 0.6f, OverKerbs = 0.6f, LongestWayOut = 6;
+
     /// <summary>How much harder it then pushes to the side than the tyres hold, in m/s².</summary>
-    private const float Sidestep = 6;
+    private const float Sidestep = 8;
 
     /// <summary>How much of that a radian is worth by which he is off his street.</summary>
     private const float SideOfStreet = 6;
@@ -70,6 +73,9 @@ public sealed class VehicleAssist : Component
     private float groundedFactor, targetDriftAngle;
     private int angDragTime, struggleTime;
     private bool isGettingUp, strugglesAhead;
+
+    /// <summary>1 to the right, −1 to the left, 0 as long as it has not looked.</summary>
+    private float wayOut;
 
     /// <summary>Where it came to rest with its brakes on.</summary>
     private Vector3? stand;
@@ -307,10 +313,14 @@ public sealed class VehicleAssist : Component
     {
         // Along a wall it may slide, and still not be free.
         var speed = MathF.Abs(vp.localVelocity.Z);
-        if (speed > FreeSpeed || vp.accelInput == 0 && vp.brakeInput == 0 || vp.accelInput > 0 != strugglesAhead) (struggleTime, strugglesAhead) = (0, vp.accelInput > 0);
+        // Pressed against a wall it trembles, and brakes for a moment each time.
+        var pedal = vp.IsInPlayersHand ? vp.carPlayerActor_yAxis : vp.accelInput - vp.brakeInput;
+        if (speed > FreeSpeed || pedal == 0 || pedal > 0 != strugglesAhead) (struggleTime, strugglesAhead) = (0, pedal > 0);
         else if (speed < RestingSpeed) struggleTime++;
         // Whoever only gives throttle means to get on along his street.
         var side = vp.steerInput != 0 || !strugglesAhead ? vp.steerInput : Maths.Clamp(vp.StreetTurn * SideOfStreet, -1, 1);
+        if (struggleTime < StepsUntilStruggle) wayOut = 0;
+        else if (vp.IsInPlayersHand && vp.steerInput == 0) side = wayOut = wayOut != 0 ? wayOut : FindWayOut(side);
         if (struggleTime < (side != 0 ? StepsUntilSidestep : StepsUntilStruggle)) return;
         Body.Wake();
         // Whoever steers away from what holds his nose slides off it, against all the grip of his tyres.
@@ -318,6 +328,16 @@ public sealed class VehicleAssist : Component
         Push(new(aside, 0, ahead * strugglePush), vp.AssistForceMode);
         var turn = aside * ahead;
         Turn(new(0, turn * Maths.Clamp01(1 - vp.localAngularVel.Y * Maths.Sign(turn) / FreeTurn), 0), vp.AssistForceMode);
+    }
+
+    private float FindWayOut(float usual)
+    {
+        var way = strugglesAhead ? vp.forwardDir : -vp.forwardDir;
+        var (left, right) = (LookFrom(-BesideMiddle), LookFrom(BesideMiddle));
+        return MathF.Min(left, right) == LongestWayOut ? usual : right >= left ? 1 : -1;
+
+        float LookFrom(float aside) => Physics.Ray(Transform.Position + vp.upDir * OverKerbs + vp.rightDir * aside, way, LongestWayOut, out var wall,
+            new QueryFilter(VehicleGlobalControlManager.GroundMaskStatic, except: Body)) ? wall.Distance : LongestWayOut;
     }
 
     private bool IsGroundAt(Vector3 way) =>

@@ -1,0 +1,57 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>On the pavement across to it, between a house, a tree or a lamp and a row of parked cars.</summary>
+public sealed class PinnedTests : CityPlay
+{
+    private const int Places = 20;
+
+    private readonly Town town = TownGrowth.Town;
+
+    /// <summary>He holds one key, and is no master of shunting.</summary>
+    [Theory, InlineData("Car/Taxi", Keys.W), InlineData("Car/Taxi", Keys.S), InlineData("Car/SportCar2", Keys.W), InlineData("Car/SportCar2", Keys.S)]
+    public void Whoever_pushes_is_free_within_three_seconds(string vehicle, Keys key)
+    {
+        player.FreezeHp(true);
+        var places = FindPlaces();
+        var body = TakeWheel($"Vehicle/{vehicle}", places[0].Place, places[0].Turn);
+        List<string> stuck = [];
+        foreach (var (place, turn) in places)
+        {
+            body.Velocity = body.AngularVelocity = default;
+            body.Transform.Place(place, turn);
+            game.Run(1);
+            var (from, time) = (body.Transform.Position, 0f);
+            game.Hold(key);
+            for (; time < 3 && Vector3.Distance(body.Transform.Position, from) < 2; time += Clock.Step) game.Frame();
+            game.LetGo(key);
+            if (time >= 3) stuck.Add($"{place:0.0} {Vector3.Transform(Vector3.UnitZ, turn):0.0}");
+        }
+        Assert.True(places.Count >= Places && stuck.Count == 0, string.Join('\n', stuck));
+    }
+
+    private List<(Vector3 Place, Quaternion Turn)> FindPlaces()
+    {
+        var parked = game.World.Scenes.Find<StandingCarHelper>()!.cars;
+        var posts = new[] { Piece.Tree, Piece.Pine, Piece.Poplar, Piece.Palm, Piece.Lamp }.SelectMany(kind => town.Data.Scenery.Pieces[(int)kind]).Select(static one => one.Position).ToArray();
+        List<(Vector3, Quaternion)> found = [];
+        foreach (var car in parked)
+        {
+            var (right, along) = (Vector3.Transform(Vector3.UnitX, car.Rotation), Vector3.Transform(Vector3.UnitZ, car.Rotation));
+            if (!parked.Any(other => other != car && Vector3.Distance(other.Position, car.Position) < 7)) continue;
+            foreach (var aside in (Vector3[])[-right, right])
+            {
+                var place = car.Position + aside * 3.4f + Vector3.UnitY * 0.35f;
+                if (!IsWall(place + aside * 3.2f, 0.2f) || !posts.Any(post => MathF.Abs(Vector3.Dot(post - place, along)) is > 1.2f and < 3.5f && MathF.Abs(Vector3.Dot(post - place, aside)) < 2.5f)) continue;
+                foreach (var askew in (float[])[90, 60, 120, -90, -60, -120])
+                {
+                    var turn = car.Rotation * Maths.Euler(0, askew, 0);
+                    if (!new[] { -1.8f, 0, 1.8f }.Any(z => IsWall(place + Vector3.Transform(Vector3.UnitZ, turn) * z, 0.9f))) found.Add((place, turn));
+                }
+            }
+            if (found.Count >= Places) break;
+        }
+        return found;
+    }
+
+    private bool IsWall(Vector3 place, float grown) => town.Data.Solids.Any(solid => solid.High > 0.5f && solid.Low < 1.5f && solid.Lot.Grown(grown).Contains(new(place.X, place.Z)));
+}
