@@ -43,7 +43,7 @@ public sealed class OnlyQuest : Behaviour, IBean
             hasLost = true;
             tutorialManager.BackToStart();
         }
-        return isOn || mayBeginAgain;
+        return isOn || mayBeginAgain || questManager.HasOffer();
     }
 
     private void Leave()

@@ -1,0 +1,43 @@
+namespace Ostrel.Zelkor.Mission;
+
+// What was lent for a quest is for sale after it: to whoever can nearly pay it and has time to read. The others hear where it is.
+public sealed partial class QuestManager
+{
+    /// <summary>Seconds until everybody has forgotten what he shot with.</summary>
+    private const float TimeToBuy = 20;
+
+    /// <summary>Seconds without a shot.</summary>
+    private const float Peace = 4;
+
+    /// <summary>The share of the price that he may still need.</summary>
+    private const float NearlyPaid = 0.25f;
+
+    private const string SoldKey = "{0}: the shop sells it.";
+
+    private WeaponOfferContainer? lentWeapon;
+    private float timeToBuy;
+
+    private void OfferLater(WeaponOfferContainer weapon)
+    {
+        if (!storageManager.IsItemBought(weapon.ItemName)) (lentWeapon, timeToBuy) = (weapon, TimeToBuy);
+    }
+
+    /// <summary>Every frame without a quest, so what the last one paid counts.</summary>
+    private void OfferLentWeapon()
+    {
+        if (lentWeapon is not { } weapon || Time.Delta == 0 || storageManager.IsItemBought(weapon.ItemName)) return;
+        weaponTestOfferPanelUIController.SetUp(weapon);
+        if (weaponTestOfferPanelUIController.GetShortfall() > weaponTestOfferPanelUIController.GetPrice() * NearlyPaid || (timeToBuy -= Time.Delta) < 0)
+        {
+            lentWeapon = null;
+            var info = questReferencesContainer.Database.GetInfo<WeaponInfo>(weapon.ItemName);
+            commonGameUIController.CreateInGameMessage(string.Format(null, localizationManager.Translate(SoldKey), localizationManager.Translate(info.TitleKey)), MessageType.Weapon, info.Icon, MessageIconSize);
+        }
+        else if (questReferencesContainer.PlayerManagerInstance.IsAlive() && !questReferencesContainer.PlayerManagerInstance.IsPlayerCarDrive()
+            && questReferencesContainer.PoliceManagerInstance.CurrentCriminalStars() == 0 && !troubleManager.IsUnderFire(Peace))
+        {
+            lentWeapon = null;
+            weaponTestOfferPanelView.Open(weapon);
+        }
+    }
+}
