@@ -33,14 +33,14 @@ public sealed class OutingTests : CityPlay
         game.Show(outing.Mission);
         game.Run(6);
         game.Show($"{outing.Mission} later");
-        if (outing.Story.ForSale is not null) game.Ask<IStorageManager>().ChangeItemCount(SelectiveStringTagsContainer.DefaultCurrency, 20000, false);
+        if (outing.Story.ForSale is not null) game.Ask<IStorageManager>().ChangeItemCount(SelectiveStringTagsContainer.DefaultCurrency, 3000, false);
         new Neighbour(game).PlayUntil(() => !game.Ask<IQuestManager>().HasQuest(), minutes: 2);
         Assert.True(game.Ask<IQuestManager>().IsQuestFinished(outing.Story.Id));
         game.Run(0.5f);
         game.Tap(Keys.Enter);
         game.Run(0.5f);
-        // The army would sell him the rifle that it has lent him, once the last shot has died away.
-        if (outing.Story.ForSale is not null) game.Until(() => game.World.Scenes.Find<WeaponTestOfferPanelView>() is { } offer && offer.IsActive(), 15, "The offer");
+        // The army would sell him the rifle that it has lent him.
+        Assert.Equal(outing.Story.ForSale is not null, game.World.Scenes.Find<WeaponTestOfferPanelView>() is { } offer && offer.IsActive());
         game.Show($"{outing.Mission} afterwards");
         for (var i = 0; i < 4 && Time.Scale == 0; i++) game.Tap(Keys.Escape, 0.5f);
         Arrive(GameModeType.GlobalGame);

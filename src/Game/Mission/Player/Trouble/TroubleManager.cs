@@ -3,8 +3,11 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Knows when the player has no ear for anybody: whoever wants something from him waits until it is over.</summary>
 public interface ITroubleManager : IBean
 {
-    /// <summary>Somebody near fights him, or something was fired or blew up near him a moment ago.</summary>
+    /// <summary>Something was fired or blew up near him a moment ago.</summary>
     /// <param name="rest">Seconds of peace after which it is over.</param>
+    bool HearsShots(float rest = 0);
+
+    /// <summary>The same, or somebody near fights him.</summary>
     bool IsUnderFire(float rest = 0);
 
     /// <summary>He sits in a vehicle that burns or sinks.</summary>
@@ -30,13 +33,16 @@ public sealed class TroubleManager : Behaviour, ITroubleManager
     public bool IsInWreck => currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true }
         || currentActorProcessor.IsCurrentActorHasVehicle(out var driver) && driver.IsVehicleInited() && driver.GetVehicleHP() <= driver.GetVehicleMaxHP() * VehicleStatus.Aflame;
 
+    public bool HearsShots(float rest)
+    {
+        var (place, time) = battlefieldManager.LastShooting;
+        return Time.Now - time <= MathF.Max(rest, Echo) && Vector3.Distance(place, playerManager.GetPlayerPosition()) < Fight;
+    }
+
     public bool IsUnderFire(float rest)
     {
-        var player = playerManager.GetPlayerPosition();
-        var (place, time) = battlefieldManager.LastShooting;
-        if (Time.Now - time <= MathF.Max(rest, Echo) && Vector3.Distance(place, player) < Fight) return true;
         LookAround();
-        return Time.Now - lastFight <= MathF.Max(rest, Look);
+        return Time.Now - lastFight <= MathF.Max(rest, Look) || HearsShots(rest);
     }
 
     /// <summary>Only who looks all the time can tell for how long there has been peace.</summary>

@@ -297,7 +297,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         }
         // First he reads what they want him for. Whoever is hunted in earnest finds the way out whenever he looks for it.
         var canBribe = isReady && stars > 0 && policeManager.NewestCharge is null && Time.Now - spotSeen > NextSpot;
-        canBribe = (bribeOffer.Look(canBribe) || canBribe && stars >= InEarnest) && !troubleManager.IsUnderFire(Peace);
+        canBribe = (bribeOffer.Look(canBribe) || canBribe && stars >= InEarnest) && !troubleManager.HearsShots(Peace);
         if (canBribe == isPoliceBribeBtnActive) return;
         isPoliceBribeBtnActive = canBribe;
         view.TogglePoliceBribeButton(canBribe);

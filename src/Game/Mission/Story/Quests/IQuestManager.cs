@@ -60,9 +60,6 @@ public interface IQuestManager : IBean
     /// <summary>A quest has been lost or left, and may begin again in a moment.</summary>
     bool MayBeginAgain();
 
-    /// <summary>What was lent for the last quest will be offered to him as soon as he has time.</summary>
-    bool HasOffer();
-
     /// <summary>How many target marks the screen may show.</summary>
     int GetMaximumAmountOfMarks();
     bool IsIDQuestVehicle(int id);

@@ -43,7 +43,7 @@ public sealed class OnlyQuest : Behaviour, IBean
             hasLost = true;
             tutorialManager.BackToStart();
         }
-        return isOn || mayBeginAgain || questManager.HasOffer();
+        return isOn || mayBeginAgain;
     }
 
     private void Leave()

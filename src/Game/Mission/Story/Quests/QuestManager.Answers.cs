@@ -10,7 +10,6 @@ public sealed partial class QuestManager
 
     public bool IsQuestFinished(string questId) => finishedQuests.Contains(questId);
     public bool HasQuest() => currentQuest is not null;
-    public bool HasOffer() => lentWeapon is not null;
     public bool MayBeginAgain() => lostQuest is not null || questUIController.IsRestarting;
     public IQuestAction GetActionReceiver() => questActionReceiver;
     public int GetMaximumAmountOfMarks() => maximumNumberOfMarks;

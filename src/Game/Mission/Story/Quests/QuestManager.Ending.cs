@@ -80,7 +80,7 @@ public sealed partial class QuestManager
 
     private void GiveReward(Quest quest)
     {
-        if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon) OfferLater(weapon);
+        if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon) OfferWeapon(weapon);
         rewardManager.ShowAndGiveReward(quest.GetRewardExp(), GetPay(quest), localizationManager.Translate(quest.TitleKey),
             quest.IsLast ? localizationManager.Translate(ErrandPanel.ToldKey) : "");
         if (quest.IsRepeatable) quest.RepeatCount++;
@@ -102,6 +102,6 @@ public sealed partial class QuestManager
     private void OfferTestedWeapon(Quest quest, bool isCompleted)
     {
         if (!questWeaponOfferController.CompleteQuest(quest.GetQuestId(), isCompleted)) return;
-        if (questWeaponOfferController.GetOfferContainer() is { } weapon && isCompleted) OfferLater(weapon);
+        if (questWeaponOfferController.GetOfferContainer() is { } weapon && isCompleted) OfferWeapon(weapon);
     }
 }

@@ -6,9 +6,6 @@ public sealed partial class QuestManager
     /// <summary>Seconds until everybody has forgotten what he shot with.</summary>
     private const float TimeToBuy = 20;
 
-    /// <summary>Seconds without a shot.</summary>
-    private const float Peace = 4;
-
     /// <summary>The share of the price that he may still need.</summary>
     private const float NearlyPaid = 0.25f;
 
@@ -17,27 +14,32 @@ public sealed partial class QuestManager
     private WeaponOfferContainer? lentWeapon;
     private float timeToBuy;
 
-    private void OfferLater(WeaponOfferContainer weapon)
+    private void OfferWeapon(WeaponOfferContainer weapon)
     {
-        if (!storageManager.IsItemBought(weapon.ItemName)) (lentWeapon, timeToBuy) = (weapon, TimeToBuy);
+        if (storageManager.IsItemBought(weapon.ItemName)) return;
+        weaponTestOfferPanelUIController.SetUp(weapon);
+        if (weaponTestOfferPanelUIController.GetShortfall() > weaponTestOfferPanelUIController.GetPrice() * NearlyPaid) TellWhereItIs(weapon);
+        else if (HasTimeToRead) weaponTestOfferPanelView.Open(weapon);
+        else (lentWeapon, timeToBuy) = (weapon, TimeToBuy);
     }
 
-    /// <summary>Every frame without a quest, so what the last one paid counts.</summary>
-    private void OfferLentWeapon()
+    /// <summary>Every frame without a quest.</summary>
+    private void OfferWaitingWeapon()
     {
-        if (lentWeapon is not { } weapon || Time.Delta == 0 || storageManager.IsItemBought(weapon.ItemName)) return;
-        weaponTestOfferPanelUIController.SetUp(weapon);
-        if (weaponTestOfferPanelUIController.GetShortfall() > weaponTestOfferPanelUIController.GetPrice() * NearlyPaid || (timeToBuy -= Time.Delta) < 0)
-        {
-            lentWeapon = null;
-            var info = questReferencesContainer.Database.GetInfo<WeaponInfo>(weapon.ItemName);
-            commonGameUIController.CreateInGameMessage(string.Format(null, localizationManager.Translate(SoldKey), localizationManager.Translate(info.TitleKey)), MessageType.Weapon, info.Icon, MessageIconSize);
-        }
-        else if (questReferencesContainer.PlayerManagerInstance.IsAlive() && !questReferencesContainer.PlayerManagerInstance.IsPlayerCarDrive()
-            && questReferencesContainer.PoliceManagerInstance.CurrentCriminalStars() == 0 && !troubleManager.IsUnderFire(Peace))
-        {
-            lentWeapon = null;
-            weaponTestOfferPanelView.Open(weapon);
-        }
+        if (lentWeapon is not { } weapon || Time.Delta == 0) return;
+        timeToBuy -= Time.Delta;
+        if (timeToBuy > 0 && !HasTimeToRead) return;
+        lentWeapon = null;
+        if (timeToBuy > 0) OfferWeapon(weapon);
+        else TellWhereItIs(weapon);
+    }
+
+    private bool HasTimeToRead => questReferencesContainer.PlayerManagerInstance.IsAlive() && !questReferencesContainer.PlayerManagerInstance.IsPlayerCarDrive()
+        && questReferencesContainer.PoliceManagerInstance.CurrentCriminalStars() == 0 && !troubleManager.IsUnderFire();
+
+    private void TellWhereItIs(WeaponOfferContainer weapon)
+    {
+        var info = questReferencesContainer.Database.GetInfo<WeaponInfo>(weapon.ItemName);
+        commonGameUIController.CreateInGameMessage(string.Format(null, localizationManager.Translate(SoldKey), localizationManager.Translate(info.TitleKey)), MessageType.Weapon, info.Icon, MessageIconSize);
     }
 }

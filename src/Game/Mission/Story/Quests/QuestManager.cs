@@ -190,7 +190,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
             questWeaponOfferController.UpdateProcess();
             OfferAgain();
-            OfferLentWeapon();
+            OfferWaitingWeapon();
         }
         startPoints.ShowOnMap();
     }
