@@ -208,11 +208,13 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         }
     }
 
+    /// <summary>Only like can be compared with like: what hardly does any harm is for something else.</summary>
     private bool HasBetter(WeaponInfo gift)
     {
+        if (gift.Damage <= 1) return false;
         List<IInfo> carried = [];
         slotsManager.GetAllEquippedItems(carried);
-        return carried.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot && weapon is not FistWeaponInfo && PowerOf(weapon) > PowerOf(gift));
+        return carried.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot && weapon.WeaponType == gift.WeaponType && PowerOf(weapon) > PowerOf(gift));
 
         static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0 } gun ? gun.FireRate : 1);
     }
