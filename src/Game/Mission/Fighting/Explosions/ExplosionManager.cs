@@ -35,6 +35,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     public void InitExplosion(int initiatorId, ExplosionType explosionType, Vector3 point, Collider[]? ignoredColliders = null)
     {
         var kind = GetExplosionByType(explosionType);
+        battlefieldManager.RegisterSource(initiatorId, BfSourceType.Explosion, point, kind.Range * AdditionalRangeCoefForBf);
         // What has no force only looks like a blast, and leaves everybody as he was.
         if (kind.Range > 0 && (kind.MaxDamage != 0 || kind.MaxForce != 0))
         {
@@ -55,7 +56,6 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
         vfxParametrs.Set(point, kind.Range);
         vfxManager.EmitEffect(vfxParametrs);
         soundManager.Play(kind.SoundType, point, 0);
-        battlefieldManager.RegisterSource(initiatorId, BfSourceType.Explosion, point, kind.Range * AdditionalRangeCoefForBf);
         if (kind.MaxDamage > 0 && Vector3.Distance(cameraManager.GetGameCameraPosition(), point) < kind.Range * FeltRange) cameraManager.StartCameraEffect(CameraEffect.Hit);
     }
 
