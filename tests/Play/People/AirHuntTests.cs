@@ -34,6 +34,34 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>He flies to and fro over the town.</summary>
+    [Fact]
+    public void Four_stars_bring_down_whoever_stays_up_there()
+    {
+        var police = game.Ask<IPoliceManager>();
+        player.FreezeHp(true);
+        TakeOff();
+        player.FreezeHp(false);
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
+        police.ChangeCriminalPoints(600 - police.CurrentCriminalPoints());
+        var (hands, goal, all) = (new Hands(game), new Vector3(400, 0, 260), new List<Policeman>());
+        for (var time = 0; time < 90; time++)
+        {
+            hands.Press(Keys.Space, time < 5);
+            hands.Press(Keys.W, time >= 5 && time % 12 < 8);
+            if (Vector2.Distance(new(At.X, At.Z), new(goal.X, goal.Z)) < 150) goal.X = -goal.X;
+            for (var i = 0; i < 4; i++)
+            {
+                hands.Turn(goal);
+                game.Run(0.25f);
+            }
+            if (actors.GetCurrentActor() is not IPlayerActorWithVehicle craft) break;
+            ((IPolicemanHolder)game.Ask<ISmartHelicopterManager>()).GetAlivePolicemansPositions(all);
+            output.WriteLine($"{time} s: {At:0} {player.GetPlayerVelocity().Length():0} m/s, {craft.GetVehicleHP():0} of {craft.GetVehicleMaxHP():0}, {string.Join(' ', all.Where(one => one.Entity == PolicemanType.Helicopter).Select(one => (int)Vector3.Distance(one.IdPosition.pos, At)))}");
+        }
+        hands.LetGo();
+    }
+
     private void TakeOff()
     {
         var pad = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos.Where(static one => one.NameVehicle.EndsWith("HelicopterShark", StringComparison.Ordinal))
