@@ -36,7 +36,7 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
 
     /// <summary>He flies to and fro over the town.</summary>
     [Fact]
-    public void Four_stars_bring_down_whoever_stays_up_there()
+    public void Four_stars_soon_hurt_whoever_stays_up_there()
     {
         var police = game.Ask<IPoliceManager>();
         player.FreezeHp(true);
@@ -44,8 +44,8 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
         player.FreezeHp(false);
         police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
         police.ChangeCriminalPoints(600 - police.CurrentCriminalPoints());
-        var (hands, goal, all) = (new Hands(game), new Vector3(400, 0, 260), new List<Policeman>());
-        for (var time = 0; time < 90; time++)
+        var (hands, goal, craft) = (new Hands(game), new Vector3(400, 0, 260), (IPlayerActorWithVehicle)actors.GetCurrentActor()!);
+        for (var time = 0; time < 60 && craft.GetVehicleHP() > craft.GetVehicleMaxHP() * 0.2f; time++)
         {
             hands.Press(Keys.Space, time < 5);
             hands.Press(Keys.W, time >= 5 && time % 12 < 8);
@@ -55,11 +55,10 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
                 hands.Turn(goal);
                 game.Run(0.25f);
             }
-            if (actors.GetCurrentActor() is not IPlayerActorWithVehicle craft) break;
-            ((IPolicemanHolder)game.Ask<ISmartHelicopterManager>()).GetAlivePolicemansPositions(all);
-            output.WriteLine($"{time} s: {At:0} {player.GetPlayerVelocity().Length():0} m/s, {craft.GetVehicleHP():0} of {craft.GetVehicleMaxHP():0}, {string.Join(' ', all.Where(one => one.Entity == PolicemanType.Helicopter).Select(one => (int)Vector3.Distance(one.IdPosition.pos, At)))}");
         }
         hands.LetGo();
+        output.WriteLine($"Of the helicopter {craft.GetVehicleHP() / craft.GetVehicleMaxHP():0%} are left.");
+        Assert.InRange(craft.GetVehicleHP() / craft.GetVehicleMaxHP(), 0.1f, 0.65f);
     }
 
     private void TakeOff()

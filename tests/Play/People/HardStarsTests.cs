@@ -74,10 +74,61 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
         game.Until(() => game.World.Scenes.FindAll<IDestroyedVehiclePresenter>().Exists(one => one.ID == car), within: 4, "A wreck");
     }
 
-    /// <summary>Round the corner nobody sees him, and he waits there until it is over.</summary>
-    [Fact]
-    public void Standing_still_does_not_wipe_four_stars()
+    /// <summary>He drives at a good pace, wherever the streets lead him.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void Police_cars_stay_at_his_bumper_and_ram_him()
     {
+        var (networks, cars, random, hands) = (TownGrowth.Town.Networks, game.Ask<ISmartCarManager>(), new RandomSource(3), new Hands(game));
+        List<Policeman> officers = [];
+        var (rams, near, free) = (0, 0f, 0f);
+        player.FreezeHp(true);
+        foreach (var (place, points) in ((Vector3, int)[])[(new(-300, 0, 150), 300), (new(-300, 0, 150), 600), (new(200, 0, -300), 600)])
+        {
+            var lane = networks.Lanes[networks.NearestLane(place)];
+            player.TeleportPlayer(lane.Place + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
+            game.Run(3);
+            TakeWheel("Vehicle/Car/Kelvo2", lane.Place + Vector3.UnitY * 0.1f, Maths.LookRotation((networks.Lanes[lane.Links[0]].Place - lane.Place) with { Y = 0 }));
+            var driver = new Driver(game, hands) { Fastest = 19 };
+            Want(points);
+            var (velocity, since) = (player.GetPlayerVelocity(), 0f);
+            for (var time = 0f; time < 100; time += Clock.Step)
+            {
+                if (driver.Way.Count < 3) driver.GoTo(random.Pick(networks.Lanes).Place);
+                driver.Steer();
+                game.Frame();
+                if (Police.CurrentCriminalStars() == 0) free += Clock.Step;
+                cars.GetAlivePolicemansPositions(officers);
+                var closest = officers.Where(static one => one.Entity == PolicemanType.Car).Select(one => Vector3.Distance(one.IdPosition.pos, At)).DefaultIfEmpty(999).Min();
+                since += Clock.Step;
+                if ((player.GetPlayerVelocity() - velocity).Length() > 0.8f && closest < 6 && since > 1) (rams, since) = (rams + 1, 0);
+                velocity = player.GetPlayerVelocity();
+                if (closest < 20) near += Clock.Step;
+            }
+            hands.LetGo();
+            output.WriteLine($"{points} points: by now rammed {rams} times, {near:0} s at his bumper, {free:0} s free.");
+            Police.ResetCriminalPoints(false);
+            game.Tap(Keys.F);
+            game.Run(3);
+            game.ClearGround(At, 200);
+        }
+        Assert.True(rams >= 3 && near > 40 && free == 0);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Behind a house, where nobody sees him, he waits for it to be over.</summary>
+    [Fact]
+    public void Standing_still_round_the_corner_does_not_wipe_four_stars()
+    {
+        var (start, points) = (new Vector3(-300, 0, 150), TownGrowth.Town.Networks.Foot);
+        start = points.MinBy(point => Vector3.Distance(point.Place, start))!.Place;
+        var hidden = points.First(point => Vector3.Distance(point.Place, start) is > 68 and < 80 && Physics.Line(start + Vector3.UnitY * 1.6f, point.Place + Vector3.UnitY * 1.6f, out _, GameLayers.City)).Place;
+        player.FreezeHp(true);
+        player.TeleportPlayer(start + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(3);
+        Want(600);
+        player.TeleportPlayer(hidden + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(50);
+        Assert.Equal(4, Police.CurrentCriminalStars());
     }
 
     private void Want(int points)
@@ -90,10 +141,10 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
     private float Bear(float seconds)
     {
         var (full, lost) = (player.GetPlayerMaxHP(), 0f);
+        player.HealPlayer(full);
         for (var time = 0f; time < seconds; time += Clock.Step)
         {
             game.Frame();
-            if (player.GetPlayerHP() < full) output.WriteLine($"{time:0.0} {full - player.GetPlayerHP():0.0} {At:0.0} {player.IsUnderWater()}");
             lost += full - player.GetPlayerHP();
             player.HealPlayer(full);
         }
