@@ -258,7 +258,8 @@ internal sealed class Local
                 break;
             case RaceTask race:
                 if (Time.Now - began > Race.Count) Race.Add([.. race.Rests]);
-                wheel.Fastest = Pace;
+                // Nobody stops a race for a car that is parked beside the road.
+                (wheel.Fastest, wheel.GivesWay) = (Pace, false);
                 wheel.Way.Clear();
                 wheel.Way.AddRange(race.Ahead.Select(static point => point.Position));
                 // Before the start there is no way out of the row.

@@ -764,6 +764,22 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }, within: 60, "The traffic");
     }
 
+    [Theory]
+    [Trait("Length", "Long")]
+    [InlineData(22)]
+    [InlineData(27)]
+    [InlineData(30)]
+    public void Whoever_drives_a_race_well_has_company_all_the_way_and_soon_wins(float pace)
+    {
+        var local = new Local(game) { Pace = pace };
+        var won = local.Play("Race/1", minutes: 6) || local.Play("Race/1", minutes: 6);
+        // They need a moment to get going.
+        var leads = local.Race.Skip(10).Select(static second => second.Where(static one => one.Name != "Player").Min(static one => one.Left) - second.First(static one => one.Name == "Player").Left).ToList();
+        var near = (float)leads.Count(static lead => MathF.Abs(lead) < 60) / leads.Count;
+        output.WriteLine($"{pace} m/s: {(won ? "won" : "lost")} by {leads[^1]:0} m, somebody near him for {near:0%} of the way");
+        Assert.True(won && leads[^1] < 130 && near > 0.6f, $"{leads[^1]:0} m, {near:0%}");
+    }
+
     /// <summary>How it ended for the player, in seconds from the best rival, and how often the order changed on the way.</summary>
     private static string Tell(List<(string Name, float Left)[]> race)
     {

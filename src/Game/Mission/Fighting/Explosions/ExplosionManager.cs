@@ -50,7 +50,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
             }
         }
         // Grenades and rockets are heard all over the quarter, whomever they hit.
-        if (explosionType is ExplosionType.Grenade or ExplosionType.NPCLauncherRocket && (initiatorId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(initiatorId)))
+        if (explosionType is ExplosionType.Grenade or ExplosionType.NPCLauncherRocket or ExplosionType.Rocket && (initiatorId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(initiatorId)))
             policeManager.PlayerCreateCriminal(Criminal.Blast, -1, point);
         vfxParametrs.Set(kind.EffectType);
         vfxParametrs.Set(point, kind.Range);

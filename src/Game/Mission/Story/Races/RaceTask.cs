@@ -40,14 +40,17 @@ public sealed class RaceTask : AbstractTask
     private const float MessageIconSize = 65;
 
     /// <summary>
-    /// Everybody drives his own race. Only whoever is so many metres behind the player tries harder, by this share of his usual speed,
-    /// so that the fastest of them stays in the mirror and passes whoever brakes badly. Whoever is as far ahead takes it a little easier.
-    /// It comes so many seconds later, so that nobody is seen to chase or to wait.
+    /// Behind the player they race him: the first of them keeps so many metres behind him, each other one as many behind the one before,
+    /// and none is slower than usual, so that he passes whoever brakes badly. For each metre too many he drives so many m/s faster than
+    /// the player has lately, up to this share of his usual speed.
     /// </summary>
-    private const float Far = 70, Spurt = 0.55f, Ease = 0.12f, SecondsToChange = 3;
+    private const float OnHisTail = 18, Closing = 0.4f, Spurt = 0.55f;
 
-    /// <summary>Trying harder he is so much faster than the player has been lately, and no more: who drives slowly but well is not run over.</summary>
-    private const float Match = 1.08f;
+    /// <summary>Ahead of him they wait a little: from so many metres on they are slower by this share.</summary>
+    private const float Far = 45, Ease = 0.3f;
+
+    /// <summary>It comes so many seconds later, so that nobody is seen to chase or to wait.</summary>
+    private const float SecondsToChange = 1.5f;
 
     /// <summary>
     /// However well he drives, somebody stays in his mirror: whoever drops so many metres further behind than his place there is set down
@@ -56,7 +59,7 @@ public sealed class RaceTask : AbstractTask
     private const float Dropped = 40, InMirror = 60, AboveRoad = 0.2f;
 
     /// <summary>Boats have no bends to lose time in.</summary>
-    private const float SpurtOfBoats = 0.1f;
+    private const float SpurtOfBoats = 0.1f, EaseOfBoats = 0.12f;
 
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
@@ -223,12 +226,10 @@ public sealed class RaceTask : AbstractTask
             if (isAtFinish) Arrive(rival);
             if (isRaceActive)
             {
-                var behind = Maths.Clamp((rival.DistanceToFinish - player.DistanceToFinish) / Far, -1, 1);
                 if (!rival.IsBoat) KeepInMirror(rival, status);
-                rival.Zeal += (behind * (behind <= 0 ? Ease : rival.IsBoat ? SpurtOfBoats : Spurt) - rival.Zeal) * Time.Delta / SecondsToChange;
+                rival.Zeal += (GetZeal(rival) - rival.Zeal) * Time.Delta / SecondsToChange;
             }
             var speed = rival.Speed * (1 + rival.Zeal);
-            if (!rival.IsBoat) speed = MathF.Min(speed, MathF.Max(rival.Speed, pace * Match));
             if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, speed);
             else if (!countdown)
                 QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId, rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : speed);
@@ -237,12 +238,26 @@ public sealed class RaceTask : AbstractTask
         return true;
     }
 
-    private void KeepInMirror(SpeedRacer rival, QuestVehicleStatus status)
+    private float GetZeal(SpeedRacer rival)
+    {
+        var behind = rival.DistanceToFinish - player.DistanceToFinish;
+        if (behind <= 0) return MathF.Max(-1, behind / Far) * (rival.IsBoat ? EaseOfBoats : Ease);
+        if (rival.IsBoat) return MathF.Min(1, behind / Far) * SpurtOfBoats;
+        return Maths.Clamp((pace + (behind - OnHisTail * GetPlaceOfRivals(rival)) * Closing) / rival.Speed - 1, 0, Spurt);
+    }
+
+    /// <summary>1 for the first of them.</summary>
+    private int GetPlaceOfRivals(SpeedRacer rival)
     {
         var place = 1;
         foreach (var other in racersRuntime)
             if (other != player && other.DistanceToFinish < rival.DistanceToFinish) place++;
-        var (course, left) = (rival.Course, player.DistanceToFinish + InMirror * place);
+        return place;
+    }
+
+    private void KeepInMirror(SpeedRacer rival, QuestVehicleStatus status)
+    {
+        var (course, left) = (rival.Course, player.DistanceToFinish + InMirror * GetPlaceOfRivals(rival));
         if (rival.IsFinished || rival.DistanceToFinish < left + Dropped) return;
         var at = player.CurrentPointIndex;
         while (at > 0 && course.GetRest(at) < left) at--;
