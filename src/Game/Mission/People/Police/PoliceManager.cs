@@ -119,7 +119,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public string? NewestCharge => Time.Now - chargeTime < TimeToRead ? Charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
     public Vector3 PlaceLastSeen { get; private set; }
-    public bool IsPlayerSeen() => IsPointedOut || Time.Now - MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)) < (playerManager.IsPlayerCarDrive() ? ForeseesDriver : Foresees) + Zeal * ForeseesMore;
+    public bool IsPlayerSeen() => IsPointedOut || IsForeseen(MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)));
     public void PlayerIsHit(int byID)
     {
         if (CurrentCriminalStars() == 0 || !IsIDCop(byID)) return;
@@ -314,9 +314,12 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (isNear) SearchAround(player);
         var isSeen = IsSeenFrom(smartCarManager, PolicemanType.Car, isDriving ? sightOfDriver : sightOfWalker, player);
         if (isSeen) seenFromCarTime = Time.Now;
-        // A car that flees is soon streets away from where it was met, and whoever has done worse is followed by all on foot as well.
-        if (isDriving && (isSeen || IsPointedOut || IsPlayerSeenHighUp()) || Zeal > 0 && IsPlayerSeen()) SearchAround(player);
+        // A car that flees is soon streets away from where it was met. Whoever has done worse is followed from cars and from the air also on foot, and round a corner.
+        if (isDriving && (isSeen || IsPointedOut || IsPlayerSeenHighUp()) || Zeal > 0 && IsForeseen(MathF.Max(seenFromCarTime, seenFromAirTime))) SearchAround(player);
     }
+
+    /// <summary>Whoever has seen him then still knows where he is.</summary>
+    private bool IsForeseen(float seenTime) => Time.Now - seenTime < (playerManager.IsPlayerCarDrive() ? ForeseesDriver : Foresees) + Zeal * ForeseesMore;
 
     private bool IsSeenOnFoot(Vector3 player)
     {
