@@ -26,6 +26,11 @@ public sealed class PlayerBody
             var helper = Link(o);
             helper.hipsOrientedCollider = Along(o.Find(nameof(HumanBone.Hips))!, "Lying", new(0, 0.02f, 0), 1.5f);
             helper.swimmingCollider = Along(o, "Swimming", new(0, 1.2f, 0), 1.2f);
+            // Whoever fires at a swimmer aims at his feet, deep below him.
+            var afloat = o.Add("Afloat").At(0, 0.75f, 0);
+            afloat.Layer = GameLayers.Swimmers;
+            afloat.Add(new Hittable());
+            helper.afloatCollider = afloat.Add(new CapsuleCollider { IsEnabled = false, Radius = 0.28f, Height = 1.5f });
             helper.InitLinks();
         });
         Limp = new($"Limp {name}", o =>

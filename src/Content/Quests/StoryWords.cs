@@ -134,7 +134,7 @@ internal static partial class StoryWords
         spot.Put(o).Add(new DriveToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least, hardStop = stops, countsOnFoot = orRun });
 
     /// <summary>Who is told to get out has rolled past the mark by then.</summary>
-    public static Step GetOutAt(Spot spot, float radius = 60, int least = 1) => o =>
+    public static Step GetOutAt(Spot spot, float radius = 100, int least = 1) => o =>
         spot.Put(o).Add(new GetOutToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least });
 
     /// <summary>The quest's vehicles stay, and are the player's affair.</summary>

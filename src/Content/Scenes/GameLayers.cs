@@ -41,6 +41,9 @@ public static class GameLayers
     /// <summary>Triggers round what is only drawn: nobody touches it, and the camera looks past it.</summary>
     public static readonly Layer Ornaments = new(23, "Ornaments");
 
+    /// <summary>Only what is fired at a swimmer from afar meets it.</summary>
+    public static readonly Layer Swimmers = new(24, "Swimmers");
+
     public static CollisionRules Rules => new CollisionRules()
         .Apart(Effects, LayerMask.All)
         .Apart(Map, LayerMask.All)
@@ -51,5 +54,6 @@ public static class GameLayers
         .Apart(Zones, City | Water | Zones)
         .Apart(Sources, City | Water | Props | Sources | People | Ragdolls)
         .Only(Balloons, Projectiles)
+        .Only(Swimmers, Projectiles)
         .Only(Pickups, City);
 }

@@ -28,7 +28,7 @@ internal static class CarGraphs
         alongLane = new GetPathAlongLane(300), blocked = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 3),
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
-        wanted = new PoliceStarsGraterThan(0), inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
+        wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(2), inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
         freed = new IsSetDownFurtherOn(9, GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People);
 
@@ -129,7 +129,8 @@ internal static class CarGraphs
             WhenAll([inSight, new PlayerComesFromBehind(90), alongLane], go: "Let him come"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
         },
         { "Let him come", Do(siren, icon, draw), When(driverless, go: "Over"), WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"), When(new PlayerComesFromBehind(100), otherwise: "Anew"), When(arrived, go: "Anew"), When(Seconds(6), go: "Anew") },
-        { "Ram", Do(siren, icon, keepUp, ram), When(driverless, go: "Over"), When(onFoot, go: "Anew"), When(new DistanceToPlayer(24), otherwise: "Anew"), When(Seconds(3), go: "Stay behind") },
+        { "Ram", Do(siren, icon, keepUp, ram), When(driverless, go: "Over"), When(onFoot, go: "Anew"), When(new DistanceToPlayer(24), otherwise: "Anew"), When(Seconds(3), go: "Enough?") },
+        { "Enough?", Do(siren, icon, keepUp, ram), When(isSerious, go: "Ram", otherwise: "Stay behind") },
         { "Stay behind", Do(siren, icon, keepUp), When(toPlayer, go: "Wait for the way", otherwise: "Stay behind") },
         { "Get out", Do(icon, stop), When(tame, go: "On foot"), When(Seconds(2), go: "On foot") },
         { "On foot", Do(icon, stop, leave), When(new MultiDecision(driverless, new CarWaitTimeDecision(4)), go: "Over"), When(wanted, otherwise: "Calm") },

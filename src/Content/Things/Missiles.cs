@@ -37,13 +37,10 @@ internal static class Missiles
         o.Add(new WeaponModelHelper { WeaponMuzzle = palm.Transform });
     });
 
-    private static readonly Template fastRocket = new("Fast rocket", o => Flying(o, warhead, new Rocket { speed = 42, autoDestroyDelay = 8 }));
+    private static readonly Template fastRocket = new("Fast rocket", o => Flying(o, warhead, new Rocket { speed = 42, autoDestroyDelay = 8, type = ExplosionType.Rocket }));
 
-    private static readonly Template tankShell = new("Tank shell", o =>
-    {
-        Build(o, shell, 0.08f, new Rocket { speed = 85, autoDestroyDelay = 5 });
-        o.Add("Tracer").Add(new TrailView { Seconds = 0.16f, Width = 0.12f, Spacing = 0.8f, Colour = new Colour(0xFFD79A, 0.8f), Shines = true });
-    });
+    /// <summary>The police fire at somebody on foot: what goes off beside him must not be the end.</summary>
+    private static readonly Template tankShell = Shell("Tank shell", ExplosionType.Rocket), policeShell = Shell("Police shell", ExplosionType.Grenade);
 
     private static readonly Template launchedGrenade = new("Launched grenade", o => Falling(o, canister, 0xFFE0B0, new Grenade { forwardForce = 27, upForce = 4 }));
 
@@ -67,9 +64,15 @@ internal static class Missiles
         "Ammo/Molotov" => bottle,
         "Ammo/LauncherGrenade" => launchedGrenade,
         "Ammo/Aerostats" => balloon,
-        "Ammo/Rocket" => weapon.EndsWith("Gun", StringComparison.Ordinal) ? tankShell : fastRocket,
+        "Ammo/Rocket" => weapon == "Weapon/Vehicle/PoliceTankMainGun" ? policeShell : weapon.EndsWith("Gun", StringComparison.Ordinal) ? tankShell : fastRocket,
         _ => throw new AuthoringException($"{weapon}: nothing flies out of {ammo}"),
     };
+
+    private static Template Shell(string name, ExplosionType type) => new(name, o =>
+    {
+        Build(o, shell, 0.08f, new Rocket { speed = 85, autoDestroyDelay = 5, type = type });
+        o.Add("Tracer").Add(new TrailView { Seconds = 0.16f, Width = 0.12f, Spacing = 0.8f, Colour = new Colour(0xFFD79A, 0.8f), Shines = true });
+    });
 
     private static void Flying(SceneObject o, Model model, Projectile projectile)
     {

@@ -34,6 +34,33 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>He flies to and fro over the town.</summary>
+    [Fact]
+    public void Four_stars_soon_hurt_whoever_stays_up_there()
+    {
+        var police = game.Ask<IPoliceManager>();
+        player.FreezeHp(true);
+        TakeOff();
+        player.FreezeHp(false);
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
+        police.ChangeCriminalPoints(600 - police.CurrentCriminalPoints());
+        var (hands, goal, craft) = (new Hands(game), new Vector3(400, 0, 260), (IPlayerActorWithVehicle)actors.GetCurrentActor()!);
+        for (var time = 0; time < 60 && craft.GetVehicleHP() > craft.GetVehicleMaxHP() * 0.2f; time++)
+        {
+            hands.Press(Keys.Space, time < 5);
+            hands.Press(Keys.W, time >= 5 && time % 12 < 8);
+            if (Vector2.Distance(new(At.X, At.Z), new(goal.X, goal.Z)) < 150) goal.X = -goal.X;
+            for (var i = 0; i < 4; i++)
+            {
+                hands.Turn(goal);
+                game.Run(0.25f);
+            }
+        }
+        hands.LetGo();
+        output.WriteLine($"Of the helicopter {craft.GetVehicleHP() / craft.GetVehicleMaxHP():0%} are left.");
+        Assert.InRange(craft.GetVehicleHP() / craft.GetVehicleMaxHP(), 0.1f, 0.65f);
+    }
+
     private void TakeOff()
     {
         var pad = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos.Where(static one => one.NameVehicle.EndsWith("HelicopterShark", StringComparison.Ordinal))

@@ -33,6 +33,7 @@ public sealed class OutingTests : CityPlay
         game.Show(outing.Mission);
         game.Run(6);
         game.Show($"{outing.Mission} later");
+        if (outing.Story.ForSale is not null) game.Ask<IStorageManager>().ChangeItemCount(SelectiveStringTagsContainer.DefaultCurrency, 3000, false);
         new Neighbour(game).PlayUntil(() => !game.Ask<IQuestManager>().HasQuest(), minutes: 2);
         Assert.True(game.Ask<IQuestManager>().IsQuestFinished(outing.Story.Id));
         game.Run(0.5f);

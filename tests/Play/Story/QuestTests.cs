@@ -331,7 +331,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>A gang lets him put his phone away, and comes one by one. When it has him and he watches the spot, so do they.</summary>
+    /// <summary>A gang lets him put his phone away, and comes one by one. While a spot holds them they let him go. Nobody offers him one in the middle of it.</summary>
     [Fact]
     public void Who_faces_a_gang_gets_a_breath_and_may_walk_away()
     {
@@ -353,13 +353,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
             Assert.InRange(CountOpponents(), 1, 3);
         }
 
-        player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = 1000, DamageType = DamageType.Bullet });
-        game.Until(static () => Time.Scale == 0, within: 2, "The offer");
-        game.Run(0.5f);
-        game.Tap(Keys.Enter);
-        game.Run(12);
-        game.Tap(Keys.Enter);
-        game.Until(static () => Time.Scale > 0, within: 2, "The end of the spot");
+        npcs.WatchSpot();
         game.Run(0.2f);
         healthy = player.GetPlayerHP();
         game.Run(6);
@@ -367,6 +361,9 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal((0, true), (CountOpponents(), player.GetPlayerHP() >= healthy));
         game.Run(7);
         Assert.InRange(CountOpponents(), 1, 3);
+        Assert.True(game.Ask<IAdsManager>().IsRewardReady());
+        player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = 1000, DamageType = DamageType.Bullet });
+        Assert.Equal((false, false), (player.IsAlive(), game.Ask<IYesNoView>().IsActive()));
 
         int CountOpponents()
         {
@@ -892,6 +889,44 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         while (new Local(game).Read()) { }
         Assert.Equal((1, 1), (ends, Time.Scale));
         Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Who_phones_waits_until_he_is_out_of_the_fire()
+    {
+        var (dialog, actors) = (game.Ask<IDialogView>(), game.Ask<ICurrentActorProcessor>());
+        game.Ask<IBattlefieldManager>().RegisterSource(-1, BfSourceType.NPCShoot, player.GetPlayerPosition() + new Vector3(20, 0, 0), 5);
+        Call();
+        game.Until(dialog.IsActive, within: 4, "The call after the shot");
+        while (new Local(game).Read()) { }
+        game.Ask<IQuestManager>().PlayNow("Main/1");
+        new Neighbour(game).PlayUntil(() => ((QuestManager)game.Ask<IQuestManager>()).CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask, 1);
+        player.TeleportPlayer(Spot.Road(-540, -268).Moved(0, -1.8f).Place, Quaternion.Identity, isForceTeleport: true);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 8, "The van");
+        actors.IsCurrentActorHasVehicle(out var driver);
+        driver!.RepairVehicle(driver.GetVehicleMaxHP() * -0.9f);
+        Call();
+        driver.RepairVehicle(driver.GetVehicleMaxHP());
+        game.Until(dialog.IsActive, within: 1, "The call in the mended van");
+
+        void Call()
+        {
+            dialog.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Hello?" }] }, null);
+            game.Run(1);
+            Assert.False(dialog.IsActive());
+        }
+    }
+
+    [Theory]
+    [InlineData("Weapon/Melee/Cane", "Weapon/Melee/Bagette", false), InlineData("Weapon/Melee/Bagette", "Weapon/Melee/Cane", true)]
+    public void A_gift_takes_the_place_of_what_is_worse(string carried, string gift, bool isInHand)
+    {
+        var (rewards, slots) = (game.Ask<IRewardManager>(), GlobalContext.Instance.GetBean<ISlotsManager>());
+        rewards.GiveReward([new() { RewardName = carried, Count = 1 }]);
+        rewards.GiveReward([new() { RewardName = gift, Count = 1 }]);
+        Assert.Equal((isInHand, !isInHand, true), (slots.IsItemEquipped(gift), slots.IsItemEquipped(carried), game.Ask<IStorageManager>().IsItemBought(gift)));
     }
 
     /// <summary>It pays nothing but the kick, and what he has learnt.</summary>

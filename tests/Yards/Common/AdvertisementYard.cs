@@ -91,6 +91,9 @@ public sealed class AdvertisementYard : Yard
         Assert.False(station.HasSpot);
         isInFirstQuest = false;
         Assert.True(station.HasSpot);
+        station.Refuse();
+        now = now.Value.AddDays(1);
+        Assert.Equal((false, float.PositiveInfinity), (station.HasSpot, station.Pause));
     }
 }
 

@@ -11,6 +11,8 @@ public sealed class DialogYard : Yard
     private YesNoView dialog = null!;
     private DontDieManager lastChance = null!;
     private ArchetypeInfo? somebodyElse;
+    private bool isShotAt;
+    private int stars, refusals;
 
     private Input Devices => World.Part<Input>();
 
@@ -32,7 +34,9 @@ public sealed class DialogYard : Yard
         StandIn.Of<ISlotsManager>(("UnequipItem", _ => somebodyElse = null));
         StandIn.Of<IRemoteConfigManager>(("GetBoolValue", static _ => true));
         StandIn.Of<IAdsManager>(("IsRewardReady", static _ => true));
-        StandIn.Of<IStation>(("get_IsKnown", static _ => true));
+        StandIn.Of<IStation>(("get_IsKnown", static _ => true), ("Refuse", _ => refusals++));
+        StandIn.Of<ITroubleManager>(("IsUnderFire", _ => isShotAt));
+        StandIn.Of<IPoliceManager>(("CurrentCriminalStars", _ => stars));
         scene.AddBeans("Managers", new BackButtonManager(), new LocalizationManager { files = GameTexts.Find, standardFont = Letters.Plain.Font },
             new TimeScaleManager(), new ArchetypeRulesManager(), lastChance = new DontDieManager());
     }
@@ -107,6 +111,19 @@ public sealed class DialogYard : Yard
         Assert.Equal(isVehicle, lastChance.IsGodMode());
         Run(4.5f);
         Assert.False(lastChance.IsGodMode());
+    }
+
+    [Theory]
+    [InlineData(true, 0), InlineData(false, 1)]
+    public void Nobody_in_a_fight_is_asked_to_look_at_something_else(bool isShotAt, int stars)
+    {
+        Run(11);
+        (this.isShotAt, this.stars) = (isShotAt, stars);
+        Assert.False(lastChance.TrySavePlayer(static () => { }));
+        (this.isShotAt, this.stars) = (false, 0);
+        Assert.True(lastChance.TrySavePlayer(static () => { }));
+        Tap(Keys.Escape);
+        Assert.Equal(1, refusals);
     }
 
     private void Ask() => dialog.OpenWithStandardConfig("Sell the yellow taxi?", () => done.Add("sold"), () => done.Add("kept"));

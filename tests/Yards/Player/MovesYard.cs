@@ -71,6 +71,7 @@ public sealed class MovesYard : Yard
     public void Falls_opens_the_parachute_glides_and_lands_on_his_feet()
     {
         Wear(Parachute, 1);
+        Wear(Board, 1);
         Place(new(-40, 190, -60));
         RunUntil(() => Actor is FreeFallPlayerActor, within: 3);
         Run(3);
@@ -104,8 +105,14 @@ public sealed class MovesYard : Yard
         Assert.InRange((Velocity with { Y = 0 }).Length(), 2.5f, 5);
         Assert.True(Velocity.Y < -8, "Nose down he sinks faster.");
         RunUntil(() => Actor is DefaultPlayerActor, within: 60);
+        // He wanted to fold it.
+        Tap(InputType.Interact);
         Run(1);
         Assert.Equal((hp, true), (player.GetPlayerHP(), Actor.IsOnGround()));
+        Assert.IsType<DefaultPlayerActor>(Actor);
+        Run(1);
+        Tap(InputType.Interact);
+        Assert.IsType<SkateBoardPlayerActor>(Actor);
     }
 
     /// <summary>Also along a wall, to which he cannot cling.</summary>

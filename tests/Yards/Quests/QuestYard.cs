@@ -159,6 +159,21 @@ public sealed class QuestYard : Yard
         Assert.Equal([110], shown);
     }
 
+    /// <summary>At the finish of a race.</summary>
+    [Fact]
+    public void What_a_result_pays_comes_right_after_its_page()
+    {
+        speed = 20;
+        Begin("Main/1");
+        Time.Scale = 0;
+        World.Frame();
+        for (var i = 0; i < 3; i++) Say(TaskStatus.Finished);
+        Time.Scale = 1;
+        Assert.Equal([100], shown);
+        Run(10);
+        Assert.Equal([100], shown);
+    }
+
     /// <summary>He read it in passing, and is doing something else now.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]

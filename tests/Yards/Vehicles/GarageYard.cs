@@ -52,6 +52,19 @@ public class GarageYard : Yard
 
     private static TrafficCarInfoViewer View(Transform car, CarInfo info) => car.Object.Add("Viewer").Add(new TrafficCarInfoViewer { carInfo = info, carModelInstance = car });
 
+    [Fact]
+    public void On_a_hillside_whoever_finds_no_door_stands_on_the_grass_and_not_in_the_hill()
+    {
+        var vehicle = Standing.Put("Vehicle/Special/HelicopterShark", new(300, 0.05f, 0));
+        Standing.Object.Add("Hill").Add(new MeshCollider { Points = [new(280, -14, 20), new(320, -14, 20), new(320, 14, -20), new(280, 14, -20)], Corners = [0, 1, 2, 0, 2, 3] });
+        Run(0.1f);
+        var checker = new VehicleExitObstacleChecker();
+        checker.SetLayerMask(LayerMask.All);
+        checker.SetVehicleParams((IVehiclePresenter)vehicle.Presenter, vehicle.Info.VehicleDimensions);
+        var stands = checker.GetFreeAroundExitPoint();
+        Assert.True(stands.Y > -0.7f * stands.Z - 0.05f, $"{stands}");
+    }
+
     /// <summary>No roof, and nothing that it carries, comes down on whoever still drives.</summary>
     [Fact]
     public void After_many_knocks_there_is_as_much_room_round_a_head_as_before()

@@ -23,7 +23,7 @@ internal static class FollowTheSofa
             Bring("Car/Taxi", Spot.Road(-170, 150)),
             GetIn().Errand("Get into the taxi."),
             Put(RoofLoads.Sofa, Van.Start),
-            Follow("Car/Van", "NPC/UrbanMan1", Van, near: 7, far: 280, speed: 14).Errand("Follow the van with your sofa. Not too close.")
+            Follow("Car/Van", "NPC/UrbanMan1", Van, near: 5, far: 280, speed: 14).Errand("Follow the van with your sofa. Not too close.")
                 .Remarks(new("Taxi radio"), "Car 12, somebody wants to go to the beach.", "Car 12, he says you have just driven past him.", "Car 12, he has walked.", "Car 12, the driver is here with me. Who is this?",
                     "Car 12, he says that the sandwich under the seat is his.", "Car 12, somebody is asking for a taxi that takes a sofa.", "Car 12, you drive better than he does. Are you free on Thursdays?"),
             NothingIsACrime(false),

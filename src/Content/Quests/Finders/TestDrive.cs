@@ -29,7 +29,7 @@ internal static class TestDrive
             TakeWeaponBack(),
             GetIn().Errand("Get into the car that is left."),
             DriveTo(Spot.Road(480, -250)).Errand("Take it for a drive."),
-            GetOutAt(Spot.Road(480, -250), radius: 80).Errand("Get out. It has to want to come back."),
+            GetOutAt(Spot.Road(480, -250)).Errand("Get out. It has to want to come back."),
             NothingIsACrime(false),
             KeepVehicle(),
         ],

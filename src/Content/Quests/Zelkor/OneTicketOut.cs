@@ -75,7 +75,7 @@ internal static class OneTicketOut
             Put(ferry, Berth),
             GetIn(isLesson: true).Errand("Get into your own car. Your bag is in it."),
             DriveTo(Quay, radius: 10, stops: true, orRun: true).Errand("Drive to the ferry."),
-            GetOutAt(Quay).Errand("Get out at the quay."),
+            GetOutAt(Quay).Errand("Stop near the ring and get out."),
             OpenStreets(),
             LessonGoesOn(),
             StopClock(),

@@ -22,7 +22,7 @@ internal static class NpcBeans
         NpcRig.Manager,
         new NpcMaintainer(),
         new NpcWeaponManager(),
-        new NPCShootManager { shootLayerMask = GunRig.InTheWay | GameLayers.Player },
+        new NPCShootManager { shootLayerMask = GunRig.InTheWay | GameLayers.Player | GameLayers.Swimmers },
         new StatusEffectManager
         {
             statusEffectInteractionTable = new()

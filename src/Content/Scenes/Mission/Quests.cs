@@ -38,7 +38,7 @@ file sealed class Quests : IShare
                 stage = stage,
             });
         });
-        scene.AddBeans("Around quests", new QuestUIController(), new CutsceneUIController(), new ArchetypeRulesManager(), new DontDieManager(), new RaceResultsUIController(), new TargetMarkManager(), new NpcGeneratorManager());
+        scene.AddBeans("Around quests", new QuestUIController(), new CutsceneUIController(), new ArchetypeRulesManager(), new DontDieManager(), new TroubleManager(), new RaceResultsUIController(), new TargetMarkManager(), new NpcGeneratorManager());
     }
 
     private static DialogActor Actor(SceneObject o, int number)

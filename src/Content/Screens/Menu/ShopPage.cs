@@ -151,7 +151,7 @@ internal static class ShopPage
         ];
         panel.changes = [.. Enumerable.Range(0, 5).Select(static _ => Change())];
         panel.requirementsPanel = [.. Enumerable.Range(0, 3).Select(static _ => Requirement())];
-        (panel.price, panel.shortPrice) = (Price(Letters.Heading), Price(Letters.Small));
+        (panel.price, panel.shortPrice, panel.gemsPrice) = (Price(Letters.Heading), Price(Letters.Small), Price(Letters.Small));
         return Panel(Column(0,
             Heading("").Out(out panel.captionText), Gap(8),
             Text("", Letters.Plain, Colours.Quiet).Out(out panel.mainDescriptionText),
@@ -173,6 +173,7 @@ internal static class ShopPage
                     Badge("", Colours.Sky).Out(out panel.discountText)).Out(out panel.discountPanel))
                 .Out(out panel.pricePanel),
             Row(8, Note("Still missing"), panel.shortPrice.Root).Out(out panel.shortPanel),
+            Row(8, Note("Your gems pay the rest:"), panel.gemsPrice.Root).Out(out panel.gemsPanel),
             Text("", Letters.Small, Colours.Quiet).Out(out panel.replacedText),
             Gap(14),
             Lessons.WithKick(Column(8,

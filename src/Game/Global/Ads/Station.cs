@@ -21,6 +21,9 @@ public interface IStation : IBean
     /// <summary>As after a spot: for some minutes there is none.</summary>
     void Rest();
 
+    /// <summary>Whoever does not care for its spots hears of none any more until he plays another time.</summary>
+    void Refuse();
+
     /// <summary>Tells whether the spot was seen to the end, when it closes.</summary>
     void Play(Action<bool> closed);
 }
@@ -42,6 +45,7 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     private Studio? studio;
     private Action<bool>? closed;
     private float left, lastEnd = float.NegativeInfinity;
+    private bool isRefused;
 
     /// <summary>The day of each spot that was seen, and of each that paid.</summary>
     private List<int> seenDays = [], paidDays = [];
@@ -57,9 +61,9 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     /// <summary>Seconds of real time between two spots: whoever has one chooses well what he spends it on.</summary>
     internal float rest = 540;
 
-    public bool HasSpot => studio.IsAlive && !tutorialManager.IsTutorialActive() && RestLeft <= 0 && IsLeft(seenDays, SpotsADay);
+    public bool HasSpot => studio.IsAlive && !isRefused && !tutorialManager.IsTutorialActive() && RestLeft <= 0 && IsLeft(seenDays, SpotsADay);
     public bool PaysViewers => HasSpot && IsLeft(paidDays, PaidSpotsADay);
-    public float Pause => IsLeft(seenDays, SpotsADay) && IsLeft(paidDays, PaidSpotsADay) ? MathF.Max(0, RestLeft) : float.PositiveInfinity;
+    public float Pause => !isRefused && IsLeft(seenDays, SpotsADay) && IsLeft(paidDays, PaidSpotsADay) ? MathF.Max(0, RestLeft) : float.PositiveInfinity;
     public bool IsKnown => seenDays.Count > 0;
 
     private float RestLeft => lastEnd + rest - Time.UnscaledNow;
@@ -74,6 +78,7 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
 
     public void NotePay() => Note(paidDays, StationKeysContainer.PaidDays);
     public void Rest() => lastEnd = Time.UnscaledNow;
+    public void Refuse() => isRefused = true;
 
     public void Play(Action<bool> closed)
     {

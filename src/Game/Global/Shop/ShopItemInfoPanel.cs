@@ -60,10 +60,10 @@ public sealed class ShopItemInfoPanel : Behaviour
 {
     internal Text captionText = null!, mainDescriptionText = null!, countText = null!, requiredLevelText = null!, ammoTotalCountText = null!;
 
-    /// <summary>Shown while the player's level is too low, while money is short, and where there is something to count.</summary>
-    internal Element requirementPanel = null!, shortPanel = null!, countPanel = null!, ammoCountPanel = null!;
+    /// <summary>Shown while the player's level is too low, while money is short, if gems make up for that, and where there is something to count.</summary>
+    internal Element requirementPanel = null!, shortPanel = null!, gemsPanel = null!, countPanel = null!, ammoCountPanel = null!;
     internal Element pricePanel = null!, discountPanel = null!;
-    internal PriceTag price = null!, shortPrice = null!;
+    internal PriceTag price = null!, shortPrice = null!, gemsPrice = null!;
     internal Text priceBefore = null!, discountText = null!;
     internal ShopItemStatView[] statsPanel = [];
     internal Element carriedNote = null!;
@@ -140,8 +140,11 @@ public sealed class ShopItemInfoPanel : Behaviour
         priceBefore.Value = OstrelUtils.FormatNumber(item.Price);
         discountText.Value = words.Percent(-item.Discount);
         var isForDelivery = item is { IsPurchased: true, CanOrder: true };
-        shortPanel.Show((item.CanBeBought || isForDelivery) && item.ShortOf > 0);
+        var isShort = (item.CanBeBought || isForDelivery) && item.ShortOf > 0;
+        shortPanel.Show(isShort);
         Write(shortPrice, item.ShortOf, isForDelivery ? item.OrderCurrencyName : item.CurrencyName);
+        gemsPanel.Show(isShort && item.GemsForRest > 0);
+        Write(gemsPrice, item.GemsForRest, SelectiveStringTagsContainer.Gems);
     }
 
     private static string WhereIs(ShopItemInfoView item) => (item.Obstacle, item.IsUnfetched) switch

@@ -34,6 +34,9 @@ public sealed class ShopItemInfoView
     /// <summary>What the player lacks for one; for a vehicle of his own, for having it brought.</summary>
     public int ShortOf;
 
+    /// <summary>So many gems make up for it; none if he has too few, or it costs gems itself.</summary>
+    public int GemsForRest;
+
     /// <summary>In money; gems can be turned into it.</summary>
     public long MoneyWithGems;
     public int Gems;

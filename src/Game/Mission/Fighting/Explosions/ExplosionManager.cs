@@ -35,6 +35,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     public void InitExplosion(int initiatorId, ExplosionType explosionType, Vector3 point, Collider[]? ignoredColliders = null)
     {
         var kind = GetExplosionByType(explosionType);
+        battlefieldManager.RegisterSource(initiatorId, BfSourceType.Explosion, point, kind.Range * AdditionalRangeCoefForBf);
         // What has no force only looks like a blast, and leaves everybody as he was.
         if (kind.Range > 0 && (kind.MaxDamage != 0 || kind.MaxForce != 0))
         {
@@ -49,13 +50,12 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
             }
         }
         // Grenades and rockets are heard all over the quarter, whomever they hit.
-        if (explosionType is ExplosionType.Grenade or ExplosionType.NPCLauncherRocket && (initiatorId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(initiatorId)))
+        if (explosionType is ExplosionType.Grenade or ExplosionType.NPCLauncherRocket or ExplosionType.Rocket && (initiatorId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(initiatorId)))
             policeManager.PlayerCreateCriminal(Criminal.Blast, -1, point);
         vfxParametrs.Set(kind.EffectType);
         vfxParametrs.Set(point, kind.Range);
         vfxManager.EmitEffect(vfxParametrs);
         soundManager.Play(kind.SoundType, point, 0);
-        battlefieldManager.RegisterSource(initiatorId, BfSourceType.Explosion, point, kind.Range * AdditionalRangeCoefForBf);
         if (kind.MaxDamage > 0 && Vector3.Distance(cameraManager.GetGameCameraPosition(), point) < kind.Range * FeltRange) cameraManager.StartCameraEffect(CameraEffect.Hit);
     }
 

@@ -32,4 +32,7 @@ public enum ExplosionType
     GroundSmashHeavy = 10,
     IgnitionExplosion = 11,
     AcidPuddle = 12,
+
+    /// <summary>Of what is made against vehicles.</summary>
+    Rocket = 20,
 }

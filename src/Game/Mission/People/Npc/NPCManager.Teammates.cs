@@ -10,6 +10,8 @@ public sealed partial class NPCManager
 
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IStation station = null!;
+    [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
 
     public void RefreshTeammateHealth(float ratio)
@@ -56,7 +58,7 @@ public sealed partial class NPCManager
     {
         var status = container.Status;
         // The same blast may have struck the player, who is being asked for his own life.
-        if (status.IsDead || status.CurrentHP > 0 || !adsManager.IsRewardReady() || yesNoView.IsActive()) return;
+        if (status.IsDead || status.CurrentHP > 0 || !adsManager.IsRewardReady() || yesNoView.IsActive() || troubleManager.IsUnderFire()) return;
         status.CurrentHP = 1;
         timeScaleManager.Pause(this);
         yesNoView.OpenWithStandardConfig(UseAdsToHealMate, Accept, Decline);
@@ -71,6 +73,7 @@ public sealed partial class NPCManager
 
         void Decline()
         {
+            station.Refuse();
             (fact.CurrentHP, fact.NPCWasDie) = (-1, true);
             questManager.ChangeTeammateHP(fact.CurrentHP, fact.MaximumHP);
             factManager.SendEvent(fact);

@@ -21,13 +21,13 @@ public sealed partial class PoliceManager
     /// <summary>As near as this an officer knows the face of whoever is wanted, and the car that he flees in, in metres.</summary>
     internal float recogniseRadius, recogniseCarRadius;
 
-    /// <summary>Seconds after a new star for which every patrol looks out for the car he flees in, and some head him off. Later they have other things to do.</summary>
+    /// <summary>Seconds after a new star for which every patrol looks out for the car he flees in, and some head him off. Later they have other things to do, unless it is serious.</summary>
     private const float Described = 45;
 
     /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
     private const float CatchingUp = 12, FastestPatrol = 35;
 
-    /// <summary>While they know where he drives, one of them is as near as this, in metres.</summary>
+    /// <summary>While they know where he drives, one of them is as near as this, in metres, and one more with each star beyond the third.</summary>
     private const float CloseBehind = 65;
 
     /// <summary>How often a car that appears before somebody who flees at the wheel is one of the police, if there are any for him.</summary>
@@ -63,7 +63,7 @@ public sealed partial class PoliceManager
     {
         car = null;
         if (!IsCarDescribed || !IsPointedOut && Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) > ForeseesDriver || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
-            || IsAnyNear(smartCarManager, playerManager.GetPlayerPosition(), CloseBehind)) return false;
+            || CountCarsNear(playerManager.GetPlayerPosition(), CloseBehind) >= Math.Max(1, Zeal)) return false;
         car = random.Pick(cars);
         return true;
     }
@@ -195,7 +195,7 @@ public sealed partial class PoliceManager
         }
     }
 
-    public bool IsCarDescribed => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < Described;
+    public bool IsCarDescribed => playerManager.IsPlayerCarDrive() && (Time.Now - chargeTime < Described || Zeal > 0 && isSoughtAtWheel);
 
     private bool IsRecognised(Vector3 from)
     {
@@ -229,6 +229,16 @@ public sealed partial class PoliceManager
         var count = 0;
         foreach (var holder in policemansHolders)
             if (holder.IsMotorised) count += Count(holder, PolicemanType.Car);
+        return count;
+    }
+
+    /// <summary>Police cars after him, around a place.</summary>
+    private int CountCarsNear(Vector3 place, float radius)
+    {
+        smartCarManager.GetAlivePolicemansPositions(copsTemp);
+        var count = 0;
+        foreach (var cop in copsTemp)
+            if (cop.Entity == PolicemanType.Car && Vector3.Distance(cop.IdPosition.pos, place) < radius) count++;
         return count;
     }
 

@@ -23,8 +23,12 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
     private const float KeepsInMind = 1;
 
-    /// <summary>Seconds for which they know where he is now, after the last look at him, on foot and at the wheel.</summary>
-    private const float Foresees = 1, ForeseesDriver = 2;
+    /// <summary>Seconds for which they know where he is now, after the last look at him, on foot and at the wheel; and how many more with each star that makes it serious.</summary>
+    private const float Foresees = 1, ForeseesDriver = 2, ForeseesMore = 1;
+
+    /// <summary>Up to so many stars they soon let him go. With each one more they search so much wider.</summary>
+    private const int Trifles = 2;
+    private const float Wider = 0.25f;
 
     private const float EyeHeight = 1.6f;
 
@@ -91,7 +95,10 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private string? charge;
     private float chargeTime = float.NegativeInfinity;
 
-    private float SearchRadius => isSoughtAtWheel && playerManager.IsPlayerCarDrive() ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius;
+    /// <summary>0 for what is no more than a trifle.</summary>
+    private int Zeal => Math.Max(0, CurrentCriminalStars() - Trifles);
+
+    private float SearchRadius => (isSoughtAtWheel && playerManager.IsPlayerCarDrive() ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius) * (1 + Zeal * Wider);
     private bool IsFlying => currentActorProcessor.GetCurrentActor() is IHelicopterPlayerActor or IAircraftPlayerActor;
     private bool IsPointedOut => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < (isHighUp ? Described : PointedAfter);
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
@@ -112,7 +119,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public string? NewestCharge => Time.Now - chargeTime < TimeToRead ? Charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
     public Vector3 PlaceLastSeen { get; private set; }
-    public bool IsPlayerSeen() => IsPointedOut || Time.Now - MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)) < (playerManager.IsPlayerCarDrive() ? ForeseesDriver : Foresees);
+    public bool IsPlayerSeen() => IsPointedOut || IsForeseen(MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)));
     public void PlayerIsHit(int byID)
     {
         if (CurrentCriminalStars() == 0 || !IsIDCop(byID)) return;
@@ -307,9 +314,12 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (isNear) SearchAround(player);
         var isSeen = IsSeenFrom(smartCarManager, PolicemanType.Car, isDriving ? sightOfDriver : sightOfWalker, player);
         if (isSeen) seenFromCarTime = Time.Now;
-        // A car that flees is soon streets away from where it was met.
-        if (isDriving && (isSeen || IsPointedOut || IsPlayerSeenHighUp())) SearchAround(player);
+        // A car that flees is soon streets away from where it was met. Whoever has done worse is followed from cars and from the air also on foot, and round a corner.
+        if (isDriving && (isSeen || IsPointedOut || IsPlayerSeenHighUp()) || Zeal > 0 && IsForeseen(MathF.Max(seenFromCarTime, seenFromAirTime))) SearchAround(player);
     }
+
+    /// <summary>Whoever has seen him then still knows where he is.</summary>
+    private bool IsForeseen(float seenTime) => Time.Now - seenTime < (playerManager.IsPlayerCarDrive() ? ForeseesDriver : Foresees) + Zeal * ForeseesMore;
 
     private bool IsSeenOnFoot(Vector3 player)
     {

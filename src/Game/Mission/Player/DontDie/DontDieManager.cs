@@ -5,6 +5,10 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     private const string WatchAdsStayAlive = "WatchAdsStayAlive", WatchAdsSaveVehicle = "WatchAdsSaveVehicle";
     private const float TimeBetweenAsking = 10;
     private const float GodModeDefaultTime = 4;
+
+    /// <summary>Seconds after the last shot before which nobody in a fight is torn out of it.</summary>
+    private const float Peace = 10;
+
     private const float PlayerHealPercent = 0.5f, PlayerVehicleRepairPercent = 0.5f;
 
     [Inject] private IYesNoView yesNoView = null!;
@@ -16,6 +20,8 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IStation station = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private ITroubleManager troubleManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     private float lastTimeAsked, godModeTime = float.NegativeInfinity;
 
@@ -27,7 +33,7 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     {
         // A question that waits for its answer already must not be lost. Who has never seen the station would take it for a bad joke.
         if (!station.IsKnown || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady() || yesNoView.IsActive()
-            || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking) return false;
+            || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking || policeManager.CurrentCriminalStars() > 0 || troubleManager.IsUnderFire(Peace)) return false;
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);
         ToggleGodMod(true);
@@ -36,6 +42,7 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
         yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(refused), () =>
         {
             timeScaleManager.Resume(this);
+            station.Refuse();
             Die(refused);
         });
         return true;

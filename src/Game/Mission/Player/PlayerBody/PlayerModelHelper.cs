@@ -6,7 +6,7 @@ public sealed class PlayerModelHelper : ModelHelper
     private static readonly ClothesSlot[] slots = Enum.GetValues<ClothesSlot>();
 
     internal List<ClotheObjectsInfo> clotheObjectsInfo = [];
-    internal Collider? hipsOrientedCollider, swimmingCollider;
+    internal Collider? hipsOrientedCollider, swimmingCollider, afloatCollider;
 
     private readonly Dictionary<ClothesSlot, Transform> placeholdersDictionary = [];
     private readonly Dictionary<ClothesSlot, SkinPart> renderersDictionary = [];
@@ -52,6 +52,9 @@ public sealed class PlayerModelHelper : ModelHelper
     public Collider? GetHipsOrientedCollider() => hipsOrientedCollider;
 
     public Collider? GetSwimmingCollider() => swimmingCollider;
+
+    /// <summary>Where shots hit a swimmer, unless he dives. Nothing else touches it.</summary>
+    public Collider? GetAfloatCollider() => afloatCollider;
 
     private void TogglePlaceholder(ClothesSlot slot, bool status)
     {

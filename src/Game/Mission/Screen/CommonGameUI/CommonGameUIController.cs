@@ -34,6 +34,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     /// <summary>Stars from which on the way to distract the police stays in sight.</summary>
     private const int InEarnest = 3;
 
+    /// <summary>Seconds without a shot before he has a hand free for that.</summary>
+    private const float Peace = 5;
+
     /// <summary>Seconds after which the police have something new to watch.</summary>
     private const float NextSpot = 900;
 
@@ -49,6 +52,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private IPDOManager pdoManager = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IYesNoView yesNoView = null!;
@@ -195,7 +199,11 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void OpenBribeDialog()
     {
         timeScaleManager.Pause(this);
-        yesNoView.OpenWithStandardConfig(BribeForAds, Bribe, () => timeScaleManager.Resume(this));
+        yesNoView.OpenWithStandardConfig(BribeForAds, Bribe, () =>
+        {
+            timeScaleManager.Resume(this);
+            station.Refuse();
+        });
     }
 
     public void OpenShopOnEquippedWeapon()
@@ -289,7 +297,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         }
         // First he reads what they want him for. Whoever is hunted in earnest finds the way out whenever he looks for it.
         var canBribe = isReady && stars > 0 && policeManager.NewestCharge is null && Time.Now - spotSeen > NextSpot;
-        canBribe = bribeOffer.Look(canBribe) || canBribe && stars >= InEarnest;
+        canBribe = (bribeOffer.Look(canBribe) || canBribe && stars >= InEarnest) && !troubleManager.HearsShots(Peace);
         if (canBribe == isPoliceBribeBtnActive) return;
         isPoliceBribeBtnActive = canBribe;
         view.TogglePoliceBribeButton(canBribe);

@@ -10,10 +10,11 @@ public sealed class DialogView : BaseView, IDialogView
     [Inject] private IDialogUIController dialogUIController = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ITroubleManager troubleManager = null!;
 
     private IView? lastOpenedContent;
 
-    /// <summary>People wait until the player comes back from the menu, from under water or out of the air, has got up, or a cut scene is over.</summary>
+    /// <summary>People wait until the player comes back from the menu, from under water or out of the air, has got up, a cut scene is over, or nobody wants to kill him.</summary>
     private (CompleteDialog Dialog, Action? Then)? waiting;
 
     public override IUIController GetCurrentController() => dialogUIController;
@@ -94,7 +95,7 @@ public sealed class DialogView : BaseView, IDialogView
 
     private bool HasScreen => Object.Parent is not { IsActiveInHierarchy: false } && !PanelManager.IsUIHidden();
 
-    private bool CanListen => !playerManager.IsUnderWater() && !IsSurfacing && currentActorProcessor.GetCurrentActor() is not (IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
+    private bool CanListen => !troubleManager.IsInWreck && !troubleManager.IsUnderFire() && !playerManager.IsUnderWater() && !IsSurfacing && currentActorProcessor.GetCurrentActor() is not (IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
 
     private bool IsSurfacing => currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor && playerManager.GetPlayerVelocity().Y > 0.2f;
 

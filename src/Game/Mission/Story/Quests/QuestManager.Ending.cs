@@ -80,8 +80,7 @@ public sealed partial class QuestManager
 
     private void GiveReward(Quest quest)
     {
-        if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon && !storageManager.IsItemBought(weapon.ItemName))
-            weaponTestOfferPanelView.Open(weapon);
+        if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon) OfferWeapon(weapon);
         rewardManager.ShowAndGiveReward(quest.GetRewardExp(), GetPay(quest), localizationManager.Translate(quest.TitleKey),
             quest.IsLast ? localizationManager.Translate(ErrandPanel.ToldKey) : "");
         if (quest.IsRepeatable) quest.RepeatCount++;
@@ -103,7 +102,6 @@ public sealed partial class QuestManager
     private void OfferTestedWeapon(Quest quest, bool isCompleted)
     {
         if (!questWeaponOfferController.CompleteQuest(quest.GetQuestId(), isCompleted)) return;
-        if (questWeaponOfferController.GetOfferContainer() is { } weapon && isCompleted && !storageManager.IsItemBought(weapon.ItemName))
-            weaponTestOfferPanelView.Open(weapon);
+        if (questWeaponOfferController.GetOfferContainer() is { } weapon && isCompleted) OfferWeapon(weapon);
     }
 }

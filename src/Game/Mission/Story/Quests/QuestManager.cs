@@ -48,6 +48,8 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     [Inject] private IDialogView dialogView = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
     [Inject] private IWeaponTestOfferPanelView weaponTestOfferPanelView = null!;
+    [Inject] private IWeaponTestOfferPanelUIController weaponTestOfferPanelUIController = null!;
+    [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private IStation station = null!;
@@ -188,6 +190,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
             questWeaponOfferController.UpdateProcess();
             OfferAgain();
+            OfferWaitingWeapon();
         }
         startPoints.ShowOnMap();
     }
@@ -215,7 +218,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         ForgetLostQuest();
         startPoints.Hide();
         ResetHelpers();
-        currentQuest = quest;
+        (currentQuest, lentWeapon) = (quest, null);
         questReferencesContainer.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
         preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, quest.GetQuestId());
         questActionReceiver.SetQuest(quest);

@@ -15,17 +15,14 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     private const float MessageIconSize = 65;
     private const int SmallChange = 50;
 
-    /// <summary>Whoever is nearer and wants to fight him does so; in metres.</summary>
-    private const float Fight = 40;
-
     /// <summary>Seconds of rest before the game is stopped for something that has waited: more than between two swings on the rope.</summary>
     private const float Rest = 3;
 
     /// <summary>Seconds after which nobody needs a page any more for what he was told in passing.</summary>
     private const float OldNews = 10;
 
-    /// <summary>Whoever moves faster has his eyes on the road; in metres a second.</summary>
-    private const float Fast = 9;
+    /// <summary>Whoever moves faster has his eyes on the way, and at the wheel on the road; in metres a second.</summary>
+    private const float Fast = 9, Rolls = 1;
 
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -42,10 +39,8 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
-    [Inject] private INPCManager npcManager = null!;
+    [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private ISoundManager soundManager = null!;
-
-    private readonly List<int> near = [];
 
     /// <summary>Paid, but not shown on a page yet.</summary>
     private readonly List<(IReadOnlyList<QuestReward> Rewards, string Deed)> waiting = [];
@@ -58,7 +53,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "")
     {
-        if (questRewards.Count > 0 && lastWord == "" && (IsSmallChange(questRewards) || IsBusy()))
+        if (questRewards.Count > 0 && lastWord == "" && (IsSmallChange(questRewards) || IsBusy() && !IsReading))
         {
             GiveInPassing(rewardExp, questRewards, deed);
             return;
@@ -108,10 +103,16 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         else ShowWaiting();
     }
 
-    /// <summary>A page would tear him out of a fight, a chase, a dive or a fall.</summary>
-    private bool IsBusy() => policeManager.CurrentCriminalStars() > 0 || playerManager.IsAttacking() || playerManager.GetPlayerVelocity().Length() > Fast
-        || !currentActorProcessor.IsCurrentActorHasVehicle() && currentActorProcessor.GetCurrentActor()?.IsOnGround() == false
-        || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _);
+    /// <summary>He is just closing another page: this one belongs to it, and tears him out of nothing.</summary>
+    private static bool IsReading => Time.Delta == 0;
+
+    /// <summary>A page would tear him out of a fight, a chase, a dive, a fall or a bend.</summary>
+    private bool IsBusy()
+    {
+        var drives = currentActorProcessor.IsCurrentActorHasVehicle();
+        return policeManager.CurrentCriminalStars() > 0 || playerManager.IsAttacking() || playerManager.GetPlayerVelocity().Length() > (drives ? Rolls : Fast)
+            || !drives && currentActorProcessor.GetCurrentActor()?.IsOnGround() == false || troubleManager.IsUnderFire();
+    }
 
     /// <summary>All of it on one page.</summary>
     private void ShowWaiting(string lastWord = "")
@@ -188,7 +189,8 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
                     // Like one that was found, it is loaded.
                     if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun)
                         storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(line.RewardName), gun.CartridgeClipSize, false);
-                    if (!slotsManager.IsItemEquipped(line.RewardName)) slotsManager.EquipItem(line.RewardName);
+                    // In his hand it is only if he has nothing better there.
+                    if (!slotsManager.IsItemEquipped(line.RewardName) && !HasBetter(weapon)) slotsManager.EquipItem(line.RewardName);
                     break;
                 case ClothesInfo:
                     storageManager.SetItemCount(line.RewardName, 1, false);
@@ -204,6 +206,17 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
                     break;
             }
         }
+    }
+
+    /// <summary>Only like can be compared with like: what hardly does any harm is for something else.</summary>
+    private bool HasBetter(WeaponInfo gift)
+    {
+        if (gift.Damage <= 1) return false;
+        List<IInfo> carried = [];
+        slotsManager.GetAllEquippedItems(carried);
+        return carried.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot && weapon.WeaponType == gift.WeaponType && PowerOf(weapon) > PowerOf(gift));
+
+        static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0 } gun ? gun.FireRate : 1);
     }
 
     /// <summary>The game was left while stars were on the screen.</summary>

@@ -32,8 +32,8 @@ public sealed partial class TrafficManager
     /// <summary>Whoever still moves after so many seconds, and so fast, has a bumper in his back, for nothing slides for so long. If the player drives as near as this, in metres, it is his.</summary>
     private const float LongestSlide = 2.5f, PushedAt = 2, PlayersBumper = 10;
 
-    /// <summary>Seconds after which he gets those out of the way who stand before his bumper, and between two attempts, and the metres there that he needs.</summary>
-    private const float Courteous = 5, Insistence = 2, BeforeBumper = 0.8f;
+    /// <summary>Seconds between two attempts to get those out of the way who stand before his bumper, and the metres there that he needs.</summary>
+    private const float Insistence = 2, BeforeBumper = 0.8f;
 
     /// <summary>Metres between them when he leans on somebody.</summary>
     private const float Bumper = 0.3f;
@@ -294,7 +294,7 @@ public sealed partial class TrafficManager
     /// <summary>Whoever is held up for long, by anything but a red light, sounds his horn, and sooner each time.</summary>
     private void LoseTemper(TrafficCar car, float deltaTime)
     {
-        if (car.HeldUp > Courteous && (int)(car.HeldUp / Insistence) != (int)((car.HeldUp - deltaTime) / Insistence)) SendAside(car);
+        if (car.HeldUp > Forbearance && (int)(car.HeldUp / Insistence) != (int)((car.HeldUp - deltaTime) / Insistence)) SendAside(car);
         if (car.HeldUp < Patience) car.NextHonk = Chance.Range(Patience, 3 * Patience);
         if (car.HeldUp < car.NextHonk) return;
         // He gets tired of it, and whoever sees no end of the row leaves it to those in front.

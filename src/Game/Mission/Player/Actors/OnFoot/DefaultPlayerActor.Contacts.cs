@@ -33,6 +33,11 @@ public sealed partial class DefaultPlayerActor
     private List<HitAnimationInfo> hitAnimationDataBase = null!;
     private float interactsUntil, lastPress = float.NegativeInfinity;
 
+    /// <summary>Whoever presses the key as his parachute comes down wants to be rid of it, and nothing else; in seconds.</summary>
+    private const float Lands = 1.5f;
+
+    private float landed = float.NegativeInfinity;
+
     /// <summary>The vehicle that he was getting out of when he pressed the key: it is not the one that he means.</summary>
     private int leaves = -1;
 
@@ -129,15 +134,15 @@ public sealed partial class DefaultPlayerActor
     private void ShowInteractButton(bool isGrounded, bool isAiming)
     {
         var isNearVehicle = vehicleEntrance.TryFindVehicle(out _);
-        var isVisible = isNearVehicle || !isAiming && isGrounded && isCanSkating && CanEquipSkateboard();
+        var isVisible = isNearVehicle || !isAiming && isGrounded && CanEquipSkateboard();
         if (isVisible) defaultUIController.ChangeInteractButtonType(isNearVehicle ? InteractButtonType.Car : InteractButtonType.SkateBoard);
         defaultUIController.ToggleInteractButton(isVisible);
     }
 
-    /// <summary>The ground is not too steep. Uphill there is no limit.</summary>
+    /// <summary>He owns one, and the ground is not too steep. Uphill there is no limit.</summary>
     private bool CanEquipSkateboard()
     {
-        if (!movementController.OnGround()) return false;
+        if (!isCanSkating || !movementController.OnGround() || Time.Now - landed < Lands) return false;
         var (normal, transform) = (movementController.GetNormal(), playerManager.GetCurrentPlayerPresenter().GetTransform());
         return Maths.SignedAngle(normal, Vector3.UnitY, transform.Right) <= RotationLimitAngleX
             && MathF.Abs(Maths.SignedAngle(normal, Vector3.UnitY, transform.Forward)) <= RotationLimitAngleZ;
@@ -160,7 +165,7 @@ public sealed partial class DefaultPlayerActor
     }
 
     /// <summary>What he wanted a moment ago.</summary>
-    private bool InteractLate() => Time.Now < interactsUntil && (leaves < 0 || vehicleEntrance.TryFindVehicle(out _, except: leaves)) && Interact(except: leaves);
+    private bool InteractLate() => Time.Now < interactsUntil && vehicleEntrance.TryFindVehicle(out _, except: leaves) && Interact(except: leaves);
 
     /// <summary>False as long as there is nothing to get into or on to.</summary>
     private bool Interact(int except = -1)
@@ -172,7 +177,7 @@ public sealed partial class DefaultPlayerActor
             if (!vehicleEntrance.Wakes(id)) HandOver(vehicleEntrance.GetActor(id, isAtDoor: false), driver => driver.Play(id));
             return true;
         }
-        if (!isCanSkating || IsAiming || !CanEquipSkateboard() || waterManager.IsInWater(playerPresenter!.GetTransform().Position)) return false;
+        if (IsAiming || !CanEquipSkateboard() || waterManager.IsInWater(playerPresenter!.GetTransform().Position)) return false;
         interactsUntil = 0;
         HandOver(skateBoardPlayerActor);
         return true;

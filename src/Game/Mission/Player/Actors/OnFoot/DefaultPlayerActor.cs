@@ -116,6 +116,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     public void Play(bool interpolate)
     {
         (keyInput, jumpInput, sprintInput) = (default, false, false);
+        if (currentActorProcessor.GetCurrentActor() is IParachutePlayerActor or IFreeFallPlayerActor) landed = Time.Now;
         Begin();
         PutOnNextParachute();
         var presenter = TakeBody(animatorController);

@@ -49,7 +49,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     [Inject] private IWallClimbPlayerActor wallClimbPlayerActor = null!;
 
     private Collider mainCollider = null!;
-    private Collider? swimmingCollider;
+    private Collider? swimmingCollider, afloatCollider;
     private WaterInteractionType currentInteractType;
     private Vector3 exitPoint, lastPosition;
     private float diveInput, waterHeight, waterDelta, nextStroke, heldUpFor;
@@ -70,7 +70,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         cameraManager.SetMode(CameraBehaviourNames.SwimmingCameraName, ThirdPersonConfigType.SwimAfloat);
         FollowBody();
 
-        (mainCollider, swimmingCollider) = (presenter.GetMainCollider(), presenter.GetModelHelper()?.GetSwimmingCollider());
+        (mainCollider, swimmingCollider, afloatCollider) = (presenter.GetMainCollider(), presenter.GetModelHelper()?.GetSwimmingCollider(), presenter.GetModelHelper()?.GetAfloatCollider());
         (swimmingCollider ?? mainCollider).Surface = zeroFrictionMaterial;
         ShowColliders();
         waterManager.GetWaterLevelWithSwimOffset(BodyTransform.Position, out var level);
@@ -181,6 +181,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         defaultView.ToggleJumpInWaterButton(false);
         playerPresenter!.GetRigidbody()!.HasGravity = true;
         if (swimmingCollider.IsAlive) swimmingCollider.IsEnabled = false;
+        if (afloatCollider.IsAlive) afloatCollider.IsEnabled = false;
         (mainCollider.IsEnabled, mainCollider.Surface) = (true, highFrictionMaterial);
         soundManager.Stop(swimSoundID);
         swimSoundID = -1;
@@ -194,6 +195,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         var isSwimming = !swimingController.IsJumping();
         mainCollider.IsEnabled = isSwimming && swimmingCollider is null;
         if (swimmingCollider is not null) swimmingCollider.IsEnabled = isSwimming;
+        if (afloatCollider is not null) afloatCollider.IsEnabled = onWaterSurface;
     }
 
     private void ProcessWater()

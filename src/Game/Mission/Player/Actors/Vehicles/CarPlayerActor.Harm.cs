@@ -46,21 +46,22 @@ public sealed partial class CarPlayerActor
         var isTrifle = IsTrifle(otherID, collision);
         // What stands loose at the kerb does not turn a car.
         if (isTrifle) VehicleBody.AngularVelocity = default;
-        var isThrown = !isTrifle && ClosingSpeed(collision) > LeastThrow && !IsLight(otherID) && VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
-        var speed = !isTrifle && IsWall(collision) ? ClosingSpeed(collision) : 0;
+        var speed = isTrifle ? 0 : ClosingSpeed(collision);
+        var isThrown = speed > LeastThrow && !IsLight(otherID) && VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
         base.CollisionEnter(ownerID, otherID, collision);
         if (isStopped || !HasVehicle) return;
-        if (speed > EndOfRide && !IsTwoWheeler && !isPlayerDead)
+        if (speed > EndOfRide && IsWall(collision) && !IsTwoWheeler && !isPlayerDead)
         {
             EndRide(speed);
             return;
         }
         if (!isThrown) return;
         // Dead or alive he goes on as fast as the car was.
-        var velocity = -collision.Velocity;
+        var (velocity, isBruised) = (-collision.Velocity, IsTwoWheeler && !isPlayerDead);
         PutDownBody();
         GiveBack();
         ragdollPlayerActor.Play(defaultActor, velocity);
+        if (isBruised) Bruise((speed - LeastThrow) * Bruises, collision.Point.Point, Maths.Normalise(velocity));
     }
 
     private bool IsTrifle(int otherID, Contact collision) => pdoManager.IsContainsParentId(otherID) || VehicleUtils.IsCalmPerson(collision);
@@ -93,11 +94,13 @@ public sealed partial class CarPlayerActor
         Body.Position = beside + Vector3.UnitY * 0.3f;
         GiveBack();
         ragdollPlayerActor.Play(defaultActor, ahead * 2 + Vector3.UnitY * 3);
-        playerManager.Hit(new HitParams
-        {
-            OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = (speed - EndOfRide) * Bruises + LeastBruises, DamageType = DamageType.Simple, HitPos = beside, HitDir = ahead,
-        });
+        Bruise((speed - EndOfRide) * Bruises + LeastBruises, beside, ahead);
     }
+
+    private void Bruise(float damage, Vector3 at, Vector3 way) => playerManager.Hit(new HitParams
+    {
+        OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = damage, DamageType = DamageType.Simple, HitPos = at, HitDir = way,
+    });
 
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
     {

@@ -19,6 +19,9 @@ public sealed class VehicleExitObstacleChecker
 {
     private const float capsuleRadius = 0.25f, pointYOffset = 0.6f, Beside = 0.125f, Run = 0.25f;
 
+    /// <summary>So many metres above the vehicle's ends the ground may lie on a hillside.</summary>
+    private const float Rise = 6;
+
     private readonly Hit[] raycastHitsBuffer = new Hit[100];
     private Transform carPivot = null!, driverSitPivot = null!, driverExitPivot = null!;
     private Transform? passengerSitPivot, passengerExitPivot;
@@ -52,9 +55,27 @@ public sealed class VehicleExitObstacleChecker
         var (middle, ahead, right, up) = (carPivot.Position, carPivot.Forward, carPivot.Right, carPivot.Up);
         var (toEnd, toSide, toRoof) = (carDimensions.Z / 2 + Beside, carDimensions.X / 2, carDimensions.Y);
         return IsFree(middle - ahead * toEnd, ahead) ?? IsFree(middle + ahead * toEnd, -ahead)
-            ?? IsFree(middle + up * toRoof - right * toSide, -up) ?? IsFree(middle + up * toRoof + right * toSide, -up) ?? middle;
+            ?? IsFree(middle + up * toRoof - right * toSide, -up) ?? IsFree(middle + up * toRoof + right * toSide, -up) ?? OnGround(middle);
 
-        Vector3? IsFree(Vector3 end, Vector3 from) => HasObstacle(end + from * Run, end) == CheckObstaclesResult.Clear ? end : null;
+        Vector3? IsFree(Vector3 end, Vector3 from)
+        {
+            end = OnGround(end);
+            return HasObstacle(end + from * Run, end) == CheckObstaclesResult.Clear ? end : null;
+        }
+    }
+
+    /// <summary>A hill is solid only from outside: seen from within, nothing lies above. A roof can be seen from below.</summary>
+    private Vector3 OnGround(Vector3 place) =>
+        Meet(place, Vector3.UnitY) is null && Meet(place + Vector3.UnitY * Rise, -Vector3.UnitY) is { } ground ? ground : place;
+
+    /// <summary>The first thing on the way that never moves.</summary>
+    private Vector3? Meet(Vector3 from, Vector3 direction)
+    {
+        var count = Physics.RayAll(from, direction, Rise, raycastHitsBuffer, obstacleLayerMask);
+        var (nearest, met) = (float.PositiveInfinity, (Vector3?)null);
+        foreach (var hit in raycastHitsBuffer.AsSpan(0, count))
+            if (hit.Body is null && hit.Distance < nearest && !hit.Collider.Object.IsInside(carPivot.Object)) (nearest, met) = (hit.Distance, hit.Point);
+        return met;
     }
 
     /// <summary>What an upright body would run into on the way. The vehicle and who sits in it are never in the way.</summary>

@@ -1,0 +1,165 @@
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Three stars and more are no joke, wherever he is.</summary>
+public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
+{
+    private IPoliceManager Police => game.Ask<IPoliceManager>();
+
+    /// <summary>Beside each thing in the fort that is worth taking.</summary>
+    [Theory]
+    [InlineData("Tank")]
+    [InlineData("MechBD100")]
+    [InlineData("HelicopterShark")]
+    public void Soldiers_defend_their_fort(string vehicle)
+    {
+        var fort = game.World.Scenes.Find<DangerAreaHelper>()!.Areas.First(static one => one is { FractionOwner: FractionType.Army, Size.X: > 200 });
+        foreach (var spot in game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos.Where(one => one.NameVehicle.Contains(vehicle) && fort.IsPointInBox(one.SpawnPoint!.Position)))
+        {
+            player.TeleportPlayer(spot.SpawnPoint!.Position + spot.SpawnPoint.Right * 5 + Vector3.UnitY, Quaternion.Identity, isForceTeleport: true);
+            game.Run(2);
+            var lost = Bear(15);
+            output.WriteLine($"{vehicle}: he loses {lost:0%}.");
+            Assert.True(lost > 0.2f);
+        }
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Far out, with a helicopter above him.</summary>
+    [Fact]
+    public void A_swimmer_is_hit_until_he_dives()
+    {
+        player.TeleportPlayer(new(-1080, 0, 318), Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        Want(600);
+        game.Until(() => Police.IsPlayerChasedFromAir(), within: 60, "A helicopter");
+        var afloat = Bear(15);
+        game.Hold(Keys.C);
+        game.Until(player.IsUnderWater, within: 6, "Diving");
+        game.Run(0.5f);
+        var below = Bear(8);
+        output.WriteLine($"At the surface he loses {afloat:0%}, below it {below:0%}.");
+        Assert.True(afloat > 0.25f && below == 0);
+    }
+
+    [Fact]
+    public void A_fall_from_a_fast_motorbike_hurts()
+    {
+        game.SendEverybodyHome();
+        var body = TakeWheel("Vehicle/Moto/Sport", Field, Quaternion.Identity);
+        AddVehicle("Vehicle/Car/Kelvo2", Field + new Vector3(0, 0.1f, 60), Maths.Euler(0, 90, 0));
+        var full = player.GetPlayerHP();
+        body.Velocity = Vector3.UnitZ * 30;
+        game.Hold(Keys.W);
+        Until<IRagdollPlayerActor>(6, "The fall");
+        game.LetGo(Keys.W);
+        game.Run(0.5f);
+        output.WriteLine($"It costs him {(full - player.GetPlayerHP()) / full:0%}.");
+        Assert.InRange((full - player.GetPlayerHP()) / full, 0.2f, 0.6f);
+    }
+
+    /// <summary>He fires at the ground beside it.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/Police/GrundarWithLights")]
+    [InlineData("Vehicle/Car/Police/Police")]
+    public void A_rocket_beside_a_police_car_wrecks_it(string name)
+    {
+        var car = Car(0, 25, name);
+        Take("Weapon/Heavy/RPG", 5);
+        Aim(PlaceOf(car) + new Vector3(0, 0.1f, -2.6f));
+        game.Hold(Keys.MouseLeft);
+        game.Run(0.3f);
+        game.LetGo(Keys.MouseLeft);
+        game.Until(() => game.World.Scenes.FindAll<IDestroyedVehiclePresenter>().Exists(one => one.ID == car), within: 4, "A wreck");
+    }
+
+    /// <summary>He drives at a good pace, wherever the streets lead him.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void Police_cars_stay_at_his_bumper_and_ram_him()
+    {
+        var (networks, cars, random, hands) = (TownGrowth.Town.Networks, game.Ask<ISmartCarManager>(), new RandomSource(3), new Hands(game));
+        List<Policeman> officers = [];
+        var (rams, near, free) = (0, 0f, 0f);
+        player.FreezeHp(true);
+        foreach (var (place, points) in ((Vector3, int)[])[(new(-300, 0, 150), 300), (new(-300, 0, 150), 600), (new(200, 0, -300), 600)])
+        {
+            var lane = networks.Lanes[networks.NearestLane(place)];
+            player.TeleportPlayer(lane.Place + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
+            game.Run(3);
+            TakeWheel("Vehicle/Car/Kelvo2", lane.Place + Vector3.UnitY * 0.1f, Maths.LookRotation((networks.Lanes[lane.Links[0]].Place - lane.Place) with { Y = 0 }));
+            var driver = new Driver(game, hands) { Fastest = 19 };
+            Want(points);
+            var (velocity, since) = (player.GetPlayerVelocity(), 0f);
+            for (var time = 0f; time < 100; time += Clock.Step)
+            {
+                if (driver.Way.Count < 3) driver.GoTo(random.Pick(networks.Lanes).Place);
+                driver.Steer();
+                game.Frame();
+                if (Police.CurrentCriminalStars() == 0) free += Clock.Step;
+                cars.GetAlivePolicemansPositions(officers);
+                var closest = officers.Where(static one => one.Entity == PolicemanType.Car).Select(one => Vector3.Distance(one.IdPosition.pos, At)).DefaultIfEmpty(999).Min();
+                since += Clock.Step;
+                if ((player.GetPlayerVelocity() - velocity).Length() > 0.8f && closest < 6 && since > 1) (rams, since) = (rams + 1, 0);
+                velocity = player.GetPlayerVelocity();
+                if (closest < 20) near += Clock.Step;
+            }
+            hands.LetGo();
+            output.WriteLine($"{points} points: by now rammed {rams} times, {near:0} s at his bumper, {free:0} s free.");
+            Police.ResetCriminalPoints(false);
+            game.Tap(Keys.F);
+            game.Run(3);
+            game.ClearGround(At, 200);
+        }
+        Assert.True(rams >= 3 && near > 40 && free == 0);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Behind a house, where nobody sees him, he waits for it to be over.</summary>
+    [Fact]
+    public void Standing_still_round_the_corner_does_not_wipe_four_stars()
+    {
+        var (start, points) = (new Vector3(-300, 0, 150), TownGrowth.Town.Networks.Foot);
+        start = points.MinBy(point => Vector3.Distance(point.Place, start))!.Place;
+        var hidden = points.First(point => Vector3.Distance(point.Place, start) is > 68 and < 80 && Physics.Line(start + Vector3.UnitY * 1.6f, point.Place + Vector3.UnitY * 1.6f, out _, GameLayers.City)).Place;
+        player.FreezeHp(true);
+        player.TeleportPlayer(start + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(3);
+        Want(600);
+        player.TeleportPlayer(hidden + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(50);
+        Assert.Equal(4, Police.CurrentCriminalStars());
+    }
+
+    private void Want(int points)
+    {
+        Police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
+        Police.ChangeCriminalPoints(points - Police.CurrentCriminalPoints());
+    }
+
+    /// <summary>The share of his health that it costs him to stay where he is.</summary>
+    private float Bear(float seconds)
+    {
+        var (full, lost) = (player.GetPlayerMaxHP(), 0f);
+        player.HealPlayer(full);
+        for (var time = 0f; time < seconds; time += Clock.Step)
+        {
+            game.Frame();
+            lost += full - player.GetPlayerHP();
+            player.HealPlayer(full);
+        }
+        return lost / full;
+    }
+
+    private void Take(string weapon, int rounds)
+    {
+        var (storage, inventory) = (game.Ask<IStorageManager>(), game.Ask<IInventoryManager>());
+        storage.SetItemCount(weapon, 1, false);
+        storage.SetItemCount(game.Ask<IDatabaseManager>().GetInfo<RangeWeaponInfo>(weapon).AmmoType, rounds, false);
+        game.Ask<ISlotsManager>().EquipItem(weapon);
+        game.Run(0.2f);
+        if (inventory.CanReload()) inventory.StartReloading();
+        game.Until(() => !inventory.WeaponIsReloading() && inventory.GetLoadedAmmo() > 0, within: 8, "Loading");
+        game.Run(1);
+    }
+}
