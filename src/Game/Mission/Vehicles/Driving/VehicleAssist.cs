@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class VehicleAssist : Component
 {
-    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.4f, OnItsSide = 0.8f, RestingSpeed = 0.5f, FreeSpeed = 2, KeptAfterRollOver = 0.25f, NearlyUp = 0.6f;
+    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.4f, OnItsSide = 0.8f, RestingSpeed = 0.5f, PushingSpeed = 1, FreeSpeed = 2, KeptAfterRollOver = 0.25f, NearlyUp = 0.6f;
 
     /// <summary>Brakes hold a vehicle that moves less than this, on slopes no steeper than this (1 is level).</summary>
     private const float HeldBelow = 0.3f, SteepestStand = 0.8f;
@@ -316,7 +316,7 @@ public sealed class VehicleAssist : Component
         // Pressed against a wall it trembles, and brakes for a moment each time.
         var pedal = vp.IsInPlayersHand ? vp.carPlayerActor_yAxis : vp.accelInput - vp.brakeInput;
         if (speed > FreeSpeed || pedal == 0 || pedal > 0 != strugglesAhead) (struggleTime, strugglesAhead) = (0, pedal > 0);
-        else if (speed < RestingSpeed) struggleTime++;
+        else if (speed < (vp.IsInPlayersHand ? PushingSpeed : RestingSpeed)) struggleTime++;
         // Whoever only gives throttle means to get on along his street.
         var side = vp.steerInput != 0 || !strugglesAhead ? vp.steerInput : Maths.Clamp(vp.StreetTurn * SideOfStreet, -1, 1);
         if (struggleTime < StepsUntilStruggle) wayOut = 0;
