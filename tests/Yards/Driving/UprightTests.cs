@@ -90,8 +90,7 @@ public sealed class UprightTests : Yard
     {
         Course.Block(Scene, new(0, 3, 20), new(60, 6, 20), 0x9A9488);
         var car = Garage.Park(Scene, id, new(0, 0.1f, 0));
-        car.Pedal = 1;
-        Run(3);
+        DriveInto(car);
         car.Steer = -1;
         Run(3);
         Assert.True(car.Transform.Position.X < -5, $"{id} hangs at {car.Transform.Position}, turned to {car.Heading:0}.");
@@ -104,11 +103,18 @@ public sealed class UprightTests : Yard
         Course.Block(Scene, new(0, 3, 20), new(60, 6, 20), 0x9A9488);
         var car = Garage.Park(Scene, id, new(0, 0.1f, -10));
         World.Frame();
-        car.Pedal = 1;
-        Run(4);
+        DriveInto(car);
         car.Pedal = -1;
         Run(0.5f);
         Assert.True(car.Speed < -4, $"After half a second {id} goes back at {-car.Speed:0.0} km/h.");
+    }
+
+    /// <summary>Until it stands there. Whoever goes on pushing slides off.</summary>
+    private void DriveInto(Chauffeur car)
+    {
+        car.Pedal = 1;
+        Run(1);
+        for (var left = 3f; left > 0 && car.Speed > 1; left -= 0.1f) Run(0.1f);
     }
 
     /// <summary>Braked in a bend, or with the throttle held.</summary>
