@@ -48,7 +48,7 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
     {
         game.SendEverybodyHome();
         var body = TakeWheel("Vehicle/Moto/Sport", Field, Quaternion.Identity);
-        AddVehicle("Vehicle/Car/Kelvo2", Field + new Vector3(0, 0.1f, 60), Maths.Euler(0, 90, 0));
+        AddVehicle("Vehicle/Car/Van", Field + new Vector3(0, 0.1f, 60), Maths.Euler(0, 90, 0));
         var full = player.GetPlayerHP();
         body.Velocity = Vector3.UnitZ * 30;
         game.Hold(Keys.W);
