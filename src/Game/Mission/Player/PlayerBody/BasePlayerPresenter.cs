@@ -82,6 +82,7 @@ public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter,
         if (!exceptSpecificColliders || ModelHelper is null) return;
         if (ModelHelper.GetHipsOrientedCollider() is { } oriented) colliders.Remove(oriented);
         if (ModelHelper.GetSwimmingCollider() is { } swimming) colliders.Remove(swimming);
+        if (ModelHelper.GetAfloatCollider() is { } afloat) colliders.Remove(afloat);
     }
 
     public void SetIKReactable(IIKReactable reactable) => Need<IKReceiver>().SetIKReactable(reactable);

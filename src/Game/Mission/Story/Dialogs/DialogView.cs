@@ -36,9 +36,15 @@ public sealed class DialogView : BaseView, IDialogView
         }
         if (!HasScreen || !CanListen)
         {
+            if (waiting is null) waitsSince = Time.Now;
             waiting = (dialog, actionAfterDialog);
             return;
         }
+        Begin(dialog, actionAfterDialog);
+    }
+
+    private void Begin(CompleteDialog dialog, Action? actionAfterDialog)
+    {
         skipSign.Show(!dialog.IsOffer);
         declineSign.Show(dialog.IsOffer);
         ComeBack();
@@ -52,7 +58,7 @@ public sealed class DialogView : BaseView, IDialogView
         {
             if (!CanListen) return;
             waiting = null;
-            OpenWithDialog(next.Dialog, next.Then);
+            Begin(next.Dialog, next.Then);
         }
         else if (dialogUIController.IsTalking && !IsOpened) ComeBack();
     }
@@ -93,9 +99,14 @@ public sealed class DialogView : BaseView, IDialogView
         actorPanel.Show(!status && actorText.Value != "");
     }
 
+    /// <summary>Seconds after which somebody speaks although the shooting does not end: he may know why.</summary>
+    private const float Patience = 12;
+
+    private float waitsSince;
+
     private bool HasScreen => Object.Parent is not { IsActiveInHierarchy: false } && !PanelManager.IsUIHidden();
 
-    private bool CanListen => !troubleManager.IsInWreck && !troubleManager.IsUnderFire() && !playerManager.IsUnderWater() && !IsSurfacing && currentActorProcessor.GetCurrentActor() is not (IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
+    private bool CanListen => !troubleManager.IsInWreck && (!troubleManager.IsUnderFire() || waiting is not null && Time.Now - waitsSince > Patience) && !playerManager.IsUnderWater() && !IsSurfacing && currentActorProcessor.GetCurrentActor() is not (IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
 
     private bool IsSurfacing => currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor && playerManager.GetPlayerVelocity().Y > 0.2f;
 

@@ -14,6 +14,9 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     /// <summary>The same for streets: crossings are that wide.</summary>
     private const float StreetAhead = 40;
 
+    /// <summary>What lies higher or lower than this is not the street on which he drives, in metres, and for each metre ahead.</summary>
+    private const float HeightOfKerbs = 1.5f, Uneven = 0.04f;
+
     /// <summary>Metres to the side in which a lane still tells how his street runs, and after a corner.</summary>
     private const float BesideLane = 8, WideOfCorner = 13;
 
@@ -184,7 +187,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
                 foreach (var point in points)
                 {
                     var way = car.ToLocal(point.Point);
-                    if (way.Z < 4 || way.Z > least || isStreet && (point.IsCrossing || MathF.Abs(way.Y) > HeightOfBridges)) continue;
+                    if (way.Z < 4 || way.Z > least || isStreet && (point.IsCrossing || MathF.Abs(way.Y) > HeightOfKerbs + way.Z * Uneven)) continue;
                     var lane = Vector3.Transform(Vector3.UnitZ, point.Rotation);
                     // Whoever drives askew is still on his lane, and not on the next one that he looks at.
                     var effort = way.Z + 2 * MathF.Abs(isStreet ? Vector3.Dot(point.Point - car.Position, Vector3.Cross(Vector3.UnitY, lane)) : way.X);
