@@ -39,9 +39,7 @@ public sealed class OutingTests : CityPlay
         game.Run(0.5f);
         game.Tap(Keys.Enter);
         game.Run(0.5f);
-        // The army would sell him the rifle that it has lent him, as soon as nobody shoots any more.
-        game.SendEverybodyHome();
-        for (var i = 0; i < 40 && outing.Story.ForSale is not null && game.World.Scenes.Find<WeaponTestOfferPanelView>()?.IsActive() != true; i++) game.Tap(Keys.Enter, 0.1f);
+        // The army would sell him the rifle that it has lent him.
         Assert.Equal(outing.Story.ForSale is not null, game.World.Scenes.Find<WeaponTestOfferPanelView>() is { } offer && offer.IsActive());
         game.Show($"{outing.Mission} afterwards");
         for (var i = 0; i < 4 && Time.Scale == 0; i++) game.Tap(Keys.Escape, 0.5f);

@@ -19,7 +19,8 @@ public sealed partial class QuestManager
         if (storageManager.IsItemBought(weapon.ItemName)) return;
         weaponTestOfferPanelUIController.SetUp(weapon);
         if (weaponTestOfferPanelUIController.GetShortfall() > weaponTestOfferPanelUIController.GetPrice() * NearlyPaid) TellWhereItIs(weapon);
-        else if (HasTimeToRead) weaponTestOfferPanelView.Open(weapon);
+        // Wherever there is nothing but the quest he leaves at once.
+        else if (HasTimeToRead || questReferencesContainer.GameModeManagerInstance.CurrentGameMode() != GameModeType.GlobalGame) weaponTestOfferPanelView.Open(weapon);
         else (lentWeapon, timeToBuy) = (weapon, TimeToBuy);
     }
 
