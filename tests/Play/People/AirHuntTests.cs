@@ -16,19 +16,7 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
         TakeOff();
         police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
         police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
-        var (hands, time, goal) = (new Hands(game), 0, new Vector3(800, 0, 560));
-        for (; police.CurrentCriminalStars() > 0 && time < least; time++)
-        {
-            hands.Press(Keys.Space, time < 5);
-            hands.Press(Keys.W, time >= 5);
-            if (Vector2.Distance(new(At.X, At.Z), new(goal.X, goal.Z)) < 150) goal.X = -goal.X;
-            for (var i = 0; i < 4; i++)
-            {
-                hands.Turn(goal);
-                game.Run(0.25f);
-            }
-        }
-        hands.LetGo();
+        var time = FlyToAndFro(new(800, 0, 560), least, () => police.CurrentCriminalStars() > 0);
         output.WriteLine($"{police.CurrentCriminalStars()} stars after {time} s, at {At:0}.");
         Assert.NotEqual(0, police.CurrentCriminalStars());
         Assert.Empty(game.Problems);
@@ -44,11 +32,21 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
         player.FreezeHp(false);
         police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
         police.ChangeCriminalPoints(600 - police.CurrentCriminalPoints());
-        var (hands, goal, craft) = (new Hands(game), new Vector3(400, 0, 260), (IPlayerActorWithVehicle)actors.GetCurrentActor()!);
-        for (var time = 0; time < 60 && craft.GetVehicleHP() > craft.GetVehicleMaxHP() * 0.2f; time++)
+        var craft = (IPlayerActorWithVehicle)actors.GetCurrentActor()!;
+        FlyToAndFro(new(400, 0, 260), 60, () => craft.GetVehicleHP() > craft.GetVehicleMaxHP() * 0.2f, ahead: 8);
+        output.WriteLine($"Of the helicopter {craft.GetVehicleHP() / craft.GetVehicleMaxHP():0%} are left.");
+        Assert.InRange(craft.GetVehicleHP() / craft.GetVehicleMaxHP(), 0.1f, 0.65f);
+    }
+
+    /// <returns>Seconds that it took.</returns>
+    /// <param name="ahead">So many of twelve seconds. Then he hangs there.</param>
+    private int FlyToAndFro(Vector3 goal, int most, Func<bool> goesOn, int ahead = 12)
+    {
+        var (hands, time) = (new Hands(game), 0);
+        for (; time < most && goesOn(); time++)
         {
             hands.Press(Keys.Space, time < 5);
-            hands.Press(Keys.W, time >= 5 && time % 12 < 8);
+            hands.Press(Keys.W, time >= 5 && time % 12 < ahead);
             if (Vector2.Distance(new(At.X, At.Z), new(goal.X, goal.Z)) < 150) goal.X = -goal.X;
             for (var i = 0; i < 4; i++)
             {
@@ -57,8 +55,7 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
             }
         }
         hands.LetGo();
-        output.WriteLine($"Of the helicopter {craft.GetVehicleHP() / craft.GetVehicleMaxHP():0%} are left.");
-        Assert.InRange(craft.GetVehicleHP() / craft.GetVehicleMaxHP(), 0.1f, 0.65f);
+        return time;
     }
 
     private void TakeOff()

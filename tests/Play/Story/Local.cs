@@ -134,6 +134,14 @@ internal sealed class Local
         return true;
     }
 
+    /// <summary>Listens to everybody and gets into the quest's car, until this is what he has to do.</summary>
+    public void ReachByCar<T>(string what) where T : AbstractTask => game.Until(() =>
+    {
+        while (Read()) { }
+        if (quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask) GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
+        return quests.CurrentQuest?.CurrentTask is T;
+    }, within: 40, what);
+
     /// <summary>Whatever wants to be read is read, and shown.</summary>
     public bool Read()
     {

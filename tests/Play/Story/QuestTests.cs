@@ -147,12 +147,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     {
         var (local, quests, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ISmartCarManager>());
         quests.PlayNow("Shoot/3");
-        game.Until(() =>
-        {
-            while (local.Read()) { }
-            if (quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask) local.GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
-            return quests.CurrentQuest?.CurrentTask is DestroyMoveCarTask;
-        }, within: 40, "The hunt");
+        local.ReachByCar<DestroyMoveCarTask>("The hunt");
         game.Run(1);
         var van = cars.GetVehicleStatus(((DestroyMoveCarTask)quests.CurrentQuest!.CurrentTask!).CarId)!;
         van.CurrentHealth = 1;
@@ -568,12 +563,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     {
         var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
         quests.PlayNow("Vehicle/VehicleSpying_1");
-        game.Until(() =>
-        {
-            while (local.Read()) { }
-            if (quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask) local.GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
-            return quests.CurrentQuest?.CurrentTask is SpyingCarTask;
-        }, within: 40, "The van");
+        local.ReachByCar<SpyingCarTask>("The van");
         game.Run(30);
         Assert.IsType<SpyingCarTask>(quests.CurrentQuest?.CurrentTask);
     }

@@ -47,12 +47,7 @@ public sealed class RaceSeatTests : StickPlay
     {
         var (local, quests, map) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IMapManager>());
         Assert.True(quests.PlayNow("Race/1"));
-        game.Until(() =>
-        {
-            while (local.Read()) { }
-            if (quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask) local.GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
-            return quests.CurrentQuest?.CurrentTask is RaceTask;
-        }, within: 40, "The race");
+        local.ReachByCar<RaceTask>("The race");
         game.Run(4);
         var ahead = ((RaceTask)quests.CurrentQuest!.CurrentTask!).Ahead.ToList();
         var gate = ahead[0].Position;

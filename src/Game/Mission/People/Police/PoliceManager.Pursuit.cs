@@ -63,7 +63,7 @@ public sealed partial class PoliceManager
     {
         car = null;
         if (!IsCarDescribed || !IsPointedOut && Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) > ForeseesDriver || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
-            || CountCarsNear(playerManager.GetPlayerPosition(), CloseBehind) >= Math.Max(1, Zeal)) return false;
+            || Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) >= Math.Max(1, Zeal)) return false;
         car = random.Pick(cars);
         return true;
     }
@@ -232,25 +232,15 @@ public sealed partial class PoliceManager
         return count;
     }
 
-    /// <summary>Police cars after him, around a place.</summary>
-    private int CountCarsNear(Vector3 place, float radius)
-    {
-        smartCarManager.GetAlivePolicemansPositions(copsTemp);
-        var count = 0;
-        foreach (var cop in copsTemp)
-            if (cop.Entity == PolicemanType.Car && Vector3.Distance(cop.IdPosition.pos, place) < radius) count++;
-        return count;
-    }
-
     /// <param name="kind">None counts all of them.</param>
-    private int Count(IPolicemanHolder? holder, PolicemanType? kind)
+    /// <param name="radius">Around a place; without it they count wherever they are.</param>
+    private int Count(IPolicemanHolder? holder, PolicemanType? kind, Vector3 place = default, float radius = float.PositiveInfinity)
     {
         if (holder is null) return 0;
         holder.GetAlivePolicemansPositions(copsTemp);
-        if (kind is null) return copsTemp.Count;
         var count = 0;
         foreach (var cop in copsTemp)
-            if (cop.Entity == kind) count++;
+            if ((kind is null || cop.Entity == kind) && Vector3.Distance(cop.IdPosition.pos, place) < radius) count++;
         return count;
     }
 

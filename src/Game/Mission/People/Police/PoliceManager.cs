@@ -281,7 +281,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private bool PoliceNear(Vector3 place)
     {
         foreach (var holder in policemansHolders)
-            if (IsAnyNear(holder, place, nearCopsRadius)) return true;
+            if (Count(holder, null, place, nearCopsRadius) > 0) return true;
         return false;
     }
 
@@ -310,7 +310,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
         if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, isHighUp ? OpenSky : IsFlying ? SightOfLowFlyer : HelicopterReach, player)) seenFromAirTime = Time.Now;
         var isNear = false;
-        foreach (var holder in policemansHolders) isNear = isNear || holder.IsMotorised && IsAnyNear(holder, player, nearCopsRadius);
+        foreach (var holder in policemansHolders) isNear = isNear || holder.IsMotorised && Count(holder, null, player, nearCopsRadius) > 0;
         if (isNear) SearchAround(player);
         var isSeen = IsSeenFrom(smartCarManager, PolicemanType.Car, isDriving ? sightOfDriver : sightOfWalker, player);
         if (isSeen) seenFromCarTime = Time.Now;
@@ -355,14 +355,6 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     {
         var way = player - from;
         return !playerManager.IsUnderWater() && !Physics.Ray(from + Vector3.UnitY * EyeHeight, way, way.Length(), out _, new(wallLayer));
-    }
-
-    private bool IsAnyNear(IPolicemanHolder holder, Vector3 place, float radius)
-    {
-        holder.GetAlivePolicemansPositions(copsTemp);
-        foreach (var cop in copsTemp)
-            if (Vector3.Distance(cop.IdPosition.pos, place) < radius) return true;
-        return false;
     }
 
     /// <summary>Whether the time has come; the next one is set then.</summary>

@@ -15,7 +15,10 @@ public sealed class DialogView : BaseView, IDialogView
     private IView? lastOpenedContent;
 
     /// <summary>People wait until the player comes back from the menu, from under water or out of the air, has got up, a cut scene is over, or nobody wants to kill him.</summary>
-    private (CompleteDialog Dialog, Action? Then)? waiting;
+    private (CompleteDialog Dialog, Action? Then, float Since)? waiting;
+
+    /// <summary>Seconds after which somebody speaks although the shooting does not end: he may know why.</summary>
+    private const float Patience = 12;
 
     public override IUIController GetCurrentController() => dialogUIController;
     public override ViewType GetViewType() => ViewType.Content;
@@ -36,8 +39,7 @@ public sealed class DialogView : BaseView, IDialogView
         }
         if (!HasScreen || !CanListen)
         {
-            if (waiting is null) waitsSince = Time.Now;
-            waiting = (dialog, actionAfterDialog);
+            waiting = (dialog, actionAfterDialog, waiting?.Since ?? Time.Now);
             return;
         }
         Begin(dialog, actionAfterDialog);
@@ -99,14 +101,9 @@ public sealed class DialogView : BaseView, IDialogView
         actorPanel.Show(!status && actorText.Value != "");
     }
 
-    /// <summary>Seconds after which somebody speaks although the shooting does not end: he may know why.</summary>
-    private const float Patience = 12;
-
-    private float waitsSince;
-
     private bool HasScreen => Object.Parent is not { IsActiveInHierarchy: false } && !PanelManager.IsUIHidden();
 
-    private bool CanListen => !troubleManager.IsInWreck && (!troubleManager.IsUnderFire() || waiting is not null && Time.Now - waitsSince > Patience) && !playerManager.IsUnderWater() && !IsSurfacing && currentActorProcessor.GetCurrentActor() is not (IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
+    private bool CanListen => !troubleManager.IsInWreck && (!troubleManager.IsUnderFire() || Time.Now - waiting?.Since > Patience) && !playerManager.IsUnderWater() && !IsSurfacing && currentActorProcessor.GetCurrentActor() is not (IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
 
     private bool IsSurfacing => currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor && playerManager.GetPlayerVelocity().Y > 0.2f;
 

@@ -36,10 +36,10 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         if (asking.HeldUp < TrafficDriver.LongestRed && IsClosed(entry)) return false;
         var length = Way(own, entry.Point, asking.AfterNext!, out var exit);
         asking.BarredBy = FindBar(asking, length, exit);
-        if (asking.IsBarred && (asking.HeldUp + asking.HeldUpBefore < LongestBar || isPlayers(asking.BarredBy))) return false;
+        if (asking.IsBarred && (asking.HeldUpInAll < LongestBar || isPlayers(asking.BarredBy))) return false;
         asking.BarredBy = -1;
         // Where everybody waits for everybody, somebody has to begin.
-        asking.FindsNoRoom = asking.HeldUp + asking.HeldUpBefore < LongestWait && IsFull(asking, own[length - 1], exit);
+        asking.FindsNoRoom = asking.HeldUpInAll < LongestWait && IsFull(asking, own[length - 1], exit);
         if (asking.FindsNoRoom) return false;
         foreach (var other in cars)
         {

@@ -58,6 +58,8 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>And before he backed off, on the way to the same point: he does not begin to wait anew for that.</summary>
     internal float HeldUpBefore;
 
+    internal float HeldUpInAll => HeldUp + HeldUpBefore;
+
     /// <summary>Where that began: whoever only edges forward is still held up.</summary>
     internal Vector3 HeldAt;
 

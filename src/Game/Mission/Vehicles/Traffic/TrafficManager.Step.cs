@@ -152,7 +152,7 @@ public sealed partial class TrafficManager
         // Whoever stands askew may only have to find back into his own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
         // Two who stand wheel to wheel find none: one of them has to rub past the other, or past what was left there. But nobody pushes the player.
-        else if (car.HeldUp + car.HeldUpBefore > Entangled && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position))) ComeToHimself(car);
+        else if (car.HeldUpInAll > Entangled && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position))) ComeToHimself(car);
     }
 
     private Detour? LeaveJam(TrafficCar car) =>
@@ -308,9 +308,9 @@ public sealed partial class TrafficManager
     {
         if (driver.IsAtRed(car)) return;
         var (simple, info, size) = ((ISimpleCarPresenter)car.Presenter, car.Info, car.Info.VehicleDimensions);
-        SendAside(simple.GetFullStopForwardSensor(), Vector3.Zero, info.FullStopForwardSensorHalfExtends);
-        SendAside(simple.GetFullStopRightSensor(), Vector3.Zero, info.FullStopRightSensorHalfExtends);
-        SendAside(simple.GetFullStopLeftSensor(), Vector3.Zero, info.FullStopLeftSensorHalfExtends);
+        SendAside(simple.GetFullStopForwardSensor(), default, info.FullStopForwardSensorHalfExtends);
+        SendAside(simple.GetFullStopRightSensor(), default, info.FullStopRightSensorHalfExtends);
+        SendAside(simple.GetFullStopLeftSensor(), default, info.FullStopLeftSensorHalfExtends);
         SendAside(car.Transform, new(0, 0.85f, size.Z / 2), new(size.X / 2 + BeforeBumper / 2, 0.65f, BeforeBumper));
     }
 

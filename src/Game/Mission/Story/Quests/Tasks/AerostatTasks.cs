@@ -56,8 +56,11 @@ public sealed class BringAerostatCarTo : GoalTask
             QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.Aerostat, id, status.CurrentPosition, Vector3.UnitY);
             if (!status.IsBindOnAerostat || GetDistance() > radiusPointDetect) continue;
             HideGoal();
-            if (!isOnTheWay) QuestReferences.VehicleHelper.RemoveVehicleFromQuest(id);
-            if (!isOnTheWay && isForceBlowAerostatAfterBring) QuestReferences.AerostatManagerInstance.ForceBlow(id);
+            if (!isOnTheWay)
+            {
+                QuestReferences.VehicleHelper.RemoveVehicleFromQuest(id);
+                if (isForceBlowAerostatAfterBring) QuestReferences.AerostatManagerInstance.ForceBlow(id);
+            }
             FinishTask();
             return;
         }

@@ -17,12 +17,13 @@ public abstract class GoalTask : AbstractTask
 
     protected override void OnCheck() => Require(reachPointPrefab is not null && radiusPointDetect > 0);
 
-    protected void ShowGoal(bool withRoute = true)
+    /// <param name="turnsTo">He is shown where it is. Whoever knows already looks where he likes.</param>
+    protected void ShowGoal(bool withRoute = true, bool turnsTo = true)
     {
         HideGoal();
         reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, Transform.Position, Transform.Rotation);
         if (!withRoute) return;
-        TurnTo(Transform.Position);
+        if (turnsTo) TurnTo(Transform.Position);
         QuestReferences.GpsManagerInstance.SetNewDestination(Transform.Position, GpsLineType.QuestMark);
     }
 

@@ -27,9 +27,7 @@ public abstract class MiniGameTask : GoalTask
         if (hasTargetActor)
         {
             if (GetDistance() <= Outside + radiusPointDetect || !IsOnFoot()) return;
-            // He looks where he likes.
-            ShowGoal(withRoute: false);
-            QuestReferences.GpsManagerInstance.SetNewDestination(Transform.Position, GpsLineType.QuestMark);
+            ShowGoal(turnsTo: false);
             hasTargetActor = false;
         }
         MarkGoal();
