@@ -59,6 +59,26 @@ public sealed class UprightTests : Yard
         Assert.True(Vector3.Distance(car.Transform.Position with { Y = 0 }, new(-90, 0, 60)) < 3 && car.Transform.Up.Y > 0.99f, $"It is at {car.Transform.Position}, up {car.Transform.Up}.");
     }
 
+    /// <summary>He drives along a house front, and only holds the throttle.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/Taxi"), InlineData("Vehicle/Car/SportCar2")]
+    public void The_next_house_that_juts_out_holds_nobody(string id)
+    {
+        Course.Block(Scene, new(-11.2f, 3, -20), new(20, 6, 80), 0x9A9488);
+        Course.Block(Scene, new(-9, 3, 25), new(20, 6, 30), 0xA8A094);
+        foreach (var heading in (float[])[-8, 0, 10])
+        {
+            var car = Garage.Park(Scene, id, new(0.1f, 0.1f, 5), heading);
+            World.Frame();
+            DriveInto(car);
+            var from = car.Transform.Position;
+            Run(2);
+            Assert.True(Vector3.Distance(car.Transform.Position, from) > 2, $"{id} hangs at {car.Transform.Position}, turned to {car.Heading:0}.");
+            car.Object.Destroy();
+            World.Frame();
+        }
+    }
+
     /// <summary>He holds the throttle and steers away from it.</summary>
     [Theory]
     [InlineData("Vehicle/Car/Brisko"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/Pellando"), InlineData("Vehicle/Car/SportCar4")]

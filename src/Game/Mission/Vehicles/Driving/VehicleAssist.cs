@@ -332,11 +332,13 @@ public sealed class VehicleAssist : Component
 
     private float FindWayOut(float usual)
     {
-        var way = strugglesAhead ? vp.forwardDir : -vp.forwardDir;
-        var (left, right) = (LookFrom(-BesideMiddle), LookFrom(BesideMiddle));
-        return MathF.Min(left, right) == LongestWayOut ? usual : right >= left ? 1 : -1;
+        var ahead = strugglesAhead ? vp.forwardDir : -vp.forwardDir;
+        var (left, right) = (Look(ahead, -BesideMiddle), Look(ahead, BesideMiddle));
+        if (MathF.Min(left, right) == LongestWayOut) return usual;
+        // He may stand in a corner, with a house beside him as well.
+        return right + Look(vp.rightDir) >= left + Look(-vp.rightDir) ? 1 : -1;
 
-        float LookFrom(float aside) => Physics.Ray(Transform.Position + vp.upDir * OverKerbs + vp.rightDir * aside, way, LongestWayOut, out var wall,
+        float Look(Vector3 way, float aside = 0) => Physics.Ray(Transform.Position + vp.upDir * OverKerbs + vp.rightDir * aside, way, LongestWayOut, out var wall,
             new QueryFilter(VehicleGlobalControlManager.GroundMaskStatic, except: Body)) ? wall.Distance : LongestWayOut;
     }
 
