@@ -3,20 +3,27 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What other characters fight with.</summary>
 internal static class NpcWeaponRecords
 {
-    public static NPCWeaponDatabase All => new() { entities = [.. Sheet.Read("NpcWeapons").Select(Weapon)] };
+    public static NPCWeaponDatabase All => new() { entities = [.. Sheet.Read("NpcWeapons").Select(static row => Weapon(row, force: 1))] };
 
-    private static NPCWeaponInfo Weapon(SheetRow row)
+    /// <summary>How much harder a blow is for which somebody has drawn back his arm.</summary>
+    private const float Heavy = 6;
+
+    private static NPCWeaponInfo Weapon(SheetRow row, float force)
     {
         var type = row.Choice<WeaponType>("type");
         NPCWeaponInfo weapon = type switch
         {
-            WeaponType.Melee => new NPCMeleeWeaponInfo { meleeFightMoveInfos = [.. FightMoves.With(row.Number("reach"), kicks: false)] },
+            WeaponType.Melee => new NPCMeleeWeaponInfo
+            {
+                meleeFightMoveInfos = [.. FightMoves.With(row.Number("reach"), kicks: false)],
+                heavy = force == 1 ? (NPCMeleeWeaponInfo)Weapon(row, Heavy) : null,
+            },
             WeaponType.Projectile => Gun(new NPCProjectileWeaponInfo { projectilePrefab = row["harm"] == nameof(DamageType.Acid) ? Missiles.Spit : Missiles.Rocket }, row),
             _ => Gun(new RangeNPCWeaponInfo(), row),
         };
         weapon.weaponName = row["id"];
         weapon.weaponType = type;
-        weapon.damage = row.Number("damage");
+        weapon.damage = row.Number("damage") * force;
         weapon.equilibriumDamage = row.Number("knock");
         weapon.damageType = row.Choice<DamageType>("harm");
         weapon.gameplayModelPrefab = row["model"] is not "" and var model ? HeldWeapon.Of(model) : type == WeaponType.Projectile ? Missiles.SpittingHand : null;

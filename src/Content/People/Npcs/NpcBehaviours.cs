@@ -23,6 +23,9 @@ internal static class NpcBehaviours
     /// <summary>So many blows in a row somebody takes before he breaks free.</summary>
     private const int Fill = 3;
 
+    /// <summary>The share of attacks that begin with a heavy blow.</summary>
+    private const float Bold = 0.75f;
+
     /// <summary>Seconds after a blow in which nobody who is beaten gets his gun out.</summary>
     private const float HandsFull = 2.5f;
 
@@ -211,7 +214,7 @@ internal static class NpcBehaviours
         // Whoever waits has a place of his own, out of reach, and nobody hides behind anybody.
         graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style), isCornered, WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
-        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
+        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
         graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), After(StrikeTime, style.GivesUp ? "Enough?" : "Hang back"));
         if (breaksFree) AddWayOut(graph, whom);
     }
@@ -221,12 +224,15 @@ internal static class NpcBehaviours
     {
         var (face, brace) = (new SetShootTargetAction(whom), new BraceAction());
         graph.Add("Break free", Do(face, new KeepPlaceAction(whom, Ring, 1), brace, new CallOutAction()), Lost(whom), After(0.4f, "My turn now?"));
+        // Some begin with it, if nobody else is at him.
+        graph.Add("How?", Do(), When(new RandomDecision(new(0, Bold)), go: "With all my might?", otherwise: "Strike"));
+        graph.Add("With all my might?", Do(), When(new TakeTurnDecision(whom, most: 1, StrikeTurn, isAlone: true), go: "Draw back", otherwise: "Strike"));
         graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, StrikeTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
         graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom), When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
-        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new StopMoveAction(), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
-        graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(atOnce: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Has it helped?"));
-        graph.Add("Has it helped?", Do(), When(Within(whom, 1.7f), go: "Hang back", otherwise: "Catch breath"));
-        graph.Add("Catch breath", Do(new CatchBreathAction()), Lost(whom), After(1.6f, "Hang back"));
+        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new StopMoveAction(), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.6f, "Break out"));
+        graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(atOnce: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));
+        graph.Add("Has it helped?", Do(), When(new HasLandedDecision(), go: "Hang back", otherwise: "Catch breath"));
+        graph.Add("Catch breath", Do(new CatchBreathAction()), Lost(whom), After(2.2f, "Hang back"));
     }
 
     private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTrack, otherwise: "Begin") : nowhere;

@@ -16,6 +16,9 @@ internal static class OpponentHealth
         /// <summary>Metres over his head.</summary>
         private const float Above = 0.42f;
 
+        /// <summary>Metres to the middle of a head.</summary>
+        private const float Tall = 1.65f;
+
         /// <summary>The warning hangs beside the bar, not over it, where quests have their marks.</summary>
         private const float Beside = 106;
 
@@ -40,6 +43,7 @@ internal static class OpponentHealth
 
         protected override void OnLateFrame()
         {
+            Warn();
             if (opponent == -1) return;
             var now = Time.Now < until ? people.GetTargetTransform(opponent) : null;
             if (now is null) opponent = -1;
@@ -50,8 +54,16 @@ internal static class OpponentHealth
             var isSeen = now is not null && cameraManager.IsInCameraFrustrum(place!.Value);
             Place.Show(isSeen);
             if (isSeen) Place.Transform.Position = cameraManager.WorldToScreenPoint(place!.Value) with { Z = 0 };
-            Warning.Show(isSeen && people.IsBreakingOut(opponent));
-            Warning.Transform.Position = Place.Transform.Position + Vector3.UnitX * Beside;
+        }
+
+        /// <summary>Whoever draws back his arm is not always the one who was hit last.</summary>
+        private void Warn()
+        {
+            var threat = people.GetWhoDrawsBack();
+            var place = threat == -1 ? null : people.GetTargetTransform(threat)?.Position + Vector3.UnitY * (Tall + Above);
+            var isSeen = place is { } over && cameraManager.IsInCameraFrustrum(over);
+            Warning.Show(isSeen);
+            if (isSeen) Warning.Transform.Position = cameraManager.WorldToScreenPoint(place!.Value) with { Z = 0 } + Vector3.UnitX * Beside;
         }
     }
 }

@@ -41,7 +41,11 @@ public sealed class NPCMeleeWeaponInfo : NPCWeaponInfo
 {
     internal List<MeleeFightMoveInfo> meleeFightMoveInfos = [];
 
+    /// <summary>The same weapon in a blow that everybody can see coming.</summary>
+    internal NPCMeleeWeaponInfo? heavy;
+
     public IReadOnlyList<MeleeFightMoveInfo> MeleeFightMoveInfos => meleeFightMoveInfos;
+    public NPCMeleeWeaponInfo Heavy => heavy ?? this;
 }
 
 public class RangeNPCWeaponInfo : NPCWeaponInfo, IRangeWeapon

@@ -62,6 +62,12 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
     public bool OnGround() => onGround;
 
+    /// <summary>The blow of this move has come.</summary>
+    public bool HasSwung => isProcessed && IsTryOtherHit;
+
+    /// <summary>The last blow has struck its target.</summary>
+    public bool HasLanded => IsTargetHitted;
+
     /// <summary>Everybody has seen its arm go back already.</summary>
     public bool StrikesAtOnce { get; set; }
 

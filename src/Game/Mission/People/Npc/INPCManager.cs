@@ -74,8 +74,8 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
 
     bool IsNPCAlive(int idNPC);
 
-    /// <summary>It has been beaten long enough and breaks out: now is the time to get away from it.</summary>
-    bool IsBreakingOut(int idNPC);
+    /// <summary>The nearest to the player of those who draw back an arm against him: now is the time to get away. −1 for nobody.</summary>
+    int GetWhoDrawsBack();
 
     /// <summary>A civilian who has less than this share of his health left, and wants no more.</summary>
     bool HasHadEnough(int idNPC, float share);

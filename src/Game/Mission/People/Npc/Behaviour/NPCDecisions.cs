@@ -24,6 +24,18 @@ public sealed class HasHadItsFillDecision(int blows) : StateDecision<NPCBehaviou
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasHadItsFill(blows);
 }
 
+/// <summary>Its blow has come, whether or not it has struck anybody.</summary>
+public sealed class HasSwungDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasSwung;
+}
+
+/// <summary>Its last blow has struck somebody.</summary>
+public sealed class HasLandedDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasLanded;
+}
+
 /// <summary>Nobody has struck it for so many seconds: it has its hands free for a gun.</summary>
 public sealed class HasHandsFreeDecision(float seconds) : StateDecision<NPCBehaviourController>
 {

@@ -132,8 +132,18 @@ public sealed partial class NPCController : IPostInject
     public void SetMeleeTarget(int targetId, Vector3 targetPosition) => humanoidFightController.SetTarget(targetId, targetPosition);
 
     /// <summary>It strikes again and again, until it is told to walk.</summary>
-    /// <param name="atOnce">It has drawn back its arm before.</param>
-    public void MeleeFight(bool atOnce = false) => (inFightState, humanoidFightController.StrikesAtOnce) = (true, atOnce);
+    /// <param name="atOnce">It has drawn back its arm before, and strikes with all its might.</param>
+    public void MeleeFight(bool atOnce = false)
+    {
+        (inFightState, humanoidFightController.StrikesAtOnce) = (true, atOnce);
+        if (currentWeaponConfig?.Weapon is NPCMeleeWeaponInfo weapon) humanoidFightController.SetWeapon(atOnce ? weapon.Heavy : weapon);
+    }
+
+    /// <summary>Its arm is out, and has struck somebody or the air.</summary>
+    public bool HasSwung => humanoidFightController.HasSwung;
+
+    /// <summary>Its last blow has struck somebody.</summary>
+    public bool HasLanded => humanoidFightController.HasLanded;
 
     /// <summary>A blow has struck it: it staggers, if it does not take it standing. Whoever is striking himself shows no pain.</summary>
     public void MeleeHitted(in HitParams hit)

@@ -1,0 +1,95 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What a fight by hand costs whoever only holds the button down, and whoever gets out of the way of those who draw back an arm.</summary>
+public sealed class FistFightTests : CityPlay
+{
+    private readonly INPCManager people;
+    private readonly Hands hands;
+    private readonly Spot square = Spot.At(-640, 414);
+
+    public FistFightTests()
+    {
+        (people, hands) = (game.Ask<INPCManager>(), new(game));
+        game.SendEverybodyHome();
+        game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(true);
+    }
+
+    [Theory]
+    [InlineData("NPC/Tutorial/QuestNPC")]
+    [InlineData("NPC/FatMan1", "NPC/BottleMan", "NPC/FatMan1")]
+    [InlineData("NPC/DefaultNPC", "NPC/DefaultNPC", "NPC/DefaultNPC")]
+    [InlineData("RepeatableMelee/1")]
+    public void Whoever_watches_wins(params string[] foes)
+    {
+        const int fights = 5;
+        var (held, watched) = (0f, 0f);
+        for (var i = 0; i < fights; i++)
+        {
+            held += Fight(foes, watches: false) / fights;
+            watched += Fight(foes, watches: true) / fights;
+        }
+        File.AppendAllText("/tmp/fists/log", $"{foes.Length} {foes[0]}: HELD {held:0%} WATCHED {watched:0%}\n");
+    }
+
+    /// <summary>The share of his health that it costs him; more than one if he would have died of it.</summary>
+    private float Fight(string[] foes, bool watches)
+    {
+        var full = player.GetPlayerMaxHP();
+        player.TeleportPlayer(square.Place + Vector3.UnitY * 0.2f, Maths.Euler(0, square.Facing, 0), true);
+        player.HealPlayer(full);
+        game.ClearGround(square.Place, 25);
+        game.Run(1.5f);
+        Dictionary<int, IBaseNPCPresenter> all = [];
+        var (before, lost, blows) = (full, 0f, "");
+        if (foes[0].StartsWith("Rep"))
+        {
+            ((QuestManager)game.Ask<IQuestManager>()).PlayNow(foes[0]);
+            game.Run(2);
+            for (var i = 0; i < 40 && FindFoes().Count == 0; i++) game.Tap(Keys.Enter);
+        }
+        else
+            foreach (var (i, foe) in foes.Index())
+            {
+                Assert.True(Navigation.Nearest(CityScene.Walker, square.Moved(5 + i, i * 2 - 2).Place, 8, out var place));
+                people.SetNPCBehaviour(people.SpawnSmartNPC(foe, place, Maths.LookRotation(square.Place - place)), NPCBehaviourType.ChaseAndAttackPlayer);
+            }
+        var began = Time.Now;
+        game.Passed += Count;
+        while (FindFoes() is { Count: > 0 } left && Time.Now - began < 90)
+        {
+            if (Time.Scale == 0)
+            {
+                hands.Tap(Keys.Enter);
+                continue;
+            }
+            var foe = left.MinBy(Far);
+            var isThreat = watches && people.GetWhoDrawsBack() is not -1 and var threat && Far(threat) < 3.2f;
+            if (Far(foe) > 3) hands.Turn(people.GetTargetTransform(foe)!.Position);
+            hands.Press(Keys.MouseLeft, Far(foe) < 4 && !isThreat);
+            hands.Press(Keys.W, Far(foe) > 2.4f && !isThreat);
+            hands.Press(Keys.S, isThreat);
+            game.Frame();
+        }
+        game.Passed -= Count;
+        hands.LetGo();
+        File.AppendAllText("/tmp/fists/log", $"{foes.Length} {foes[0]}: {(watches ? "watches" : "holds")} {lost / full:0%} {Time.Now - began:0} s {blows}\n");
+        return lost / full;
+
+        List<int> FindFoes()
+        {
+            people.GetPresenters(all);
+            return [.. all.Keys.Where(id => people.IsFightingPlayer(id) || people.WillFightPlayerAgain(id))];
+        }
+
+        float Far(int id) => people.GetTargetTransform(id) is { } body ? Vector3.Distance(body.Position, player.GetPlayerPosition()) : 99;
+
+        void Count()
+        {
+            var now = player.GetPlayerHP();
+            if (now < before) (lost, blows) = (lost + before - now, blows + $" {before - now:0}");
+            // Nobody dies of it, so that everything is counted.
+            if (now < full * 0.6f) player.HealPlayer(full);
+            before = player.GetPlayerHP();
+        }
+    }
+}
