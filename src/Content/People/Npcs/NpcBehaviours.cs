@@ -12,10 +12,10 @@ namespace Ostrel.Zelkor.Content;
 internal static class NpcBehaviours
 {
     /// <summary>Time for a step and one or two blows.</summary>
-    private const float StrikeTime = 2.3f;
+    private const float StrikeTime = 1.7f;
 
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
-    private const float StrikeTurn = 3.6f, FireTurn = 2.4f;
+    private const float StrikeTurn = 2.8f, FireTurn = 2.4f;
 
     /// <summary>Nobody from behind fires at him when so many do already.</summary>
     private const int FireUnseen = 3;
@@ -216,11 +216,11 @@ internal static class NpcBehaviours
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
         graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
         graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), After(StrikeTime, style.GivesUp ? "Enough?" : "Hang back"));
-        if (breaksFree) AddWayOut(graph, whom);
+        if (breaksFree) AddWayOut(graph, whom, then: style.GivesUp ? "Enough?" : "Hang back");
     }
 
     /// <summary>Whoever only gets beaten steps back, draws his arm far back and then strikes, whatever hits him. Who gets out of the way has him out of breath before him.</summary>
-    private static void AddWayOut(Graph graph, AttackTargetType whom)
+    private static void AddWayOut(Graph graph, AttackTargetType whom, string then)
     {
         var (face, brace) = (new SetShootTargetAction(whom), new BraceAction());
         graph.Add("Break free", Do(face, new KeepPlaceAction(whom, Ring, 1), brace, new CallOutAction()), Lost(whom), After(0.4f, "My turn now?"));
@@ -231,7 +231,7 @@ internal static class NpcBehaviours
         graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom), When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
         graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new StopMoveAction(), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.6f, "Break out"));
         graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(atOnce: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));
-        graph.Add("Has it helped?", Do(), When(new HasLandedDecision(), go: "Hang back", otherwise: "Catch breath"));
+        graph.Add("Has it helped?", Do(), When(new HasLandedDecision(), go: then, otherwise: "Catch breath"));
         graph.Add("Catch breath", Do(new CatchBreathAction()), Lost(whom), After(2.2f, "Hang back"));
     }
 

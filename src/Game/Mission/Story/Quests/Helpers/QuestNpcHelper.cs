@@ -149,6 +149,7 @@ public sealed class QuestNpcHelper : Helper
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
     {
         if (waiting.Contains(ownerID)) JoinIn(ownerID);
+        if (HasGang && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && idCache.Contains(ownerID) && Npcs.WillFightPlayerAgain(ownerID)) StayDown(ownerID, otherID, pos, currentHP);
         if (questNpcStatusById.TryGetValue(ownerID, out var status) && status.Behaviour == NPCBehaviourType.Teammate)
             QuestReferences.QuestManagerInstance.ChangeTeammateHP(currentHP, maxHP);
     }
@@ -164,6 +165,12 @@ public sealed class QuestNpcHelper : Helper
         waiting.Remove(id);
         Npcs.SetNPCBehaviour(id, questNpcStatusById[id].Behaviour);
     }
+
+    /// <summary>Whom the player takes off his feet in a gunfight he has beaten: nobody counts one who lies there, and meets him again.</summary>
+    private void StayDown(int id, int beatenBy, Vector3 place, float health) => QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(id).Hit(new()
+    {
+        OwnerId = id, OtherId = beatenBy, Damage = health, DamageType = DamageType.Fall, HitPos = place, HitDir = -Vector3.UnitY,
+    });
 
     private int CountFighters()
     {
