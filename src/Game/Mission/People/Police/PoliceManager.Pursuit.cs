@@ -24,6 +24,12 @@ public sealed partial class PoliceManager
     /// <summary>Seconds after a new star for which every patrol looks out for the car he flees in, and some head him off. Later they have other things to do, unless it is serious.</summary>
     private const float Described = 45;
 
+    /// <summary>After so many corners they have lost the track of a car that is wanted for no more than a trifle.</summary>
+    private const int CornersToLose = 2;
+
+    /// <summary>The cosine of the bend that is still no corner, and the metres between one corner and the next: whoever turns round on the spot is where he was.</summary>
+    private const float SameStreet = 0.5f, ShortestStreet = 25;
+
     /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
     private const float CatchingUp = 12, FastestPatrol = 35;
 
@@ -195,7 +201,21 @@ public sealed partial class PoliceManager
         }
     }
 
-    public bool IsCarDescribed => playerManager.IsPlayerCarDrive() && (Time.Now - chargeTime < Described || Zeal > 0 && isSoughtAtWheel);
+    public bool IsCarDescribed => playerManager.IsPlayerCarDrive() && (!isTrackLost && Time.Now - chargeTime < Described || Zeal > 0 && isSoughtAtWheel);
+    public int CornersLeft => Zeal > 0 || !IsCarDescribed ? 0 : Math.Max(1, CornersToLose - corners);
+
+    /// <summary>A corner is turned once he drives along another street. Whoever leaves his car unseen is no longer known by it.</summary>
+    private void CountCorners(bool isDriving)
+    {
+        if (!isDriving && street != default && !IsPlayerSeen()) (isTrackLost, isSoughtAtWheel) = (true, false);
+        var (velocity, place) = (playerManager.GetPlayerVelocity() with { Y = 0 }, playerManager.GetPlayerPosition());
+        if (!isDriving || IsFlying || velocity.Length() < Passing) return;
+        var way = Maths.Normalise(velocity);
+        if (street == default) (street, lastCorner) = (way, place);
+        if (Vector3.Dot(way, street) < SameStreet && Vector3.Distance(place, lastCorner) > ShortestStreet) (corners, street, lastCorner) = (corners + 1, way, place);
+        // At first people still tell them where he has turned off.
+        isTrackLost |= corners >= CornersToLose && Zeal == 0 && Time.Now - chargeTime > PointedAfter;
+    }
 
     private bool IsRecognised(Vector3 from)
     {
