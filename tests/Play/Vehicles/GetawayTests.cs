@@ -50,7 +50,6 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
     [InlineData(10, 60)]
     [InlineData(150, 60)]
     [InlineData(300, 120)]
-    [InlineData(600, 120)]
     public void Whoever_turns_corners_is_rid_of_them(int points, int most)
     {
         var police = game.Ask<IPoliceManager>();

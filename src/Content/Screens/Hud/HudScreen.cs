@@ -141,11 +141,11 @@ internal static partial class HudScreen
         var way = new WayOut
         {
             Charge = charge, Hide = hide, Left = left, Outrun = Advice("A police car sees you. Turn a corner."),
-            TurnTwice = Advice("They know your car. Turn two corners."), TurnOnce = Advice("They know your car. One more corner."), Change = Advice("They know your car. Take another."),
+            TurnOften = Advice("They know your car. Keep turning corners."), TurnOnce = Advice("They know your car. One more corner."), Change = Advice("They know your car. Take another."),
             Leave = Advice("Nobody sees you. Leave the blue circle."), Hurry = Advice("Officers on foot see you. Turn a corner."), Dive = Advice("They see you. Dive."),
             Air = Advice("A helicopter sees you. Get under a roof or under water."), High = Advice("The whole city sees you up there. Fly low, between the houses."),
         };
-        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, way.TurnTwice, way.TurnOnce, way.Outrun, way.Change, way.Leave, way.Hurry, way.Dive, way.Air, way.High, hide).With(way), Ends.Left).Show(false);
+        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, way.TurnOften, way.TurnOnce, way.Outrun, way.Change, way.Leave, way.Hurry, way.Dive, way.Air, way.High, hide).With(way), Ends.Left).Show(false);
         wanted = plate;
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
 
@@ -156,7 +156,7 @@ internal static partial class HudScreen
     private sealed class WayOut : Behaviour, IBean
     {
         internal required Text Charge, Left;
-        internal required Element TurnTwice, TurnOnce, Outrun, Change, Leave, Hurry, Dive, Air, High, Hide;
+        internal required Element TurnOften, TurnOnce, Outrun, Change, Leave, Hurry, Dive, Air, High, Hide;
 
         [Inject] private IPoliceManager policeManager = null!;
         [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -195,7 +195,7 @@ internal static partial class HudScreen
             if (actor is ISwimmingPlayerActor && (fromCar || fromAir || onFoot)) return Dive;
             if (fromAir) return Air;
             var corners = actor is ICarPlayerActor && policeManager.IsPlayerSeen() ? policeManager.CornersLeft : 0;
-            if (corners > 0) return corners > 1 ? TurnTwice : TurnOnce;
+            if (corners > 0) return corners > 1 ? TurnOften : TurnOnce;
             if (fromCar) return Outrun;
             if (onFoot) return Hurry;
             if (!policeManager.PlayerInSearchRadius()) return Hide;
