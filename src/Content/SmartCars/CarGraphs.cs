@@ -11,12 +11,15 @@ internal static class CarGraphs
     /// <summary>Metres a second: in town, where corners are near, and when it must be quick.</summary>
     private const float Hurry = 20, Race = 25;
 
+    /// <summary>Slower than whoever flees, in metres a second: so fast drives who is no longer sure of the car before him.</summary>
+    private const float Easy = 13;
+
     /// <summary>Nobody chases anybody faster than this, in metres a second.</summary>
     private const float Chasing = 42;
 
     private static readonly CarAction
         stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
-        keepUp = new KeepUpWithPlayer(9, least: Hurry, easy: Hurry, most: Chasing), draw = new KeepUpWithPlayer(-4, least: 6, easy: Hurry, most: Chasing), ram = new DriveIntoPlayer(),
+        keepUp = new KeepUpWithPlayer(9, least: Hurry, Easy, most: Chasing), draw = new KeepUpWithPlayer(-4, least: 6, Easy, most: Chasing), ram = new DriveIntoPlayer(),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
         siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), lampsOff = new EnableLightBeacons(false), icon = new CarDrawMapIcon(MapIconType.PoliceCar),
         shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();

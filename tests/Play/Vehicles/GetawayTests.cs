@@ -45,6 +45,48 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>The plain thing: off at every corner, and on.</summary>
+    [Theory, Trait("Length", "Long")]
+    [InlineData(10, 60)]
+    [InlineData(150, 60)]
+    [InlineData(300, 120)]
+    public void Whoever_turns_corners_is_rid_of_them(int points, int most)
+    {
+        var police = game.Ask<IPoliceManager>();
+        player.FreezeHp(true);
+        List<float> times = [];
+        foreach (var place in places)
+        {
+            GetIn(TownGrowth.Town.Networks.Lanes[lane = TownGrowth.Town.Networks.NearestLane(place)]);
+            game.Run(6);
+            police.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, -1, At);
+            police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
+            var (start, hands, time, first, log) = (At, new Hands(game), 0f, 0f, "");
+            var driver = new Driver(game, hands) { Fastest = 18 };
+            for (; time < most * 2 && police.CurrentCriminalStars() > 0; time += Clock.Step)
+            {
+                TurnOff(driver.Way, police.SearchCriminalPosition(), !police.IsPlayerSeen());
+                driver.Steer();
+                game.Frame();
+                // Whom he bumps into on the way does not count.
+                police.ChangeCriminalPoints(Math.Min(0, points - police.CurrentCriminalPoints()));
+                var sign = police.IsPlayerSeenFromCar() ? 'c' : police.IsPlayerChasedOnFoot() ? 'f' : police.IsPlayerChasedFromAir() ? 'a' : police.PlayerInSearchRadius() ? police.IsPlayerSeen() ? 'p' : 'i' : '.';
+                if (sign == '.' && first == 0) first = time;
+                if ((int)time != (int)(time + Clock.Step)) log += sign;
+            }
+            hands.LetGo();
+            output.WriteLine($"{place}: out of the search after {first:0} s, free after {time:0} s, {Vector3.Distance(start, At):0} m away {log}");
+            times.Add(time);
+            police.ResetCriminalPoints(false);
+            game.ClearGround(At, 200);
+            game.Tap(Keys.F);
+            game.Run(3);
+        }
+        output.WriteLine($"On average after {times.Average():0} s.");
+        Assert.True(times.Average() < most, $"On average he is free after {times.Average():0} s.");
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>A long empty street, and a family car at a good pace.</summary>
     [Fact]
     public void A_patrol_behind_him_catches_up()
@@ -124,6 +166,22 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
             {
                 for (var i = 0; i < 5 && lanes[link].Links.Count > 0; i++) link = lanes[link].Links[0];
                 return Vector2.Dot(ahead, lanes[link].Direction);
+            });
+            way.Add(lanes[lane].Place);
+        }
+    }
+
+    /// <summary>Off at every corner, but not back to where they look for him; away from there as soon as nobody sees him.</summary>
+    private void TurnOff(List<Vector3> way, Vector3 search, bool isUnseen)
+    {
+        var lanes = TownGrowth.Town.Networks.Lanes;
+        while (way.Count < 7 && lanes[lane].Links.Count > 0)
+        {
+            var (ahead, away) = (lanes[lane].Direction, Maths.Normalise((lanes[lane].Place - search) with { Y = 0 }));
+            lane = lanes[lane].Links.MaxBy(link =>
+            {
+                for (var i = 0; i < 5 && lanes[link].Links.Count > 0; i++) link = lanes[link].Links[0];
+                return (isUnseen ? 1 : 0.4f) * Vector2.Dot(new(away.X, away.Z), lanes[link].Direction) - (isUnseen ? 0 : MathF.Abs(Vector2.Dot(ahead, lanes[link].Direction)));
             });
             way.Add(lanes[lane].Place);
         }

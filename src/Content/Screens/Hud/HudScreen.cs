@@ -136,22 +136,30 @@ internal static partial class HudScreen
             stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
-        Element outrun = Text("A police car sees you. Turn a corner.", Letters.Small, Colours.Cream).Show(false), leave = Text("Nobody sees you. Leave the blue circle.", Letters.Small, Colours.Cream).Show(false), hide = Row(10, Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left)).Show(false),
-            hurry = Text("Officers on foot see you. Turn a corner.", Letters.Small, Colours.Cream).Show(false), air = Text("A helicopter sees you. Get under a roof or under water.", Letters.Small, Colours.Cream).Show(false),
-            high = Text("The whole city sees you up there. Fly low, between the houses.", Letters.Small, Colours.Cream).Show(false), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
-        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, outrun, leave, hurry, air, high, hide)
-            .With(new WayOut { Charge = charge, Outrun = outrun, Leave = leave, Hurry = hurry, Air = air, High = high, Hide = hide, Left = left }), Ends.Left).Show(false);
+        Element hide = Row(10, Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left)).Show(false),
+            why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
+        var way = new WayOut
+        {
+            Charge = charge, Hide = hide, Left = left, Outrun = Advice("A police car sees you. Turn a corner."),
+            TurnOften = Advice("They know your car. Keep turning corners."), TurnOnce = Advice("They know your car. One more corner."), Change = Advice("They know your car. Take another."),
+            Leave = Advice("Nobody sees you. Leave the blue circle."), Hurry = Advice("Officers on foot see you. Turn a corner."), Dive = Advice("They see you. Dive."),
+            Air = Advice("A helicopter sees you. Get under a roof or under water."), High = Advice("The whole city sees you up there. Fly low, between the houses."),
+        };
+        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, way.TurnOften, way.TurnOnce, way.Outrun, way.Change, way.Leave, way.Hurry, way.Dive, way.Air, way.High, hide).With(way), Ends.Left).Show(false);
         wanted = plate;
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
+
+        static Element Advice(string text) => Text(text, Letters.Small, Colours.Cream).Show(false);
     }
 
-    /// <summary>What they want him for, and then what shakes them off.</summary>
+    /// <summary>What they want him for at first, and below it what shakes them off now.</summary>
     private sealed class WayOut : Behaviour, IBean
     {
         internal required Text Charge, Left;
-        internal required Element Outrun, Leave, Hurry, Air, High, Hide;
+        internal required Element TurnOften, TurnOnce, Outrun, Change, Leave, Hurry, Dive, Air, High, Hide;
 
         [Inject] private IPoliceManager policeManager = null!;
+        [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
         [Inject] private ILocalizationManager localizationManager = null!;
 
         /// <summary>Seconds for which an advice stands: at the edge of the circle it would flicker.</summary>
@@ -169,18 +177,29 @@ internal static partial class HudScreen
             if (charge != shown && charge is not null) Charge.Value = localizationManager.Translate(charge);
             shown = charge;
             Charge.Element.Show(charge is not null);
-            var wanted = charge is not null ? null
-                : policeManager.IsPlayerSeenHighUp() ? High
-                : policeManager.IsPlayerSeenFromCar() ? Outrun
-                : policeManager.IsPlayerChasedOnFoot() ? Hurry
-                : policeManager.IsPlayerChasedFromAir() ? Air
-                : policeManager.PlayerInSearchRadius() ? Leave : Hide;
+            var wanted = FindAdvice();
             // That nobody sees him stands no moment longer than it is true.
             var isSpotted = (advice == Leave || advice == Hide) && wanted != Leave && wanted != Hide;
-            if (wanted == advice || wanted is not null && advice is not null && !isSpotted && Time.Now - since < TimeToRead) return;
+            if (wanted == advice || advice is not null && !isSpotted && Time.Now - since < TimeToRead) return;
             advice?.Show(false);
-            wanted?.Show();
+            wanted.Show();
             (advice, since) = (wanted, Time.Now);
+        }
+
+        /// <summary>Whoever is seen from the air finds no corner that hides him.</summary>
+        private Element FindAdvice()
+        {
+            if (policeManager.IsPlayerSeenHighUp()) return High;
+            var actor = currentActorProcessor.GetCurrentActor();
+            bool fromCar = policeManager.IsPlayerSeenFromCar(), fromAir = policeManager.IsPlayerChasedFromAir(), onFoot = policeManager.IsPlayerChasedOnFoot();
+            if (actor is ISwimmingPlayerActor && (fromCar || fromAir || onFoot)) return Dive;
+            if (fromAir) return Air;
+            var corners = actor is ICarPlayerActor && policeManager.IsPlayerSeen() ? policeManager.CornersLeft : 0;
+            if (corners > 0) return corners > 1 ? TurnOften : TurnOnce;
+            if (fromCar) return Outrun;
+            if (onFoot) return Hurry;
+            if (!policeManager.PlayerInSearchRadius()) return Hide;
+            return actor is ICarPlayerActor && policeManager.IsCarDescribed && policeManager.CornersLeft == 0 ? Change : Leave;
         }
     }
 

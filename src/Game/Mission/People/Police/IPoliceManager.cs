@@ -54,6 +54,9 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>He has only just come to a star and flees at the wheel: they do all they can to stop his car. Later they have other things to do.</summary>
     bool IsCarDescribed { get; }
 
+    /// <summary>So many corners, and they no longer know him by his car. None when they don't, or when it is too serious for that.</summary>
+    int CornersLeft { get; }
+
     /// <summary>Seconds for which he must still stay out of their sight.</summary>
     float TimeToHide { get; }
 

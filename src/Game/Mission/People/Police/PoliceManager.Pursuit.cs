@@ -24,6 +24,12 @@ public sealed partial class PoliceManager
     /// <summary>Seconds after a new star for which every patrol looks out for the car he flees in, and some head him off. Later they have other things to do, unless it is serious.</summary>
     private const float Described = 45;
 
+    /// <summary>After so many corners they have lost the track of a car that is wanted for a trifle, and for the first star that makes it serious. For more nobody forgets it.</summary>
+    private const int CornersForTrifle = 2, CornersIfSerious = 5;
+
+    /// <summary>The cosine of the bend that is still no corner, and the metres between one corner and the next: whoever turns round on the spot is where he was.</summary>
+    private const float SameStreet = 0.5f, ShortestStreet = 25;
+
     /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
     private const float CatchingUp = 12, FastestPatrol = 35;
 
@@ -52,7 +58,7 @@ public sealed partial class PoliceManager
     {
         car = null;
         var set = CurrentSet;
-        var chance = !PlayerInSearchRadius() ? MathF.Min(set.SpawnCopChance, spawnSetByStarsArray[0].SpawnCopChance) // where he has got away to, no more patrols drive about than on other days
+        var chance = !PlayerInSearchRadius() ? set.Stars > 0 && Zeal == 0 ? 0 : MathF.Min(set.SpawnCopChance, spawnSetByStarsArray[0].SpawnCopChance) // where he has got away to, no more patrols drive about than on other days, and for a trifle none
             : set.Stars > 0 && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
         if (!SendsCars(set) || CountCars() >= set.SmartCopMaxCount || !IsCopsTurn(set, chance)) return false;
         car = random.Pick(set.SpawnCars);
@@ -195,7 +201,22 @@ public sealed partial class PoliceManager
         }
     }
 
-    public bool IsCarDescribed => playerManager.IsPlayerCarDrive() && (Time.Now - chargeTime < Described || Zeal > 0 && isSoughtAtWheel);
+    public bool IsCarDescribed => playerManager.IsPlayerCarDrive() && (!isTrackLost && Time.Now - chargeTime < Described || Zeal > 0 && isSoughtAtWheel && corners < CornersToLose);
+    public int CornersLeft => Zeal > 1 || !IsCarDescribed ? 0 : Math.Max(1, CornersToLose - corners);
+    private int CornersToLose => Zeal switch { 0 => CornersForTrifle, 1 => CornersIfSerious, _ => int.MaxValue };
+
+    /// <summary>A corner is turned once he drives along another street. Whoever leaves his car unseen is no longer known by it.</summary>
+    private void CountCorners(bool isDriving)
+    {
+        if (!isDriving && street != default && !IsPlayerSeen()) (isTrackLost, isSoughtAtWheel) = (true, false);
+        var (velocity, place) = (playerManager.GetPlayerVelocity() with { Y = 0 }, playerManager.GetPlayerPosition());
+        if (!isDriving || IsFlying || velocity.Length() < Passing) return;
+        var way = Maths.Normalise(velocity);
+        if (street == default) (street, lastCorner) = (way, place);
+        if (Vector3.Dot(way, street) < SameStreet && Vector3.Distance(place, lastCorner) > ShortestStreet) (corners, street, lastCorner) = (corners + 1, way, place);
+        // At first people still tell them where he has turned off.
+        isTrackLost |= corners >= CornersToLose && Time.Now - chargeTime > PointedAfter;
+    }
 
     private bool IsRecognised(Vector3 from)
     {

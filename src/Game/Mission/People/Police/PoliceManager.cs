@@ -73,11 +73,14 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>What hides the player.</summary>
     internal LayerMask wallLayer;
 
-    /// <summary>As far as this, in metres, officers see him who is on foot, and those in cars him who drives.</summary>
+    /// <summary>As far as this, in metres, officers see him who is on foot, and those in cars him who drives what they look out for.</summary>
     internal float sightOfWalker = 40, sightOfDriver = 90;
 
     internal float circlesDrawDelay = 0.1f, updateSearchDelay = 0.5f, sendCopsActivationDelay = 1, resetCriminalPointsDelay = 30;
     internal float zeroStarsCriminalPointDecreaseSpeed = 0.2f;
+
+    /// <summary>Metres from where they search.</summary>
+    internal float soonForgottenBeyond = float.PositiveInfinity;
 
     private readonly List<Policeman> copsTemp = new(50);
     private readonly Dictionary<int, IBaseNPCPresenter> people = [];
@@ -91,6 +94,13 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Whoever takes a car or a boat unseen is still sought on foot.</summary>
     private bool isSoughtAtWheel;
     private bool isHighUp;
+
+    /// <summary>Corners that he has turned at the wheel since his last star, where the last one was, and the way along the street behind it.</summary>
+    private int corners;
+    private Vector3 lastCorner, street;
+
+    /// <summary>Nobody looks out for his car any more.</summary>
+    private bool isTrackLost;
     private float seenFromCarTime = float.NegativeInfinity, seenOnFootTime = float.NegativeInfinity, seenFromAirTime = float.NegativeInfinity;
     private string? charge;
     private float chargeTime = float.NegativeInfinity;
@@ -98,9 +108,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>0 for what is no more than a trifle.</summary>
     private int Zeal => Math.Max(0, CurrentCriminalStars() - Trifles);
 
-    private float SearchRadius => (isSoughtAtWheel && playerManager.IsPlayerCarDrive() ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius) * (1 + Zeal * Wider);
+    private float SearchRadius => (isSoughtAtWheel && IsCarDescribed ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius) * (1 + Zeal * Wider);
     private bool IsFlying => currentActorProcessor.GetCurrentActor() is IHelicopterPlayerActor or IAircraftPlayerActor;
-    private bool IsPointedOut => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < (isHighUp ? Described : PointedAfter);
+    private bool IsPointedOut => playerManager.IsPlayerCarDrive() && !isTrackLost && Time.Now - chargeTime < (isHighUp ? Described : PointedAfter);
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
     public void PostResolved()
@@ -160,7 +170,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         }
         var stars = CurrentCriminalStars();
         ChangeCriminalPoints(points);
-        if (CurrentCriminalStars() > stars) (charge, chargeTime) = (isOfficer ? ChargeOfOfficer : crime?.ChargeKey, Time.Now);
+        if (CurrentCriminalStars() > stars) (charge, chargeTime, corners, street, isTrackLost) = (isOfficer ? ChargeOfOfficer : crime?.ChargeKey, Time.Now, 0, default, false);
     }
 
     public void ChangeCriminalPoints(int amount)
@@ -246,12 +256,11 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         playerInSearchRadius = inside;
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
         if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
-        else if (Time.Now > resetCriminalTime)
-        {
-            ResetCriminalPoints(sendStatistics: true);
-            return true;
-        }
-        return false;
+        // Time runs twice as fast for whoever has come far away with a trifle: on an empty road it would be long.
+        else if (Zeal == 0 && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond) resetCriminalTime -= Time.Delta;
+        if (Time.Now <= resetCriminalTime) return false;
+        ResetCriminalPoints(sendStatistics: true);
+        return true;
     }
 
     public float TimeToHide => MathF.Max(0, resetCriminalTime - Time.Now);
@@ -306,13 +315,14 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     {
         var (player, isDriving) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
         isHighUp = player.Y > HighUp && !Physics.Ray(player, -Vector3.UnitY, HighUp, out _, new(wallLayer));
+        CountCorners(isDriving);
         if (!IsPlayerSeen() && (!isDriving || playerManager.GetPlayerVelocity().Length() < Passing)) MeetFaceToFace(player);
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
         if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, isHighUp ? OpenSky : IsFlying ? SightOfLowFlyer : HelicopterReach, player)) seenFromAirTime = Time.Now;
         var isNear = false;
         foreach (var holder in policemansHolders) isNear = isNear || holder.IsMotorised && Count(holder, null, player, nearCopsRadius) > 0;
         if (isNear) SearchAround(player);
-        var isSeen = IsSeenFrom(smartCarManager, PolicemanType.Car, isDriving ? sightOfDriver : sightOfWalker, player);
+        var isSeen = IsSeenFrom(smartCarManager, PolicemanType.Car, !isDriving ? sightOfWalker : IsCarDescribed ? sightOfDriver : recogniseCarRadius, player);
         if (isSeen) seenFromCarTime = Time.Now;
         // A car that flees is soon streets away from where it was met. Whoever has done worse is followed from cars and from the air also on foot, and round a corner.
         if (isDriving && (isSeen || IsPointedOut || IsPlayerSeenHighUp()) || Zeal > 0 && IsForeseen(MathF.Max(seenFromCarTime, seenFromAirTime))) SearchAround(player);

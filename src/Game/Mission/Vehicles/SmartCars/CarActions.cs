@@ -34,13 +34,14 @@ public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200)
     public override void DoAction(CarBehaviourController controller) => controller.Car.Autopilot.FastDrive(isActivate, fastCruiseVel);
 }
 
-/// <summary>As fast as the player and so much more, in metres a second, between the least and the most. They take it easier once nobody looks out for his car any more.</summary>
+/// <summary>As fast as the player and so much more, in metres a second, between the least and the most. They take it easy, and fall behind, once nobody looks out for his car any more.</summary>
 public sealed class KeepUpWithPlayer(float faster, float least, float easy, float most) : CarAction
 {
     public override void DoAction(CarBehaviourController controller)
     {
-        var cars = controller.SmartCarMng;
-        controller.Car.Autopilot.FastDrive(true, Maths.Clamp(cars.PlayerMng.GetPlayerVelocity().Length() + faster, least, cars.PoliceMng.IsCarDescribed ? most : easy));
+        var (player, police) = (controller.SmartCarMng.PlayerMng, controller.SmartCarMng.PoliceMng);
+        var fastest = player.IsPlayerCarDrive() && !police.IsCarDescribed ? easy : most;
+        controller.Car.Autopilot.FastDrive(true, Maths.Clamp(player.GetPlayerVelocity().Length() + faster, MathF.Min(least, fastest), fastest));
     }
 }
 
