@@ -10,7 +10,7 @@ internal static class TestDrive
     private const float Sturdy = 2;
 
     /// <summary>On the pavement before the window, where no other car stands: nobody has to ask which one is left.</summary>
-    private static Spot ForSale => Spot.Before("Motor Palace", 5, 8, turned: 90);
+    private static Spot ForSale => Spot.Before("Motor Palace", 8, turned: 90).Moved(9, 3.6f);
 
     private static readonly Speaker Dealer = new("Motor Palace");
 
