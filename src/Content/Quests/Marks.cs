@@ -82,6 +82,22 @@ internal static class Marks
 
     private static readonly Model redBoard = Model.Make("red corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), Finish.Glow(0xD81F1A)));
 
+    /// <summary>Half of a ramp's length and of its width, how high it ends, and how far its sides lean out: whoever comes with two wheels only must not roll over.</summary>
+    private const float RampLength = 4, RampWidth = 3.4f, RampHeight = 1.25f, RampSide = 1.6f;
+
+    private static readonly Model ramp = Model.Make("loading ramp", static s =>
+    {
+        s.Slab(0, RampWidth * 2, 0xC98B4E, 0, P(-RampLength, 0), P(RampLength, RampHeight), P(RampLength, 0));
+        foreach (var side in (float[])[-1, 1])
+            s.Facet([V(side * RampWidth, 0, -RampLength), V(side * RampWidth, RampHeight, RampLength), V(side * (RampWidth + RampSide), 0, RampLength)], V(side, 1, 0), 0x8A5B34);
+        for (var i = 0; i < 7; i++)
+        {
+            var share = (i + 0.5f) / 7;
+            var at = V(RampWidth, RampHeight * share + 0.02f, RampLength * (share * 2 - 1));
+            s.Beam(at with { X = -RampWidth }, at, 0.34f, 0.04f, i % 2 == 0 ? Finish.Glow(0xFFC83D) : new Finish(0x14161F));
+        }
+    });
+
     private static readonly Model letter = Model.Make("letter", static s =>
     {
         s.Box(default, V(0.34f, 0.22f, 0.02f), 0xFFF6E6);
@@ -169,6 +185,22 @@ internal static class Marks
     {
         o.Layer = GameLayers.Effects;
         Board(o.Add("Over buses").At(0, 3.6f, -1.2f), 0.3f);
+    });
+
+    /// <summary>Somebody has left it in the road. Whoever comes fast flies off it, whoever is slow rolls over it.</summary>
+    public static readonly Template Ramp = new("Loading ramp", static o =>
+    {
+        o.Draw(ramp);
+        o.Add(new ConvexCollider
+        {
+            Points =
+            [
+                .. new[] { -1f, 1f }.SelectMany(static side => new[]
+                {
+                    V(side * RampWidth, 0, -RampLength), V(side * RampWidth, RampHeight, RampLength), V(side * (RampWidth + RampSide), 0, RampLength),
+                }),
+            ],
+        });
     });
 
     /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>

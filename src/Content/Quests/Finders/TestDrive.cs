@@ -9,6 +9,9 @@ internal static class TestDrive
     /// <summary>Against a gun like the one that is lent here.</summary>
     private const float Sturdy = 2;
 
+    /// <summary>On the pavement before the window, where no other car stands: nobody has to ask which one is left.</summary>
+    private static Spot ForSale => Spot.Before("Motor Palace", 8, turned: 90).Moved(9, 3.6f);
+
     private static readonly Speaker Dealer = new("Motor Palace");
 
     public static readonly Story Story = new("Shoot/2", "Test Drive", "A fight. Motor Palace has three cars in the yard. Only one of them is for sale.")
@@ -18,7 +21,7 @@ internal static class TestDrive
         Steps = static () =>
         [
             Talk(Dealer.Phones("One careful owner."), You.Says("What happened to him?"), Dealer.Phones("It ate the others.")),
-            Bring("Car/Pellando", Spot.Kerb(620, -449)),
+            Bring("Car/Pellando", ForSale),
             NothingIsACrime(true), // What happens in the yard of Motor Palace is a matter of the warranty.
             Lend("Weapon/Heavy/Minigun"), // They are as fast as he is.
             // One after the other: who is kicked down by one must not lie before the other.

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The ferry leaves in four minutes, and three polite men are carrying off your car with your bag in it. The short way after it leads over the roofs.</summary>
+/// <summary>The ferry leaves in two minutes, and three polite men are carrying off your car with your bag in it. The short way after it leads over the roofs.</summary>
 internal static class OneTicketOut
 {
     private static Spot Start => Spot.Before("Home", 5, turned: -90);
@@ -24,6 +24,9 @@ internal static class OneTicketOut
     /// <summary>By the sea, where the road is wide and no wall is near. They have left it in the middle of it, so nobody has to get out of a row first.</summary>
     private static Spot Parked => Spot.Road(-898, 560);
 
+    /// <summary>On the long straight way along the harbour, across both lanes and clear of the crossings.</summary>
+    private static Spot Ramp => Spot.Road(-690, 645).Moved(0, -1.65f);
+
     /// <summary>On the side of the water, where the ferry lies.</summary>
     private static Spot Quay => Spot.Road(-495, 657);
     private static Spot Berth => new(new(-448, TownGrowth.Town.WaterLevel, -722), 180);
@@ -36,14 +39,14 @@ internal static class OneTicketOut
 
     private static readonly Template ferry = Marks.Leaving("Ferry at its berth", Boats.Ferry, speed: 0), leavingFerry = Marks.Leaving("Ferry without you", Boats.Ferry, speed: 5, way: 400);
 
-    public static readonly Story Story = new("Tutorial/TutorialQuest", "One Ticket Out", "The ferry leaves in four minutes. Your bag is in the car. Your car is on its way somewhere else.")
+    public static readonly Story Story = new("Tutorial/TutorialQuest", "One Ticket Out", "The ferry leaves in two minutes. Your bag is in the car. Your car is on its way somewhere else.")
     {
         Start = static () => Start,
         Steps = static () =>
         [
-            Clock(240, late: "The ferry is late, too."),
+            Clock(120, late: "The ferry is late, too."),
             CloseStreets(), // He fights beside one, lands on one and drives for the first time, and has enough to learn.
-            Talk(Ola.Says("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Says("Then you should hurry.")),
+            Talk(Ola.Says("The ferry leaves in two minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Says("Then you should hurry.")),
             ClearArea(Crossing, 7), // The first stranger he meets there should be the right one.
             Show([(0, Car, Start.Moved(9))], new Shot(3, Seen(4), Seen(6), Start.Moved(11).Place, Start.Moved(20).Place)),
             Put(Car, Start.Moved(18)),
@@ -73,9 +76,12 @@ internal static class OneTicketOut
             Reload().Errand("Load your own pistol."),
             LessonGoesOn(),
             Put(ferry, Berth),
+            Put(Marks.Ramp, Ramp), // His friends load what they find.
             GetIn(isLesson: true).Errand("Get into your own car. Your bag is in it."),
             DriveTo(Quay, radius: 10, stops: true, orRun: true).Errand("Drive to the ferry."),
             GetOutAt(Quay).Errand("Stop near the ring and get out."),
+            ClearAway(),
+            Put(ferry, Berth),
             OpenStreets(),
             LessonGoesOn(),
             StopClock(),

@@ -8,11 +8,14 @@ internal static class PaneOfGlass
 {
     private static Spot Corner => Spot.Before("Port Authority", 6, -10);
 
-    /// <summary>On Linden Avenue, which leads straight and wide down to the port, and in the road: nobody gets out of a row of cars with glass on his roof.</summary>
-    private static Spot Van => Spot.Road(-540, -268);
-    
-    /// <summary>Before the last corner: nobody has to turn a van with glass on it round a row of cars.</summary>
-    private static Spot Counter => Spot.Road(-445, 608);
+    /// <summary>
+    /// Beyond the river: from there wide roads lead over the bridge, down along the water and round the park to the port, with three
+    /// corners. In the road, for nobody gets out of a row of cars with glass on his roof.
+    /// </summary>
+    private static Spot Van => Spot.Road(232, 30);
+
+    /// <summary>Before the last crossing: nobody has to turn a van with glass on it round a row of cars.</summary>
+    private static Spot Counter => Spot.Road(-372, 634);
 
     public static readonly Story Story = new("Main/1", "Pane of Glass", "Nobody gets a ticket out of a place that is not there. One chart could prove that it is. It breaks.")
     {
@@ -29,7 +32,7 @@ internal static class PaneOfGlass
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Van),
             Put(RoofLoads.Chart, Van),
-            Clock(75),
+            Clock(90),
             GetIn().Errand("Get into the van with the chart."),
             DriveTo(Counter, radius: 12, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Each crash cracks the glass, and you pay for the tape."),
             GetOutAt(Counter, least: RoofLoads.LeastForChart).Errand("Stop near the ring and get out."),

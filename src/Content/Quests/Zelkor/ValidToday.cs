@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>There is land, so there is a ticket. The ferry leaves, as it always does, in four minutes.</summary>
+/// <summary>There is land, so there is a ticket. The ferry leaves, as it always does, in two minutes.</summary>
 internal static class ValidToday
 {
     private static readonly Template ferry = Marks.Leaving("Ferry", Boats.Ferry, speed: 5, way: 400);
@@ -17,10 +17,10 @@ internal static class ValidToday
         [
             GoTo(CounterFour, onFoot: true).Errand("Fetch your ticket at counter 4."),
             Put(Marks.Hour("Evening at counter 4", 18.5f, latest: 4), default),
-            Talk(Ola.Says("One ticket out of Port Marisol. The ferry leaves in four minutes."), You.Says("What are you reading?"),
+            Talk(Ola.Says("One ticket out of Port Marisol. The ferry leaves in two minutes."), You.Says("What are you reading?"),
                 Ola.Says("The new register. It has one name in it, and I keep losing the page."), You.Says("Here. Use this.")),
             Show([(0, ferry, Out(0))], new Shot(6, new(-468, 5, -682), new(-466, 6, -684), new(-447, 5, -722), new(-445, 5, -760))),
-            Talk(Ola.Says("That was your ferry, neighbour."), You.Says("It leaves in four minutes."), Ola.Says("It always does.")),
+            Talk(Ola.Says("That was your ferry, neighbour."), You.Says("It leaves in two minutes."), Ola.Says("It always does.")),
             Show([(0, ferry, Out(60))], new Shot(11, new(-452, 9, -812), new(-470, 105, -1040), new(-445, 6, -772), new(-420, 30, -480))),
             Talk(Ola.Says("You're in the register now. That makes two names."), You.Says("On which page?"), Ola.Says("The one with your ticket in it.")),
             // The last picture stays for a moment: nobody counts money while the last word is still in the air.

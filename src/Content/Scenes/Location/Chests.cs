@@ -3,15 +3,26 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.PortMarisol)]
 internal sealed class Chests : IShare
 {
-    /// <summary>Always money, and something useful three times out of four.</summary>
+    /// <summary>Always money, and three times out of four something that is of use to everybody.</summary>
     public static readonly LootInfo Loot = new()
     {
         loots =
         [
             new("Pickup/Currency/Money", new(80, 240), new(0, 1)),
             new("Pickup/Ammo/9mm", new(20, 40), new(0, 0.3f)),
-            new("Pickup/Ammo/5.56mm", new(20, 40), new(0.25f, 0.55f)),
-            new("Pickup/Ammo/12cal", new(8, 16), new(0.5f, 0.75f)),
+            new("Pickup/Item/SmallMedkit", new(1, 1), new(0.25f, 0.55f)),
+            new("Pickup/Item/Armor", new(1, 1), new(0.5f, 0.75f)),
+        ],
+    };
+
+    /// <summary>For whoever has climbed up to it.</summary>
+    private static readonly LootInfo reward = new()
+    {
+        loots =
+        [
+            new("Pickup/Currency/Money", new(300, 500), new(0, 1)),
+            new("Pickup/Item/SmallMedkit", new(1, 1), new(0, 0.6f)),
+            new("Pickup/Item/Armor", new(1, 1), new(0.4f, 1)),
         ],
     };
 
@@ -36,8 +47,10 @@ internal sealed class Chests : IShare
         {
             var place = TownGrowth.Ground.PlaceFor(wanted, 1) ?? throw wanted.Wrong("finds no room near its place");
             var isOnRoof = wanted.Has("on");
+            var made = scene.Add(chest).At(place).Turned(0, isOnRoof ? 0 : TownGrowth.Ground.OpenSide(place), 0).Need<LootablePseudoDynamicObject>();
+            if (!isOnRoof) continue;
             // From a roof it would fall into the street.
-            scene.Add(chest).At(place).Turned(0, isOnRoof ? 0 : TownGrowth.Ground.OpenSide(place), 0).Need<LootablePseudoDynamicObject>().followThePlayer = isOnRoof;
+            (made.followThePlayer, made.lootInfo) = (true, reward);
         }
     }
 }

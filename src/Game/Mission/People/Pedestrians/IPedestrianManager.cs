@@ -27,4 +27,10 @@ public interface IPedestrianManager : ICollisionEnterManager, IDialableManager, 
 
     /// <summary>Where somebody fights the player: whoever walks goes elsewhere.</summary>
     Vector3? Trouble { get; }
+
+    /// <summary>Whether somebody of this type walks where the player looks.</summary>
+    bool IsInSight(string npcName);
+
+    /// <summary>Nobody of this type is in the streets, until it is somebody else or nobody.</summary>
+    void KeepAway(string? npcName);
 }

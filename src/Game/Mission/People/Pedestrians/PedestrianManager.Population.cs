@@ -55,6 +55,9 @@ public sealed partial class PedestrianManager
     private Vector3 lastPlayerPosition;
     private SkyView? sky;
 
+    /// <summary>The type that is not in the streets at the moment.</summary>
+    private string? absent;
+
     private bool HasJustArrived => Time.Now < arrivedUntil;
 
     private bool MaySpawn(bool guard) => !IsFull(guard) && !npcGeneratorManager.MaxNpcInGameReached() && !npcManager.IsMaxActiveNpcReached;
@@ -67,6 +70,22 @@ public sealed partial class PedestrianManager
         if (shareOfGuards >= 1) return managedPedestrians.Count >= room;
         GetNpcCount(out var walkers, out var guards);
         return guard ? guards >= room * shareOfGuards : walkers >= room * (1 - shareOfGuards);
+    }
+
+    public bool IsInSight(string npcName)
+    {
+        foreach (var pedestrian in managedPedestrians)
+            if (pedestrian.Info.GetName() == npcName && cameraManager.IsInCameraFrustrum(pedestrian.GetInstancePosition())) return true;
+        return false;
+    }
+
+    public void KeepAway(string? npcName)
+    {
+        absent = npcName;
+        removeIdPedestrians.Clear();
+        foreach (var pedestrian in managedPedestrians)
+            if (pedestrian.Info.GetName() == npcName) removeIdPedestrians.Add(pedestrian.Status.NPCID);
+        LeaveNow();
     }
 
     private void OnSceneLoad(SceneEventParametrs loaded)
@@ -209,7 +228,7 @@ public sealed partial class PedestrianManager
     }
 
     private NPCInfo? NextInDistrict(Vector3 place) =>
-        policeManager.NeedSpawnPolicePedestrian(out var name) || !IsShunned(place) && districtManager.TryGetPedestrianForPosition(place, out name) ? databaseManager.GetInfo<NPCInfo>(name) : null;
+        policeManager.NeedSpawnPolicePedestrian(out var name) || !IsShunned(place) && districtManager.TryGetPedestrianForPosition(place, out name) && name != absent ? databaseManager.GetInfo<NPCInfo>(name) : null;
 
     // ---- Leaving ----
 

@@ -11,10 +11,11 @@ public interface IChallengeContext
     IReadOnlyList<RopeShootTargetContainer> RopeShootTargetContainers { get; }
     IReadOnlyList<KnockDownContainer> KnockDownContainers { get; }
     IPlayerManager PlayerManager { get; }
+    IPedestrianManager PedestrianManager { get; }
     ILocalizationManager LocalizationManager { get; }
 }
 
-internal sealed class ChallengeContext(IPlayerManager playerManager, ILocalizationManager localizationManager) : IChallengeContext
+internal sealed class ChallengeContext(IPlayerManager playerManager, IPedestrianManager pedestrianManager, ILocalizationManager localizationManager) : IChallengeContext
 {
     private readonly List<DeadNPCContainer> deadNpcs = [];
     private readonly List<TrafficManagerContainer> trafficCars = [];
@@ -32,6 +33,7 @@ internal sealed class ChallengeContext(IPlayerManager playerManager, ILocalizati
     public IReadOnlyList<RopeShootTargetContainer> RopeShootTargetContainers => ropeShots;
     public IReadOnlyList<KnockDownContainer> KnockDownContainers => knockDowns;
     public IPlayerManager PlayerManager => playerManager;
+    public IPedestrianManager PedestrianManager => pedestrianManager;
     public ILocalizationManager LocalizationManager => localizationManager;
 
     public void Add(DeadNPCContainer fact) => deadNpcs.Add(fact);

@@ -49,8 +49,25 @@ public sealed class DestroyVehicleChallenge : ToldChallenge
 /// <summary>Run them over.</summary>
 public sealed class KnockDownNpcChallenge : ToldChallenge
 {
+    /// <summary>Nobody is dared to it before their eyes, and they stay at home until it is over.</summary>
+    [SelectiveString("NPC")] internal string sparedNpcType = "";
+
     protected override string Message => "KnockDownChallengeMessage";
+
+    public override void Start()
+    {
+        base.Start();
+        Context.PedestrianManager.KeepAway(sparedNpcType);
+    }
+
+    public override ChallengeReward Finish()
+    {
+        Context.PedestrianManager.KeepAway(null);
+        return base.Finish();
+    }
+
     protected override int CheckNewTargetCount() => Context.KnockDownContainers.Count;
+    protected override bool CheckStart(out int validateCount) => base.CheckStart(out validateCount) && !Context.PedestrianManager.IsInSight(sparedNpcType);
 }
 
 /// <summary>People of one kind, on foot or in cars, by the player's own hand.</summary>

@@ -15,6 +15,7 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
     internal float updateTime = 0.1f;
 
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
     [Inject] private IQuestManager questManager = null!;
@@ -31,7 +32,7 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
 
     public void PostResolved()
     {
-        challengeContext = new(playerManager, localizationManager);
+        challengeContext = new(playerManager, pedestrianManager, localizationManager);
         foreach (var challenge in challengeCollections) challenge.Init(challengeContext);
         timer = updateTime;
     }

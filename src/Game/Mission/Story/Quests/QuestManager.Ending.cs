@@ -86,13 +86,12 @@ public sealed partial class QuestManager
         if (quest.IsRepeatable) quest.RepeatCount++;
     }
 
-    /// <summary>What he owns already would be nothing to him: he is paid for it, as for a used one.</summary>
+    /// <summary>What he owns already would be nothing to him: he gets back what it costs.</summary>
     private List<QuestReward> GetPay(Quest quest)
     {
-        const float used = 0.5f;
         var rewards = quest.GetRewards();
         if (quest.RepeatCount > 0 || !rewards.Exists(reward => FindOwned(reward) is not null)) return rewards;
-        return [.. rewards.Select(reward => FindOwned(reward) is not { } owned ? reward : new() { RewardName = owned.CurrencyName, Count = (int)MathF.Ceiling(owned.CurrencyPrice * used) })
+        return [.. rewards.Select(reward => FindOwned(reward) is not { } owned ? reward : new() { RewardName = owned.CurrencyName, Count = owned.CurrencyPrice })
             .GroupBy(static reward => reward.RewardName).Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
 
         ShopItemInfo? FindOwned(QuestReward reward) =>
