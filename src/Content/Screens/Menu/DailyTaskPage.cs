@@ -42,7 +42,8 @@ internal static class DailyTaskPage
                         Heading("").Out(out view.dailyTaskHeader), Gap(10),
                         Text("", Letters.Plain, Colours.Quiet).Out(out view.dailyTaskDescription), Gap(28),
                         Note("For it you get").Out(out view.rewardHeaderText), Gap(10),
-                        Row(12).Out(out view.contentHolder).Height(56).Fit(Fit.Start),
+                        Row(12).Out(out view.contentHolder).Height(56).Fit(Fit.Start), Gap(16),
+                        Note("What pearls are for"),
                         Room(),
                         Column(10,
                             Button("Take it", "Enter", view.GetReward).Out(out view.acceptButton),
@@ -57,7 +58,7 @@ internal static class DailyTaskPage
         return Column(4, Fit.Middle,
                 Note($"{index + 1}"),
                 Layers(
-                    Icon("gem", 40, Colours.Sky).Out(out day.gemIcon).At(0.5f, 0.5f),
+                    Icon("pearl", 40, Colours.Sky).Out(out day.gemIcon).At(0.5f, 0.5f),
                     Icon("check", 36, Colours.Cream).Out(out day.tookMark).At(0.5f, 0.5f)).Height(46),
                 Text("", Letters.Label, Colours.Cream, Fit.Middle).Out(out day.amountText))
             .Pad(6, 8).Height(128).Grow().With(button).With(day).On((pen, place) =>
