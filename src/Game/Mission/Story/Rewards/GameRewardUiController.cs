@@ -5,6 +5,9 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
 {
     private const int RewardBeforeRate = 3;
 
+    /// <summary>Seconds of an evening before a page of his own success speaks of television.</summary>
+    private const float Unspoilt = 1200;
+
     /// <summary>Seconds of an evening before anybody is asked how he likes it.</summary>
     internal float acquaintance = 3600;
 
@@ -50,7 +53,7 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
     public void SetRewardForDouble(IReadOnlyList<QuestReward> rewardsForDouble)
     {
         rewards = rewardsForDouble;
-        isSpotOffered = adsManager.IsRewardReady();
+        isSpotOffered = Time.UnscaledNow > Unspoilt && adsManager.IsRewardReady();
         gameRewardView.ToggleAdsButton(isSpotOffered);
     }
 
