@@ -5,7 +5,7 @@ internal static class SmallRecords
 {
     public static CurrencyDatabase Currencies => new()
     {
-        entities = [Currency("Currency/Money", "cash"), Currency("Currency/Gems", "gem"), Currency("Currency/SkillPoints", "rank")],
+        entities = [Currency("Currency/Money", "cash"), Currency("Currency/Gems", "pearl"), Currency("Currency/SkillPoints", "rank")],
     };
 
     public static BuffDatabase Buffs => new()

@@ -3,8 +3,10 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What the character can do, and the levels that can be learnt.</summary>
 internal static class StatRecords
 {
-    private const int Levels = 5, Steps = 8;
-    private const float ShareOfLevels = 0.75f;
+    private const int Levels = 5;
+
+    /// <summary>Learning brings the larger part, and clothes the rest. Who has paid his first points must feel it.</summary>
+    private static readonly (float Step, float Share)[] evenly = [(0, 0), (5, 0.75f), (8, 1)], soonest = [(0, 0), (1, 0.25f), (2, 0.42f), (3, 0.55f), (4, 0.66f), (5, 0.75f), (8, 1)];
 
     private static readonly IReadOnlyList<SheetRow> rows = Sheet.Read("Stats");
 
@@ -16,14 +18,13 @@ internal static class StatRecords
             sortWeight = at,
             titleKey = row["id"],
             icon = Icons.Find(row["icon"]),
-            valueCurve = Way(row.Number("start"), row.Number("full")),
+            valueCurve = Way(row["shelf"] == "" ? evenly : soonest, row.Number("start"), row.Number("full")),
         })],
     };
 
     public static StatSkillDatabase Skills => new() { entities = [.. rows.Where(row => row["shelf"] != "").SelectMany(LevelsOf)] };
 
-    /// <summary>Learning brings the larger part, and clothes the rest.</summary>
-    private static Curve Way(float start, float full) => Curve.Linear((0, start), (Levels, Maths.Lerp(start, full, ShareOfLevels)), (Steps, full));
+    private static Curve Way((float Step, float Share)[] way, float start, float full) => Curve.Linear([.. way.Select(key => (key.Step, Maths.Lerp(start, full, key.Share)))]);
 
     private static IEnumerable<StatSkillInfo> LevelsOf(SheetRow row)
     {

@@ -18,6 +18,9 @@ internal sealed class MapNames(CityMap city)
 
     private readonly List<Area> taken = [];
 
+    /// <summary>The signs that will lie over the names.</summary>
+    public List<Area> Signs { get; } = [];
+
     /// <param name="scale">Units to a metre.</param>
     /// <param name="below">How far below its mark a place's name stands.</param>
     public void Write(Pen pen, Area page, MapCanvas view, float scale, float below)
@@ -30,11 +33,11 @@ internal sealed class MapNames(CityMap city)
             foreach (var (name, at) in city.Places)
             {
                 var place = OnPage(page, view, at);
-                if (!Take(name, place + new Vector2(0, below), Letters.Small)) continue;
+                if (!TakeBeside(name, place, below, out var middle)) continue;
                 if (!page.Contains(place)) continue;
                 pen.Plate(Area.Around(place, 11, 11), Colours.Ink, 5.5f);
                 pen.Plate(Area.Around(place, 6, 6), Colours.Cream, 3);
-                WriteWithEdge(pen, name, place + new Vector2(0, below), Letters.Small, Colours.Cream);
+                WriteWithEdge(pen, name, middle, Letters.Small, Colours.Cream);
             }
         foreach (var (name, at) in city.Districts)
         {
@@ -81,7 +84,7 @@ internal sealed class MapNames(CityMap city)
             for (var part = 0f; part <= 1; part += 0.25f)
             {
                 var (place, _) = way.At(from + length * part);
-                if (!IsFree(Area.Around(OnPage(page, view, new(place.X, 0, -place.Y)), letters.Size, letters.Size))) return false;
+                if (!IsFree(Area.Around(OnPage(page, view, new(place.X, 0, -place.Y)), letters.Size, letters.Size), taken)) return false;
             }
             return true;
         }
@@ -98,15 +101,30 @@ internal sealed class MapNames(CityMap city)
         pen.TextAround(name, at, letters, colour);
     }
 
+    /// <summary>Below a place, or on another side of it where no sign covers the name.</summary>
+    private bool TakeBeside(string name, Vector2 place, float below, out Vector2 middle)
+    {
+        var beside = Letters.Small.Measure(name) / 2 + below / 2;
+        foreach (var way in (ReadOnlySpan<Vector2>)[new(0, below), new(0, -below), new(beside, 0), new(-beside, 0)])
+        {
+            middle = place + way;
+            if (IsFree(RoomFor(name, middle, Letters.Small), Signs) && Take(name, middle, Letters.Small)) return true;
+        }
+        middle = place + new Vector2(0, below);
+        return Take(name, middle, Letters.Small);
+    }
+
+    private static Area RoomFor(string name, Vector2 at, Lettering letters) => Area.Around(at, letters.Measure(name) + 8, letters.Size * 1.05f);
+
     private bool Take(string name, Vector2 at, Lettering letters)
     {
-        var room = Area.Around(at, letters.Measure(name) + 8, letters.Size * 1.05f);
-        if (!IsFree(room)) return false;
+        var room = RoomFor(name, at, letters);
+        if (!IsFree(room, taken)) return false;
         taken.Add(room);
         return true;
     }
 
-    private bool IsFree(Area room)
+    private static bool IsFree(Area room, List<Area> taken)
     {
         foreach (var other in taken)
             if (room.Left < other.Right && room.Right > other.Left && room.Top < other.Bottom && room.Bottom > other.Top) return false;

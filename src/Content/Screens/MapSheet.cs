@@ -44,7 +44,12 @@ public sealed class MapSheet : Visual, IBean
             pen.Plate(around, circle.ColorTint.Share(0.22f), around.Width / 2);
             pen.Ring(around, circle.ColorTint, 2);
         }
-        if (HasNames) (names ??= new(City)).Write(pen, place, view, scale, MarkSize * 0.85f);
+        if (HasNames)
+        {
+            (names ??= new(City)).Signs.Clear();
+            foreach (var one in view.Arrange(mapManager.Marks, mapManager.GetHighlitedMarkID(), mapManager.GetUniqueMarkID())) names.Signs.Add(Area.Around(ToPage(one.At), MarkSize, MarkSize));
+            names.Write(pen, place, view, scale, MarkSize * 0.85f);
+        }
         DrawWays(pen);
         var aim = view.IsCanScroll ? ToPage(mapManager.FindMarkBeside(new(0.5f))) : default;
         var isAiming = view.IsCanScroll;

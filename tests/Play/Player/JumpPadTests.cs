@@ -19,4 +19,22 @@ public sealed class JumpPadTests : StickPlay
         game.Run(0.5f);
         Assert.Equal(throws, MathF.Max(highest, At.Y) > 6);
     }
+
+    /// <summary>Nobody finds another way up there on foot.</summary>
+    [Fact]
+    public void From_the_square_one_flies_up_to_the_helicopter_on_the_tower()
+    {
+        game.Desert();
+        var roof = new Vector3(-209.5f, 145.4f, 63);
+        player.TeleportPlayer(new(-209, 0.2f, 125), Maths.LookRotation(-Vector3.UnitZ), isForceTeleport: true);
+        game.Run(1);
+        Face(roof);
+        game.Hold(Keys.W);
+        game.Until(() => At.Y > roof.Y && ((At - roof) with { Y = 0 }).Length() < 8, within: 12, "The roof below him");
+        game.LetGo(Keys.W);
+        game.Run(3);
+        game.Show("On the tower");
+        Assert.InRange(At.Y, roof.Y - 1, roof.Y + 2);
+        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP(), 1f);
+    }
 }

@@ -859,7 +859,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     }
 
     [Fact]
-    public void Nobody_phones_under_water()
+    public void Nobody_phones_who_swims()
     {
         var (dialog, ends) = (game.Ask<IDialogView>(), 0);
         player.TeleportPlayer(new(-1070, 0, -757), Quaternion.Identity, isForceTeleport: true);
@@ -872,10 +872,12 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal((true, false), (player.IsUnderWater(), dialog.IsActive()));
         game.LetGo(Keys.C);
         game.Hold(Keys.Space);
-        game.Until(dialog.IsActive, within: 12, "The call");
+        game.Until(() => !player.IsUnderWater(), within: 12, "Coming up");
         game.LetGo(Keys.Space);
-        var head = player.GetPlayerPosition() + Vector3.UnitY * 1.4f;
-        Assert.False(game.Ask<IWaterManager>().IsInWater(head), $"{head} is wet.");
+        game.Run(3);
+        Assert.False(dialog.IsActive(), "He has no hand free for a phone.");
+        player.TeleportPlayer(Spot.Road(-540, -268).Place, Quaternion.Identity, isForceTeleport: true);
+        game.Until(dialog.IsActive, within: 3, "The call");
         while (new Local(game).Read()) { }
         Assert.Equal((1, 1), (ends, Time.Scale));
         Assert.Empty(game.Problems);

@@ -99,7 +99,7 @@ public sealed class KitYard : Yard
     private Element Rolling()
     {
         var cards = Row(20, [.. Enumerable.Range(1, 12).Select(Card)]);
-        var numbers = Column(10, [.. "7 star bolt gem heart".Split(' ').Select(name => (name == "7" ? Text("7", Letters.Title, Colours.Coral, Fit.Middle) : Icon(name, 80, Colours.Sun)).Pad(10).Width(130).Height(110).On(Colours.Raised))]);
+        var numbers = Column(10, [.. "7 star bolt pearl heart".Split(' ').Select(name => (name == "7" ? Text("7", Letters.Title, Colours.Coral, Fit.Middle) : Icon(name, 80, Colours.Sun)).Pad(10).Width(130).Height(110).On(Colours.Raised))]);
         return Row(64, Fit.Start,
             Scroll(Column(4, [.. Enumerable.Range(1, 30).Select(i => Choice("star", $"Line {i}", () => heard.Add($"line {i}")))])).Named("List").Width(360).Height(560),
             Column(24, Note("Rests on a card"), Element.New("Carousel", carousel).Height(180).Add(cards), Note("Is pulled sideways"), Scroll(Row(12, [.. Enumerable.Range(1, 24).Select(Card)]), across: true).Height(180)).Grow(),

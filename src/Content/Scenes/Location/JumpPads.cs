@@ -13,12 +13,12 @@ file sealed class JumpPads : IShare
             {
                 o.Layer = GameLayers.Zones;
                 o.At(place).Turned(0, pad.Number("heading"), 0).Draw(Props.JumpPad);
-                // Light leans the way one will fly.
+                // Light leans the way one will fly, and shows over the roofs behind which alley that is.
                 var way = new Vector3(0, up, ahead);
                 o.Add("Shaft").Add(new LineView
                 {
                     IsLocal = true, Shines = true, StartWidth = 0.9f, EndWidth = 0.9f,
-                    Points = { default, way * 2, way * 4, way * 6, way * 8 },
+                    Points = { default, way * 3, way * 8, way * 20, way * 45 },
                     StartColour = new Colour(0x5CF2FF, 0.9f), EndColour = new Colour(0x5CF2FF, 0),
                 });
                 // Whoever looks at it from behind his own shoulder runs half a metre past its middle.

@@ -167,16 +167,16 @@ internal static class FootPanel
 
         protected override void OnFrame()
         {
-            isNear = false;
             // He is on his way into one, and no longer looks for another.
-            if (actors.GetCurrentActor() is IGoToCarPlayerActor) return;
-            isNear = vehicleEntrance.TryFindVehicle(out var id);
-            if (isNear && id != named)
+            var isOnHisWay = actors.GetCurrentActor() is IGoToCarPlayerActor;
+            var id = isOnHisWay ? named : vehicleEntrance.TryFindVehicle(out var found) ? found : -1;
+            isNear = !isOnHisWay && id >= 0;
+            if (id != named)
             {
                 named = id;
-                Name.Value = TitleOf(id);
+                Name.Value = isNear ? TitleOf(id) : "";
             }
-            Name.Element.Show(isNear && Sign.Icon != board);
+            Name.Element.Show(named >= 0 && Sign.Icon != board);
             OwnCar.Show(questManager.HasQuest() && isNear && questManager.IsIDQuestVehicle(id));
             GetIn.Show(Sign.Icon != board);
             Ride.Show(Sign.Icon == board);

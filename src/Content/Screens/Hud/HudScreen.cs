@@ -82,7 +82,7 @@ internal static partial class HudScreen
         return Column(12, Fit.End,
             Offer("rank", "Learn a skill", Controls.LevelUp, view.OnLevelUp, out view.levelUpButton),
             Offer("screen", "Distract them", Controls.Bribe, view.BribeClick, out view.bribeButton),
-            Offer("gem", "Gems for viewers", Controls.FreeGems, view.FreeGemsClick, out view.freeGemsButton)).With(queue);
+            Offer("pearl", "Gems for viewers", Controls.FreeGems, view.FreeGemsClick, out view.freeGemsButton)).With(queue);
 
         Element Offer(string icon, string text, string key, Action taken, out Element offer)
         {

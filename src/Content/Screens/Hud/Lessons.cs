@@ -13,7 +13,7 @@ internal static class Lessons
         Slot = "Shop/Abilities/SelectActiveAbility", Back = "Menu/ReturnToPlay", Kick = "Tutorial/KickAttack";
 
     /// <summary>Where the keys are shown: below the player, or above him.</summary>
-    private const float Low = 0.78f, High = 0.2f;
+    private const float Low = 0.78f, High = 0.27f;
 
     /// <summary>In step with the first quest, which calls for the next one where it waits.</summary>
     public static TutorialScenario FirstSteps => new()

@@ -15,14 +15,13 @@ internal static class WeaponOffer
                 Note("Keep it?"),
                 Text("", Letters.Heading, Colours.Cream).Out(out view.weaponName),
                 Gap(20),
-                Layers(
-                    Icon("pistol", 190, Colours.Cream).Out(out view.weaponImage).At(0.5f, 0.5f),
-                    Text("", Letters.Label, Colours.Ink, Fit.Middle).Out(out view.discountText).Pad(14, 6).On(Colours.Sky, Space.SmallCorner).At(1, 0)).Height(210),
+                Layers(Icon("pistol", 190, Colours.Cream).Out(out view.weaponImage).At(0.5f, 0.5f)).Height(210),
                 Gap(20),
                 Row(16,
                     Row(10, Icon("cash", 38, Colours.Sun).Out(out Pictogram coin), Text("", Letters.Heading, Colours.Cream).Out(out view.newPriceText)),
                     Text("", Letters.Label, Colours.Quiet).Out(out view.oldPriceText)
-                        .On(static (pen, place) => pen.Line(new(place.Left - 2, place.Middle.Y + 1), new(place.Right + 2, place.Middle.Y + 1), Colours.Quiet, 2))),
+                        .On(static (pen, place) => pen.Line(new(place.Left - 2, place.Middle.Y + 1), new(place.Right + 2, place.Middle.Y + 1), Colours.Quiet, 2)),
+                    Text("", Letters.Small, Colours.Quiet).Out(out view.discountText)),
                 Column(4,
                     Row(8, Note("Still missing"), Icon("cash", 22, Colours.Sun).Out(out Pictogram missingCoin), Text("", Letters.Small, Colours.Cream).Out(out view.missingText)),
                     Note("Achievements and daily tasks in the menu pay gems.").Out(out var source)).With(new OnlyGems { Coin = missingCoin, Part = source }).Out(out view.missingPanel),
@@ -41,6 +40,6 @@ internal static class WeaponOffer
         internal required Pictogram Coin;
         internal required Element Part;
 
-        protected override void OnFrame() => Part.Show(Coin.Icon == Icons.Find("gem"));
+        protected override void OnFrame() => Part.Show(Coin.Icon == Icons.Find("pearl"));
     }
 }

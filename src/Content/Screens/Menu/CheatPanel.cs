@@ -20,7 +20,7 @@ internal static class CheatPanel
                         Check("Keep the stars", false, view.FreezeCopStars).Out(out view.freezeCopStarsToggle)).Grow(),
                     Choices(4,
                         First(Choice("cash", "Money", view.GiveMoneyClicked)),
-                        Choice("gem", "Gems", view.GiveGemsClicked),
+                        Choice("pearl", "Gems", view.GiveGemsClicked),
                         Choice("rank", "Skill points", view.GiveSPClicked),
                         Choice("star", "One more star", view.AddCopStarClicked).Out(out view.addCopStarButton),
                         Choice("police", "No stars", view.ResetCopsClicked).Out(out view.resetCopsButton),

@@ -37,7 +37,8 @@ internal static class DailyTaskPage
                         Column(12).Out(out view.itemContentPanel),
                         Column(12,
                             Note("A day on which all five are done fills a place. Its gems are yours."),
-                            Row(12, [.. view.dayRewardUIItems.Select(Day)]))).Grow(),
+                            Row(12, [.. view.dayRewardUIItems.Select(Day)]),
+                            Note("What pearls are for"))).Grow(),
                     Panel(Column(0,
                         Heading("").Out(out view.dailyTaskHeader), Gap(10),
                         Text("", Letters.Plain, Colours.Quiet).Out(out view.dailyTaskDescription), Gap(28),
@@ -57,7 +58,7 @@ internal static class DailyTaskPage
         return Column(4, Fit.Middle,
                 Note($"{index + 1}"),
                 Layers(
-                    Icon("gem", 40, Colours.Sky).Out(out day.gemIcon).At(0.5f, 0.5f),
+                    Icon("pearl", 40, Colours.Sky).Out(out day.gemIcon).At(0.5f, 0.5f),
                     Icon("check", 36, Colours.Cream).Out(out day.tookMark).At(0.5f, 0.5f)).Height(46),
                 Text("", Letters.Label, Colours.Cream, Fit.Middle).Out(out day.amountText))
             .Pad(6, 8).Height(128).Grow().With(button).With(day).On((pen, place) =>

@@ -19,7 +19,7 @@ internal static class ExchangePanel
                 Row(8, Note("One gem is worth"), Icon("cash", 22, Colours.Sun), Text("", Letters.Small, Colours.Cream).Out(out view.exchangeValueText)),
                 Gap(28),
                 Row(16,
-                    Row(10, Icon("gem", 52, Colours.Sky), Text("", Letters.Title, Colours.Cream).Out(out view.exchangeGemText)),
+                    Row(10, Icon("pearl", 52, Colours.Sky), Text("", Letters.Title, Colours.Cream).Out(out view.exchangeGemText)),
                     Room(), Icon("forward", 34, Colours.Quiet), Room(),
                     Row(10, Icon("cash", 56, Colours.Sun), Text("", Letters.Title, Colours.Cream).Out(out view.exchangeMoneyText))),
                 Gap(20),
@@ -58,6 +58,6 @@ internal static class ExchangePanel
     }
 
     private static Element Balance(string title, out Text gems, out Text money) => Column(6, Note(title),
-        Row(10, Icon("gem", 24, Colours.Sky), Text("", Letters.Label, Colours.Cream).Out(out gems), Gap(12), Icon("cash", 26, Colours.Sun),
+        Row(10, Icon("pearl", 24, Colours.Sky), Text("", Letters.Label, Colours.Cream).Out(out gems), Gap(12), Icon("cash", 26, Colours.Sun),
             Text("", Letters.Label, Colours.Cream).Out(out money)));
 }

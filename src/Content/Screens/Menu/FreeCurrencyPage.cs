@@ -10,7 +10,7 @@ internal static class FreeCurrencyPage
     {
         var view = new FreeCurrencyPanel
         {
-            moneySprite = Icons.Find("cash"), gemSprite = Icons.Find("gem"), moneyColour = Colours.Sun, gemColour = Colours.Sky, tabs = new Selection(),
+            moneySprite = Icons.Find("cash"), gemSprite = Icons.Find("pearl"), moneyColour = Colours.Sun, gemColour = Colours.Sky, tabs = new Selection(),
         };
         var shine = Element.New("Shine", new ShineAnimation { animCurve = Curve.Linear((0, -0.2f), (1.1f, 1.2f), (3, 1.2f)) });
         return Layers(
@@ -18,7 +18,7 @@ internal static class FreeCurrencyPage
             Page("Something for free", Row(0, Tabs(view.tabs, "Money", "Gems"), Room(), Owned.Purse(outlivesScenes: true)),
                 Layers(Panel(Column(0, Fit.Middle,
                     Layers(
-                        Row(20, Icon("gem", 120, Colours.Sky).Out(out view.IconImage), Text("", Letters.Poster, Colours.Cream).Out(out view.CurrencyText)).At(0.5f, 0.5f),
+                        Row(20, Icon("pearl", 120, Colours.Sky).Out(out view.IconImage), Text("", Letters.Poster, Colours.Cream).Out(out view.CurrencyText)).At(0.5f, 0.5f),
                         shine.Out(out view.LinesAnimation)).Height(220).Width(560),
                     Gap(20),
                     Text("Marisol TV pays whoever stays to the end.", Letters.Plain, Colours.Quiet, Fit.Middle),

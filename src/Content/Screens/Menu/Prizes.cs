@@ -15,7 +15,7 @@ internal static class Prizes
         o.Add(view);
     });
 
-    public static RewardItemView View() => new() { gems = Icons.Find("gem"), gemsColour = Colours.Sky, plainColour = Colours.Sun };
+    public static RewardItemView View() => new() { gems = Icons.Find("pearl"), gemsColour = Colours.Sky, plainColour = Colours.Sun };
 
     public static Element Make()
     {

@@ -26,7 +26,7 @@ internal static class ShopPage
         var button = new Button();
         var item = new ItemViewButton
         {
-            button = button, money = Icons.Find("cash"), gems = Icons.Find("gem"), locked = Icons.Find("lock"), owned = Icons.Find("check"),
+            button = button, money = Icons.Find("cash"), gems = Icons.Find("pearl"), locked = Icons.Find("lock"), owned = Icons.Find("check"),
             moneyColour = Colours.Sun, gemsColour = Colours.Sky, plain = Colours.Cream, faint = Colours.Quiet, lacking = Colours.Coral,
         };
         o.Add(new Stack());
@@ -141,7 +141,7 @@ internal static class ShopPage
     {
         var panel = new ShopItemInfoPanel
         {
-            money = Icons.Find("cash"), gems = Icons.Find("gem"), moneyColour = Colours.Sun, gemsColour = Colours.Sky,
+            money = Icons.Find("cash"), gems = Icons.Find("pearl"), moneyColour = Colours.Sun, gemsColour = Colours.Sky,
             gainColour = Colours.Sky, lossColour = Colours.Coral, plain = Colours.Cream, lacking = Colours.Coral,
         };
         view.itemInfoPanel = panel;

@@ -10,7 +10,7 @@ internal static class SlotPage
 
     private static readonly (string Icon, Colour Colour)[] symbols =
     [
-        ("gem", new(0x2F9BD3)), ("cherry", new(0xD8432B)), ("seven", new(0xE58A00)), ("lemon", new(0xF0B400)), ("horseshoe", new(0x5A6184)), ("hearts", new(0xF0655B)),
+        ("pearl", new(0x2F9BD3)), ("cherry", new(0xD8432B)), ("seven", new(0xE58A00)), ("lemon", new(0xF0B400)), ("horseshoe", new(0x5A6184)), ("hearts", new(0xF0655B)),
     ];
 
     public static Element Make()

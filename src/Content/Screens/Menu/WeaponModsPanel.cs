@@ -81,5 +81,5 @@ internal static class WeaponModsPanel
     }
 
     private static Element Offer(string text, string key, out Button button, out Text price) =>
-        Button(text, key, more: Row(8, Icon("gem", 24, Colours.Sky), Text("", Letters.Label, Colours.Cream).Out(out price))).Out(out button);
+        Button(text, key, more: Row(8, Icon("pearl", 24, Colours.Sky), Text("", Letters.Label, Colours.Cream).Out(out price))).Out(out button);
 }

@@ -18,7 +18,7 @@ public interface IStation : IBean
     bool IsKnown { get; }
     void NotePay();
 
-    /// <summary>As after a spot: for some minutes there is none.</summary>
+    /// <summary>As after a spot: for some minutes there is none. Whoever was offered one and did not care has had his turn.</summary>
     void Rest();
 
     /// <summary>Whoever does not care for its spots hears of none any more until he plays another time.</summary>
@@ -58,8 +58,8 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     /// <summary>Seconds until the reward, and until the second line turns the first one round.</summary>
     internal float length = 10, turn = 5.6f;
 
-    /// <summary>Seconds of real time between two spots: whoever has one chooses well what he spends it on.</summary>
-    internal float rest = 540;
+    /// <summary>Seconds of real time between two spots, or between two offers of one: nobody has come to Port Marisol to watch television.</summary>
+    internal float rest = 1200;
 
     public bool HasSpot => studio.IsAlive && !isRefused && !tutorialManager.IsTutorialActive() && RestLeft <= 0 && IsLeft(seenDays, SpotsADay);
     public bool PaysViewers => HasSpot && IsLeft(paidDays, PaidSpotsADay);

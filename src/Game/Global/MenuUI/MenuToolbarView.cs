@@ -59,7 +59,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     protected override void OnFrame()
     {
         if (!IsOpened) return;
-        watchButton?.Show(adsManager.IsRewardReady() && station.PaysViewers);
+        watchButton?.Show(station.IsKnown && adsManager.IsRewardReady() && station.PaysViewers);
         var wanted = musicOf(panelManager.GetCurrentOpenedContentView());
         if (wanted != music) musicID = soundManager.CrossfadeTo(musicID, music = wanted, MusicFade);
     }

@@ -79,7 +79,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private Icon?[] selectorSprites = [];
     private int centerItemIndex, shownMarkDistance = -1;
     private readonly Novelty gemsOffer = new(), bribeOffer = new();
-    private bool isFreeGemBtnActive, isPoliceBribeBtnActive = true;
+    private bool isFreeGemBtnActive;
+    private bool? isPoliceBribeBtnActive;
     private float spotSeen = float.NegativeInfinity;
     private float lastAdsCheckTime;
     private bool isRangeWeapon, isEnoughCurrency;
@@ -294,11 +295,13 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         {
             isFreeGemBtnActive = canEarn;
             view.ToggleFreeGemsButton(canEarn);
+            if (!canEarn) station.Rest();
         }
         // First he reads what they want him for. Whoever is hunted in earnest finds the way out whenever he looks for it.
         var canBribe = isReady && stars > 0 && policeManager.NewestCharge is null && Time.Now - spotSeen > NextSpot;
         canBribe = (bribeOffer.Look(canBribe) || canBribe && stars >= InEarnest) && !troubleManager.HearsShots(Peace);
         if (canBribe == isPoliceBribeBtnActive) return;
+        if (isPoliceBribeBtnActive == true) station.Rest();
         isPoliceBribeBtnActive = canBribe;
         view.TogglePoliceBribeButton(canBribe);
         if (canBribe && IsTipDue(TipType.BribePolice)) UseTip(TipType.BribePolice);

@@ -102,7 +102,7 @@ public sealed class UpgradableValueProgressBar : Behaviour
 public sealed class SkillInfoPanel : Behaviour
 {
     internal Pictogram icon = null!;
-    internal Text captionText = null!, descrText = null!, priceText = null!, levelText = null!, nowText = null!, nextText = null!;
+    internal Text captionText = null!, descrText = null!, priceText = null!, levelText = null!, nowText = null!, nextText = null!, lastText = null!;
     internal Element buyButton = null!, spCostPanel = null!, nextPanel = null!, fullPanel = null!, lackPanel = null!;
     internal UpgradableValueProgressBar skillProgressBar = null!;
 
@@ -126,7 +126,8 @@ public sealed class SkillInfoPanel : Behaviour
         priceText.Write(next.Price);
         var (now, then) = (stats.GetStatValue(skill.Name), skill.SkillType.ValueCurve[stats.GetStatModifiers(skill.Name) + next.IncValue]);
         var isShare = MathF.Abs(skill.SkillType.GetMaxValue()) <= 1.6f;
-        (nowText.Value, nextText.Value) = (Say(now), Say(then));
+        var last = skill.SkillType.ValueCurve[stats.GetStatModifiers(skill.Name) + skill.UpgradeInfos.Skip(skill.CurrentUpgrade).Sum(static level => level.IncValue)];
+        (nowText.Value, nextText.Value, lastText.Value) = (Say(now), Say(then), Say(last));
 
         // Shares are told in percent of what one can do anyway, what comes back by the second, and all else as the whole points that it adds.
         string Say(float value) => isShare ? words.Percent(value - skill.SkillType.GetMinValue(), "+0;-0;0")

@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class DialogView : BaseView, IDialogView
 {
+    private const string PhoneInWaterKey = "PhoneInWater";
+
     internal Element phoneImage = null!, phoneSpeechImage = null!, actorPanel = null!, skipSign = null!, declineSign = null!;
     internal Text actorText = null!, dialogText = null!;
     internal Button continueButton = null!, exitButton = null!;
@@ -11,10 +13,11 @@ public sealed class DialogView : BaseView, IDialogView
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ITroubleManager troubleManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private IView? lastOpenedContent;
 
-    /// <summary>People wait until the player comes back from the menu, from under water or out of the air, has got up, a cut scene is over, or nobody wants to kill him.</summary>
+    /// <summary>People wait until the player comes back from the menu, out of the water or the air, has got up, a cut scene is over, or nobody wants to kill him.</summary>
     private (CompleteDialog Dialog, Action? Then, float Since)? waiting;
 
     /// <summary>Seconds after which somebody speaks although the shooting does not end: he may know why.</summary>
@@ -39,6 +42,8 @@ public sealed class DialogView : BaseView, IDialogView
         }
         if (!HasScreen || !CanListen)
         {
+            if (waiting is null && currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor && dialog.Replics[0].SpeakerType == SpeakerType.OnlyPhone)
+                commonGameUIController.CreateInGameLocalisationMessage(PhoneInWaterKey, MessageType.Undefined, null, 0);
             waiting = (dialog, actionAfterDialog, waiting?.Since ?? Time.Now);
             return;
         }
@@ -103,9 +108,8 @@ public sealed class DialogView : BaseView, IDialogView
 
     private bool HasScreen => Object.Parent is not { IsActiveInHierarchy: false } && !PanelManager.IsUIHidden();
 
-    private bool CanListen => !troubleManager.IsInWreck && (!troubleManager.IsUnderFire() || Time.Now - waiting?.Since > Patience) && !playerManager.IsUnderWater() && !IsSurfacing && currentActorProcessor.GetCurrentActor() is not (IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
-
-    private bool IsSurfacing => currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor && playerManager.GetPlayerVelocity().Y > 0.2f;
+    private bool CanListen => !troubleManager.IsInWreck && (!troubleManager.IsUnderFire() || Time.Now - waiting?.Since > Patience) && !playerManager.IsUnderWater()
+        && currentActorProcessor.GetCurrentActor() is not (ISwimmingPlayerActor or IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
 
     private bool IsJumping => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor walker && !walker.IsOnGround() && playerManager.GetPlayerVelocity().Length() > 0.1f;
 

@@ -1,37 +1,20 @@
 namespace Ostrel.Zelkor.Mission;
 
-// What was lent for a quest is for sale after it: to whoever can nearly pay it and has time to read. The others hear where it is.
+// What was lent for a quest is for sale after it: with the quest's last pages, to whoever can nearly pay it and has time to read. The others hear where it is.
 public sealed partial class QuestManager
 {
-    /// <summary>Seconds until everybody has forgotten what he shot with.</summary>
-    private const float TimeToBuy = 20;
-
     /// <summary>The share of the price that he may still need.</summary>
     private const float NearlyPaid = 0.25f;
 
     private const string SoldKey = "{0}: the shop sells it.";
 
-    private WeaponOfferContainer? lentWeapon;
-    private float timeToBuy;
-
     private void OfferWeapon(WeaponOfferContainer weapon)
     {
         if (storageManager.IsItemBought(weapon.ItemName)) return;
         weaponTestOfferPanelUIController.SetUp(weapon);
-        if (weaponTestOfferPanelUIController.GetShortfall() > weaponTestOfferPanelUIController.GetPrice() * NearlyPaid) TellWhereItIs(weapon);
+        var canNearlyPay = weaponTestOfferPanelUIController.GetShortfall() <= weaponTestOfferPanelUIController.GetPrice() * NearlyPaid;
         // Wherever there is nothing but the quest he leaves at once.
-        else if (HasTimeToRead || questReferencesContainer.GameModeManagerInstance.CurrentGameMode() != GameModeType.GlobalGame) weaponTestOfferPanelView.Open(weapon);
-        else (lentWeapon, timeToBuy) = (weapon, TimeToBuy);
-    }
-
-    /// <summary>Every frame without a quest.</summary>
-    private void OfferWaitingWeapon()
-    {
-        if (lentWeapon is not { } weapon || Time.Delta == 0) return;
-        timeToBuy -= Time.Delta;
-        if (timeToBuy > 0 && !HasTimeToRead) return;
-        lentWeapon = null;
-        if (timeToBuy > 0) OfferWeapon(weapon);
+        if (canNearlyPay && (HasTimeToRead || questReferencesContainer.GameModeManagerInstance.CurrentGameMode() != GameModeType.GlobalGame)) weaponTestOfferPanelView.Open(weapon);
         else TellWhereItIs(weapon);
     }
 

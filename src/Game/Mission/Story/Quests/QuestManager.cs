@@ -190,7 +190,6 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
             questWeaponOfferController.UpdateProcess();
             OfferAgain();
-            OfferWaitingWeapon();
         }
         startPoints.ShowOnMap();
     }
@@ -218,7 +217,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         ForgetLostQuest();
         startPoints.Hide();
         ResetHelpers();
-        (currentQuest, lentWeapon) = (quest, null);
+        currentQuest = quest;
         questReferencesContainer.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
         preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, quest.GetQuestId());
         questActionReceiver.SetQuest(quest);

@@ -5,6 +5,9 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
 {
     private const int RewardBeforeRate = 3;
 
+    /// <summary>Seconds of an evening before a page of his own success speaks of television.</summary>
+    private const float Unspoilt = 1200;
+
     /// <summary>Seconds of an evening before anybody is asked how he likes it.</summary>
     internal float acquaintance = 3600;
 
@@ -18,8 +21,10 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
     [Inject] private IQuestManager questManager = null!;
+    [Inject] private IStation station = null!;
 
     private IReadOnlyList<QuestReward>? rewards;
+    private bool isSpotOffered;
 
     public override void OnOpen()
     {
@@ -37,6 +42,8 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
         commonGameView.Open();
         timeScaleManager.Resume(this);
         soundManager.SetPause(this, false);
+        if (isSpotOffered) station.Rest();
+        isSpotOffered = false;
         var count = preferenceManager.LoadValue(RateKeyContainer.RewardCount, 0) + 1;
         preferenceManager.SaveValue(RateKeyContainer.RewardCount, count);
         // Nobody is asked in the middle of a story, or when he has just arrived.
@@ -46,7 +53,8 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
     public void SetRewardForDouble(IReadOnlyList<QuestReward> rewardsForDouble)
     {
         rewards = rewardsForDouble;
-        gameRewardView.ToggleAdsButton(adsManager.IsRewardReady());
+        isSpotOffered = Time.UnscaledNow > Unspoilt && adsManager.IsRewardReady();
+        gameRewardView.ToggleAdsButton(isSpotOffered);
     }
 
     public void DoubleRewardClick()

@@ -15,13 +15,13 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     private const float MessageIconSize = 65;
     private const int SmallChange = 50;
 
-    /// <summary>Seconds of rest before the game is stopped for something that has waited: more than between two swings on the rope.</summary>
+    /// <summary>Seconds of standing still before the game is stopped for something that has waited.</summary>
     private const float Rest = 3;
 
     /// <summary>Seconds after which nobody needs a page any more for what he was told in passing.</summary>
     private const float OldNews = 10;
 
-    /// <summary>Whoever moves faster has his eyes on the way, and at the wheel on the road; in metres a second.</summary>
+    /// <summary>Whoever moves faster has his eyes on the way, and at the wheel on the road; in metres a second. A page that has waited takes nobody's step away.</summary>
     private const float Fast = 9, Rolls = 1;
 
     [Inject] private ICommonGameUIController commonGameUIController = null!;
@@ -97,7 +97,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         if (hasQuest ? !hadQuest : Time.Now - told > OldNews) waiting.Clear();
         hadQuest = hasQuest;
         if (waiting.Count == 0 || Time.Delta == 0) return;
-        rested = hasQuest || !playerManager.IsAlive() || IsBusy() ? 0 : rested + Time.Delta;
+        rested = hasQuest || !playerManager.IsAlive() || IsBusy() || playerManager.GetPlayerVelocity().Length() > Rolls ? 0 : rested + Time.Delta;
         if (rested < Rest) return;
         if (waiting.TrueForAll(static one => IsSmallChange(one.Rewards))) waiting.Clear();
         else ShowWaiting();

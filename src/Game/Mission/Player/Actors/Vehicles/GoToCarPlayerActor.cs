@@ -81,6 +81,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         Begin();
         PrepareBody();
         foreach (var input in interactInputs) inputManager.SubscribeToInputEvent(input, InteractInput, false);
+        defaultUIController.ChangeInteractButtonType(InteractButtonType.Car);
         defaultUIController.ToggleInteractButton(true);
         vehicleExitObstacleChecker.SetVehicleParams(vehiclePresenterInstance!, vehicleInfo!.VehicleDimensions);
         (currentState, isCameraSetup, interactInput, openDoorProgress, sitProgress, beganWalking) = (GoToCarActorState.CheckEnterObstacles, false, 0, 0, 0, Time.Now);
