@@ -15,20 +15,18 @@ public sealed class FistFightTests : CityPlay
     }
 
     [Theory]
-    [InlineData("NPC/Tutorial/QuestNPC")]
-    [InlineData("NPC/FatMan1", "NPC/BottleMan", "NPC/FatMan1")]
-    [InlineData("NPC/DefaultNPC", "NPC/DefaultNPC", "NPC/DefaultNPC")]
-    [InlineData("RepeatableMelee/1")]
-    public void Whoever_watches_wins(params string[] foes)
+    [InlineData(0.15f, 0.5f, 0.1f, "NPC/Tutorial/QuestNPC")]
+    [InlineData(0.65f, 2, 0.65f, "NPC/DefaultNPC", "NPC/DefaultNPC", "NPC/DefaultNPC")]
+    public void Whoever_watches_wins(float least, float most, float watching, params string[] foes)
     {
-        const int fights = 5;
+        const int fights = 5; // Luck decides a single one.
         var (held, watched) = (0f, 0f);
         for (var i = 0; i < fights; i++)
         {
             held += Fight(foes, watches: false) / fights;
             watched += Fight(foes, watches: true) / fights;
         }
-        File.AppendAllText("/tmp/fists/log", $"{foes.Length} {foes[0]}: HELD {held:0%} WATCHED {watched:0%}\n");
+        Assert.True(held >= least && held <= most && watched <= watching, $"Holding the button costs {held:0%} of his health, watching them {watched:0%}.");
     }
 
     /// <summary>The share of his health that it costs him; more than one if he would have died of it.</summary>
@@ -40,28 +38,16 @@ public sealed class FistFightTests : CityPlay
         game.ClearGround(square.Place, 25);
         game.Run(1.5f);
         Dictionary<int, IBaseNPCPresenter> all = [];
-        var (before, lost, blows) = (full, 0f, "");
-        if (foes[0].StartsWith("Rep"))
+        var (before, lost) = (full, 0f);
+        foreach (var (i, foe) in foes.Index())
         {
-            ((QuestManager)game.Ask<IQuestManager>()).PlayNow(foes[0]);
-            game.Run(2);
-            for (var i = 0; i < 40 && FindFoes().Count == 0; i++) game.Tap(Keys.Enter);
+            Assert.True(Navigation.Nearest(CityScene.Walker, square.Moved(5 + i, i * 2 - 2).Place, 8, out var place));
+            people.SetNPCBehaviour(people.SpawnSmartNPC(foe, place, Maths.LookRotation(square.Place - place)), NPCBehaviourType.ChaseAndAttackPlayer);
         }
-        else
-            foreach (var (i, foe) in foes.Index())
-            {
-                Assert.True(Navigation.Nearest(CityScene.Walker, square.Moved(5 + i, i * 2 - 2).Place, 8, out var place));
-                people.SetNPCBehaviour(people.SpawnSmartNPC(foe, place, Maths.LookRotation(square.Place - place)), NPCBehaviourType.ChaseAndAttackPlayer);
-            }
         var began = Time.Now;
         game.Passed += Count;
         while (FindFoes() is { Count: > 0 } left && Time.Now - began < 90)
         {
-            if (Time.Scale == 0)
-            {
-                hands.Tap(Keys.Enter);
-                continue;
-            }
             var foe = left.MinBy(Far);
             var isThreat = watches && people.GetWhoDrawsBack() is not -1 and var threat && Far(threat) < 3.2f;
             if (Far(foe) > 3) hands.Turn(people.GetTargetTransform(foe)!.Position);
@@ -72,7 +58,6 @@ public sealed class FistFightTests : CityPlay
         }
         game.Passed -= Count;
         hands.LetGo();
-        File.AppendAllText("/tmp/fists/log", $"{foes.Length} {foes[0]}: {(watches ? "watches" : "holds")} {lost / full:0%} {Time.Now - began:0} s {blows}\n");
         return lost / full;
 
         List<int> FindFoes()
@@ -86,7 +71,7 @@ public sealed class FistFightTests : CityPlay
         void Count()
         {
             var now = player.GetPlayerHP();
-            if (now < before) (lost, blows) = (lost + before - now, blows + $" {before - now:0}");
+            lost += MathF.Max(before - now, 0);
             // Nobody dies of it, so that everything is counted.
             if (now < full * 0.6f) player.HealPlayer(full);
             before = player.GetPlayerHP();
