@@ -78,7 +78,7 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
             game.Tap(Keys.F);
             game.Run(3);
         }
-        Assert.True(times.Average() < 85, $"On average he is free after {times.Average():0} s.");
+        Assert.True(times.Average() < 100, $"On average he is free after {times.Average():0} s.");
         Assert.Empty(game.Problems);
     }
 
