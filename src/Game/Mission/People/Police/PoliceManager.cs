@@ -256,8 +256,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         playerInSearchRadius = inside;
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
         if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
-        // Time runs twice as fast for whoever has come far away with a trifle: on an empty road it would be long.
-        else if (Zeal == 0 && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond) resetCriminalTime -= Time.Delta;
+        // Time runs twice as fast for whoever has come far away with a trifle: on an empty road it would be long. It is too easily done in the air.
+        else if (Zeal == 0 && !IsFlying && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond) resetCriminalTime -= Time.Delta;
         if (Time.Now <= resetCriminalTime) return false;
         ResetCriminalPoints(sendStatistics: true);
         return true;
