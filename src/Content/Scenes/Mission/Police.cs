@@ -10,7 +10,7 @@ file sealed class Police : IShare
             criminalCurve = Curve.Linear((0, 0), (8, 1), (100, 2), (250, 3), (500, 4), (1000, 5)),
             searchPlayerColor = new(0x6CC4FF),
             // Behind a wall only those next to him notice him.
-            nearCopsRadius = 20, searchPlayerRadius = 60, searchDriverRadius = 120, soonForgottenBeyond = 180,
+            nearCopsRadius = 20, searchPlayerRadius = 60, searchDriverRadius = 120, soonForgottenBeyond = 100,
             // Reinforcements come from the next streets beyond the living ones, at the speed of cars.
             spawnGhostCopsDelay = 1, moveSpeedGhost = 16, ghostCallRadius = 220, ghostEagerness = 2,
             // Officers who are about come at once, and don't overlook whom they are told to look for.

@@ -256,8 +256,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         playerInSearchRadius = inside;
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
         if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
-        // Time runs twice as fast for whoever has come far away with a trifle: on an empty road it would be long.
-        else if (Zeal == 0 && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond) resetCriminalTime -= Time.Delta;
+        // Time runs twice as fast for whoever has come far away with a trifle: on an empty road it would be long. It is too easily done in the air.
+        else if (Zeal == 0 && !IsFlying && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond) resetCriminalTime -= Time.Delta;
         if (Time.Now <= resetCriminalTime) return false;
         ResetCriminalPoints(sendStatistics: true);
         return true;
@@ -319,10 +319,16 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (!IsPlayerSeen() && (!isDriving || playerManager.GetPlayerVelocity().Length() < Passing)) MeetFaceToFace(player);
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
         if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, isHighUp ? OpenSky : IsFlying ? SightOfLowFlyer : HelicopterReach, player)) seenFromAirTime = Time.Now;
-        var isNear = false;
-        foreach (var holder in policemansHolders) isNear = isNear || holder.IsMotorised && Count(holder, null, player, nearCopsRadius) > 0;
+        var (isNear, isSeen) = (false, false);
+        foreach (var holder in policemansHolders)
+        {
+            if (!holder.IsMotorised || Count(holder, null, player, nearCopsRadius) == 0) continue;
+            isNear = true;
+            // Also a patrol that is about something else: as long as it drives beside him he does not get out of the search, and is told why.
+            isSeen |= IsSeenFrom(holder, PolicemanType.Car, nearCopsRadius, player);
+        }
         if (isNear) SearchAround(player);
-        var isSeen = IsSeenFrom(smartCarManager, PolicemanType.Car, !isDriving ? sightOfWalker : IsCarDescribed ? sightOfDriver : recogniseCarRadius, player);
+        isSeen |= IsSeenFrom(smartCarManager, PolicemanType.Car, !isDriving ? sightOfWalker : IsCarDescribed ? sightOfDriver : recogniseCarRadius, player);
         if (isSeen) seenFromCarTime = Time.Now;
         // A car that flees is soon streets away from where it was met. Whoever has done worse is followed from cars and from the air also on foot, and round a corner.
         if (isDriving && (isSeen || IsPointedOut || IsPlayerSeenHighUp()) || Zeal > 0 && IsForeseen(MathF.Max(seenFromCarTime, seenFromAirTime))) SearchAround(player);
