@@ -32,7 +32,7 @@ internal static class PaneOfGlass
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Van),
             Put(RoofLoads.Chart, Van),
-            Clock(90),
+            Clock(95),
             GetIn().Errand("Get into the van with the chart."),
             DriveTo(Counter, radius: 12, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Each crash cracks the glass, and you pay for the tape."),
             GetOutAt(Counter, least: RoofLoads.LeastForChart).Errand("Stop near the ring and get out."),
