@@ -10,7 +10,7 @@ internal static class RopeMark
 
     public static Element Make()
     {
-        var (up, hold) = (Icon("leap", 30, Colours.Sun).Free().Show(false), Icon("rope", 26, Colours.Cream).Free().Show(false));
+        var (up, hold) = (Icon("leap", 24, Colours.Ink).Pad(4).On(Colours.Sun, Space.Corner).Free().Show(false), Icon("rope", 24, Colours.Cream).Pad(4).On(Colours.Plate, Space.Corner).Free().Show(false));
         up.AnchoredPosition = hold.AnchoredPosition = beside;
         return Layers(up, hold).Named("Rope mark").With(new Watch { Up = up, Hold = hold }).UnlessCovered(belongsToHud: true);
     }
