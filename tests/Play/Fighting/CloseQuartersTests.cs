@@ -96,6 +96,43 @@ public sealed class CloseQuartersTests : PowerPlay
         Assert.InRange(hits, isFound ? 2 : 0, isFound ? 3 : 0);
     }
 
+    /// <summary>Whoever does not take aim means who stands there, and not the street beside him.</summary>
+    /// <param name="angle">Degrees that he stands beside the view.</param>
+    [Theory]
+    [InlineData(true, 1.2f, 50, true), InlineData(true, 2.5f, -25, true), InlineData(true, 2.5f, 80, false), InlineData(true, 6, 25, false)]
+    [InlineData(false, 2.5f, 80, true), InlineData(false, 3.5f, 50, false)]
+    public void From_the_hip_he_hits_who_stands_beside_the_crosshair(bool withGun, float far, float angle, bool isHit)
+    {
+        while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is RangeWeaponInfo != withGun) game.Tap(Keys.X, 0.6f);
+        var way = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, angle, 0)) * far;
+        var man = Person(way.X, way.Z, "NPC/UrbanMan3");
+        people.SetNPCBehaviour(man, NPCBehaviourType.Frozen);
+        people.SetNPCCurrentHP(man, 10000);
+        game.Run(0.3f);
+        var body = ((NPCManager)people).Find(man)!;
+        var before = body.Status.CurrentHP;
+        game.Tap(Keys.MouseLeft);
+        game.Run(0.8f);
+        Assert.Equal(isHit, body.Status.CurrentHP < before);
+    }
+
+    [Fact]
+    public void Who_wants_to_load_while_he_lies_does_so_when_he_stands()
+    {
+        var inventory = game.Ask<IInventoryManager>();
+        while (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
+        player.FreezeHp(true);
+        inventory.DecreaseAmmo(1);
+        var loaded = inventory.GetLoadedAmmo();
+        player.Explode(player.GetPlayerID(), -1, At, Vector3.UnitY, 300, DamageType.Simple, 1, ForceMode.Impulse);
+        Until<IRagdollPlayerActor>(within: 1, "The fall");
+        game.Run(0.5f);
+        game.Tap(Keys.R);
+        Assert.Equal(loaded, inventory.GetLoadedAmmo());
+        Until<IDefaultPlayerActor>(within: 6, "Getting up");
+        game.Until(() => inventory.GetLoadedAmmo() > loaded, within: 4, "Loading");
+    }
+
     /// <summary>Over the right shoulder his head covers whoever stands ahead of him to the left.</summary>
     [Fact]
     public void Who_fires_from_behind_the_players_own_head_is_shown_above_it()

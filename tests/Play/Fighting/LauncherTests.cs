@@ -148,6 +148,20 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Over the shoulder one looks past its roof, and the camera may even stand in it.</summary>
+    [Theory]
+    [InlineData(1.6f, 60), InlineData(2.2f, -60), InlineData(3.5f, -30)]
+    public void The_balloon_gun_finds_the_car_beside_him(float far, float angle)
+    {
+        var way = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, angle, 0)) * far;
+        Take("Weapon/Pistol/AerostatGun", 5);
+        var car = game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Brisko", [], Field + way + Vector3.UnitY * 0.2f, Maths.Euler(0, 90 + angle, 0), -1);
+        game.Ask<ISmartCarManager>().SetCarBehaviour(car, CarBehaviourType.QuestCar); // It waits.
+        game.Run(0.6f);
+        game.Tap(Keys.MouseLeft);
+        game.Until(() => PlaceOf(car).Y > Field.Y + 2, within: 12, "Rising");
+    }
+
     /// <summary>The dart bursts gently: it fells neither him nor whoever fired it at arm's length.</summary>
     [Theory]
     [InlineData(3)]

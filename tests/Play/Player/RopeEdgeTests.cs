@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever aims his rope at the edge of a roof, or right under it, stands on that roof.</summary>
+/// <summary>Whoever aims his rope at the edge of a roof, or at the front below it, stands on that roof.</summary>
 public sealed class RopeEdgeTests : StickPlay
 {
     private const int Edges = 60;
@@ -18,14 +18,20 @@ public sealed class RopeEdgeTests : StickPlay
     }
 
     [Theory, Trait("Length", "Long"), InlineData(0), InlineData(7)]
-    public void He_gets_over_the_edge(float falling)
+    public void He_gets_over_the_edge(float falling) => Climb(falling, 0.2f, 4.2f, Edges);
+
+    /// <summary>Nobody knows that a rope wants an edge. He sees beforehand where it takes him up.</summary>
+    [Fact]
+    public void He_gets_up_a_front() => Climb(falling: 0, 5, 10, 16);
+
+    private void Climb(float falling, float least, float most, int edges)
     {
         var (feet, missed, tried) = (TownGrowth.Town.Networks.Foot, new List<string>(), 0);
-        for (var turn = 0; tried < Edges && turn < 4000; turn++)
+        for (var turn = 0; tried < edges && turn < 4000; turn++)
         {
             var place = feet[random.Range(0, feet.Count)].Place + Vector3.UnitY * (0.1f + falling);
             if (FindEdge(place + Vector3.UnitY * 2) is not { } edge) continue;
-            var hold = edge - Vector3.UnitY * random.Range(0.2f, 4.2f);
+            var hold = edge - Vector3.UnitY * random.Range(least, most);
             player.AddStamina(500);
             player.TeleportPlayer(place with { Y = 0.2f }, Maths.LookRotation((hold - place) with { Y = 0 }), isForceTeleport: true);
             game.Run(1);
@@ -37,6 +43,8 @@ public sealed class RopeEdgeTests : StickPlay
             }
             var shot = game.Ask<IRopeFlyActor>().GetCurrentShootInfo();
             if (!shot.GotObject || shot.TargetID >= 0 || Vector3.Distance(shot.RopeRayHitPosition, hold) > 1.5f || shot.RopeRayHitPosition.Y > edge.Y + 0.3f) continue;
+            // Behind balconies it only holds, and there is no sign that it takes him up.
+            if (least > 1 && !game.Ask<IRopeFlyActor>().LeadsUp()) continue;
             tried++;
             Press(InputType.Ability1);
             game.Run(0.3f);
@@ -52,7 +60,7 @@ public sealed class RopeEdgeTests : StickPlay
         }
         foreach (var one in missed) output.WriteLine(one);
         output.WriteLine($"{tried - missed.Count} of {tried}");
-        Assert.True(tried >= Edges / 2 && missed.Count <= tried / 10, "Too many walls keep him.");
+        Assert.True(tried >= edges / 2 && missed.Count <= tried / 10, "Too many walls keep him.");
     }
 
     private void LookTo(Vector3 hold, int frames = 60)

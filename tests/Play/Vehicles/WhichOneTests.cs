@@ -111,4 +111,12 @@ public sealed class WhichOneTests : PowerPlay
         game.Until(player.IsPlayerCarDrive, within: 9, "Getting in");
         Assert.Empty(game.Problems);
     }
+
+    [Theory, InlineData(6, true), InlineData(8, false)]
+    public void To_a_giant_he_climbs_from_further_off(float far, bool isReached)
+    {
+        var mech = Special(0, far, "Vehicle/Special/MechBD100");
+        game.Run(1);
+        Assert.Equal(isReached, entrance.TryFindVehicle(out var found) && found == mech);
+    }
 }

@@ -67,6 +67,20 @@ public sealed class MovesYard : Yard
         Assert.Equal(0, storage.GetItemCount(Parachute));
     }
 
+    /// <summary>On his way up from a jump pad, or just off a roof and not falling yet.</summary>
+    [Theory]
+    [InlineData(30, 3)]
+    [InlineData(0, 0.6f)]
+    public void Opens_the_parachute_that_he_asked_for_too_early(float thrown, float within)
+    {
+        Wear(Parachute, 1);
+        Place(new(0, thrown > 0 ? 0 : 100, 0));
+        if (thrown > 0) processor.PlayerStepOnJumper(new(0, thrown, 0));
+        Run(0.3f);
+        Tap(InputType.Jump);
+        RunUntil(() => Actor is ParachutePlayerActor, within);
+    }
+
     [Fact]
     public void Falls_opens_the_parachute_glides_and_lands_on_his_feet()
     {

@@ -62,7 +62,7 @@ internal static class PowerRefusals
         {
             // Not the throw of this very moment.
             (AbilityNames.RopeAbility, IAvailableToRopeShootActor) when Time.Now > thrownAt && Time.Now < thrownAt + RopeAbilityController.ShootRopeCooldown => Back,
-            (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) => !thrower.IsCanStartRopeShoot() ? Hand : !HasHold() ? Hold : isTired ? Breath : null,
+            (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) => !thrower.IsCanStartRopeShoot() ? Hand : !RopeMark.HasHold(rope, waterManager) ? Hold : isTired ? Breath : null,
             (AbilityNames.KickAbility, IDefaultPlayerActor walker) when walker.IsOnGround() => Kick(),
             (AbilityNames.JetpackAbility, IAvailableToFlyActor) when statsManager.GetStatValue(StatTypes.AbilityJetpack) <= 0 => Pack,
             _ => null,
@@ -90,12 +90,6 @@ internal static class PowerRefusals
             for (var slot = 0; slot < AbilityManager.UsedInputs.Length; slot++)
                 if (keys.IsPressed(Controls.KeyOf(AbilityManager.UsedInputs[slot]))) return slotsManager.GetAbilityInSlot(slot)?.GetName();
             return null;
-        }
-
-        private bool HasHold()
-        {
-            var aim = rope.GetCurrentShootInfo();
-            return aim.GotObject && (aim.TargetID >= 0 || !waterManager.IsInWater(aim.RopeRayHitPosition));
         }
     }
 }

@@ -6,6 +6,9 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
     private const int DamageToBlow = 1;
     private const float MaxRopeDistance = 100;
 
+    /// <summary>Metres by which the crosshair may miss what floats, and what each metre of the way there adds: it rises and sways.</summary>
+    private const float Miss = 2, MissPerMetre = 0.08f;
+
     internal Template ballonPrefab = null!;
 
     /// <summary>The rope from the player to what he tows.</summary>
@@ -108,17 +111,32 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
     }
 
     /// <summary>
-    /// What the crosshair was last on can be tied until it rests on nothing, so that the button does not flicker; but never from
-    /// farther off than the rope is long.
+    /// What the crosshair is on or near can be tied, and what it was last on until it rests on nothing, so that the button does not
+    /// flicker; but never from farther off than the rope is long.
     /// </summary>
     private void LookForAerostat()
     {
         var focus = cameraManager.GetCameraFocus(-1).HittedId;
-        if (focus == -1 || rope.IsBound) toBindId = -1;
+        if (rope.IsBound) toBindId = -1;
         else if (aerostatsByAttached.ContainsKey(focus)) toBindId = focus;
+        else if (FindBeside() is var near && (near != -1 || focus == -1)) toBindId = near;
         if (toBindId == -1) return;
         if (!aerostatsByAttached.TryGetValue(toBindId, out var status) || !TowRope.FindEnd(status.Mover, toBindId, out var end)
             || ((end - playerManager.GetPlayerPosition()) with { Y = 0 }).Length() > MaxRopeDistance) toBindId = -1;
+    }
+
+    /// <summary>What floats and is missed least by the crosshair; −1 for none.</summary>
+    private int FindBeside()
+    {
+        var ((eye, way), least, found) = (cameraManager.GetShootRay(), 1f, -1);
+        foreach (var (id, status) in aerostatsByAttached)
+        {
+            if (!TowRope.FindEnd(status.Mover, id, out var end)) continue;
+            var along = Vector3.Dot(end - eye, way);
+            var miss = Vector3.Distance(end, eye + way * along) / (Miss + along * MissPerMetre);
+            if (along > 0 && miss < least) (least, found) = (miss, id);
+        }
+        return found;
     }
 
     private void BindInput(float value)

@@ -11,6 +11,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>So near an opponent gets his blow wherever the view looks, and so near somebody must be who is none.</summary>
     private const float ArmsLength = 2, Stranger = 3.6f;
 
+    /// <summary>Metres within which somebody beside him gets the blow when nobody stands right before him: that is a step and a stick.</summary>
+    private const float AStepAside = 2.9f;
+
     /// <summary>Seconds after a fight in which nobody else is meant, and metres within which friends are safe from whoever looks for his opponents.</summary>
     private const float CoolsDown = 2, Battle = 20;
 
@@ -130,7 +133,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         {
             // Without a fight only he is hit who stands right before him, or beside him when nobody does.
             if (Time.Now - lastFight < CoolsDown) targets.Clear();
-            targets.RemoveAll(isNotMeant ??= id => AngleTo(id) > (DistanceTo(id) < ArmsLength && !meleeTargetManager.IsFriend(id) ? OpponentAngle : SelectTargetAngle)
+            targets.RemoveAll(isNotMeant ??= id => AngleTo(id) > (DistanceTo(id) < AStepAside && !meleeTargetManager.IsFriend(id) ? OpponentAngle : SelectTargetAngle)
                 || DistanceTo(id) > Stranger || meleeTargetManager.IsFriend(id) && IsBattle());
             if (!targets.Contains(CurrentTarget)) SelectTargetInAngle(targets);
             return;
@@ -176,7 +179,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         return opponents.Count > 0;
     }
 
-    private bool IsBattle()
+    /// <summary>Somebody near fights him, with whatever weapon.</summary>
+    public bool IsBattle()
     {
         meleeTargetManager.GetTargetsInRange(ControlledTransform.Position, Battle, opponents);
         return opponents.Exists(meleeTargetManager.IsOpponent);

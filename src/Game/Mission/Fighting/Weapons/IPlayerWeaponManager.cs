@@ -38,6 +38,9 @@ public readonly record struct PlayerShotEventParametrs(Vector3 HitPosition, int 
 /// <summary>What all who shoot share.</summary>
 public interface IShootParametrs : IBean
 {
+    /// <summary>He holds the gun to his eye, and means exactly what the crosshair is on.</summary>
+    bool TakesAim { get; }
+
     /// <summary>The effect of a hit on something that is nobody's.</summary>
     string GetEnvironmentEffect(DamageType damageType);
 

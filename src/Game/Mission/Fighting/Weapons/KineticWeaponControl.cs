@@ -27,7 +27,6 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     [Inject] private ICameraManager camera = null!;
     [Inject] private IUniversalDialer dialer = null!;
     [Inject] private IMeleeTargetManager people = null!;
-    [Inject] private IVehicleManager[] vehicleManagers = null!;
 
     private int shotSoundId = -1, grabId = -1, slippedId = -1;
     private bool grabbed, isHeld;
@@ -102,7 +101,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     private ShotResult? FindBeside(Transform muzzle, ShotResult met)
     {
         var ((eye, way), least, found) = (camera.GetShootRay(), float.PositiveInfinity, (ShotResult?)null);
-        var isCar = vehicleManagers.InfoOf(met.ShootedHittableID) is not null;
+        var isCar = VehicleManagers.InfoOf(met.ShootedHittableID) is not null;
         people.GetTargetsInRange(muzzle.Position, LongestHair, Nearby);
         foreach (var id in Nearby)
         {

@@ -45,11 +45,13 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     private Vector2 crosshair = middle;
 
     public IReadOnlyDictionary<ShotSlot, IWeaponTypeControl> SlotsControls => slotsControls;
+    public bool TakesAim { get; private set; }
 
     public void PostResolved()
     {
         inputManager.SubscribeToInputEvent(InputType.Shoot, ShootInput, false);
         inputManager.SubscribeToInputEvent(InputType.Fire2, FireInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Aim, AimInput, false);
         EquipCurrentWeapon();
     }
 
@@ -128,6 +130,7 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
 
     private void ShootInput(float value) => Press(ShotSlot.Shoot, value > 0);
     private void FireInput(float value) => Press(ShotSlot.Fire, value > 0);
+    private void AimInput(float value) => TakesAim = value > 0;
 
     private void Press(ShotSlot slot, bool isHeld)
     {

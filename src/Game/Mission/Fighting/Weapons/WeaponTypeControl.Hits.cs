@@ -13,6 +13,20 @@ public abstract partial class WeaponTypeControl
     /// <summary>The cosine of how far from the middle somebody stands before the player, and right before him.</summary>
     private const float Before = 0.35f, RightBefore = 0.8f;
 
+    /// <summary>Metres within which a shot from the hip finds who or what stands beside the crosshair, and the cosine of how far beside.</summary>
+    private const float AtHand = 2.7f, Beside = 0.5f;
+
+    /// <summary>Metres up to the door of a car, degrees between two looks for one, and how many of them there are to each side.</summary>
+    private const float Door = 0.7f, LookAngle = 15;
+
+    private const int LooksAside = 4;
+
+    /// <summary>Metres within which nobody may be who fights the player, or else he means him.</summary>
+    private const float Battle = 25;
+
+    /// <summary>A dart that does no more damage than this may find bystanders.</summary>
+    private const float Harmless = 1;
+
     /// <summary>Metres by which a muzzle can be past somebody before the player. Whoever is further back stands beside him.</summary>
     private const float PastHim = 0.7f;
 
@@ -37,6 +51,7 @@ public abstract partial class WeaponTypeControl
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IShootParametrs shootParametrs = null!;
     [Inject] private IMeleeTargetManager meleeTargetManager = null!;
+    [Inject] private protected IVehicleManager[] VehicleManagers = null!;
     [Inject] private protected IGameStatisticsManager GameStatisticsManager = null!;
 
     private readonly Hit[] passed = new Hit[8];
@@ -64,7 +79,7 @@ public abstract partial class WeaponTypeControl
             AimedDistance = Vector3.Distance(target, muzzle.Position);
             if (aimed != -1 && meleeTargetManager.IsOpponent(aimed)) return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
         }
-        if (GetModificator() is DefaultWeaponModificator && (FindAttacker(direction) ?? (isBeyond && aimed != -1 || GetWeaponType() != WeaponType.Range ? null : FindBystander(direction, aimed))) is { } chest)
+        if (GetModificator() is DefaultWeaponModificator && (FindAttacker(direction) ?? (isBeyond && aimed != -1 || !FindsBystanders ? null : FindBystander(direction, aimed))) is { } chest)
         {
             // The muzzle may be past him already; shots begin behind it.
             var way = chest - muzzle.Position;
@@ -118,17 +133,42 @@ public abstract partial class WeaponTypeControl
 
     /// <summary>
     /// The chest of whoever else stands right before the player: over the shoulder one looks past him, but the gun is at his throat.
-    /// A bullet finds him, a rocket had better not.
+    /// A bullet finds him, a rocket had better not. From the hip, and with nobody to fight, it also finds who or what stands beside.
     /// </summary>
     /// <param name="aimed">Whom the crosshair is on, though the muzzle is past him.</param>
     private Vector3? FindBystander(Vector3 direction, int aimed)
     {
         var (player, ahead) = (PlayerManager.GetPlayerPosition(), Maths.Normalise(direction with { Y = 0 }));
-        meleeTargetManager.GetTargetsInRange(player, ArmsLength, Nearby);
+        var isFromHip = !shootParametrs.TakesAim && !IsBattle(player);
+        var (nearest, chest) = (float.PositiveInfinity, (Vector3?)null);
+        meleeTargetManager.GetTargetsInRange(player, isFromHip ? AtHand : ArmsLength, Nearby);
         foreach (var id in Nearby)
         {
             var place = meleeTargetManager.GetTargetPosition(id);
-            if (Vector3.Dot(Maths.Normalise((place - player) with { Y = 0 }), ahead) > (id == aimed ? Before : RightBefore) && !meleeTargetManager.IsFriend(id)) return place + Vector3.UnitY * Chest;
+            var way = (place - player) with { Y = 0 };
+            if (way.Length() >= nearest || Vector3.Dot(Maths.Normalise(way), ahead) <= (id == aimed ? Before : isFromHip ? Beside : RightBefore) || meleeTargetManager.IsFriend(id)) continue;
+            (nearest, chest) = (way.Length(), place + Vector3.UnitY * Chest);
+        }
+        return chest ?? (isFromHip ? FindVehicle(player + Vector3.UnitY * Door, ahead) : null);
+    }
+
+    private bool FindsBystanders => GetWeaponType() == WeaponType.Range || GetWeaponType() == WeaponType.Projectile && RangeWeapon.Damage <= Harmless;
+
+    private bool IsBattle(Vector3 player)
+    {
+        meleeTargetManager.GetTargetsInRange(player, Battle, Nearby);
+        foreach (var id in Nearby)
+            if (meleeTargetManager.IsOpponent(id)) return true;
+        return false;
+    }
+
+    /// <summary>The door or wing of a vehicle at his side, the one that the crosshair misses least.</summary>
+    private Vector3? FindVehicle(Vector3 from, Vector3 ahead)
+    {
+        for (var i = 0; i <= 2 * LooksAside; i++)
+        {
+            var way = Vector3.Transform(ahead, Maths.Euler(0, (i + 1) / 2 * (i % 2 == 0 ? LookAngle : -LookAngle), 0));
+            if (Physics.Ray(from, way, AtHand, out var hit, config.GetShootLayerMask()) && hit.Root.Get<IWithID>() is { } one && VehicleManagers.InfoOf(one.ID) is not null) return hit.Point + way * Girth;
         }
         return null;
     }

@@ -127,6 +127,9 @@ public abstract class BaseRagdollController
 
     protected abstract bool AdditionalStandUpCondition();
 
+    /// <summary>Seconds that it lies at least, and how still it must lie then, in metres a second.</summary>
+    protected virtual (float Time, float Speed) Rest => (MinTimeInRagdollState, MinVelocityForStandUp);
+
     /// <summary>It stands; its owner takes the body over.</summary>
     protected abstract void EndStandUp();
 
@@ -135,9 +138,10 @@ public abstract class BaseRagdollController
 
     private bool CheckStandUpAbility()
     {
-        if (Time.Now - knockdownTime < MinTimeInRagdollState) return false;
+        var rest = Rest;
+        if (Time.Now - knockdownTime < rest.Time) return false;
         foreach (var body in rBodiesForCheckVelocity)
-            if (body.Velocity.Length() > MinVelocityForStandUp) return false;
+            if (body.Velocity.Length() > rest.Speed) return false;
         // From above the hips: a hard fall may have pressed them into the ground.
         var from = GetBoneTransform(HumanBone.Hips).Position + Vector3.UnitY * GroundCheckRayLift;
         return HasOther(castResults.AsSpan(0, Physics.RayAll(from, -Vector3.UnitY, GroundCheckRayLift + GroundCheckRayLength, castResults, layerMask)));

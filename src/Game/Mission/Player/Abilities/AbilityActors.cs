@@ -9,6 +9,10 @@ public interface IRopeFlyActor : IPlayerActor, IAvailableToRopeShootActor
     void Play(bool isOnGround);
 
     RopeShootInfo GetCurrentShootInfo();
+
+    /// <summary>A shot would take him up on to something, and not only to a wall.</summary>
+    bool LeadsUp();
+
     void SetParameters(RopeAbilityParametrs? value);
     void StopProcess();
 }

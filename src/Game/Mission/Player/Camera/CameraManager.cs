@@ -257,7 +257,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
             : (FollowTarget.Position + Vector3.UnitY, currentBehaviour is VehicleCameraBehaviour or ThirdPersonCameraBehaviour ? 0 : 1.1f);
         GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
-        roomForTheEye!.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, currentBehaviour, fightView, deltaTime);
+        roomForTheEye!.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, GameCamera.Transform.Forward, FollowTarget.Object, currentBehaviour, fightView, deltaTime);
     }
 
     /// <summary>On the way from one view to another the camera stops at walls too.</summary>

@@ -18,6 +18,9 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
 
     private const float Head = 1.6f;
 
+    /// <summary>Metres from the middle of the player's own head within which the lens is, and degrees beside the middle of the view that his hair must leave free.</summary>
+    private const float AtHisHead = 0.5f, Hair = 0.2f, FreeView = 15;
+
     /// <summary>Metres before him within which a car stays: he may stand beside it.</summary>
     private const float RoomBesideHim = 1.3f;
 
@@ -46,12 +49,14 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
         ? Form.Capsule(lens, lens + Maths.Normalise(way) * clear, Radius) : Form.Sphere(lens, Radius);
 
     /// <param name="place">The middle of the nearest plane.</param>
-    /// <param name="target">What the camera follows, which has a way of its own to fade.</param>
-    public void Process(Vector3 place, SceneObject target, ICameraBehaviour? view, FightView fight, float deltaTime)
+    /// <param name="ahead">Where the camera looks.</param>
+    /// <param name="target">What the camera follows.</param>
+    public void Process(Vector3 place, Vector3 ahead, SceneObject target, ICameraBehaviour? view, FightView fight, float deltaTime)
     {
         (lens, followed) = (place, target);
         foreach (var thing in things) thing.IsMet = false;
         if (view is ThirdPersonCameraBehaviour) LookPastPeople(fight.IsGiant ? null : fight.Opponent?.Object.Root);
+        if (view is ThirdPersonCameraBehaviour && HidesView(ahead)) Meet(followed.Root);
         MeetAll(Form.Sphere(lens, Radius), vehicles);
         if (view is ThirdPersonCameraBehaviour) LookPastParkedCars(isFight: fight.Opponent is not null);
         if (view is VehicleCameraBehaviour) LookAlongRoad();
@@ -71,6 +76,13 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
         foreach (var thing in things)
             if (thing.Root == root) return thing is { IsMet: true, Left: 0 };
         return false;
+    }
+
+    /// <summary>Where walls leave the lens no other place than at his own head, one looks through him.</summary>
+    private bool HidesView(Vector3 ahead)
+    {
+        var way = followed.Transform.Position + new Vector3(0, Head, 0) - lens;
+        return way.Length() is < AtHisHead and var far && Maths.Angle(way, ahead) - MathF.Asin(MathF.Min(1, Hair / far)) * Maths.ToDegrees < FreeView;
     }
 
     /// <summary>Those who stand between the two, or right at the lens, go as a whole.</summary>

@@ -5,6 +5,9 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
 {
     private const float UpdateFavoriteGunTime = 1, NoReload = -1;
 
+    /// <summary>Seconds for which whoever wants to load his gun while he lies or reels need not say so again.</summary>
+    private const float EarlyReload = 4;
+
     private static readonly Dictionary<WeaponSlot, GameStatisticsType> favoriteWeaponType = new()
     {
         [WeaponSlot.Melee] = GameStatisticsType.FavoriteMelee,
@@ -36,7 +39,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     private WeaponInfo? currentWeapon;
     private ResultingWeapon? calculatedWeapon;
     private AmmoStock? ammo;
-    private float reloadStopTime = NoReload;
+    private float reloadStopTime = NoReload, reloadsUntil;
     private bool questWeaponEquiped, vehicleWeapon, infinityAmmo;
 
     [Inject] private WireboxContext context = null!;
@@ -176,7 +179,12 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
 
     public bool StartReloading()
     {
-        if (!CanReload() || calculatedWeapon is not IRangeWeapon gun) return WeaponIsReloading();
+        if (!CanReload() || calculatedWeapon is not IRangeWeapon gun)
+        {
+            reloadsUntil = currentActorProcessor.CurrentActorCanShoot() ? 0 : Time.Now + EarlyReload;
+            return WeaponIsReloading();
+        }
+        reloadsUntil = 0;
         reloadStopTime = Time.Now + 1 / gun.ReloadSpeed;
         Raise<StartReloadEvent>();
         return true;
@@ -206,6 +214,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     protected override void OnFrame()
     {
         if (WeaponIsReloading() && Time.Now >= reloadStopTime) FinishReload();
+        if (Time.Now < reloadsUntil && !WeaponIsReloading() && CanReload()) StartReloading();
         foreach (var item in usables) item.ProcessUpdate();
     }
 
@@ -237,6 +246,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
 
     private void Take(WeaponInfo weapon)
     {
+        if (weapon != currentWeapon) reloadsUntil = 0;
         // A reload belongs to the gun that it was begun with.
         if (weapon != currentWeapon && reloadStopTime != NoReload)
         {

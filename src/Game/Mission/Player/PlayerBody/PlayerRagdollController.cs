@@ -71,4 +71,7 @@ public sealed class PlayerRagdollController : BaseRagdollController
     protected override bool AdditionalStandUpCondition() => ragdollPlayerActor.IsRagdollCanWakeUp();
     protected override void EndStandUp() => ragdollPlayerActor.RagdollEndStandUp();
     protected override float GetUpOffset() => 0.1f;
+
+    /// <summary>Whoever has a hand on the keys wants to go on.</summary>
+    protected override (float Time, float Speed) Rest => (0.5f, 0.5f);
 }

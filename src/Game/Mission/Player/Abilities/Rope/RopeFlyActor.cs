@@ -6,6 +6,9 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
 {
     private const float MinDotProdToCollide = -0.1f, KerbHeight = 0.25f, FlatNormalY = 0.7f, MinFreeDistanceForGliding = 10, MinYVelocityForGliding = -8;
 
+    /// <summary>Seconds between two looks for the edge of a roof, and metres above him from which on one lands higher up.</summary>
+    private const float EdgeLookTime = 0.1f, Storey = 2;
+
     internal AnimatorController animatorController = null!;
 
     /// <summary>Things and people in the way end the flight too, not only walls.</summary>
@@ -24,7 +27,8 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
     private RopeShootInfo lastShootInfo;
     private Transform? ropeSource;
     private float shootLastUpdateTime = float.NegativeInfinity;
-    private bool jumpInput;
+    private bool jumpInput, leadsUp;
+    private float lookedForEdge = float.NegativeInfinity;
 
     public void PostResolved() => movementController = new(universalDialer, playerManager.GetGroundedLayerMask());
 
@@ -46,6 +50,15 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
         if (Time.Now <= shootLastUpdateTime || abilityParameters is null) return lastShootInfo;
         shootLastUpdateTime = Time.Now;
         return lastShootInfo = RopeAim.Create(abilityParameters, playerManager.GetPlayerPosition(), cameraManager, universalDialer);
+    }
+
+    public bool LeadsUp()
+    {
+        if (Time.Now < lookedForEdge + EdgeLookTime) return leadsUp;
+        lookedForEdge = Time.Now;
+        var (shot, from) = (GetCurrentShootInfo(), playerManager.GetPlayerPosition());
+        return leadsUp = shot.GotObject && shot.TargetID < 0
+            && (shot.IsGround && shot.RopeRayHitPosition.Y > from.Y + Storey || RoofEdge.Of(shot, from, playerManager.GetGroundedLayerMask(), out _) is not null);
     }
 
     public override void Play() => Play(false);
@@ -137,11 +150,11 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
             return;
         }
         ropeVisualController ??= poolManager.GetFromPool<RopeVisualController>(prefab);
-        if (shot.TargetID < 0) ropeVisualController.ShootRopeFly(ropeSource, shot.RopeRayHitPosition, ProcessShoot);
+        movementController.RopeShoot(shot);
+        if (shot.TargetID < 0) ropeVisualController.ShootRopeFly(ropeSource, movementController.Hold, ProcessShoot);
         else ropeVisualController.ShootRopeDrag(ropeSource, shot.RopeRayHitPosition, ProcessShoot);
         if (abilityParameters.RopeShootSound is { } sound) soundManager.Play(sound, ropeSource, 0);
         playerManager.ConfirmStaminaAction(StaminaActionType.Rope);
-        movementController.RopeShoot(shot);
     }
 
     private void ProcessShoot()

@@ -24,17 +24,14 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>Whoever stands leaps towards the hold while the rope is still on its way there, in m/s.</summary>
     private const float LeapUp = 4, LeapAhead = 3;
 
-    /// <summary>Metres up to which a wall above the hold is meant for the roof behind it, how far that roof and its eaves are felt for, and how far the feet clear them.</summary>
-    private const float EdgeReach = 4.5f, EdgeDepth = 0.6f, WidestEaves = 1.5f, EdgeStep = 0.15f, EdgeRoom = 0.3f, OffWall = 0.4f, EdgeStopDistance = 0.25f;
+    /// <summary>Metres by which the feet clear an edge, and how near to that place the flight ends.</summary>
+    private const float EdgeRoom = 0.3f, EdgeStopDistance = 0.25f;
 
     /// <summary>In m/s: over the edge, but not over the whole roof, and along a wall that he has met.</summary>
     private const float SpeedOverEdge = 4, LeapOverEdge = 2.5f, SpeedAlongWall = 10;
 
     /// <summary>In m/s, and for each metre that is left: whoever comes to an edge slows down.</summary>
     private const float SpeedAtEdge = 3, SpeedBeforeEdge = 10;
-
-    /// <summary>What faces up no more than this is a wall.</summary>
-    private const float MaxWallNormalY = 0.5f;
 
     private Transform playerTransform = null!;
     private Animator playerAnimator = null!;
@@ -51,6 +48,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     public ShootRopeState CurrentState { get; private set; }
     public Vector3 LastVelocity { get; private set; }
+
+    /// <summary>Where the rope is seen to hold: at the edge that it leads over, or else where it was aimed.</summary>
+    public Vector3 Hold { get; private set; }
 
     public void Init(IPlayerPresenter body, RopeAbilityParametrs parameters, bool isOnGround)
     {
@@ -72,17 +72,12 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         ropeShootInfo = shot;
         var way = Maths.Normalise(shot.RopeRayHitPosition - playerTransform.Position);
         var ahead = Maths.Normalise(way with { Y = 0 });
-        (hasEdge, isUnderEaves, goal, offHold, offEnd) = (false, false, shot.RopeRayHitPosition, default, default);
-        if (shot.TargetID < 0 && Physics.Ray(goal - way / 2, way, 1, out var held, solid))
+        (hasEdge, isUnderEaves, goal, offEnd) = (false, false, shot.RopeRayHitPosition, default);
+        Hold = goal;
+        if (RoofEdge.Of(shot, playerTransform.Position, solid, out offHold) is { } edge)
         {
-            if (MathF.Abs(held.Normal.Y) <= MaxWallNormalY)
-            {
-                offHold = held.Normal with { Y = 0 };
-                LeadOverEdge(goal, held.Normal);
-            }
-            else if (held.Normal.Y < 0) LeadOverEdge(goal, -ahead);
-            // A roof, which has an edge where it goes down by more than a step.
-            else if (way.Y > 0) LeadOverEdge(goal - Vector3.UnitY, -ahead);
+            LeadOver(edge);
+            if (edge.Place.Y > Hold.Y) Hold = edge.Place - edge.Away * RoofEdge.WidestEaves / 3;
         }
         (smallestDist, noProgressTimer) = (GetDistanceForTarget(), StartDelayTimeProgress);
         playerTransform.Rotation = Maths.LookRotation(way with { Y = 0 }, Vector3.UnitY, playerTransform.Rotation);
@@ -145,6 +140,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
             var way = goal - playerTransform.Position - playerHalfHeight;
             var speed = LastVelocity.Length() + abilityParameters.FlyAcceleration * Time.Delta;
             if (hasEdge) speed = MathF.Min(speed, MathF.Min(SpeedAtEdge + SpeedBeforeEdge * way.Length(), MathF.Sqrt(abilityParameters.MaxSpeed)));
+            // On a roof he wants to stand, and not to fly on over it.
+            else if (ropeShootInfo.IsGround) speed = MathF.Min(speed, SpeedAtEdge + SpeedBeforeEdge * MathF.Max(0, way.Length() - abilityParameters.GroundStopDistance));
             // First out from below them, then up.
             if (isUnderEaves &= (way with { Y = 0 }).Length() > EdgeStopDistance) way.Y = 0;
             playerRigidbody.Velocity = LastVelocity = Maths.Normalise(way) * speed;
@@ -164,11 +161,12 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>Whoever meets a wall not far below its top is pulled on, up along it. False if it is higher.</summary>
     public bool MeetWall(Vector3 point, Vector3 normal)
     {
-        if (CurrentState is ShootRopeState.None or ShootRopeState.Fail || ropeShootInfo.TargetID >= 0 || normal.Y > MaxWallNormalY && point.Y < playerTransform.Position.Y + playerHalfHeight.Y) return false;
-        var (before, isBelow) = (goal, normal.Y < -MaxWallNormalY);
-        if (MathF.Abs(normal.Y) <= MaxWallNormalY) offEnd = normal with { Y = 0 };
-        if (!LeadOverEdge(point with { Y = playerTransform.Position.Y + EdgeRoom }, isBelow ? -playerTransform.Forward : normal))
-            return hasEdge && ((goal - playerTransform.Position) with { Y = 0 }).Length() < WidestEaves;
+        if (CurrentState is ShootRopeState.None or ShootRopeState.Fail || ropeShootInfo.TargetID >= 0 || normal.Y > RoofEdge.MaxWallNormalY && point.Y < playerTransform.Position.Y + playerHalfHeight.Y) return false;
+        var (before, isBelow) = (goal, normal.Y < -RoofEdge.MaxWallNormalY);
+        if (MathF.Abs(normal.Y) <= RoofEdge.MaxWallNormalY) offEnd = normal with { Y = 0 };
+        if (RoofEdge.Above(point with { Y = playerTransform.Position.Y + EdgeRoom }, isBelow ? -playerTransform.Forward : normal, solid) is not { } edge)
+            return hasEdge && ((goal - playerTransform.Position) with { Y = 0 }).Length() < RoofEdge.WidestEaves;
+        LeadOver(edge);
         isUnderEaves |= isBelow;
         offEnd = default;
         if (MathF.Abs(goal.Y - before.Y) > EdgeRoom) (smallestDist, noProgressTimer) = (GetDistanceForTarget(), 0);
@@ -226,25 +224,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         CurrentState = ShootRopeState.Fail;
     }
 
-    /// <summary>Aims above the edge of a roof, if one is near above the hold and there is room on it, and outside of its eaves.</summary>
-    private bool LeadOverEdge(Vector3 hold, Vector3 normal)
-    {
-        var (above, away) = (hold + Vector3.UnitY * EdgeReach, Maths.Normalise(normal with { Y = 0 }));
-        if (Physics.Ray(above + away, -away, 1 + EdgeDepth, out _, solid)) return false;
-        var highest = float.MinValue;
-        for (var off = -EdgeDepth; off < WidestEaves; off += EdgeStep)
-        {
-            if (Physics.Ray(above + away * off, -Vector3.UnitY, EdgeReach, out var top, solid)) highest = MathF.Max(highest, top.Point.Y);
-            else if (off > 0)
-            {
-                if (highest < hold.Y) return false;
-                (hasEdge, offWall) = (true, away);
-                goal = (hold + away * (off + OffWall)) with { Y = highest + EdgeRoom + playerHalfHeight.Y };
-                return true;
-            }
-        }
-        return false;
-    }
+    /// <summary>Aims above the edge of a roof, and outside of its eaves.</summary>
+    private void LeadOver(in RoofEdge edge) => (hasEdge, offWall, goal) = (true, edge.Away, edge.Place + Vector3.UnitY * EdgeRoom + playerHalfHeight);
 
     /// <summary>From the head to what is above, from the feet to what is below.</summary>
     private float GetDistanceForTarget()

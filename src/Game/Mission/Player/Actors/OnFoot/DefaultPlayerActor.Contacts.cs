@@ -33,8 +33,8 @@ public sealed partial class DefaultPlayerActor
     private List<HitAnimationInfo> hitAnimationDataBase = null!;
     private float interactsUntil, lastPress = float.NegativeInfinity;
 
-    /// <summary>Whoever presses the key as his parachute comes down wants to be rid of it, and nothing else; in seconds.</summary>
-    private const float Lands = 1.5f;
+    /// <summary>Whoever presses the key as his parachute comes down wants to be rid of it, and nothing else; in seconds. Among enemies it takes him longer to see that he has landed.</summary>
+    private const float Lands = 2, LandsInBattle = 6;
 
     private float landed = float.NegativeInfinity;
 
@@ -142,7 +142,7 @@ public sealed partial class DefaultPlayerActor
     /// <summary>He owns one, and the ground is not too steep. Uphill there is no limit.</summary>
     private bool CanEquipSkateboard()
     {
-        if (!isCanSkating || !movementController.OnGround() || Time.Now - landed < Lands) return false;
+        if (!isCanSkating || !movementController.OnGround() || Time.Now - landed < Lands || Time.Now - landed < LandsInBattle && fightController.IsBattle()) return false;
         var (normal, transform) = (movementController.GetNormal(), playerManager.GetCurrentPlayerPresenter().GetTransform());
         return Maths.SignedAngle(normal, Vector3.UnitY, transform.Right) <= RotationLimitAngleX
             && MathF.Abs(Maths.SignedAngle(normal, Vector3.UnitY, transform.Forward)) <= RotationLimitAngleZ;

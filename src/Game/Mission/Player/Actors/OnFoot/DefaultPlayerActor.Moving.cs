@@ -37,8 +37,11 @@ public sealed partial class DefaultPlayerActor
     /// <summary>Of the last step in the air: the same key that opens it has taken it out of the pack by now.</summary>
     private bool hasParachute;
 
-    /// <summary>He has asked for it on his way up, and gets it at the top.</summary>
+    /// <summary>He has asked for it too early, and gets it as soon as it opens.</summary>
     private bool wantsParachute;
+
+    /// <summary>In m/s. So slowly does he still rise when it opens: it costs him hardly any height, and he sees that it has heard him.</summary>
+    private const float AlmostAtTop = 6;
 
     public override void PlayerStepOnJumper(Vector3 force)
     {
@@ -138,10 +141,11 @@ public sealed partial class DefaultPlayerActor
         var verticalSpeed = GetPlayerVelocity().Y;
         if (inAirFromJumper)
         {
-            if (verticalSpeed > 1) return;
+            if (verticalSpeed > (wantsParachute ? AlmostAtTop : 1)) return;
             if (wantsParachute) ParachuteInput(1);
             else defaultUIController.ToggleParachuteButton(hasParachute);
         }
+        else if (wantsParachute && verticalSpeed < 1) ParachuteInput(1);
         else if (verticalSpeed < MinYVelocityForGliding) HandOver(fallPlayerActor, keepsVelocity: true);
     }
 }

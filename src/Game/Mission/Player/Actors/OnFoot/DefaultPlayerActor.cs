@@ -116,7 +116,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     public void Play(bool interpolate)
     {
         (keyInput, jumpInput, sprintInput) = (default, false, false);
-        if (currentActorProcessor.GetCurrentActor() is IParachutePlayerActor or IFreeFallPlayerActor) landed = Time.Now;
+        if (currentActorProcessor.GetCurrentActor() is IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) landed = Time.Now;
         Begin();
         PutOnNextParachute();
         var presenter = TakeBody(animatorController);
@@ -352,7 +352,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     {
         jumpInput = value == 1;
         if (jumpInput) movementController.AskForJump();
-        if (jumpInput && inAirFromJumper && hasParachute) wantsParachute = true;
+        if (jumpInput && hasParachute && !movementController.OnGround()) wantsParachute = true;
     }
 
     private void SprintInput(float value) => sprintInput = value == 1;

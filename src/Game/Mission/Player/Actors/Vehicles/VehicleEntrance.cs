@@ -8,6 +8,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// </summary>
     private const float Reach = 2.4f, SeenReach = 3.4f, OwnReach = 3.5f, QuestReach = 4.5f, StraightReach = 4.5f, RunReach = 6;
 
+    /// <summary>Metres up to which a vehicle is no giant, and how many more of them count: to what towers above him he climbs from further off.</summary>
+    private const float Usual = 2.5f, Giant = 2.5f;
+
     /// <summary>The cosine of the angle within which he looks at one.</summary>
     private const float InView = 0.8f;
 
@@ -113,7 +116,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             if (isAflame && !isSeen) continue;
             var straight = LiesOn(sight, chest, collider);
             if (runs) straight = MathF.Max(straight, LiesOn(heading, chest, collider));
-            var isFar = distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach);
+            var isFar = distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach) + Maths.Clamp(collider.Bounds.Size.Y - Usual, 0, Giant);
             var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && distance < RunReach;
             if (isFar && !isCalled && (straight < 0.5f || distance > (runs && speed < Stands ? RunReach : StraightReach) || !IsWalkedTo(vehicle) || Physics.Line(chest, nearest, out _, obstacles))) continue;
             var cost = distance - Regard / 2 * ahead - straight * (runs ? Chase : Glance);

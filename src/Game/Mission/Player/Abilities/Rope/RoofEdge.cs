@@ -1,0 +1,65 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The edge of a roof over which a rope leads whoever hangs on it, instead of leaving him at the wall below.</summary>
+/// <param name="Place">Just outside of the eaves, at the height of the roof.</param>
+/// <param name="Away">Level, away from the wall.</param>
+internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
+{
+    /// <summary>What faces up no more than this is a wall.</summary>
+    public const float MaxWallNormalY = 0.5f;
+
+    /// <summary>How far the eaves are felt for, and how far the feet clear them.</summary>
+    public const float WidestEaves = 1.5f;
+
+    private const float Reach = 4.5f, Depth = 0.6f, Step = 0.15f, OffWall = 0.4f;
+
+    /// <summary>How many times that reach a house front may go on above the hold: its roof is meant, and nobody wants to be left hanging there.</summary>
+    private const int Storeys = 3;
+
+    /// <summary>Metres from a front within which nobody sees its roof, nor means it.</summary>
+    private const float AtItsFoot = 2;
+
+    /// <summary>Metres up to the chest of whoever is pulled, how much room he needs on his way, and how near the edge that way ends.</summary>
+    private const float Chest = 1, Girth = 0.35f, Arrives = 1;
+
+    /// <summary>The one that a shot leads over; none for a plain wall, or ground.</summary>
+    /// <param name="wall">Away from the wall that holds the rope; zero for none.</param>
+    public static RoofEdge? Of(in RopeShootInfo shot, Vector3 from, LayerMask solid, out Vector3 wall)
+    {
+        wall = default;
+        var hold = shot.RopeRayHitPosition;
+        var way = Maths.Normalise(hold - from);
+        var ahead = Maths.Normalise(way with { Y = 0 });
+        if (!shot.GotObject || shot.TargetID >= 0 || !Physics.Ray(hold - way / 2, way, 1, out var held, solid)) return null;
+        if (MathF.Abs(held.Normal.Y) > MaxWallNormalY) return held.Normal.Y < 0 ? Above(hold, -ahead, solid)
+            // A roof, which has an edge where it goes down by more than a step.
+            : way.Y > 0 ? Above(hold - Vector3.UnitY, -ahead, solid) : null;
+        wall = held.Normal with { Y = 0 };
+        if (Above(hold, held.Normal, solid) is { } near) return near;
+        if (((hold - from) with { Y = 0 }).Length() < AtItsFoot) return null;
+        for (var storey = 1; storey < Storeys; storey++)
+            if (Above(hold + Vector3.UnitY * (Reach * storey), held.Normal, solid) is { } edge) return IsOnTheWay(from, edge.Place, solid) ? edge : null;
+        return null;
+    }
+
+    /// <summary>The one near above a hold, if there is room on its roof.</summary>
+    public static RoofEdge? Above(Vector3 hold, Vector3 normal, LayerMask solid)
+    {
+        var (above, away) = (hold + Vector3.UnitY * Reach, Maths.Normalise(normal with { Y = 0 }));
+        if (Physics.Ray(above + away, -away, 1 + Depth, out _, solid)) return null;
+        var highest = float.MinValue;
+        for (var off = -Depth; off < WidestEaves; off += Step)
+        {
+            if (Physics.Ray(above + away * off, -Vector3.UnitY, Reach, out var top, solid)) highest = MathF.Max(highest, top.Point.Y);
+            else if (off > 0) return highest < hold.Y ? null : new((hold + away * (off + OffWall)) with { Y = highest }, away);
+        }
+        return null;
+    }
+
+    /// <summary>No balcony or awning is in between.</summary>
+    private static bool IsOnTheWay(Vector3 from, Vector3 edge, LayerMask solid)
+    {
+        var way = edge + Vector3.UnitY * Chest - (from + Vector3.UnitY * Chest);
+        return !Physics.Sweep(Form.Sphere(from + Vector3.UnitY * Chest, Girth), Maths.Normalise(way), MathF.Max(0.01f, way.Length() - Arrives), out _, solid);
+    }
+}
