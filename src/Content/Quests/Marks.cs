@@ -171,6 +171,13 @@ internal static class Marks
         Board(o.Add("Over buses").At(0, 3.6f, -1.2f), 0.3f);
     });
 
+    /// <summary>The same for whoever is too fast for it.</summary>
+    public static readonly Template RoadSignTooFast = new("Road sign, too fast", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        Board(o.Add("Over buses").At(0, 3.6f, -1.2f), 0.45f, isRed: true);
+    });
+
     /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>
     public static readonly Template Answer = new("Answering light", static o =>
     {
