@@ -37,7 +37,9 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     private float lastLook, nextTurn;
 
     /// <summary>Those that hang now.</summary>
-    internal IEnumerable<SceneObject> Signs => signs.Where(static sign => sign.IsActive);
+    internal IEnumerable<SceneObject> Signs => signs.Append(brake).Where(static sign => sign.IsActive);
+
+    internal bool Warns => brake.IsActive;
 
     public void PostResolved()
     {

@@ -153,7 +153,7 @@ public sealed class VehicleAssist : Component
     private const float FastestTurn = 1.4f, NoseHold = 10, NoseReturn = 2;
 
     /// <summary>With the brake on it turns in so many times as hard: whoever comes too fast for a corner has one more way to get round.</summary>
-    private const float BrakesBite = 1.5f;
+    private const float BrakesBite = 1.4f;
 
     /// <summary>In radians a second squared. A hard blow does turn it round.</summary>
     private const float StrongestTurn = 14;
