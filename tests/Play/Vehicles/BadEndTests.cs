@@ -66,7 +66,7 @@ public sealed class BadEndTests : PowerPlay
     public void Whoever_gets_into_a_burning_car_can_get_out_again()
     {
         var car = Car(0, 0);
-        player.TeleportPlayer(Field + new Vector3(0, 0.1f, 2), Quaternion.Identity, isForceTeleport: true);
+        player.TeleportPlayer(Field + new Vector3(0, 0.1f, -2.4f), Quaternion.Identity, isForceTeleport: true);
         game.Run(1);
         dialer.Dial<IHitReceiverManager>(car).Hit(new() { OwnerId = car, OtherId = -1, Damage = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko").DefaultHealth * 0.93f });
         game.Tap(Keys.F);

@@ -202,7 +202,7 @@ public sealed class VehicleAssist : Component
     }
 
     /// <summary>How much harder he brakes than tyres do, as a share of their hold: corners come every few seconds. In a bend he is to get round, not to stop.</summary>
-    private const float BrakeHelp = 1.2f, BrakeHelpInBend = 0.2f, HandbrakeHelp = 0.6f;
+    private const float BrakeHelp = 1.2f, BrakeHelpInBend = 0.2f;
 
     /// <summary>How much quicker he starts backwards, in m/s², and up to which speed, in m/s.</summary>
     private const float BackHelp = 4, BacksOffAt = 2.5f;
@@ -228,7 +228,6 @@ public sealed class VehicleAssist : Component
             sliding = IsOut(TailOut) ? SlideGrace : 0;
             var isAcross = Maths.Clamp01((Across - MathF.Atan2(-vp.localVelocity.X * Maths.Sign(vp.steerInput), vp.localVelocity.Z)) / NearlyAcross);
             Turn(new(0, (vp.steerInput * TailTurn * isAcross - vp.localAngularVel.Y) * TailHold * loose, 0), vp.AssistForceMode);
-            if (vp.IsInPlayersHand && help > 0) Push(vp.localVelocity with { Y = 0 } * (-hold * HandbrakeHelp * loose / MathF.Max(1, vp.VelocityMagnitude)), vp.AssistForceMode);
             return;
         }
         if (sliding > 0) sliding = vp.VelocityMagnitude < SlowestSlide || !IsOut(TailBack) ? 0 : vp is { accelInput: > 0, steerInput: not 0 } ? SlideGrace : sliding - Clock.Step;
