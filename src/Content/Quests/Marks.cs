@@ -80,7 +80,7 @@ internal static class Marks
     /// <summary>Light is pale before a bright sky.</summary>
     private static readonly Model board = Model.Make("corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0x14161F));
 
-    private static readonly Model redBoard = Model.Make("red corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), Finish.Glow(0xD81F1A)));
+    private static readonly Model redBoard = Model.Make("red corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0xC8201A));
 
     private static readonly Model letter = Model.Make("letter", static s =>
     {
