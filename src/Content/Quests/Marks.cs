@@ -80,7 +80,7 @@ internal static class Marks
     /// <summary>Light is pale before a bright sky.</summary>
     private static readonly Model board = Model.Make("corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0x14161F));
 
-    private static readonly Model redBoard = Model.Make("red corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), Finish.Glow(0xD81F1A)));
+    private static readonly Model redBoard = Model.Make("red corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0xC8201A));
 
     /// <summary>Half of a ramp's length and of its width, how high it ends, and how far its sides lean out: whoever comes with two wheels only must not roll over.</summary>
     private const float RampLength = 4, RampWidth = 3.4f, RampHeight = 1.25f, RampSide = 1.6f;
@@ -201,6 +201,13 @@ internal static class Marks
                 }),
             ],
         });
+    });
+
+    /// <summary>The same for whoever is too fast for it.</summary>
+    public static readonly Template RoadSignTooFast = new("Road sign, too fast", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        Board(o.Add("Over buses").At(0, 3.6f, -1.2f), 0.45f, isRed: true);
     });
 
     /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>
