@@ -176,16 +176,32 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private Detour? Pass()
     {
         var (root, nose) = (car.Transform, car.Transform.Forward);
+        // Those who wait over there let him go.
         foreach (var other in cars)
-            if (!other.Parking && root.ToLocal(other.Transform.Position) is { Z: > 3 and < Oncoming, X: > -6 and < 6 } && Vector3.Dot(other.Transform.Forward, nose) < 0.3f) return null;
+            if (!other.Parking && other.Velocity > 1 && root.ToLocal(other.Transform.Position) is { Z: > 3 and < Oncoming, X: > -6 and < 6 } && Vector3.Dot(other.Transform.Forward, nose) < 0.3f) return null;
+        roads.AddLanesAround(root.Position, Oncoming, lanes);
         Begin();
-        if (!Curve(place - root.Right * Aside + nose * Past, nose)) return null;
-        roads.AddLanesAround(car.Transform.Position, Oncoming, lanes);
-        // Beside it for as long as it takes.
-        for (var done = Past + Stretch; done <= LongestPast && Curve(place + nose * Stretch, nose); done += Stretch)
-            foreach (var lane in lanes)
-                if (root.ToLocal(lane.Point) is { X: > -2 and < 2 } at && at.Z - done is > 6 and < 14 && Vector3.Dot(Ahead(lane), nose) > 0.9f && Curve(lane.Point, Ahead(lane))) return Way(lane);
+        // Whoever has driven right up to it needs room to steer.
+        for (var i = 0; i <= LongestStart / Detour.Stride; i++)
+        {
+            var (start, count) = (place, poses.Count);
+            if (i % 4 == 0 && PassFromHere() is { } way) return way;
+            poses.RemoveRange(count, poses.Count - count);
+            (place, turn) = (start - nose * Detour.Stride, root.Rotation);
+            if (!IsFree(place, turn)) return null;
+            poses.Add(new(place, turn, true));
+        }
         return null;
+
+        Detour? PassFromHere()
+        {
+            if (!Curve(place - root.Right * Aside + nose * Past, nose)) return null;
+            // Beside it for as long as it takes.
+            for (var done = Past + Stretch; done <= LongestPast && Curve(place + nose * Stretch, nose); done += Stretch)
+                foreach (var lane in lanes)
+                    if (root.ToLocal(lane.Point).X is > -2 and < 2 && Vector3.Dot(lane.Point - place, nose) is > 6 and < 14 && Vector3.Dot(Ahead(lane), nose) > 0.9f && Curve(lane.Point, Ahead(lane))) return Way(lane);
+            return null;
+        }
     }
 
     private Detour? TurnRound()

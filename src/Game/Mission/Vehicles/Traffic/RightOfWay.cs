@@ -41,6 +41,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         // Where everybody waits for everybody, somebody has to begin.
         asking.FindsNoRoom = asking.HeldUpInAll < LongestWait && IsFull(asking, own[length - 1], exit);
         if (asking.FindsNoRoom) return false;
+        // Those behind the first in a row have waited as long as he has, but it is not their turn yet.
+        var waited = MathF.Max(Patience, IsAtTheLine(asking) ? asking.HeldUp : 0);
         foreach (var other in cars)
         {
             if (other == asking || other.NextNode is null || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
@@ -50,7 +52,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
                 if (other.Entry != entry && !TrafficDriver.WaitsFor(other, asking) && Crosses(length, other)) return false;
             }
             // Whoever could not go anyway keeps nobody waiting.
-            else if (IsAtTheLine(other) && other is { IsBarred: false, FindsNoRoom: false } && other.HeldUp > MathF.Max(Patience, asking.HeldUp) && other.NextNode != entry
+            else if (IsAtTheLine(other) && other is { IsBarred: false, FindsNoRoom: false } && other.HeldUp > waited && other.NextNode != entry
                 && !IsClosed(other.NextNode) && Crosses(length, other)) return false;
         }
         return true;

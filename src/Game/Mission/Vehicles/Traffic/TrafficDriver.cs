@@ -122,12 +122,11 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var speedLimit = LookAhead(car, next);
         if (speedLimit <= 0)
         {
-            Stop(car);
-            car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
+            Stop(car, isAttentive: true);
             if (car.IsBarred && car.HeldUp > Constancy) TakeAnotherWay(car, next);
             return;
         }
-        if (car.Squeezing > 0) speedLimit = MathF.Min(speedLimit, isAmongPeople ? Inching : Creeping);
+        if (isAmongPeople || isBesideOthers) speedLimit = MathF.Min(speedLimit, isAmongPeople ? Inching : Creeping);
         // Those behind him wait as well.
         if (car.HeldUp == 0 && !isAmongPeople && !isBesideOthers) car.Squeezing = MathF.Min(car.Squeezing, GettingGoing);
 
@@ -154,8 +153,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (FindTouched(car, new(place, turned, false), Margin) is { } touched)
         {
             WaitBehind(car, touched);
-            Stop(car);
-            if (isAmongPeople) car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
+            Stop(car, isAttentive: isAmongPeople);
             return;
         }
         if (isAmongPeople && car.Velocity > Inching)
@@ -211,8 +209,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         // Where he changes gear he comes nearest to the others.
         if (!IsFree(car, way.Ahead(0.4f), way.SlackAt(way.Ahead(0.4f))) || !IsFree(car, soon, way.SlackAt(soon)))
         {
-            Stop(car);
-            car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
+            Stop(car, isAttentive: true);
             return false;
         }
         // He stops before he changes gear.
@@ -328,11 +325,12 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return ahead < length ? last.Point + lane * (ahead / length) : next.Point;
     }
 
-    private static void Stop(TrafficCar car)
+    /// <summary>Whoever stands on a crossing keeps everybody waiting, and goes on as soon as he can.</summary>
+    private static void Stop(TrafficCar car, bool isAttentive = false)
     {
-        car.StopWaitingTime = 0;
         // Whoever has not set off yet lets the others go.
         if (car.NextNode is { IsCrossing: false } && car.AfterNext is { IsCrossing: true }) car.HasRightOfWay = false;
+        car.StopWaitingTime = isAttentive || car.HasRightOfWay ? car.MaxStopWaitingTime - LookAgain : 0;
     }
 
     /// <summary>How fast it may be here to be slow enough where it is going; 0 where it has to wait.</summary>

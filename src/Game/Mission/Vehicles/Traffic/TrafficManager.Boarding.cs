@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class TrafficManager
 {
     /// <summary>Seconds that drivers wait for people in the road, and until somebody minds a car that was left there. Most have driven round it soon after.</summary>
-    private const float Forbearance = 10, Noticing = 5;
+    private const float Forbearance = 7, Noticing = 5;
 
     /// <summary>Metres from which on the player needs his car no more.</summary>
     private const float LeftBehind = 15;

@@ -6,10 +6,13 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class TrafficManager
 {
     /// <summary>Slower than this, metres or radians a second, a body has come to rest.</summary>
-    private const float Rest = 0.1f;
+    private const float Rest = 0.2f;
 
     /// <summary>Seconds that brake lights burn at least. Drivers correct their speed all the time.</summary>
     private const float AfterGlow = 0.4f;
+
+    /// <summary>How much faster a driver reacts when the one before him sets off, and from how many metres a second on he sees that.</summary>
+    private const float Attention = 4, SettingOff = 1;
 
     /// <summary>Seconds without moving that every driver takes calmly.</summary>
     private const float Patience = 3;
@@ -18,13 +21,13 @@ public sealed partial class TrafficManager
     private const float WaitingBeforeJams = 7;
 
     /// <summary>And after which he does, whatever he waits for but a light.</summary>
-    private const float Hopeless = 15;
+    private const float Hopeless = 25;
 
     /// <summary>And after which two who wait for each other will not come apart by themselves.</summary>
     private const float Entangled = 20;
 
     /// <summary>And after which he no longer looks for a whole way into his lane, but feels it bit by bit: in a crowd there is none.</summary>
-    private const float LongestSearch = 12;
+    private const float LongestSearch = 8;
 
     /// <summary>Seconds that somebody who has backed off for others stands there at least.</summary>
     private const float Courtesy = 2;
@@ -91,7 +94,8 @@ public sealed partial class TrafficManager
         else if (car.StopWaitingTime < car.MaxStopWaitingTime)
         {
             Halt(car);
-            car.StopWaitingTime += deltaTime;
+            // Whoever sees the one before him drive off is soon on his way as well.
+            car.StopWaitingTime += car.Before is { Velocity: > SettingOff } ? Attention * deltaTime : deltaTime;
             if (car.HeldUp == 0) car.HeldAt = car.Transform.Position;
             car.HeldUp += deltaTime;
             LoseTemper(car, deltaTime);
@@ -135,7 +139,7 @@ public sealed partial class TrafficManager
         if (car.StopWaitingTime < car.MaxStopWaitingTime)
         {
             // Only who cannot go on now either: who turns before a crossing that has just become free blocks those behind him.
-            if (car.HeldUp > WaitingBeforeJams + car.Id % 8) FindWayOut(car);
+            if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience : WaitingBeforeJams + car.Id % 8)) FindWayOut(car);
             return;
         }
         // Between two crossings, with a passenger of nobody's quest, and only where cars may still be left.
@@ -308,23 +312,25 @@ public sealed partial class TrafficManager
     {
         if (driver.IsAtRed(car)) return;
         var (simple, info, size) = ((ISimpleCarPresenter)car.Presenter, car.Info, car.Info.VehicleDimensions);
-        SendAside(simple.GetFullStopForwardSensor(), default, info.FullStopForwardSensorHalfExtends);
-        SendAside(simple.GetFullStopRightSensor(), default, info.FullStopRightSensorHalfExtends);
-        SendAside(simple.GetFullStopLeftSensor(), default, info.FullStopLeftSensorHalfExtends);
-        SendAside(car.Transform, new(0, 0.85f, size.Z / 2), new(size.X / 2 + BeforeBumper / 2, 0.65f, BeforeBumper));
+        SendAside(car, simple.GetFullStopForwardSensor(), default, info.FullStopForwardSensorHalfExtends);
+        SendAside(car, simple.GetFullStopRightSensor(), default, info.FullStopRightSensorHalfExtends);
+        SendAside(car, simple.GetFullStopLeftSensor(), default, info.FullStopLeftSensorHalfExtends);
+        SendAside(car, car.Transform, new(0, 0.85f, size.Z / 2), new(size.X / 2 + BeforeBumper / 2, 0.65f, BeforeBumper));
     }
 
-    private void SendAside(Transform from, Vector3 at, Vector3 half)
+    private void SendAside(TrafficCar car, Transform from, Vector3 at, Vector3 half)
     {
         var count = Physics.Overlap(Form.Box(from.ToWorld(at), half * 2, from.Rotation), before, peopleLayer);
         foreach (var found in before.AsSpan(0, count))
         {
             if (found.Object.Root.Get<NPCPresenter>() is not { } person) continue;
-            if (pedestrianManager.TryGetEntityFraction(person.ID, out var side))
-            {
-                if (side == FractionType.Civilian) pedestrianManager.JumpAside(person.ID);
-            }
-            else if (npcManager.GetModule<IFractionEntityContainer>() is { } sides && sides.TryGetEntityFraction(person.ID, out side) && side == FractionType.Civilian) npcManager.JumpAside(person.ID);
+            var isPasserBy = pedestrianManager.TryGetEntityFraction(person.ID, out var side);
+            if (!isPasserBy && npcManager.GetModule<IFractionEntityContainer>()?.TryGetEntityFraction(person.ID, out side) is not true || side != FractionType.Civilian) continue;
+            // They leap to their right: out of his way, not along it.
+            var away = car.Transform.Right * Maths.Sign(car.Transform.ToLocal(person.Transform.Position).X);
+            person.Transform.Rotation = Maths.LookRotation(Vector3.Cross(away, Vector3.UnitY));
+            if (isPasserBy) pedestrianManager.JumpAside(person.ID);
+            else npcManager.JumpAside(person.ID);
         }
         Array.Clear(before);
     }
