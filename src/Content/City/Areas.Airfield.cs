@@ -86,8 +86,9 @@ public sealed partial class Areas
         for (var i = 0; i < 6; i++) s.Add(i % 2 == 0 ? Piece.Barrier : Piece.Cone, 124, 0, -6 + i * 3, turn: MathF.PI / 2);
         city.Spawns.Add(new Spawn("helicopter", s.Point(92, 0, 34), 0));
         HelicopterPad(s, 92, 34);
-        // Its rockets are the army's, and two of its men know that.
-        foreach (var side in (int[])[-1, 1]) city.Spawns.Add(new Spawn("soldier", s.Point(92 + side * 8.5f, 0, 26), s.Yaw));
+        // Its rockets are the army's, and four of its men know that.
+        foreach (var side in (int[])[-1, 1])
+            foreach (var z in (int[])[26, 42]) city.Spawns.Add(new Spawn("soldier", s.Point(92 + side * 8.5f, 0, z), s.Yaw));
     }
 
     /// <summary>A hall of glass below a roof like a wave, with gangways to the gates. Stairs lead up to where people wave.</summary>

@@ -76,7 +76,7 @@ internal abstract class HelicopterDesign(string id) : Design(id)
         });
         if (MainGun is not null) helper.MainGuns = [kit.MakeTower("turret", "barrel", 160, 120, "muzzle")];
         else if (CrewGun is not null) helper.MainGuns = [kit.MakeGun("muzzle")];
-        if (SecondGun is not null) helper.SecondGuns = [kit.MakeGun("muzzle rocket left", "muzzle rocket right")];
+        if (SecondGun is not null) helper.SecondGuns = [kit.MakeGun(20, "muzzle rocket left", "muzzle rocket right")];
     }
 
     protected override VehicleInfo MakeInfo()

@@ -109,6 +109,15 @@ internal sealed class VehicleKit
     /// <summary>A gun that is bolted on.</summary>
     public Turret MakeGun(params string[] muzzles) => o.Add(new SimpleTurret { firePositionTransforms = [.. muzzles.Select(Place)] });
 
+    /// <summary>The same for what fires at the ground from above.</summary>
+    /// <param name="down">The degrees by which it points below the nose.</param>
+    public Turret MakeGun(float down, params string[] muzzles)
+    {
+        var gun = MakeGun(muzzles);
+        foreach (var muzzle in gun.FireTransforms) muzzle.LocalRotation *= Maths.Euler(down, 0, 0);
+        return gun;
+    }
+
     /// <summary>The glow at the back while somebody brakes.</summary>
     public BackLightPart MakeBrakeLights()
     {

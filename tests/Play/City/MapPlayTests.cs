@@ -101,4 +101,25 @@ public sealed class MapPlayTests : CityPlay
         game.Run(0.3f);
         Assert.Empty(game.World.Scenes.Find<RoadArrows>()!.Signs);
     }
+
+    /// <summary>The same corner, by car. He has as much time as he needs to brake, and nobody is told to who is slow.</summary>
+    [Theory]
+    [InlineData(150, 30, false), InlineData(60, 30, true), InlineData(60, 14, false), InlineData(25, 22, true)]
+    public void Whoever_comes_too_fast_for_the_next_turn_is_told_to_brake(float away, float speed, bool isTold)
+    {
+        var start = new Vector3(-895, 0.3f, -640 + away);
+        var own = TakeWheel("Vehicle/Car/Taxi", start, Maths.Euler(0, 180, 0));
+        map.Gps!.SetNewDestination(Spot.Road(-495, 657).Place, GpsLineType.QuestMark);
+        game.Run(0.8f);
+        own.Transform.Place(start, Maths.Euler(0, 180, 0));
+        var told = false;
+        for (var time = 0f; time < 0.3f; time += Clock.Step)
+        {
+            own.Velocity = new(0, 0, -speed);
+            game.Frame();
+            told |= game.World.Scenes.Find<RoadArrows>()!.Warns;
+        }
+        Assert.Equal(isTold, told);
+        Assert.Single(game.World.Scenes.Find<RoadArrows>()!.Signs);
+    }
 }

@@ -61,6 +61,28 @@ public sealed class BadEndTests : PowerPlay
         Assert.True(player.IsCarIDPlayer(car) && Time.Scale == 1);
     }
 
+    /// <summary>They go on shooting at it.</summary>
+    [Fact]
+    public void Whoever_gets_into_a_burning_car_can_get_out_again()
+    {
+        var car = Car(0, 0);
+        player.TeleportPlayer(Field + new Vector3(0, 0.1f, -2.4f), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        dialer.Dial<IHitReceiverManager>(car).Hit(new() { OwnerId = car, OtherId = -1, Damage = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko").DefaultHealth * 0.93f });
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, 6, "The wheel");
+        for (var i = 0; i < 20; i++)
+        {
+            ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = car, OtherId = -1, Damage = 30 });
+            game.Run(0.1f);
+        }
+        Assert.True(player.IsAlive() && player.IsCarIDPlayer(car), "It blew up with him in it.");
+        game.Run(1.5f);
+        ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = car, OtherId = -1, Damage = 30 });
+        game.Run(0.2f);
+        Assert.False(player.IsAlive(), "It never blows up.");
+    }
+
     /// <summary>A car stands on the field, a boat lies on the open sea.</summary>
     [Theory]
     [InlineData(false)]

@@ -9,36 +9,36 @@ namespace Ostrel.Zelkor.Yards;
 internal sealed record Goal(string Id, bool IsSlow, float To, float Brake, float Smallest, float Top, float Slide)
 {
     private const string Table = """
-        Vehicle/Car/Brisko                          12    27  4.5  140  15
-        Vehicle/Car/Brisko2                         8.5   25  4.5  165  15
-        Vehicle/Car/Kelvo                           11    28  5.5  160  15
-        Vehicle/Car/Kelvo2                          7.5   26  5.5  190  18
-        Vehicle/Car/Tessaro                         9     28  6    185  15
-        Vehicle/Car/Pellando                        12    31  5    145  20
-        Vehicle/Car/Ruvello                         6     29  6.5  200  25
-        Vehicle/Car/Grundar                         11    30  6    150  15
-        Vehicle/Car/Pickup                          12    33  6.5  145  15
-        Vehicle/Car/BeachCar                        10    30  4.5  120  15
-        Vehicle/Car/Taxi                            10    28  5    165  15
-        Vehicle/Car/Van                             17    34  7.9  120  15
-        Vehicle/Car/VanOstrelburger                 15    34  7.9  125  15
-        Vehicle/Car/VanTV                           16    35  7.9  125  15
-        Vehicle/Car/Ambulance                       11    30  7.5  150  15
-        Vehicle/Car/SportCar1                       5.5   22  5.5  210  15
-        Vehicle/Car/SportCar2                       4.8   22  6    225  20
-        Vehicle/Car/SportCar3                       4     21  6.5  235  15
-        Vehicle/Car/SportCar4                       3.6   20  6.5  250  25
-        Vehicle/Tutorial/Car/QuestCarVantrel        8     28  5.5  170  15
-        Vehicle/Car/MonsterTruck                    9     30  8    110  15
-        Vehicle/Car/Police/Police                   7.5   25  5.5  190  15
-        Vehicle/Car/Police/Police2                  5.8   25  6    215  18
-        Vehicle/Car/Police/GrundarWithLights        9     29  6    170  15
-        Vehicle/Moto/Sport                          4     25  5.6  190  13
-        Vehicle/Moto/Chopper                        6.5   28  8    150  13
-        Vehicle/Moto/MountainMotorcycle             6     26  4.5  125  13
-        Vehicle/Special/TruckRamp                   50:9  16  11    95  19
-        Transformer/TransformerCivilian_Vehicle     6     25  6    180  15
-        Transformer/TransformerPolice_Vehicle       5.5   25  6    195  15
+        Vehicle/Car/Brisko                          12    18  4.5  140  15
+        Vehicle/Car/Brisko2                         8.5   16  4.5  165  15
+        Vehicle/Car/Kelvo                           11    19  5.5  160  15
+        Vehicle/Car/Kelvo2                          7.5   17  5.5  190  18
+        Vehicle/Car/Tessaro                         9     19  6    185  15
+        Vehicle/Car/Pellando                        12    20  5    145  20
+        Vehicle/Car/Ruvello                         6     19  6.5  200  25
+        Vehicle/Car/Grundar                         11    21  6    150  15
+        Vehicle/Car/Pickup                          12    22  6.5  145  15
+        Vehicle/Car/BeachCar                        10    21  4.5  120  15
+        Vehicle/Car/Taxi                            10    19  5    165  15
+        Vehicle/Car/Van                             17    23  7.9  120  15
+        Vehicle/Car/VanOstrelburger                 15    24  7.9  125  15
+        Vehicle/Car/VanTV                           16    25  7.9  125  15
+        Vehicle/Car/Ambulance                       11    21  7.5  150  15
+        Vehicle/Car/SportCar1                       5.5   14  5.5  210  15
+        Vehicle/Car/SportCar2                       4.8   14  6    225  20
+        Vehicle/Car/SportCar3                       4     13  6.5  235  15
+        Vehicle/Car/SportCar4                       3.6   12  6.5  250  25
+        Vehicle/Tutorial/Car/QuestCarVantrel        8     18  5.5  170  15
+        Vehicle/Car/MonsterTruck                    9     21  8    110  15
+        Vehicle/Car/Police/Police                   7.5   16  5.5  190  15
+        Vehicle/Car/Police/Police2                  5.8   16  6    215  18
+        Vehicle/Car/Police/GrundarWithLights        9     19  6    170  15
+        Vehicle/Moto/Sport                          4     16  5.6  190  13
+        Vehicle/Moto/Chopper                        6.5   18  8    150  13
+        Vehicle/Moto/MountainMotorcycle             6     16  4.5  125  13
+        Vehicle/Special/TruckRamp                   50:9  10  11    95  19
+        Transformer/TransformerCivilian_Vehicle     6     17  6    180  15
+        Transformer/TransformerPolice_Vehicle       5.5   16  6    195  15
         """;
 
     public static readonly Goal[] All = [.. Table.Split('\n').Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Select(static words =>

@@ -52,7 +52,7 @@ public sealed class UprightTests : Yard
         car.Steer = 1;
         Run(1);
         (car.Steer, car.Pedal) = (0, -1);
-        Run(2);
+        Run(1);
         car.Pedal = 0;
         car.Transform.Place(new(-90, 0.4f, 60), Quaternion.Identity);
         Run(3);

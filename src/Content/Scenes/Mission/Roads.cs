@@ -8,5 +8,5 @@ file sealed class Roads : IShare
         new RoadManager { carMap = TownGrowth.Roads.Cars, pedestrianMap = TownGrowth.Roads.Pedestrians },
         new StreetIntersectionManager { changeLineInterval = 20 },
         new GpsManager { gpsMap = StreetMap.Of(TownGrowth.Town), gpsLines = [new(GpsLineType.QuestMark), new(GpsLineType.PlayerMark), new(GpsLineType.Free)], useAdvancedLogic = true },
-        new RoadArrows { arrow = Marks.RoadArrow, corner = Marks.RoadSign });
+        new RoadArrows { arrow = Marks.RoadArrow, corner = Marks.RoadSign, tooFast = Marks.RoadSignTooFast });
 }

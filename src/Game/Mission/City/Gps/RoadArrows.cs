@@ -25,18 +25,28 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     /// <summary>Hangs over a corner, is seen long before it, and points into the street that is meant.</summary>
     internal Template corner = null!;
 
+    /// <summary>Takes the place of the nearest of them as long as he is too fast for that corner.</summary>
+    internal Template tooFast = null!;
+
+    [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IQuestManager questManager = null!;
 
-    private float lastLook;
+    private readonly CornerPace pace = new();
+    private SceneObject brake = null!;
+    private float lastLook, nextTurn;
 
     /// <summary>Those that hang now.</summary>
-    internal IEnumerable<SceneObject> Signs => signs.Where(static sign => sign.IsActive);
+    internal IEnumerable<SceneObject> Signs => signs.Append(brake).Where(static sign => sign.IsActive);
+
+    internal bool Warns => brake.IsActive;
 
     public void PostResolved()
     {
         Fill(arrows, arrow);
         Fill(signs, corner);
+        brake = tooFast.Create(parent: Object);
+        brake.IsActive = false;
 
         void Fill(SceneObject[] marks, Template template)
         {
@@ -48,7 +58,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         }
     }
 
-    protected override void OnCheck() => Require(arrow is not null && corner is not null);
+    protected override void OnCheck() => Require(arrow is not null && corner is not null && tooFast is not null);
 
     protected override void OnFrame()
     {
@@ -56,7 +66,22 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         lastLook = Time.UnscaledNow;
         var line = FindLine();
         HideFrom(arrows, line is null ? 0 : Lay(line.Path));
-        HideFrom(signs, line is { HasSigns: true } ? Hang(line.Path) : 0);
+        var hung = line is { HasSigns: true } ? Hang(line.Path) : 0;
+        HideFrom(signs, hung);
+        Warn(hung > 0);
+    }
+
+    private void Warn(bool hasCorner)
+    {
+        var next = signs[0];
+        if (hasCorner && playerManager.IsPlayerCarDrive()) pace.Look(playerManager.GetPlayerVelocity(), next.Transform.Position - playerManager.GetPlayerPosition(), nextTurn);
+        else pace.Forget();
+        if (pace.IsTooFast)
+        {
+            brake.Transform.Place(next.Transform.Position, next.Transform.Rotation);
+            next.IsActive = false;
+        }
+        brake.IsActive = pace.IsTooFast;
     }
 
     private static void HideFrom(SceneObject[] marks, int first)
@@ -120,6 +145,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
             if (isSame ? turn <= sharpest : hung == signs.Length) continue;
             if (isSame) hung--;
             (last, sharpest) = (fromDriver, turn);
+            if (hung == 0) nextTurn = turn;
             signs[hung].Transform.Place(way[i] + come * Beyond, Maths.LookRotation(go - come * Vector3.Dot(come, go)));
             signs[hung++].IsActive = true;
         }

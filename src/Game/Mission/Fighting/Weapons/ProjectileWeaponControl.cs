@@ -45,20 +45,21 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         // From the driver's seat it begins outside the car.
         var exit = GetModificator().BoundsExitPoint(position, ray, ray.Length());
         if (Vector3.Dot(exit - position, ray) > 0) position = exit;
+        // Pods and racks sit close to the hull, and nobody means to hit that.
+        var isHull = !aim.Missed && PlayerManager.IsCarIDPlayer(aim.ShootedHittableID);
         // What touches the barrel is behind its end.
-        var isTouching = !aim.Missed && Vector3.Dot(aim.HitPosition - position, ahead) < 0;
-        var target = isTouching ? position + ray : aim.HitPosition;
+        var isTouching = !aim.Missed && !isHull && Vector3.Dot(aim.HitPosition - position, ahead) < 0;
+        var target = isTouching || isHull ? position + ray : aim.HitPosition;
         // What passes a shoulder by a hair comes down beside him, not on the horizon behind.
         if (IsAimed && !isTouching && Vector3.Distance(target, muzzle.Position) > AimedDistance) target = muzzle.Position + Maths.Normalise(ray) * AimedDistance;
         var projectile = Flights.Take(prefab, position, target);
-        var targetSpeed = aim.ShootedHittableID == -1 ? Vector3.Zero : dialer.Dial<IMovingObjectHolder>(aim.ShootedHittableID).GetPointVelocity(aim.ShootedHittableID, target);
+        var targetSpeed = aim.ShootedHittableID == -1 || isHull ? Vector3.Zero : dialer.Dial<IMovingObjectHolder>(aim.ShootedHittableID).GetPointVelocity(aim.ShootedHittableID, target);
         var ownerSpeed = isTouching ? Vector3.Zero : projectile.Aim(target, targetSpeed, PlayerManager.GetPlayerVelocity());
         // The first of a salvo may leave nothing that stops the others: these burst there, and not on the horizon.
         var fuse = muzzles > 1 && !aim.Missed && projectile is Rocket rocket
             ? Vector3.Distance(position, target) / (rocket.GetSpeed() + Vector3.Dot(ownerSpeed - targetSpeed, projectile.Transform.Forward)) + SalvoDelay : -1;
         projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, ownerSpeed, fuse);
         newProjectiles.Add(projectile);
-        // Pods and racks sit close to the hull.
         Physics.Ignore(projectile.Object, muzzle.Object.Root);
         foreach (var post in Posts) Physics.Ignore(projectile.ColliderMain, post);
 

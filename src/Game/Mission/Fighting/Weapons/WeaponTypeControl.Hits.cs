@@ -19,6 +19,10 @@ public abstract partial class WeaponTypeControl
     /// <summary>Posts, poles and the like are no thicker than this, and so near they stand at the player's side.</summary>
     private const float Thin = 0.6f, AtHisSide = 6;
 
+    /// <summary>So many parts of his own vehicle can lie in the line of sight, and so far behind each the look goes on, in metres.</summary>
+    private const int HullParts = 6;
+    private const float PastHull = 0.1f;
+
     /// <summary>Half as thick as a rocket, and a little.</summary>
     private const float Girth = 0.15f;
 
@@ -55,7 +59,10 @@ public abstract partial class WeaponTypeControl
         var target = from + direction * ShotUtils.MaxRayLength;
         AimedDistance = ShotUtils.MaxRayLength;
         var meets = Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask());
-        var aimed = meets ? hit.Root.Get<IWithID>()?.ID ?? -1 : -1;
+        // Whoever looks steeply down from a helicopter sees its hull before the street, and means the street.
+        for (var i = 0; i < HullParts && meets && PlayerManager.IsCarIDPlayer(IdOf(hit)); i++)
+            meets = Physics.Ray(hit.Point + direction * PastHull, direction, ShotUtils.MaxRayLength, out hit, config.GetShootLayerMask());
+        var aimed = meets ? IdOf(hit) : -1;
         // What stands between the camera and the muzzle is not meant.
         var isBeyond = meets && Vector3.Distance(from, hit.Point) >= Vector3.Distance(from, muzzle.Position);
         if (isBeyond)
@@ -88,6 +95,8 @@ public abstract partial class WeaponTypeControl
         for (var i = 0; i < Posts.Count && Physics.Ray(from, way, reach, out var hit, mask) && Posts.Contains(hit.Collider); i++) from = hit.Point + way * 0.01f;
         return ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset: false);
     }
+
+    private static int IdOf(in Hit hit) => hit.Root.Get<IWithID>()?.ID ?? -1;
 
     private static bool IsPost(in Hit hit)
     {

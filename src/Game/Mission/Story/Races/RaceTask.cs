@@ -23,14 +23,8 @@ public sealed class RaceTask : AbstractTask
     /// <summary>A road that turns by so many degrees within so many metres before and behind a point has a corner there.</summary>
     private const float Sharp = 40, Bend = 25;
 
-    /// <summary>How fast a newcomer gets round a corner, in m/s, over the degrees by which it turns.</summary>
-    private static readonly Curve cornerSpeeds = Curve.Linear((40, 22), (65, 15), (120, 11));
-
-    /// <summary>He needs so many seconds to find the brake, slows down by so many m/s each second, and has to be done so many metres before the corner.</summary>
-    private const float FindsBrake = 0.8f, Slows = 8, TurnsIn = 12;
-
-    /// <summary>The share of the speed at which he was warned from which on he is slow enough, and the seconds from one beep to the next.</summary>
-    private const float SlowEnough = 0.94f, Beeps = 0.35f;
+    /// <summary>Seconds from one beep to the next while he is too fast.</summary>
+    private const float Beeps = 0.35f;
 
     /// <summary>So near to his next point, in metres, the player sees it.</summary>
     private const float Beside = 60;
@@ -108,6 +102,8 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Those who have arrived, in their order.</summary>
     private readonly List<SpeedRacer> totalRacers = [];
 
+    private readonly CornerPace atCorner = new();
+
     private SpeedRacer player = null!;
     private SceneObject? reachPoint, pointAfter, turn, brake, finish;
     private bool countdown, isRaceActive, tableResultsShowed, isAstray, isAbove;
@@ -115,8 +111,8 @@ public sealed class RaceTask : AbstractTask
     private int timerCountdown, playerPlace, toldPlace;
     private (int From, int To) shownWay;
     private int cornerFrom, corner;
-    private float cornerSpeed, beep;
-    private bool isTooFast;
+    private float? cornerTurn;
+    private float beep;
     private DateTime raceTime;
 
     /// <summary>The way that the player still has before him.</summary>
@@ -166,7 +162,8 @@ public sealed class RaceTask : AbstractTask
     {
         ClearTask();
         totalRacers.Clear();
-        (countdown, tableResultsShowed, isAstray, isAbove, isTooFast) = (true, false, false, false, false);
+        (countdown, tableResultsShowed, isAstray, isAbove) = (true, false, false, false);
+        atCorner.Forget();
         (currentTime, timerCountdown, playerPlace, toldPlace, shownWay, cornerFrom, corner) = (CountFrom, CountFrom, 0, 0, (-1, -1), -1, -1);
         var course = new Course(wayPoints);
         var river = playerWayPoints.Length > 0 ? new Course(playerWayPoints) : course;
@@ -331,7 +328,7 @@ public sealed class RaceTask : AbstractTask
         // Where it turns most.
         while (at < course.Last && course.TurnAt(at + 1, Bend) > course.TurnAt(at, Bend)) at++;
         corner = at;
-        cornerSpeed = at < course.Last ? cornerSpeeds[course.TurnAt(at, Bend)] : float.PositiveInfinity;
+        cornerTurn = at < course.Last ? course.TurnAt(at, Bend) : null;
         turn?.IsActive = at < course.Last;
         foreach (var board in (ReadOnlySpan<SceneObject?>)[turn, brake])
         {
@@ -340,21 +337,18 @@ public sealed class RaceTask : AbstractTask
         }
 
         bool IsBefore(int index) => index > 0 && course.Points[index].Position - place is var way && way.Length() < Cut
-            && Vector3.Dot(way, Maths.Normalise(-course.Along(index, -Bend))) > TurnsIn;
+            && Vector3.Dot(way, Maths.Normalise(-course.Along(index, -Bend))) > CornerPace.TurnsIn;
     }
 
-    /// <summary>Early enough: whoever brakes as soon as he is told gets round.</summary>
     private void WarnOfCorner(Vector3 place)
     {
         if (turn is null || brake is null) return;
-        var (velocity, way) = (QuestReferences.PlayerManagerInstance.GetPlayerVelocity() with { Y = 0 }, (turn.Transform.Position - place) with { Y = 0 });
-        var (speed, left) = (velocity.Length(), way.Length() - TurnsIn);
-        var fastest = MathF.Sqrt(cornerSpeed * cornerSpeed + 2 * Slows * MathF.Max(0, left - speed * FindsBrake));
-        var wasTooFast = isTooFast;
-        isTooFast = left > 0 && Vector3.Dot(velocity, way) > speed * way.Length() / 2 && speed > fastest * (wasTooFast ? SlowEnough : 1);
-        brake.IsActive = isTooFast;
-        turn.IsActive = !isTooFast && cornerSpeed < float.PositiveInfinity;
-        if (!isTooFast) return;
+        var wasTooFast = atCorner.IsTooFast;
+        if (cornerTurn is { } degrees) atCorner.Look(QuestReferences.PlayerManagerInstance.GetPlayerVelocity(), turn.Transform.Position - place, degrees);
+        else atCorner.Forget();
+        brake.IsActive = atCorner.IsTooFast;
+        turn.IsActive = !atCorner.IsTooFast && cornerTurn is not null;
+        if (!atCorner.IsTooFast) return;
         if (!wasTooFast)
         {
             beep = 0;
@@ -408,7 +402,7 @@ public sealed class RaceTask : AbstractTask
             (playerPlace, placeSince) = (place, Time.Now);
             QuestReferences.RaceResultsUiControllerInstance.DisplayPlayerPlace(place, racersRuntime.Count);
         }
-        if (place == toldPlace || isTooFast || Time.Now - placeSince < Settled) return;
+        if (place == toldPlace || atCorner.IsTooFast || Time.Now - placeSince < Settled) return;
         // On the line nobody has earned his place yet.
         if (toldPlace > 0) QuestReferences.RaceResultsUiControllerInstance.Announce($"{place}/{racersRuntime.Count}", PlaceSize);
         toldPlace = place;

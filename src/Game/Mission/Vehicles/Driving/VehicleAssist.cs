@@ -152,6 +152,9 @@ public sealed class VehicleAssist : Component
     /// <summary>The nose turns at most so fast, in radians a second, and is brought there and back to its way so firmly.</summary>
     private const float FastestTurn = 1.4f, NoseHold = 10, NoseReturn = 2;
 
+    /// <summary>With the brake on it turns in so many times as hard: whoever comes too fast for a corner has one more way to get round.</summary>
+    private const float BrakesBite = 1.4f;
+
     /// <summary>In radians a second squared. A hard blow does turn it round.</summary>
     private const float StrongestTurn = 14;
 
@@ -172,11 +175,12 @@ public sealed class VehicleAssist : Component
         var share = Maths.Clamp01((vp.VelocityMagnitude - HelpsFrom) / (HelpsInFull - HelpsFrom)) * vp.groundedWheels / vp.WheelsForUpdate.Length;
         if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
         var (speed, aside, steering) = (vp.localVelocity.Z, vp.localVelocity.X, vp.SteeringControlForUpdate.Turned);
-        var wanted = steering * MathF.Min(FastestTurn, (hold + help) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : hangOut)) * NoseReturn;
+        var bite = vp.carPlayerActor_yAxis < 0 && vp.ebrakeInput >= 1 && speed > 0 ? BrakesBite : 1;
+        var wanted = steering * MathF.Min(FastestTurn * bite, (hold + help * bite) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : hangOut)) * NoseReturn;
         if (sliding <= 0 && speed > 0) wanted += Maths.Clamp(vp.StreetTurn * StreetHold, -StreetRate, StreetRate) * MathF.Min(1, (hold + help) / StreetRate / speed);
         inHand = vp.steerInput != 0 ? StillInHand : inHand - Clock.Step;
         Turn(new(0, Maths.Clamp((wanted * Maths.Sign(speed) - vp.localAngularVel.Y) * (inHand > 0 ? InHand : NoseHold), -StrongestTurn, StrongestTurn) * share, 0), vp.AssistForceMode);
-        var push = Maths.Clamp(aside * HelpingGrip, -help, help) * share;
+        var push = Maths.Clamp(aside * HelpingGrip, -help * bite, help * bite) * share;
         // Tyres that stand across the way would soon have stopped it.
         var lost = sliding > 0 ? MathF.Abs(aside) * (hold + MathF.Abs(push)) * share * Maths.Clamp01(slidePace + 1 - vp.VelocityMagnitude) : 0;
         Push(vp.localVelocity with { Y = 0 } * (lost / vp.SqrVelocityMagnitude), vp.AssistForceMode);
@@ -197,8 +201,8 @@ public sealed class VehicleAssist : Component
         if (missing * wanted > 0) Turn(new(0, missing * hold * 3 * share, 0), vp.AssistForceMode);
     }
 
-    /// <summary>How much harder he brakes than tyres do, as a share of their hold: corners come every few seconds.</summary>
-    private const float BrakeHelp = 0.45f;
+    /// <summary>How much harder he brakes than tyres do, as a share of their hold: corners come every few seconds. In a bend he is to get round, not to stop.</summary>
+    private const float BrakeHelp = 1.2f, BrakeHelpInBend = 0.2f;
 
     /// <summary>How much quicker he starts backwards, in m/s², and up to which speed, in m/s.</summary>
     private const float BackHelp = 4, BacksOffAt = 2.5f;
@@ -210,7 +214,7 @@ public sealed class VehicleAssist : Component
         var speed = vp.localVelocity.Z;
         var push = vp.accelInput > 0 || vp.ebrakeInput >= 1 && speed < 0 ? Maths.Clamp01(-speed) * hold * BrakeHelp
             : vp.carPlayerActor_yAxis >= 0 ? 0
-            : vp.ebrakeInput >= 1 ? -Maths.Clamp01(speed) * hold * BrakeHelp
+            : vp.ebrakeInput >= 1 ? -Maths.Clamp01(speed) * hold * Maths.Lerp(BrakeHelp, BrakeHelpInBend, MathF.Abs(vp.SteeringControlForUpdate.Turned))
             : -vp.brakeInput * BackHelp * Maths.Clamp01(BacksOffAt + speed);
         Push(new(0, 0, push * vp.groundedWheels / vp.WheelsForUpdate.Length), vp.AssistForceMode);
     }

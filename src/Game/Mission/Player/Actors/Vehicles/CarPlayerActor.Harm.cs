@@ -12,12 +12,15 @@ public sealed partial class CarPlayerActor
     /// <summary>Of the weight of what he rides.</summary>
     private const float Light = 0.2f;
 
-    private const float SteepestGround = 0.5f, Bruises = 1.5f, LeastBruises = 15;
+    private const float SteepestGround = 0.5f, Bruises = 1.5f, LeastBruises = 25;
+
+    /// <summary>Belts hold whoever is stopped by no more than this, in m/s. The share of his health that no crash takes.</summary>
+    private const float BeltsHold = 15, Survives = 0.1f;
 
     /// <summary>In seconds, from the first of its blows.</summary>
     private const float OneCrash = 0.2f;
 
-    private float hitWallAt = float.NegativeInfinity, wallBlow;
+    private float hitWallAt = float.NegativeInfinity, wallBlow, joltedAt = float.NegativeInfinity;
 
     /// <summary>How often a shot that goes through the seat hits him, in vehicles that leave it to chance.</summary>
     internal float damageProbability = 0.5f;
@@ -55,7 +58,11 @@ public sealed partial class CarPlayerActor
             EndRide(speed);
             return;
         }
-        if (!isThrown) return;
+        if (!isThrown)
+        {
+            if (!IsTwoWheeler && !isPlayerDead) Jolt(collision, speed);
+            return;
+        }
         // Dead or alive he goes on as fast as the car was.
         var (velocity, isBruised) = (-collision.Velocity, IsTwoWheeler && !isPlayerDead);
         PutDownBody();
@@ -97,10 +104,23 @@ public sealed partial class CarPlayerActor
         Bruise((speed - EndOfRide) * Bruises + LeastBruises, beside, ahead);
     }
 
-    private void Bruise(float damage, Vector3 at, Vector3 way) => playerManager.Hit(new HitParams
+    /// <summary>Head-on at speed it costs him, too, and not only his bumper.</summary>
+    private void Jolt(Contact collision, float speed)
     {
-        OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = damage, DamageType = DamageType.Simple, HitPos = at, HitDir = way,
-    });
+        if (collision.OtherBody is { } other) speed *= other.Mass / (other.Mass + VehicleBody.Mass);
+        else if (!IsWall(collision)) return;
+        if (speed < BeltsHold || Time.Now - joltedAt < OneCrash) return;
+        joltedAt = Time.Now;
+        Bruise((speed - BeltsHold) * Bruises, collision.Point.Point, vehicleTransform.Forward);
+    }
+
+    private void Bruise(float damage, Vector3 at, Vector3 way)
+    {
+        cameraManager.StartCameraEffect(CameraEffect.Hit);
+        damage = MathF.Min(damage, playerManager.GetPlayerHP() - playerManager.GetPlayerMaxHP() * Survives);
+        if (damage <= 0) return;
+        playerManager.Hit(new HitParams { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = damage, DamageType = DamageType.Simple, HitPos = at, HitDir = way });
+    }
 
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
     {

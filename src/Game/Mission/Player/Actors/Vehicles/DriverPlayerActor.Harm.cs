@@ -18,7 +18,7 @@ public abstract partial class DriverPlayerActor
     /// <summary>The share of what is left that a crash costs at most which must not blow it up.</summary>
     protected const float MostOfIt = 0.92f;
 
-    /// <summary>Seconds from its first flames in which none does.</summary>
+    /// <summary>Seconds from its first flames, or from when he got into them, in which nothing does.</summary>
     private const float TimeToGetOut = 3;
 
     /// <summary>Seconds that a wreck can carry a body. Then it vanishes, with all that hangs on it.</summary>
@@ -103,10 +103,12 @@ public abstract partial class DriverPlayerActor
     /// <summary>Whoever sees the first flames has time to get out before the next crash ends it.</summary>
     private float Spare(float blow)
     {
-        var burns = vehicleMaxHP * VehicleStatus.Aflame;
-        if (vehicleHP > burns && vehicleHP - blow <= burns) aflameSince = Time.Now;
-        return Time.Now < aflameSince + TimeToGetOut ? MathF.Min(blow, vehicleHP * MostOfIt) : blow;
+        if (!IsAflame && vehicleHP - blow <= vehicleMaxHP * VehicleStatus.Aflame) aflameSince = Time.Now;
+        return HasTimeToGetOut ? MathF.Min(blow, vehicleHP * MostOfIt) : blow;
     }
+
+    private bool IsAflame => vehicleHP <= vehicleMaxHP * VehicleStatus.Aflame;
+    private bool HasTimeToGetOut => Time.Now < aflameSince + TimeToGetOut;
 
     /// <summary>The health that a crash costs. What is lighter costs the less the lighter it is.</summary>
     /// <param name="speed">How fast the two came together, in metres a second.</param>
@@ -132,6 +134,7 @@ public abstract partial class DriverPlayerActor
     protected void DamageVehicle(float damage)
     {
         if (!HasVehicle || isStopped || vehicleInfo.Invulnerable || dontDieManager.IsGodMode()) return;
+        if (HasTimeToGetOut) damage = MathF.Min(damage, vehicleHP * MostOfIt);
         var id = vehicleStatus.VehicleID;
         // The answer may come when he sits in another one.
         if (vehicleHP <= damage && dontDieManager.TrySavePlayer(() =>
@@ -139,7 +142,9 @@ public abstract partial class DriverPlayerActor
             if (IsContainsParentId(id)) GiveUp();
         }, isVehicle: true)) return;
         if (playerManager.Immortal()) return;
+        var wasAflame = IsAflame;
         SetHealth(vehicleHP - damage);
+        if (IsAflame && !wasAflame) aflameSince = Time.Now;
         TellQuestOfHealth();
         if (vehicleHP <= 0 && !vehicleStatus.IsDead) DestroyVehicle();
     }

@@ -142,6 +142,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         vehicleTransform = presenter.GetRootGameObject().Transform;
         Hold(status, presenter);
         UpdateStatsValues(default);
+        aflameSince = IsAflame ? Time.Now : float.NegativeInfinity;
         TakeSeat();
         LookFromBehind();
         InteractControls.InteractButtonCooldown();

@@ -8,6 +8,9 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
     /// <summary>Degrees that it steers at least towards what lies behind it. With less it would stop halfway, sideways.</summary>
     private const float LeastTurnBack = 45;
 
+    /// <summary>A rocket that hits bores through its armour, and harms so many times as much as it would on foot. Blasts beside it do nothing.</summary>
+    private const float Piercing = 20;
+
     internal Template complexMechPresenterPrefab = null!;
 
     [Inject] private IMechView mechView = null!;
@@ -49,7 +52,9 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
 
     public override void Hit(HitParams hitParams)
     {
-        if (hitParams.OtherId != playerManager.GetPlayerID() && !playerManager.Immortal()) base.Hit(hitParams);
+        if (hitParams.OtherId == playerManager.GetPlayerID() || playerManager.Immortal()) return;
+        if (hitParams.DamageType == DamageType.Simple) hitParams.Damage *= Piercing;
+        base.Hit(hitParams);
     }
 
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
