@@ -281,9 +281,9 @@ internal static class Marks
     private static void Board(SceneObject o, float size, bool isRed = false)
     {
         o.Add("Board").Scaled(size).Add(new MeshView { Shape = (isRed ? redBoard : board).Shape });
-        // On both sides of the board: a road may turn either way.
-        foreach (var side in (float[])[-0.4f, 0.4f])
-            for (var i = 0; i < 3; i++) o.Add("Arrow").At(side, 12 * size, (i * 11 - 5) * size).Turned(0, 0, 90).Add(Chevron(3.6f * size, isRed ? new(0xFFF6E6) : way));
+        // On both sides of the board, and clear of it however large it is: a road may turn either way.
+        foreach (var side in (int[])[-1, 1])
+            for (var i = 0; i < 3; i++) o.Add("Arrow").At(side * (0.4f + 1.1f * size), 12 * size, (i * 11 - 5) * size).Turned(0, 0, 90).Add(Chevron(3.6f * size, isRed ? new(0xFFF6E6) : way));
     }
 
     private static LineView Chevron(float size = 1) => Chevron(size, way);

@@ -76,10 +76,12 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         var next = signs[0];
         if (hasCorner && playerManager.IsPlayerCarDrive()) pace.Look(playerManager.GetPlayerVelocity(), next.Transform.Position - playerManager.GetPlayerPosition(), nextTurn);
         else pace.Forget();
+        if (pace.IsTooFast)
+        {
+            brake.Transform.Place(next.Transform.Position, next.Transform.Rotation);
+            next.IsActive = false;
+        }
         brake.IsActive = pace.IsTooFast;
-        if (!pace.IsTooFast) return;
-        brake.Transform.Place(next.Transform.Position, next.Transform.Rotation);
-        next.IsActive = false;
     }
 
     private static void HideFrom(SceneObject[] marks, int first)
