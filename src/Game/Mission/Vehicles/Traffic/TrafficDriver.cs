@@ -123,7 +123,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (speedLimit <= 0)
         {
             Stop(car, isAttentive: true);
-            if (car.IsBarred && car.HeldUp > Constancy) TakeAnotherWay(car, next);
+            if ((car.IsBarred || car.FindsNoRoom) && car.HeldUp > Constancy) TakeAnotherWay(car, next);
             return;
         }
         if (isAmongPeople || isBesideOthers) speedLimit = MathF.Min(speedLimit, isAmongPeople ? Inching : Creeping);

@@ -27,7 +27,7 @@ public sealed partial class TrafficManager
     private const float Entangled = 20;
 
     /// <summary>And after which he no longer looks for a whole way into his lane, but feels it bit by bit: in a crowd there is none.</summary>
-    private const float LongestSearch = 8;
+    private const float LongestSearch = 12;
 
     /// <summary>Seconds that somebody who has backed off for others stands there at least.</summary>
     private const float Courtesy = 2;
