@@ -84,28 +84,6 @@ public sealed class MoveTests : CityPlay
     }
 
     [Fact]
-    public void One_tap_hides_him_under_water_until_he_wants_to_come_up()
-    {
-        var stairs = TownGrowth.Town.Spawns.Where(spawn => spawn.Kind == "ladder").ElementAt(3);
-        var seaward = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, stairs.Yaw * Maths.ToDegrees, 0));
-        player.TeleportPlayer(stairs.Place + seaward * 12 - Vector3.UnitY, Quaternion.Identity, true);
-        Until<ISwimmingPlayerActor>(within: 2, "Getting wet");
-        game.Run(4);
-        var afloat = At.Y;
-        inputs.RaiseInputEvent(InputType.Dive, -1);
-        game.Run(0.3f);
-        inputs.RaiseInputEvent(InputType.Dive, 0);
-        game.Run(6);
-        Show("hidden");
-        Assert.InRange(afloat - At.Y, 1.7f, 3);
-        inputs.RaiseInputEvent(InputType.Dive, 1);
-        game.Run(2.5f);
-        inputs.RaiseInputEvent(InputType.Dive, 0);
-        game.Run(1);
-        Assert.InRange(afloat - At.Y, -0.3f, 0.3f);
-    }
-
-    [Fact]
     public void Climbs_out_at_any_quay_just_by_swimming_on()
     {
         var stairs = TownGrowth.Town.Spawns.Where(spawn => spawn.Kind == "ladder").ElementAt(3);

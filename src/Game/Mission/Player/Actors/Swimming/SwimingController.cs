@@ -32,9 +32,6 @@ public sealed class SwimingController
     /// <summary>Who rests no more than so many metres too deep comes up for air, at this speed.</summary>
     private const float AlmostAfloat = 1.6f, Drift = 0.7f;
 
-    /// <summary>Whoever has dived stays down, at least so many metres deep, until he wants to come up: one tap is enough to hide.</summary>
-    private const float Hidden = 2, Dives = -0.5f;
-
     /// <summary>The most that one climb raises the feet. To a higher rim he pulls himself up along the wall first, at this speed.</summary>
     private const float HighestClimb = 2.3f, PullUpSpeed = 2.6f;
 
@@ -47,14 +44,14 @@ public sealed class SwimingController
     private HumanBone avatarTarget;
     private Vector3 jumpTargetPosition;
     private float startPosY, additionalSpeed, startNormalizedTime, targetNormalizedTime, jumpTime;
-    private bool isMatchTargeted, isPlunging, staysDown;
+    private bool isMatchTargeted, isPlunging;
 
     /// <param name="waterLevel">The height at which a swimmer's feet hang.</param>
     public void Init(Body rigidbody, Transform transform, Animator animator, float waterLevel)
     {
         (controlledRigidbody, controlledTransform, controlledAnimator) = (rigidbody, transform, animator);
         startPosY = MathF.Max(transform.Position.Y, waterLevel);
-        (jumpTime, isPlunging, staysDown) = (-1, true, false);
+        (jumpTime, isPlunging) = (-1, true);
     }
 
     /// <summary>The share of his stroke that something in the way takes from him: a wall all of it, one that he slides along a part.</summary>
@@ -147,10 +144,8 @@ public sealed class SwimingController
     private float DiveProcess(float speed, float diveInput)
     {
         if (diveInput < 0) isPlunging = false;
-        if (diveInput != 0) staysDown = diveInput < Dives || staysDown && diveInput < 0;
         var isAfloat = controlledTransform.Position.Y + Time.Delta >= startPosY;
         var wanted = (isPlunging || diveInput > 0) && !isAfloat ? Buoyancy
-            : diveInput == 0 && staysDown ? controlledTransform.Position.Y > startPosY - Hidden ? -1 : 0
             : diveInput == 0 && controlledTransform.Position.Y > startPosY - AlmostAfloat ? Drift
             : diveInput;
         if (isAfloat) wanted = MathF.Min(wanted, 0);
