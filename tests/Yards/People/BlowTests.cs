@@ -35,6 +35,7 @@ public sealed class BlowTests
                 if (Health < health)
                 {
                     warnings.Add(Time.Now - began);
+                    Player.HealPlayer(Player.GetPlayerMaxHP()); // He would not live to see the fifth.
                     // Whoever is not struck back lets it go.
                     Ward.Of(Enemies[0]).HitMelee(new() { OwnerId = Enemies[0], OtherId = Player.GetPlayerID() });
                 }

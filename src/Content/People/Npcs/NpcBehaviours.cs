@@ -229,8 +229,8 @@ internal static class NpcBehaviours
         graph.Add("With all my might?", Do(), When(new TakeTurnDecision(whom, most: 1, StrikeTurn, isAlone: true), go: "Draw back", otherwise: "Strike"));
         graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, StrikeTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
         graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom), When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
-        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new StopMoveAction(), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.6f, "Break out"));
-        graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(atOnce: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));
+        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new StopMoveAction(), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
+        graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(isHeavy: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));
         graph.Add("Has it helped?", Do(), When(new HasLandedDecision(), go: then, otherwise: "Catch breath"));
         graph.Add("Catch breath", Do(new CatchBreathAction()), Lost(whom), After(2.2f, "Hang back"));
     }

@@ -68,9 +68,6 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     /// <summary>The last blow has struck its target.</summary>
     public bool HasLanded => IsTargetHitted;
 
-    /// <summary>Everybody has seen its arm go back already.</summary>
-    public bool StrikesAtOnce { get; set; }
-
     /// <summary>Ends the move and forgets the target.</summary>
     public void Reset()
     {
@@ -112,7 +109,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     protected virtual float Halt => 0;
 
     /// <summary>Seconds for which a blow is drawn back before it comes.</summary>
-    protected virtual float Windup => StrikesAtOnce ? 0.05f : 0.3f;
+    protected virtual float Windup => 0.3f;
 
     /// <summary>The metres between two who strike each other, and how quickly they get there.</summary>
     private const float Room = 0.8f, GivesGround = 2;

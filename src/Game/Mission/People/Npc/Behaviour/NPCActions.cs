@@ -108,10 +108,10 @@ public sealed class CatchBreathAction : StateAction<NPCBehaviourController>
 }
 
 /// <summary>Strikes by hand, again and again.</summary>
-/// <param name="atOnce">After it has drawn back its arm: blow upon blow.</param>
-public sealed class MeleeFight(bool atOnce = false) : StateAction<NPCBehaviourController>
+/// <param name="isHeavy">After it has drawn back its arm: with all its might.</param>
+public sealed class MeleeFight(bool isHeavy = false) : StateAction<NPCBehaviourController>
 {
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().MeleeFight(atOnce);
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().MeleeFight(isHeavy);
 }
 
 /// <summary>Which way to run, as it faces when it begins.</summary>

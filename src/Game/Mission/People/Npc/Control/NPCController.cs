@@ -132,11 +132,11 @@ public sealed partial class NPCController : IPostInject
     public void SetMeleeTarget(int targetId, Vector3 targetPosition) => humanoidFightController.SetTarget(targetId, targetPosition);
 
     /// <summary>It strikes again and again, until it is told to walk.</summary>
-    /// <param name="atOnce">It has drawn back its arm before, and strikes with all its might.</param>
-    public void MeleeFight(bool atOnce = false)
+    /// <param name="isHeavy">It has drawn back its arm before, and strikes with all its might.</param>
+    public void MeleeFight(bool isHeavy = false)
     {
-        (inFightState, humanoidFightController.StrikesAtOnce) = (true, atOnce);
-        if (currentWeaponConfig?.Weapon is NPCMeleeWeaponInfo weapon) humanoidFightController.SetWeapon(atOnce ? weapon.Heavy : weapon);
+        inFightState = true;
+        if (currentWeaponConfig?.Weapon is NPCMeleeWeaponInfo weapon) humanoidFightController.SetWeapon(isHeavy ? weapon.Heavy : weapon);
     }
 
     /// <summary>Its arm is out, and has struck somebody or the air.</summary>
