@@ -35,6 +35,12 @@ internal static class NpcBehaviours
     /// <summary>How far from him they wait who want to strike.</summary>
     private const float Ring = 3.2f;
 
+    /// <summary>Metres that somebody needs between the two of them to draw back his arm.</summary>
+    private const float ElbowRoom = 0.9f;
+
+    /// <summary>Seconds after his attack in which whoever may let it go looks whether he is struck back.</summary>
+    private const float Answer = 0.9f;
+
     /// <summary>Whoever has a gun uses his fists only on somebody who is as near as this.</summary>
     private const float TooClose = 1.7f;
 
@@ -130,6 +136,7 @@ internal static class NpcBehaviours
             graph.Add("Look round", Do(new ChaseAction(whom, 0.3f)), Lost(whom), After(0.5f, "Watch"));
             graph.Add("Give up", Do(new GiveUpAction()));
             // Whoever has been pushed or robbed of his car strikes once, and whoever walks away from him is not followed for long.
+            graph.Add("Wait for his answer", Do(new SetShootTargetAction(whom), new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), After(Answer, "Enough?"));
             graph.Add("Enough?", Do(), When(mayForgive, go: "Let it go", otherwise: "Hang back"));
             graph.Add("Let it go", Do(new SetShootTargetAction(None), new ForgiveAction()), Then("Calm"));
         }
@@ -215,8 +222,8 @@ internal static class NpcBehaviours
         graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style), isCornered, WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
         graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), After(StrikeTime, style.GivesUp ? "Enough?" : "Hang back"));
-        if (breaksFree) AddWayOut(graph, whom, then: style.GivesUp ? "Enough?" : "Hang back");
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), After(StrikeTime, style.GivesUp ? "Wait for his answer" : "Hang back"));
+        if (breaksFree) AddWayOut(graph, whom, then: style.GivesUp ? "Wait for his answer" : "Hang back");
     }
 
     /// <summary>Whoever only gets beaten steps back, draws his arm far back and then strikes, whatever hits him. Who gets out of the way has him out of breath before him.</summary>
@@ -229,7 +236,7 @@ internal static class NpcBehaviours
         graph.Add("With all my might?", Do(), When(new TakeTurnDecision(whom, most: 1, StrikeTurn, isAlone: true), go: "Draw back", otherwise: "Strike"));
         graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, StrikeTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
         graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom), When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
-        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new StopMoveAction(), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
+        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new GiveGroundAction(whom, ElbowRoom), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
         graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(isHeavy: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));
         graph.Add("Has it helped?", Do(), When(new HasLandedDecision(), go: then, otherwise: "Catch breath"));
         graph.Add("Catch breath", Do(new CatchBreathAction()), Lost(whom), After(2.2f, "Hang back"));

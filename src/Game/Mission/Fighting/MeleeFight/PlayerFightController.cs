@@ -20,8 +20,11 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>How much more central a target must be to win over a nearer one, and how much nearer to win over a more central one.</summary>
     private const float DeltaAngle = 10, DistanceRatio = 0.75f;
 
-    /// <summary>In degrees. So near to where the hand points is he who is meant, and by so much nearer than whom he struck last.</summary>
-    private const float Pointed = 20, PointedAway = 15;
+    /// <summary>
+    /// In degrees. So near to where the hand points is he who is meant, and by so much nearer than whom he struck last. The eye looks
+    /// over his shoulder: when it is right on somebody at arm's length, that one stands well to his side.
+    /// </summary>
+    private const float Pointed = 32, PointedAway = 15;
 
     /// <summary>Metres to an opponent at which whoever runs at him strikes, and within which one does not turn one's back on him.</summary>
     private const float Upon = 2.5f, CloseQuarters = 3.5f;

@@ -92,10 +92,9 @@ public sealed partial class NPCManager
         fact.WeaponName = inventoryManager.GetCurrentWeaponInfo()?.GetName() ?? "";
 
         // Remembered before anybody dies of it, yet as no shot: who was only pushed about may forget it.
-        status.LastHit = new()
-        {
-            DamagerId = hit.OtherId, Time = Time.Now, DamageType = hit.DamageType, HitDirection = hit.HitDir, HitPosition = hit.HitPos,
-        };
+        if (status.LastHit.IsHit) status.LastHit = new();
+        var last = status.LastHit;
+        (last.DamagerId, last.Time, last.DamageType, last.HitDirection, last.HitPosition) = (hit.OtherId, Time.Now, hit.DamageType, hit.HitDir, hit.HitPos);
         if (status.CurrentHP <= 0 && !status.IsDead)
         {
             fact.NPCWasDie = true;

@@ -228,6 +228,19 @@ public sealed class StepUpAction(AttackTargetType targetType, float moveInput = 
     }
 }
 
+/// <summary>Stands still, but steps back from somebody who comes nearer than so many metres.</summary>
+public sealed class GiveGroundAction(AttackTargetType targetType, float room) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var (npc, whom) = (controller.GetNPCController(), Whom.Of(controller, targetType));
+        var (here, away) = (npc.GetNPCPosition(), (npc.GetNPCPosition() - whom.Position) with { Y = 0 });
+        npc.ForwardInputWithoutAim = 1;
+        if (whom.Id == -1 || away.Length() >= room) npc.SetMovementPoint(Vector3.Zero);
+        else npc.StepTo(here + Maths.Normalise(away));
+    }
+}
+
 /// <summary>Chooses whom to strike.</summary>
 public sealed class SetMeleeFightAction(AttackTargetType targetType) : StateAction<NPCBehaviourController>
 {
