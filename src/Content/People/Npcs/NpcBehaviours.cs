@@ -15,7 +15,7 @@ internal static class NpcBehaviours
     private const float StrikeTime = 1.7f;
 
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
-    private const float StrikeTurn = 2.8f, FireTurn = 2.4f;
+    private const float StrikeTurn = 2.8f, HeavyTurn = 3.8f, FireTurn = 2.4f;
 
     /// <summary>Nobody from behind fires at him when so many do already.</summary>
     private const int FireUnseen = 3;
@@ -233,8 +233,8 @@ internal static class NpcBehaviours
         graph.Add("Break free", Do(face, new KeepPlaceAction(whom, Ring, 1), brace, new CallOutAction()), Lost(whom), After(0.4f, "My turn now?"));
         // Some begin with it, if nobody else is at him.
         graph.Add("How?", Do(), When(new RandomDecision(new(0, Bold)), go: "With all my might?", otherwise: "Strike"));
-        graph.Add("With all my might?", Do(), When(new TakeTurnDecision(whom, most: 1, StrikeTurn, isAlone: true), go: "Draw back", otherwise: "Strike"));
-        graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, StrikeTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
+        graph.Add("With all my might?", Do(), When(new TakeTurnDecision(whom, most: 1, HeavyTurn, isAlone: true), go: "Draw back", otherwise: "Strike"));
+        graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, HeavyTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
         graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom), When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
         graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new GiveGroundAction(whom, ElbowRoom), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
         graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(isHeavy: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));

@@ -16,13 +16,15 @@ internal static class Siesta
             NothingIsACrime(true),
             Put(Marks.Hour("Siesta", 14, latest: 14), default),
             Lend("Weapon/Rifle/MA"), // The police are not using it.
+            CloseStreets(), // Whoever drives is asleep as well.
             // It is 14:01:45 by then: Soma likes to talk.
             Clock(75, late: "14:03. The police are awake.", wakesPolice: true),
             // One more than there are notebooks to take: somebody else may get one of them first.
-            Gang(3, [.. Enumerable.Range(0, 6).Select(static i => (i % 3 == 0 ? "NPC/Mafia1" : $"NPC/BlackGangster{i % 3}", Spot.Before("City Police", 5 + i % 3 * 2, (i - 2.5f) * 5)))]),
+            Gang(2, [.. Enumerable.Range(0, 6).Select(static i => ($"NPC/BlackGangster{(i == 5 ? 2 : 1)}", Spot.Before("City Police", 3 + i % 2 * 4, (i - 2.5f) * 5)))]),
             TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5).Errand("Take five notebooks from the gangsters. The police's rifle couldn't sleep.")
                 .Remarks(new("The notebook"), "Your car. 400.", "Your car. 390, smells of the sea.", "Your car. 600, with driver.", "Your car. Sold.", "Your car. Found again, 500."),
             StopClock(),
+            OpenStreets(),
             TakeWeaponBack(),
             NothingIsACrime(false),
             Talk(new Speaker("City Police").Phones("Could you do this somewhere else? We're asleep.")),
