@@ -12,8 +12,8 @@ internal static class Lessons
     private const string Shop = "Tutorial/ShopButton", Abilities = "Shop/SelectAbilities", Buy = "Shop/Buy", Use = "Shop/Equip",
         Slot = "Shop/Abilities/SelectActiveAbility", Back = "Menu/ReturnToPlay", Kick = "Tutorial/KickAttack";
 
-    /// <summary>Where the keys are shown: below the player, or above him.</summary>
-    private const float Low = 0.78f, High = 0.27f;
+    /// <summary>Where the keys are shown: below the player, below those at whom he aims, or above him.</summary>
+    private const float Low = 0.78f, Lowest = 0.86f, High = 0.27f;
 
     /// <summary>In step with the first quest, which calls for the next one where it waits.</summary>
     public static TutorialScenario FirstSteps => new()
@@ -123,7 +123,7 @@ internal static class Lessons
             Keys(TutorialPointerType.ForWay, High, 6, "W", "A", "S", "D"),
             Keys(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.CapOf(InputType.Parachute)),
             Keys(TutorialPointerType.ForGliding, High, 5, "A", "D"),
-            Signs(TutorialPointerType.ForShoot, Low, float.PositiveInfinity, Row(28, Prompt(Controls.CapOf(InputType.Aim), "Aim"), Prompt(Controls.CapOf(InputType.Shoot), "Shoot"))),
+            Signs(TutorialPointerType.ForShoot, Lowest, float.PositiveInfinity, Row(28, Prompt(Controls.CapOf(InputType.Aim), "Aim"), Prompt(Controls.CapOf(InputType.Shoot), "Shoot"))),
             Keys(TutorialPointerType.ForReload, Controls.Reload),
             Keys(TutorialPointerType.ForDriving, Low, 8, "W", "A", "S", "D"),
         ];
