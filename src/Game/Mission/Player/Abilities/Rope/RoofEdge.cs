@@ -19,8 +19,8 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
     /// <summary>Metres from a front within which nobody sees its roof, nor means it.</summary>
     private const float AtItsFoot = 2;
 
-    /// <summary>The cosine of the angle off a front's normal up to which one looks at it, and means its roof. Who shoots along it wants to catch the wall.</summary>
-    private const float Facing = 0.5f;
+    /// <summary>Metres behind an edge within which a wall that goes on up makes it a mere ledge: whoever shoots below that means the wall, and climbs on.</summary>
+    private const float Ledge = 6;
 
     /// <summary>Metres up to the chest of whoever is pulled, how much room he needs on his way, and how near the edge that way ends.</summary>
     private const float Chest = 1, Girth = 0.35f, Arrives = 1;
@@ -39,9 +39,10 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
             : way.Y > 0 ? Above(hold - Vector3.UnitY, -ahead, solid) : null;
         wall = held.Normal with { Y = 0 };
         if (Above(hold, held.Normal, solid) is { } near) return near;
-        if (((hold - from) with { Y = 0 }).Length() < AtItsFoot || Vector3.Dot(ahead, Maths.Normalise(wall)) > -Facing) return null;
+        if (((hold - from) with { Y = 0 }).Length() < AtItsFoot) return null;
         for (var storey = 1; storey < Storeys; storey++)
-            if (Above(hold + Vector3.UnitY * (Reach * storey), held.Normal, solid) is { } edge) return IsOnTheWay(from, edge.Place, solid) ? edge : null;
+            if (Above(hold + Vector3.UnitY * (Reach * storey), held.Normal, solid) is { } edge)
+                return !Physics.Ray(edge.Place + Vector3.UnitY * Reach, -edge.Away, Ledge, out _, solid) && IsOnTheWay(from, edge.Place, solid) ? edge : null;
         return null;
     }
 
