@@ -19,6 +19,8 @@ public static class TownGrowth
     private static readonly Lazy<Task> surveying = new(() => Task.Run(async () =>
     {
         await Done;
+        // Whoever waits for the city may have grown it himself, in the middle of asking for its ground.
+        await Task.Yield();
         _ = Ground;
         await Shares.Prepare(SceneNames.PortMarisol);
         // Now, not in the first steps through the city.

@@ -15,16 +15,9 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
     public void Nobody_loses_the_police_by_driving_straight_on()
     {
         var police = game.Ask<IPoliceManager>();
-        player.FreezeHp(true);
-        List<float> times = [];
-        foreach (var place in places)
+        var times = Flee(Criminal.KillCar, points: 150, fastest: 19, driver =>
         {
-            GetIn(TownGrowth.Town.Networks.Lanes[lane = TownGrowth.Town.Networks.NearestLane(place)]);
-            game.Run(6);
-            police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
-            police.ChangeCriminalPoints(150 - police.CurrentCriminalPoints());
-            var (hands, time, lost) = (new Hands(game), 0f, 0f);
-            var driver = new Driver(game, hands) { Fastest = 19 };
+            var (time, lost) = (0f, 0f);
             for (; time < Longest && lost < 0.5f; time += Clock.Step)
             {
                 GoOn(driver.Way);
@@ -33,16 +26,9 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
                 var isHunted = police.IsPlayerSeenFromCar() || police.IsPlayerChasedOnFoot() || police.IsPlayerChasedFromAir() || police.PlayerInSearchRadius();
                 lost = isHunted ? 0 : lost + Clock.Step;
             }
-            hands.LetGo();
-            output.WriteLine($"{place}: {(lost > 0 ? "lost them" : "still hunted")} after {time:0} s");
-            times.Add(time);
-            police.ResetCriminalPoints(false);
-            game.ClearGround(At, 200);
-            game.Tap(Keys.F);
-            game.Run(3);
-        }
+            return time;
+        });
         Assert.True(times.Min() > 12 && times.Average() > 22, $"On average they have lost him after {times.Average():0} s.");
-        Assert.Empty(game.Problems);
     }
 
     /// <summary>The plain thing: off at every corner, and on once nobody sees him.</summary>
@@ -52,16 +38,9 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
     public void Whoever_turns_corners_is_soon_rid_of_them(int points)
     {
         var police = game.Ask<IPoliceManager>();
-        player.FreezeHp(true);
-        List<float> times = [];
-        foreach (var place in places)
+        var times = Flee(Criminal.EjectNPCFromVehicle, points, fastest: 18, driver =>
         {
-            GetIn(TownGrowth.Town.Networks.Lanes[lane = TownGrowth.Town.Networks.NearestLane(place)]);
-            game.Run(6);
-            police.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, -1, At);
-            police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
-            var (hands, time) = (new Hands(game), 0f);
-            var driver = new Driver(game, hands) { Fastest = 18 };
+            var time = 0f;
             for (; time < Longest * 2 && police.CurrentCriminalStars() > 0; time += Clock.Step)
             {
                 TurnOff(driver.Way, police.SearchCriminalPosition(), !police.IsPlayerSeen());
@@ -70,16 +49,34 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
                 // Whom he bumps into on the way does not count.
                 police.ChangeCriminalPoints(Math.Min(0, points - police.CurrentCriminalPoints()));
             }
+            return time;
+        });
+        Assert.True(times.Average() < 100, $"On average he is free after {times.Average():0} s.");
+    }
+
+    /// <summary>The seconds that a flight takes from each of the places.</summary>
+    private List<float> Flee(Criminal crime, int points, float fastest, Func<Driver, float> flight)
+    {
+        var police = game.Ask<IPoliceManager>();
+        player.FreezeHp(true);
+        List<float> times = [];
+        foreach (var place in places)
+        {
+            GetIn(TownGrowth.Town.Networks.Lanes[lane = TownGrowth.Town.Networks.NearestLane(place)]);
+            game.Run(6);
+            police.PlayerCreateCriminal(crime, -1, At);
+            police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
+            var hands = new Hands(game);
+            times.Add(flight(new(game, hands) { Fastest = fastest }));
             hands.LetGo();
-            output.WriteLine($"{place}: free after {time:0} s");
-            times.Add(time);
+            output.WriteLine($"{place}: over after {times[^1]:0} s");
             police.ResetCriminalPoints(false);
             game.ClearGround(At, 200);
             game.Tap(Keys.F);
             game.Run(3);
         }
-        Assert.True(times.Average() < 100, $"On average he is free after {times.Average():0} s.");
         Assert.Empty(game.Problems);
+        return times;
     }
 
     /// <summary>A long empty street, and a family car at a good pace.</summary>
