@@ -16,7 +16,7 @@ public sealed class FistFightTests : CityPlay
 
     [Theory]
     [InlineData(0.15f, 0.5f, 0.1f, "NPC/Tutorial/QuestNPC")]
-    [InlineData(0.65f, 2, 0.65f, "NPC/DefaultNPC", "NPC/DefaultNPC", "NPC/DefaultNPC")]
+    [InlineData(0.35f, 2, 0.3f, "NPC/DefaultNPC", "NPC/DefaultNPC", "NPC/DefaultNPC")]
     public void Whoever_watches_wins(float least, float most, float watching, params string[] foes)
     {
         const int fights = 5; // Luck decides a single one.

@@ -11,11 +11,11 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal static class NpcBehaviours
 {
-    /// <summary>Time for a step and one or two blows.</summary>
-    private const float StrikeTime = 1.7f;
+    /// <summary>Time for a step and one or two blows. Whoever may let it go gives the other one time to answer.</summary>
+    private const float StrikeTime = 1.7f, FirstStrikeTime = 2.3f;
 
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
-    private const float StrikeTurn = 2.8f, HeavyTurn = 3.8f, FireTurn = 2.4f;
+    private const float StrikeTurn = 3.6f, HeavyTurn = 4.2f, FireTurn = 2.4f;
 
     /// <summary>Nobody from behind fires at him when so many do already.</summary>
     private const int FireUnseen = 3;
@@ -38,8 +38,6 @@ internal static class NpcBehaviours
     /// <summary>Metres that somebody needs between the two of them to draw back his arm.</summary>
     private const float ElbowRoom = 0.9f;
 
-    /// <summary>Seconds after his attack in which whoever may let it go looks whether he is struck back.</summary>
-    private const float Answer = 0.9f;
 
     /// <summary>Whoever has a gun uses his fists only on somebody who is as near as this.</summary>
     private const float TooClose = 1.7f;
@@ -136,7 +134,6 @@ internal static class NpcBehaviours
             graph.Add("Look round", Do(new ChaseAction(whom, 0.3f)), Lost(whom), After(0.5f, "Watch"));
             graph.Add("Give up", Do(new GiveUpAction()));
             // Whoever has been pushed or robbed of his car strikes once, and whoever walks away from him is not followed for long.
-            graph.Add("Wait for his answer", Do(new SetShootTargetAction(whom), new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), After(Answer, "Enough?"));
             graph.Add("Enough?", Do(), When(mayForgive, go: "Let it go", otherwise: "Hang back"));
             graph.Add("Let it go", Do(new SetShootTargetAction(None), new ForgiveAction()), Then("Calm"));
         }
@@ -222,8 +219,8 @@ internal static class NpcBehaviours
         graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style), isCornered, WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
         graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), After(StrikeTime, style.GivesUp ? "Wait for his answer" : "Hang back"));
-        if (breaksFree) AddWayOut(graph, whom, then: style.GivesUp ? "Wait for his answer" : "Hang back");
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), style.GivesUp ? After(FirstStrikeTime, "Enough?") : After(StrikeTime, "Hang back"));
+        if (breaksFree) AddWayOut(graph, whom, then: style.GivesUp ? "Enough?" : "Hang back");
     }
 
     /// <summary>Whoever only gets beaten steps back, draws his arm far back and then strikes, whatever hits him. Who gets out of the way has him out of breath before him.</summary>
