@@ -26,6 +26,23 @@ public sealed class HandlingTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Back first, aside first (below 0), or both at once but fast.</summary>
+    [Theory, InlineData("Van", 60, 0.25f), InlineData("Van", 60, -0.3f), InlineData("Taxi", 80, 0)]
+    public void Whoever_brakes_into_a_bend_keeps_his_tail_behind_him(string name, float speed, float between)
+    {
+        var own = TakeWheel($"Vehicle/Car/{name}", start, ahead);
+        own.Velocity = new(speed / 3.6f, 0, 0);
+        game.Hold(between < 0 ? Keys.D : Keys.S);
+        game.Run(MathF.Abs(between));
+        game.Hold(between < 0 ? Keys.S : Keys.D);
+        for (var left = 1.2f; left > 0; left -= Clock.Step)
+        {
+            game.Frame();
+            Assert.InRange(MathF.Abs(Maths.SignedAngle(own.Transform.Forward with { Y = 0 }, own.Velocity with { Y = 0 }, Vector3.UnitY)), 0, 15);
+        }
+        Assert.True(Maths.SignedAngle(Vector3.UnitX, own.Transform.Forward with { Y = 0 }, Vector3.UnitY) > 45, "It does not turn.");
+    }
+
     [Theory]
     [InlineData("kerb", 30, 15, true), InlineData("wall", 20, 14, true), InlineData("wall", 90, 20, false), InlineData("Moto/Bicycle", 20, 14, true), InlineData("Moto/Bicycle", 90, 14, true), InlineData("Car/Taxi", 10, 8, true)]
     public void Only_a_crash_throws_a_rider_off(string what, float turned, float speed, bool staysOn)

@@ -71,6 +71,24 @@ internal sealed record Trial(string Id)
         return plain.HoldSlide(braked);
     }
 
+    /// <summary>
+    /// Back and right from a speed in km/h, into a right-angled corner, and out of it with the throttle: how far it gets ahead, its largest
+    /// slide, its speed at the end of the corner, and by how much it has turned a second later.
+    /// </summary>
+    /// <param name="braked">Seconds for which he brakes straight on before that.</param>
+    public static (float Room, float Slide, float Speed, float Turned) Bend(string id, float speed, float braked)
+    {
+        using var plain = new Plain(id);
+        return plain.BrakeIntoBend(speed, braked);
+    }
+
+    /// <summary>From 60 km/h: the angle of a slide that began with the handbrake, the seconds until steering against it has ended it, and how far it then slides to the other side.</summary>
+    public static (float Slide, float Time, float After) Catch(string id, float throttle)
+    {
+        using var plain = new Plain(id);
+        return plain.CatchSlide(throttle);
+    }
+
     private sealed class Plain : IDisposable
     {
         private readonly World world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules);
@@ -141,6 +159,33 @@ internal sealed record Trial(string Id)
             car.Steer = 0;
             Run(0.5f);
             return (angle, speed, MathF.Abs(car.Slide));
+        }
+
+        public (float Slide, float Time, float After) CatchSlide(float throttle)
+        {
+            Reach(60);
+            (car.Steer, car.Pedal, car.Stepped) = (1, -1, () => car.Car.LetTailGo());
+            Run(0.6f);
+            var (slide, after) = (-car.Slide, 0f);
+            (car.Steer, car.Pedal, car.Stepped) = (-1, throttle, null);
+            var time = Until(() => -car.Slide < 6, 3);
+            (car.Steer, car.Stepped) = (0, () => after = MathF.Max(after, car.Slide));
+            Run(1);
+            return (slide, time, after);
+        }
+
+        public (float Room, float Slide, float Speed, float Turned) BrakeIntoBend(float speed, float braked)
+        {
+            if (!Reach(speed)) return (float.NaN, 0, 0, 0);
+            car.Pedal = -1;
+            Run(braked);
+            var (from, slide) = (car.Transform.Position.Z, 0f);
+            (car.Steer, car.Stepped) = (1, () => slide = MathF.Max(slide, MathF.Abs(car.Slide)));
+            Until(() => car.Heading is > 80 and < 180 || car.Speed < 3, 6);
+            var pace = car.Speed;
+            (car.Steer, car.Pedal) = (0, 1);
+            Run(1);
+            return (car.Transform.Position.Z - from, slide, pace, car.Heading);
         }
 
         public Trial Measure()

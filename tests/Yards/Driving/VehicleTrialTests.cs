@@ -42,6 +42,29 @@ public sealed class VehicleTrialTests
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
+    /// <summary>At 72, 100 and 126 km/h, with the keys pressed all the way: at once, and after a moment of braking.</summary>
+    [Theory, InlineData("Car/Taxi"), InlineData("Car/Van"), InlineData("Car/SportCar2"), InlineData("Moto/Sport")]
+    public void Whoever_brakes_into_a_corner_gets_round_it_on_his_line(string name)
+    {
+        List<string> wrong = [];
+        foreach (var speed in (float[])[20, 28, name == "Car/Van" ? 31 : 35])
+            foreach (var braked in (float[])[0, 0.4f])
+            {
+                var (room, slide, pace, turned) = Trial.Bend($"Vehicle/{name}", speed * 3.6f, braked);
+                // Hardly more than it takes to stop.
+                if (!(room < speed * speed / 34 + 9) || slide > 15 || pace < 15 || turned is < 80 or > 100)
+                    wrong.Add(FormattableString.Invariant($"From {speed} m/s, {braked} s braked before, it needs {room:0} m, slides by {slide:0}, is at {pace:0} km/h and turned by {turned:0}."));
+            }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
+    [Theory, InlineData("Taxi", 0), InlineData("Taxi", 1), InlineData("Van", 1), InlineData("SportCar2", 1)]
+    public void Whoever_steers_against_a_slide_catches_it(string name, float throttle)
+    {
+        var (slide, time, after) = Trial.Catch($"Vehicle/Car/{name}", throttle);
+        Assert.True(slide > 20 && time < 0.6f && after < 8, $"It slid by {slide:0}, was caught after {time:0.0} s, and slid by {after:0} to the other side.");
+    }
+
     /// <summary>In a narrow street, at 25 km/h, and on wider ones.</summary>
     [Theory]
     [InlineData("Vehicle/Car/Brisko", 0.15f, 1, 6), InlineData("Vehicle/Car/SportCar2", 0.15f, 1, 6), InlineData("Vehicle/Car/Brisko", 0.8f, 30, 70), InlineData("Vehicle/Car/SportCar2", 0.8f, 30, 70)]

@@ -199,6 +199,9 @@ public partial class CarVehicleParent : VehicleParent
 
     internal bool IsCar => WheelsForUpdate.Length == 4;
 
+    /// <summary>The player slows down, and does not yet drive backwards.</summary>
+    internal bool IsBrakedByPlayer => IsInPlayersHand && carPlayerActor_yAxis < 0 && ebrakeInput >= 1 && localVelocity.Z > 0;
+
     private Vector3? InertiaOf(Body body) =>
         BoxOfInertia is { } b ? new Vector3(b.Y * b.Y + b.Z * b.Z, b.X * b.X + b.Z * b.Z, b.X * b.X + b.Y * b.Y) * (body.Mass / 12) : null;
 

@@ -33,6 +33,9 @@ public sealed class SteeringControl : Component
     /// <summary>Seconds until all of it is there, and the share of the way in each step.</summary>
     private const float Held = 0.5f, HandRate = 0.35f;
 
+    /// <summary>How much sooner it is there under the brakes: whoever slows down means a corner, not another lane.</summary>
+    private const float BrakingHurry = 2;
+
     /// <summary>Quick steering is for corners: a tap is no quicker with it than in other cars. A motorbike has to lean over first.</summary>
     private const float UsualRate = 0.12f;
 
@@ -54,7 +57,7 @@ public sealed class SteeringControl : Component
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
             // The other key is a new press.
-            heldFor = Turned * asked < 0 ? 0 : heldFor + Clock.Step;
+            heldFor = Turned * asked < 0 ? 0 : heldFor + (vp.IsBrakedByPlayer ? Clock.Step * BrakingHurry : Clock.Step);
             if (vp.IsInPlayersHand) asked *= Maths.Lerp(atOnce[MathF.Abs(vp.localVelocity.Z)] * (vp.IsCar ? MathF.Min(1, UsualRate / steerRate) : 1), 1, heldFor / Held);
         }
         steerAmount = ShareAt(vp.localVelocity.Z) * asked;

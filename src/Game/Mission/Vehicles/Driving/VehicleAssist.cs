@@ -146,14 +146,14 @@ public sealed class VehicleAssist : Component
     /// <summary>What is left of that time, and how fast the slide began.</summary>
     private float sliding, slidePace;
 
-    /// <summary>How firmly that help grows with the drift, and the share of it that a bend costs in speed.</summary>
-    private const float HelpingGrip = 3, CostOfBend = 0.35f;
+    /// <summary>How firmly that help grows with the drift, also under the brakes, and the share of it that a bend costs in speed.</summary>
+    private const float HelpingGrip = 3, BrakingGrip = 12, CostOfBend = 0.35f;
 
     /// <summary>The nose turns at most so fast, in radians a second, and is brought there and back to its way so firmly.</summary>
     private const float FastestTurn = 1.4f, NoseHold = 10, NoseReturn = 2;
 
     /// <summary>With the brake on it turns in so many times as hard: whoever comes too fast for a corner has one more way to get round.</summary>
-    private const float BrakesBite = 1.4f;
+    private const float BrakesBite = 1.6f;
 
     /// <summary>In radians a second squared. A hard blow does turn it round.</summary>
     private const float StrongestTurn = 14;
@@ -169,22 +169,29 @@ public sealed class VehicleAssist : Component
     /// <summary>From the one speed on, in m/s, it begins to help, and from the other on it does so in full. Slower ones go where their wheels point.</summary>
     private const float HelpsFrom = 4, HelpsInFull = 9;
 
+    /// <summary>Under the brakes it helps until he has nearly stopped, or the tail would come round at the end.</summary>
+    private const float HelpsBrakingFrom = 1, HelpsBrakingInFull = 4;
+
     /// <summary>Who holds the throttle and steers gets round the corner, in a slide that ends with the key, and no touch turns him round.</summary>
     private void KeepLine()
     {
-        var share = Maths.Clamp01((vp.VelocityMagnitude - HelpsFrom) / (HelpsInFull - HelpsFrom)) * vp.groundedWheels / vp.WheelsForUpdate.Length;
+        var isBraking = vp.IsBrakedByPlayer;
+        var (from, inFull) = isBraking ? (HelpsBrakingFrom, HelpsBrakingInFull) : (HelpsFrom, HelpsInFull);
+        var share = Maths.Clamp01((vp.VelocityMagnitude - from) / (inFull - from)) * vp.groundedWheels / vp.WheelsForUpdate.Length;
         if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
         var (speed, aside, steering) = (vp.localVelocity.Z, vp.localVelocity.X, vp.SteeringControlForUpdate.Turned);
-        var bite = vp.carPlayerActor_yAxis < 0 && vp.ebrakeInput >= 1 && speed > 0 ? BrakesBite : 1;
-        var wanted = steering * MathF.Min(FastestTurn * bite, (hold + help * bite) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : hangOut)) * NoseReturn;
+        var bite = isBraking ? BrakesBite : 1;
+        var wanted = steering * MathF.Min(FastestTurn * bite, (hold + help * bite) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : isBraking ? 0 : hangOut)) * NoseReturn;
         if (sliding <= 0 && speed > 0) wanted += Maths.Clamp(vp.StreetTurn * StreetHold, -StreetRate, StreetRate) * MathF.Min(1, (hold + help) / StreetRate / speed);
         inHand = vp.steerInput != 0 ? StillInHand : inHand - Clock.Step;
         Turn(new(0, Maths.Clamp((wanted * Maths.Sign(speed) - vp.localAngularVel.Y) * (inHand > 0 ? InHand : NoseHold), -StrongestTurn, StrongestTurn) * share, 0), vp.AssistForceMode);
-        var push = Maths.Clamp(aside * HelpingGrip, -help * bite, help * bite) * share;
+        // Tyres that brake hardly hold sideways.
+        var (grip, most) = isBraking ? (BrakingGrip, hold + help * bite) : (HelpingGrip, help);
+        var push = Maths.Clamp(aside * grip, -most, most) * share;
         // Tyres that stand across the way would soon have stopped it.
         var lost = sliding > 0 ? MathF.Abs(aside) * (hold + MathF.Abs(push)) * share * Maths.Clamp01(slidePace + 1 - vp.VelocityMagnitude) : 0;
         Push(vp.localVelocity with { Y = 0 } * (lost / vp.SqrVelocityMagnitude), vp.AssistForceMode);
-        Push(new(-push, 0, -MathF.Abs(push * steering) * CostOfBend * Maths.Sign(speed)), vp.AssistForceMode);
+        Push(new(-push, 0, isBraking ? 0 : -MathF.Abs(push * steering) * CostOfBend * Maths.Sign(speed)), vp.AssistForceMode);
     }
 
     /// <summary>At walking pace and backwards he turns on such a circle, in metres, at most so fast, in radians a second; from the one speed to the other that ends.</summary>
@@ -201,8 +208,11 @@ public sealed class VehicleAssist : Component
         if (missing * wanted > 0) Turn(new(0, missing * hold * 3 * share, 0), vp.AssistForceMode);
     }
 
-    /// <summary>How much harder he brakes than tyres do, as a share of their hold: corners come every few seconds. In a bend he is to get round, not to stop.</summary>
-    private const float BrakeHelp = 1.2f, BrakeHelpInBend = 0.2f;
+    /// <summary>How much harder he brakes than tyres do, as a share of their hold: corners come every few seconds.</summary>
+    private const float BrakeHelp = 1.2f;
+
+    /// <summary>The same in a bend, over the speed in m/s: he is to get round, not to stop.</summary>
+    private static readonly Curve brakeHelpInBend = Curve.Linear((7, -0.6f), (16, 0.2f));
 
     /// <summary>How much quicker he starts backwards, in m/s², and up to which speed, in m/s.</summary>
     private const float BackHelp = 4, BacksOffAt = 2.5f;
@@ -214,7 +224,7 @@ public sealed class VehicleAssist : Component
         var speed = vp.localVelocity.Z;
         var push = vp.accelInput > 0 || vp.ebrakeInput >= 1 && speed < 0 ? Maths.Clamp01(-speed) * hold * BrakeHelp
             : vp.carPlayerActor_yAxis >= 0 ? 0
-            : vp.ebrakeInput >= 1 ? -Maths.Clamp01(speed) * hold * Maths.Lerp(BrakeHelp, BrakeHelpInBend, MathF.Abs(vp.SteeringControlForUpdate.Turned))
+            : vp.ebrakeInput >= 1 ? -Maths.Clamp01(speed) * hold * Maths.Lerp(BrakeHelp, brakeHelpInBend[speed], MathF.Abs(vp.SteeringControlForUpdate.Turned))
             : -vp.brakeInput * BackHelp * Maths.Clamp01(BacksOffAt + speed);
         Push(new(0, 0, push * vp.groundedWheels / vp.WheelsForUpdate.Length), vp.AssistForceMode);
     }

@@ -17,6 +17,9 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>The seconds that flames take to the tank at most.</summary>
     private const float BurningTime = 12;
 
+    /// <summary>In m/s: from higher than a house it comes down faster.</summary>
+    private const float HardestLanding = 15;
+
     /// <summary>How far a helmsman turns the wheel for each radian that he is off his way. With more of it a boat swings past it and back.</summary>
     private const float Rudder = 0.8f;
 
@@ -87,6 +90,14 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     public VehicleStatus? GetSpecialVehicleStatus(int id) => Find(id)?.Status;
     public override int GetNpcCount() => 0;
     public override bool IsIgnoreStatusEffect(int id, string effectType) => Find(id)?.Info.IgnoreStatusEffect(effectType) ?? false;
+
+    /// <summary>A helicopter that somebody has left in the air does not survive the ground.</summary>
+    public override void CollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (collision is { OtherBody: null, ClosingSpeed: > HardestLanding } && Find(ownerID) is { Status: HelicopterStatus, Info.Invulnerable: false } fallen && !questManager.IsIDQuestVehicle(ownerID))
+            fallen.Status.CurrentHealth = 0;
+        base.CollisionEnter(ownerID, otherID, collision);
+    }
 
     public override bool Grab(int id, Vector3 velocity)
     {

@@ -13,12 +13,12 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     internal const float StandingSpeed = 0.3f;
 
     /// <summary>Of the steering, and in km/h.</summary>
-    private const float FullSteering = 0.9f, SlidingSpeed = 25, FastestSlide = 100;
+    private const float FullSteering = 0.9f, SlidingSpeed = 25, FastestSlide = 70;
 
-    /// <summary>Seconds straight on after which back is no longer the handbrake.</summary>
-    private const float BrakesOnly = 0.2f;
+    /// <summary>Seconds between two keys that are pressed together.</summary>
+    private const float AtOnce = 0.2f;
 
-    private float brakedStraight;
+    private float steersFor, steersTo, brakesFor, slidesTo;
 
     /// <summary>In degrees: whoever drives more across his street than this means to.</summary>
     private const float AlongStreet = 40;
@@ -138,16 +138,18 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     }
 
     /// <summary>
-    /// Back pulls it in a bend: with the wheels turned all the way, the tail comes round. Who brakes first and steers then, or is very
-    /// fast, only wants to get round the corner.
+    /// Back and aside pull it together, in town: the tail comes round. Who already brakes or steers when he does the other as well, or is
+    /// faster, only wants to get round the corner; and who steers against the slide has let go of it.
     /// </summary>
     private bool PullsHandbrake(float speed)
     {
-        var isSteering = MathF.Abs(xAxis) > FullSteering;
-        if (yAxis >= 0) brakedStraight = 0;
-        else if (speed > FastestSlide) brakedStraight = BrakesOnly;
-        else if (!isSteering) brakedStraight += Clock.Step;
-        return yAxis < 0 && isSteering && speed > SlidingSpeed && brakedStraight < BrakesOnly;
+        var side = MathF.Abs(xAxis) > FullSteering ? Maths.Sign(xAxis) : 0;
+        (steersFor, steersTo) = (side == steersTo ? steersFor + Clock.Step : 0, side);
+        // Who was too fast for it slows down soon.
+        brakesFor = yAxis >= 0 ? 0 : speed > FastestSlide ? AtOnce : brakesFor + Clock.Step;
+        if (side == 0 || yAxis >= 0) slidesTo = 0;
+        else if (MathF.Max(steersFor, brakesFor) < AtOnce) slidesTo = side;
+        return slidesTo != 0 && slidesTo == side && speed > SlidingSpeed;
     }
 
     public override Vector3 GetNPCTargetOffset() => HasVehicle && Seat.GetDamageCheckSitPosition() is { } place
