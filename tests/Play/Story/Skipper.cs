@@ -16,7 +16,12 @@ internal sealed class Skipper(Game game)
             game.Run(0.1f);
             game.Ask<IPlayerManager>().HealPlayer(1000);
             if (Time.Scale == 0) Read();
-            else quest.MoveToNextTask(moveToForward: true);
+            else
+            {
+                // People may wait with what they have to say until it is quiet.
+                if (quest.CurrentTask is ShowDialogTask) game.Ask<IDialogView>().BreakOff();
+                quest.MoveToNextTask(moveToForward: true);
+            }
         }
         if (quests.HasQuest() && quest.TaskNumber >= task) return true;
         quests.FailCurrentQuest();

@@ -3,7 +3,10 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class DialogView : BaseView, IDialogView
 {
-    private const string PhoneInWaterKey = "PhoneInWater";
+    private const string PhoneInWaterKey = "PhoneInWater", TalkWaitsKey = "TalkWaits";
+
+    /// <summary>Seconds until he is told why nobody speaks, and until he is told again.</summary>
+    private const float TellsAfter = 1.5f, TellsAgain = 7;
 
     internal Element phoneImage = null!, phoneSpeechImage = null!, actorPanel = null!, skipSign = null!, declineSign = null!;
     internal Text actorText = null!, dialogText = null!;
@@ -19,6 +22,7 @@ public sealed class DialogView : BaseView, IDialogView
 
     /// <summary>People wait until the player comes back from the menu, out of the water or the air, has got up, a cut scene is over, or nobody wants to kill him.</summary>
     private (CompleteDialog Dialog, Action? Then, float Since)? waiting;
+    private float tellsAt;
 
     /// <summary>Seconds after which somebody speaks although the shooting does not end: he may know why.</summary>
     private const float Patience = 12;
@@ -42,8 +46,7 @@ public sealed class DialogView : BaseView, IDialogView
         }
         if (!HasScreen || !CanListen)
         {
-            if (waiting is null && currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor && dialog.Replics[0].SpeakerType == SpeakerType.OnlyPhone)
-                commonGameUIController.CreateInGameLocalisationMessage(PhoneInWaterKey, MessageType.Undefined, null, 0);
+            if (waiting is null) tellsAt = Time.Now + TellsAfter;
             waiting = (dialog, actionAfterDialog, waiting?.Since ?? Time.Now);
             return;
         }
@@ -63,11 +66,25 @@ public sealed class DialogView : BaseView, IDialogView
         if (!HasScreen) return;
         if (waiting is { } next)
         {
-            if (!CanListen) return;
+            if (!CanListen)
+            {
+                TellWhy(next.Dialog);
+                return;
+            }
             waiting = null;
             Begin(next.Dialog, next.Then);
         }
         else if (dialogUIController.IsTalking && !IsOpened) ComeBack();
+    }
+
+    private void TellWhy(CompleteDialog dialog)
+    {
+        if (Time.Now < tellsAt) return;
+        var why = currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor && dialog.Replics[0].SpeakerType == SpeakerType.OnlyPhone ? PhoneInWaterKey
+            : troubleManager.IsUnderFire() ? TalkWaitsKey : null;
+        if (why is null) return;
+        tellsAt = Time.Now + TellsAgain;
+        commonGameUIController.CreateInGameLocalisationMessage(why, MessageType.Undefined, null, 0);
     }
 
     /// <summary>A conversation in which the player went to the menu goes on.</summary>
