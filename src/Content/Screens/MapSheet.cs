@@ -44,16 +44,17 @@ public sealed class MapSheet : Visual, IBean
             pen.Plate(around, circle.ColorTint.Share(0.22f), around.Width / 2);
             pen.Ring(around, circle.ColorTint, 2);
         }
+        var aim = view.IsCanScroll ? ToPage(mapManager.FindMarkBeside(new(0.5f))) : default;
+        var isAiming = view.IsCanScroll;
+        var signs = view.Arrange(mapManager.Marks, mapManager.GetHighlitedMarkID(), mapManager.GetUniqueMarkID());
         if (HasNames)
         {
             (names ??= new(City)).Signs.Clear();
-            foreach (var one in view.Arrange(mapManager.Marks, mapManager.GetHighlitedMarkID(), mapManager.GetUniqueMarkID())) names.Signs.Add(Area.Around(ToPage(one.At), MarkSize, MarkSize));
+            foreach (var one in signs) names.Signs.Add(Area.Around(ToPage(one.At), MarkSize, MarkSize));
             names.Write(pen, place, view, scale, MarkSize * 0.85f);
         }
         DrawWays(pen);
-        var aim = view.IsCanScroll ? ToPage(mapManager.FindMarkBeside(new(0.5f))) : default;
-        var isAiming = view.IsCanScroll;
-        foreach (var one in view.Arrange(mapManager.Marks, mapManager.GetHighlitedMarkID(), mapManager.GetUniqueMarkID()))
+        foreach (var one in signs)
         {
             var at = ToPage(one.At);
             Draw(pen, place, one.Mark, at, one.State);

@@ -38,7 +38,6 @@ internal static class NpcBehaviours
     /// <summary>Metres that somebody needs between the two of them to draw back his arm.</summary>
     private const float ElbowRoom = 0.9f;
 
-
     /// <summary>Whoever has a gun uses his fists only on somebody who is as near as this.</summary>
     private const float TooClose = 1.7f;
 
@@ -235,7 +234,7 @@ internal static class NpcBehaviours
         graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom), When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
         graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new GiveGroundAction(whom, ElbowRoom), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
         graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(isHeavy: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));
-        graph.Add("Has it helped?", Do(), When(new HasLandedDecision(), go: then, otherwise: "Catch breath"));
+        graph.Add("Has it helped?", Do(), When(new HasStruckDecision(), go: then, otherwise: "Catch breath"));
         graph.Add("Catch breath", Do(new CatchBreathAction()), Lost(whom), After(2.2f, "Hang back"));
     }
 

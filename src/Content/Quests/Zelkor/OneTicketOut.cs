@@ -80,7 +80,7 @@ internal static class OneTicketOut
             GetIn(isLesson: true).Errand("Get into your own car. Your bag is in it."),
             DriveTo(Quay, radius: 10, stops: true, orRun: true).Errand("Drive to the ferry."),
             GetOutAt(Quay).Errand("Stop near the ring and get out."),
-            ClearAway(),
+            ClearAway(), // The ramp, before anybody else drives there. The ferry stays.
             Put(ferry, Berth),
             OpenStreets(),
             LessonGoesOn(),

@@ -21,3 +21,16 @@ public interface IMeleeTargetManager : IBean
     /// <summary>Zero when nobody has the id.</summary>
     Vector3 GetTargetPosition(int id);
 }
+
+public static class MeleeTargets
+{
+    /// <summary>Whether somebody within so many metres of a place fights the player, with whatever weapon.</summary>
+    /// <param name="near">Room to look in.</param>
+    public static bool HasOpponentNear(this IMeleeTargetManager people, Vector3 place, float metres, List<int> near)
+    {
+        people.GetTargetsInRange(place, metres, near);
+        foreach (var id in near)
+            if (people.IsOpponent(id)) return true;
+        return false;
+    }
+}

@@ -182,12 +182,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         return opponents.Count > 0;
     }
 
-    /// <summary>Somebody near fights him, with whatever weapon.</summary>
-    public bool IsBattle()
-    {
-        meleeTargetManager.GetTargetsInRange(ControlledTransform.Position, Battle, opponents);
-        return opponents.Exists(meleeTargetManager.IsOpponent);
-    }
+    public bool IsBattle() => meleeTargetManager.HasOpponentNear(ControlledTransform.Position, Battle, opponents);
 
     private bool IsSeen(int id) => AngleTo(id) < OpponentAngle || DistanceTo(id) < ArmsLength;
 

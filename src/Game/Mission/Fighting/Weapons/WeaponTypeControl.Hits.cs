@@ -148,7 +148,7 @@ public abstract partial class WeaponTypeControl
     private Vector3? FindBystander(Vector3 direction, int aimed)
     {
         var (player, ahead) = (PlayerManager.GetPlayerPosition(), Maths.Normalise(direction with { Y = 0 }));
-        var isFromHip = !shootParametrs.TakesAim && !IsBattle(player);
+        var isFromHip = !shootParametrs.TakesAim && !meleeTargetManager.HasOpponentNear(player, Battle, Nearby);
         var (nearest, chest) = (float.PositiveInfinity, (Vector3?)null);
         meleeTargetManager.GetTargetsInRange(player, isFromHip ? AtHand : ArmsLength, Nearby);
         foreach (var id in Nearby)
@@ -162,14 +162,6 @@ public abstract partial class WeaponTypeControl
     }
 
     private bool FindsBystanders => GetWeaponType() == WeaponType.Range || GetWeaponType() == WeaponType.Projectile && RangeWeapon.Damage <= Harmless;
-
-    private bool IsBattle(Vector3 player)
-    {
-        meleeTargetManager.GetTargetsInRange(player, Battle, Nearby);
-        foreach (var id in Nearby)
-            if (meleeTargetManager.IsOpponent(id)) return true;
-        return false;
-    }
 
     /// <summary>The door or wing of a vehicle at his side, the one that the crosshair misses least.</summary>
     private Vector3? FindVehicle(Vector3 from, Vector3 ahead)

@@ -66,7 +66,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     public bool HasSwung => isProcessed && IsTryOtherHit;
 
     /// <summary>The last blow has struck its target.</summary>
-    public bool HasLanded => IsTargetHitted;
+    public bool HasStruck => IsTargetHitted;
 
     /// <summary>Ends the move and forgets the target.</summary>
     public void Reset()

@@ -122,18 +122,14 @@ public sealed class NpcWorld : ISubBean, IPostInject
 
     private static bool Take(List<(int Id, int Target, int Count, float Until)> turns, int id, int target, int most, float seconds, int count = 1)
     {
-        var (others, own) = (0, -1);
-        for (var i = turns.Count - 1; i >= 0; i--)
-            if (turns[i].Until < Time.Now)
-            {
-                turns.RemoveAt(i);
-                own--;
-            }
-            else if (turns[i].Id == id) own = i;
-            else if (turns[i].Target == target) others += turns[i].Count;
+        turns.RemoveAll(static turn => turn.Until < Time.Now);
+        var others = 0;
+        foreach (var turn in turns)
+            if (turn.Id != id && turn.Target == target) others += turn.Count;
         // Whoever asks for more than he gets keeps what he has.
         if (others >= most || count > 1 && others > 0) return false;
-        if (own >= 0) turns.RemoveAt(own);
+        for (var i = turns.Count - 1; i >= 0; i--)
+            if (turns[i].Id == id) turns.RemoveAt(i);
         turns.Add((id, target, count, Time.Now + seconds));
         return true;
     }

@@ -31,9 +31,9 @@ public sealed class HasSwungDecision : StateDecision<NPCBehaviourController>
 }
 
 /// <summary>Its last blow has struck somebody.</summary>
-public sealed class HasLandedDecision : StateDecision<NPCBehaviourController>
+public sealed class HasStruckDecision : StateDecision<NPCBehaviourController>
 {
-    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasLanded;
+    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasStruck;
 }
 
 /// <summary>Nobody has struck it for so many seconds: it has its hands free for a gun.</summary>

@@ -143,7 +143,7 @@ public sealed partial class NPCController : IPostInject
     public bool HasSwung => humanoidFightController.HasSwung;
 
     /// <summary>Its last blow has struck somebody.</summary>
-    public bool HasLanded => humanoidFightController.HasLanded;
+    public bool HasStruck => humanoidFightController.HasStruck;
 
     /// <summary>A blow has struck it: it staggers, if it does not take it standing. Whoever is striking himself shows no pain.</summary>
     public void MeleeHitted(in HitParams hit)
