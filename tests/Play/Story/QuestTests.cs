@@ -223,6 +223,26 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal((0, 5), quests.CurrentQuest!.CurrentTask!.Count);
     }
 
+    /// <summary>There is one gangster more than there are notebooks: he has nothing to fight for any more, and the phone can ring.</summary>
+    [Fact]
+    public void With_the_last_notebook_the_shooting_ends()
+    {
+        var (quests, pickups, npcs, near) = ((QuestManager)game.Ask<IQuestManager>(), game.Ask<IQuestManager>().GetActionReceiver(), game.Ask<INPCManager>(), new List<int>());
+        quests.PlayNow("Shoot/1");
+        while (new Local(game).Read()) { }
+        player.FreezeHp(true);
+        game.Until(() => CountShooters() > 1, within: 20, "The gang");
+        for (var i = 0; i < 5; i++) pickups.PickUpTaskItemAction("Pickup/Quest/Notebook", 1);
+        game.Run(5);
+        Assert.Equal(0, CountShooters());
+
+        int CountShooters()
+        {
+            npcs.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 90, near);
+            return near.Count(npcs.IsFightingPlayer);
+        }
+    }
+
     [Fact]
     public void What_a_quest_lends_makes_room_again_for_what_was_in_his_hand()
     {

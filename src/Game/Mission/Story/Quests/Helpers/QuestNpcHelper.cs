@@ -23,6 +23,9 @@ public sealed class QuestNpcHelper : Helper
     /// <summary>Strangers keep out of it who are as near to the player as this, in metres.</summary>
     private const float Neighbourhood = 60;
 
+    /// <summary>From further away nobody shoots at the player, in metres.</summary>
+    private const float FightRadius = 90;
+
     private readonly List<int> waiting = [], near = [];
     private int atOnce;
     private float nextJoins;
@@ -158,6 +161,16 @@ public sealed class QuestNpcHelper : Helper
     {
         atOnce = 0;
         RemoveAllNpcsFromQuest();
+    }
+
+    /// <summary>The goal is reached: nobody of this side goes on fighting, and whoever waits for his turn has none.</summary>
+    public void CallOff(FractionType side)
+    {
+        if (Npcs.GetModule<IFractionEntityContainer>() is not { } factions) return;
+        waiting.Clear();
+        Npcs.GetIDsInSphereNonAlloc(QuestReferences.PlayerManagerInstance.GetPlayerPosition(), FightRadius, near);
+        foreach (var id in near)
+            if (Npcs.IsNPCAlive(id) && factions.TryGetEntityFraction(id, out var his) && his == side) Npcs.SetNPCBehaviour(id, NPCBehaviourType.Running);
     }
 
     private void JoinIn(int id)

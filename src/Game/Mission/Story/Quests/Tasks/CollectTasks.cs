@@ -32,6 +32,7 @@ public abstract class CollectItemTask : AbstractTask
         Remark(++itemsCollected);
         if (itemsCollected < targetPickupCount) return;
         RemoveDropped();
+        CallOff();
         FinishTask();
     }
 
@@ -64,6 +65,9 @@ public abstract class CollectItemTask : AbstractTask
 
     /// <summary>Whether this character of the quest has something to let fall.</summary>
     protected virtual bool HasOne(int id) => true;
+
+    /// <summary>Who still has one need not go on fighting for it.</summary>
+    protected virtual void CallOff() { }
 
     private void RemoveDropped()
     {
@@ -109,6 +113,7 @@ public sealed class CollectItemFromNPCFactionTask : CollectItemTask
     private bool Counts(int id, int by) => QuestReferences.PlayerManagerInstance.IsPlayer(by) || QuestReferences.NpcHelper.IsIDQuestNPC(id);
 
     protected override bool HasOne(int id) => !NPCAlreadyDrop.Contains(id);
+    protected override void CallOff() => QuestReferences.NpcHelper.CallOff(npcFraction);
 
     protected override void Reset()
     {

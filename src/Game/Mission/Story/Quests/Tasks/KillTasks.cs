@@ -107,9 +107,6 @@ public sealed class KillNPCFactionTask : AbstractTask
     internal bool showTargets;
     internal float showRadius = 30;
 
-    /// <summary>From further away nobody shoots at him, in metres.</summary>
-    private const float FightRadius = 90;
-
     private readonly List<int> targetIds = [];
     private int npcKilled;
     private bool hasBroughtSome;
@@ -158,18 +155,8 @@ public sealed class KillNPCFactionTask : AbstractTask
 
     private void Finish()
     {
-        CallOff();
+        QuestReferences.NpcHelper.CallOff(npcFraction);
         FinishTask();
-    }
-
-    /// <summary>Those who have joined in don't go on when it is over.</summary>
-    private void CallOff()
-    {
-        var npcs = QuestReferences.NpcManagerInstance;
-        if (npcs.GetModule<IFractionEntityContainer>() is not { } factions) return;
-        npcs.GetIDsInSphereNonAlloc(QuestReferences.PlayerManagerInstance.GetPlayerPosition(), FightRadius, targetIds);
-        foreach (var id in targetIds)
-            if (npcs.IsNPCAlive(id) && factions.TryGetEntityFraction(id, out var fraction) && fraction == npcFraction) npcs.SetNPCBehaviour(id, NPCBehaviourType.Running);
     }
 
     private void Mark(int id, IFractionEntityContainer factions, Transform? target)
