@@ -13,7 +13,7 @@ internal static class Tips
             Tip(TipType.BribePolice, "cash", "Some officers look the other way if there is something to see.", null),
             Tip(TipType.Heal, "heart", "You are hurt. A medkit helps at once.", MedKitKey(out var medKit), medKit),
             Tip(TipType.ZeroAmmo, "bullets", "Out of ammunition. Draw another weapon.", Key(Controls.CapOf(InputType.ChangeWeapon), Cap.Loud)),
-            Tip(TipType.RedDots, "foe", "Red dots on the map are looking for a fight.", null),
+            Tip(TipType.RedDots, "foe", "Red dots on the map hit back.", null),
             Tip(TipType.Chest, "fist", "A chest opens when you hit it.", Key(Controls.CapOf(InputType.Shoot), Cap.Loud))).Named("Tips");
         view.tips = [.. tips];
         return all;
