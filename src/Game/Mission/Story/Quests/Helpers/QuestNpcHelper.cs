@@ -17,8 +17,11 @@ public sealed class QuestNpcHelper : Helper
     /// <summary>In the order in which they came.</summary>
     private readonly List<int> idCache = [];
 
-    /// <summary>Seconds until the first of a gang joins in, and at least until the next does. Whoever is shot at doesn't wait.</summary>
-    private const float Breath = 3, Between = 1.5f;
+    /// <summary>
+    /// Seconds until the first of a gang joins in, and between him and the next, also for whoever steps in for one who fell. The more may fight
+    /// at a time, the sooner: both are shared by their number. Whoever is shot at doesn't wait.
+    /// </summary>
+    private const float Breath = 6, Between = 4;
 
     /// <summary>Strangers keep out of it who are as near to the player as this, in metres.</summary>
     private const float Neighbourhood = 60;
@@ -50,7 +53,7 @@ public sealed class QuestNpcHelper : Helper
     /// <summary>Its enemies wait and look on: after a breath they join in one by one, and no more than so many fight at a time.</summary>
     public void HoldBack(int atOnce)
     {
-        (this.atOnce, nextJoins) = (atOnce, Time.Now + Breath);
+        (this.atOnce, nextJoins) = (atOnce, Time.Now + Breath / atOnce);
         waiting.Clear();
         foreach (var id in idCache)
         {
@@ -64,9 +67,11 @@ public sealed class QuestNpcHelper : Helper
     {
         if (!HasGang) return;
         KeepStrangersOut();
-        if (waiting.Count == 0 || Time.Now < nextJoins || CountFighters() >= atOnce) return;
-        nextJoins = Time.Now + Between;
-        JoinIn(waiting[0]);
+        if (waiting.Count == 0) return;
+        var areEnough = CountFighters() >= atOnce;
+        if (!areEnough && Time.Now < nextJoins) return;
+        nextJoins = Time.Now + Between / atOnce;
+        if (!areEnough) JoinIn(waiting[0]);
     }
 
     public bool IsIDQuestNPC(int id) => questNpcStatusById.ContainsKey(id);
