@@ -56,6 +56,39 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>The eye is higher than the gun, and beside it.</summary>
+    /// <param name="top">Metres above his feet. A high wall ends beside him: he sees past it, and would have to step out.</param>
+    [Theory]
+    [InlineData("Weapon/Rifle/MA", 1.6f)]
+    [InlineData("Weapon/Heavy/RPG", 1.4f)]
+    [InlineData("Weapon/Rifle/MA", 4)]
+    public void Who_sees_over_a_low_wall_shoots_over_it(string weapon, float top)
+    {
+        var isHigh = top > 2;
+        var car = Car(0, 15);
+        game.World.Scenes.Find(SceneNames.Mission)!.Add("Wall", o =>
+        {
+            o.At(Field + new Vector3(isHigh ? -2.7f : 0, top / 2, 0.9f)).Layer = GameLayers.City;
+            o.Add(new BoxCollider { Size = new(6, top, 0.3f) });
+        });
+        game.Run(0.5f);
+        Take(weapon, 5);
+        Press(InputType.Aim);
+        Aim(PlaceOf(car) + Vector3.UnitY * 0.9f);
+        game.Run(0.5f);
+        Assert.Equal(car, camera.GetCameraFocus(-1).HittedId);
+        var (loaded, health) = (Rounds(), Health());
+        game.Hold(Keys.MouseLeft);
+        game.Until(() => Rounds() < loaded, within: 2, "Firing");
+        Show($"{weapon.Split('/')[^1]} at a wall {top:0.0}");
+        game.LetGo(Keys.MouseLeft);
+        game.Run(1);
+        Assert.Equal(!isHigh, Health() < health);
+        Assert.Empty(game.Problems);
+
+        float Health() => (game.Ask<ISmartCarManager>().GetVehicleStatus(car) ?? game.Ask<ITrafficManager>().GetVehicleStatus(car))?.HealthShare ?? 0;
+    }
+
     [Theory]
     [InlineData("Weapon/Heavy/FlameThrower", StatusEffectType.Flame)]
     [InlineData("Weapon/Heavy/Freezer", StatusEffectType.Freeze)]

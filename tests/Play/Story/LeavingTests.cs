@@ -99,7 +99,14 @@ public sealed class LeavingTests : CityPlay
 
     private void LeaveAll(IEnumerable<Quest> all, Action leave)
     {
-        var home = player.GetPlayerPosition();
+        var (home, storage, isFind, found) = (player.GetPlayerPosition(), game.Ask<IStorageManager>(), false, 0);
+        // Money that lies where he wakes up is no pay.
+        game.Ask<IPickupManager>().AddListener<PickupCollectedEvent>(one => isFind = one.info is CurrencyPickup, EventContextType.Scene);
+        storage.AddListener<StorageChangeCountEvent>(change =>
+        {
+            if (isFind && change.ItemId == SelectiveStringTagsContainer.DefaultCurrency) found += change.NewValue - change.OldValue;
+            isFind = false;
+        }, EventContextType.Scene);
         foreach (var quest in all)
         {
             skipper.Read();
@@ -108,13 +115,13 @@ public sealed class LeavingTests : CityPlay
             {
                 var name = $"{quest.GetQuestId()} {task} {quest.CurrentTask!.GetType().Name}";
                 game.Run(0.2f);
-                var money = game.Ask<IStorageManager>().Money;
+                var earned = storage.Money - found;
                 leave();
                 quests.FailCurrentQuest();
                 game.Run(0.2f);
                 if (game.Ask<IDialogView>().IsActive()) faults.Add($"{name}: people talk on.");
                 skipper.Read();
-                if (game.Ask<IStorageManager>().Money != money) faults.Add($"{name} pays.");
+                if (storage.Money - found != earned) faults.Add($"{name} pays.");
                 // A regatta leaves him in the water, and he gets out of it by himself.
                 if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ISwimmingPlayerActor)
                 {

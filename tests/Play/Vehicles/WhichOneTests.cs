@@ -35,6 +35,14 @@ public sealed class WhichOneTests : PowerPlay
             foreach (var car in (int[])[a, b]) dialer.Dial<IForcedRemove>(car).ForcedRemoveObjectByID(car);
             game.Run(0.2f);
         }
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        Car(3.8f, 0.5f, "Vehicle/Car/Van");
+        Face(Field + Vector3.UnitZ * 20);
+        game.Run(0.5f);
+        Assert.True(entrance.TryFindVehicle(out _), "The van that he passes");
+        Car(0, 18, quests.GetWantedVehicle()!);
+        game.Run(0.5f);
+        Assert.False(entrance.TryFindVehicle(out _), "The van that he passes on his way to the other");
         Assert.Empty(game.Problems);
     }
 
@@ -44,6 +52,7 @@ public sealed class WhichOneTests : PowerPlay
     [InlineData("along a row of them", true, 3.2f, 0.5f, 3.2f, 6, 0, false)]
     [InlineData("to the nearer of two", true, 0, 3, 0, 6.5f, 0, false)]
     [InlineData("nowhere, but looks at the farther one", false, 3.2f, 0, -1, 4, -10, true)]
+    [InlineData("nowhere, but looks at the next one in the row", false, 0, 2.6f, -5.3f, 2.6f, -64, true)]
     [InlineData("nowhere, with one at hand", false, 2.8f, 0.2f, 0, 6.5f, 0, false)]
     public void It_is_the_one_that_he_runs_to(string he, bool runs, float x, float z, float otherX, float otherZ, float aside, bool isOther)
     {

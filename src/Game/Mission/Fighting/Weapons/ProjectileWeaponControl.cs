@@ -45,6 +45,7 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         // From the driver's seat it begins outside the car.
         var exit = GetModificator().BoundsExitPoint(position, ray, ray.Length());
         if (Vector3.Dot(exit - position, ray) > 0) position = exit;
+        position = OverEdge ?? position;
         // Pods and racks sit close to the hull, and nobody means to hit that.
         var isHull = !aim.Missed && PlayerManager.IsCarIDPlayer(aim.ShootedHittableID);
         // What touches the barrel is behind its end.

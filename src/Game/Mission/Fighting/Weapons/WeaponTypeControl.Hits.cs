@@ -37,6 +37,9 @@ public abstract partial class WeaponTypeControl
     private const int HullParts = 6;
     private const float PastHull = 0.1f;
 
+    /// <summary>He lifts the gun over an edge that is no higher than this above his feet, and no further than that beyond the muzzle.</summary>
+    private const float HighestEdge = 1.7f, ToEdge = 1.3f;
+
     /// <summary>Half as thick as a rocket, and a little.</summary>
     private const float Girth = 0.15f;
 
@@ -63,8 +66,14 @@ public abstract partial class WeaponTypeControl
     /// <summary>What the last shot has passed.</summary>
     private protected readonly List<Collider> Posts = [];
 
+    /// <summary>Where the last shot began, if that was over an edge and not at the muzzle.</summary>
+    private protected Vector3? OverEdge { get; private set; }
+
     /// <summary>How far from the muzzle the thing is that the last use was meant for.</summary>
     private protected float AimedDistance { get; private set; }
+
+    /// <summary>Where the line of the crosshair passes the muzzle. None if the shot is meant for somebody else than it shows.</summary>
+    private Vector3? besideMuzzle;
 
     /// <summary>From the muzzle to what the crosshair shows, or to who has got hold of the player.</summary>
     private protected Vector3 GetCameraUseDirection(Transform muzzle)
@@ -72,7 +81,7 @@ public abstract partial class WeaponTypeControl
         var (from, direction) = cameraManager.GetShootRay();
         from = GetModificator().BoundsExitPoint(from, direction, ShotUtils.MaxRayLength);
         var target = from + direction * ShotUtils.MaxRayLength;
-        AimedDistance = ShotUtils.MaxRayLength;
+        (AimedDistance, besideMuzzle) = (ShotUtils.MaxRayLength, null);
         var meets = Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask());
         // Whoever looks steeply down from a helicopter sees its hull before the street, and means the street.
         for (var i = 0; i < HullParts && meets && PlayerManager.IsCarIDPlayer(IdOf(hit)); i++)
@@ -80,11 +89,16 @@ public abstract partial class WeaponTypeControl
         var aimed = meets ? IdOf(hit) : -1;
         // What stands between the camera and the muzzle is not meant.
         var isBeyond = meets && Vector3.Distance(from, hit.Point) >= Vector3.Distance(from, muzzle.Position);
+        var passes = from + direction * Vector3.Dot(muzzle.Position - from, direction);
         if (isBeyond)
         {
             target = hit.Point;
             AimedDistance = Vector3.Distance(target, muzzle.Position);
-            if (aimed != -1 && meleeTargetManager.IsOpponent(aimed)) return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
+            if (aimed != -1 && meleeTargetManager.IsOpponent(aimed))
+            {
+                besideMuzzle = passes;
+                return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
+            }
         }
         if (GetModificator() is DefaultWeaponModificator && (FindAttacker(direction) ?? (isBeyond && aimed != -1 || !FindsBystanders ? null : FindBystander(direction, aimed))) is { } chest)
         {
@@ -93,6 +107,7 @@ public abstract partial class WeaponTypeControl
             AimedDistance = way.Length();
             return Maths.Normalise(AimedDistance < PastHim && Vector3.Dot(way, direction) < 0 ? -way : way);
         }
+        if (isBeyond || !meets) besideMuzzle = passes;
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
     }
 
@@ -100,15 +115,28 @@ public abstract partial class WeaponTypeControl
     private protected ShotResult Send(Vector3 from, Vector3 ray, bool useRaycastOffset)
     {
         Posts.Clear();
+        OverEdge = null;
         var (mask, reach) = (config.GetShootLayerMask(), MathF.Min(AtHisSide, AimedDistance - Thin));
         if (!IsAimed || reach <= 0 || GetModificator() is not DefaultWeaponModificator) return ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset);
         var way = Maths.Normalise(ray);
+        if ((OverEdge = FindWayOverEdge(from, way)) is { } above)
+            return ShotUtils.MakePreshot(GetModificator(), above, Maths.Normalise(from + way * AimedDistance - above) * ray.Length(), mask, useRaycastOffset: false);
         if (useRaycastOffset) (from, reach) = (from + way * ShotUtils.RayCastOffsetZ, reach - ShotUtils.RayCastOffsetZ);
         var count = Physics.SweepAll(Form.Sphere(from, Girth), way, reach, passed, mask);
         for (var i = 0; i < count && IsPost(passed[i]); i++) Posts.Add(passed[i].Collider);
         // A ray does not meet what it begins in.
         for (var i = 0; i < Posts.Count && Physics.Ray(from, way, reach, out var hit, mask) && Posts.Contains(hit.Collider); i++) from = hit.Point + way * 0.01f;
         return ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset: false);
+    }
+
+    /// <summary>Whoever stands at a low wall sees over it while the muzzle is still below its edge. From here the shot flies to what he sees.</summary>
+    private Vector3? FindWayOverEdge(Vector3 muzzle, Vector3 way)
+    {
+        if (modificator is not null || besideMuzzle is not { } above) return null;
+        var (mask, start) = (config.GetShootLayerMask(), muzzle + way * ShotUtils.RayCastOffsetZ);
+        if (!Physics.Sweep(Form.Sphere(start, Girth), way, ToEdge - ShotUtils.RayCastOffsetZ, out var edge, mask) || IdOf(edge) != -1 || Vector3.Distance(edge.Point, muzzle + way * AimedDistance) < Thin) return null;
+        var (top, ahead) = (edge.Point with { Y = PlayerManager.GetPlayerPosition().Y + HighestEdge }, Maths.Normalise(way with { Y = 0 }));
+        return Physics.Line(top - ahead * Girth, top + ahead * Thin, out _, mask) ? null : above;
     }
 
     private static int IdOf(in Hit hit) => hit.Root.Get<IWithID>()?.ID ?? -1;

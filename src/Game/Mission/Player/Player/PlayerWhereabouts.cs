@@ -9,6 +9,9 @@ internal sealed class PlayerWhereabouts : ISubBean
     private const float TeleportBlackoutSpeed = 0.1f;
     private const float MessageIconSize = 65;
 
+    /// <summary>Whoever will be beyond the limit in so many seconds is told: time to read it and to turn.</summary>
+    private const float Notice = 5;
+
     /// <summary>How far away the ground may be to which somebody is set back who fell through it, in metres.</summary>
     private const float WayUp = 40;
 
@@ -37,7 +40,7 @@ internal sealed class PlayerWhereabouts : ISubBean
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
-    private bool isInLocation, outGameArea, isWarned, teleportStart, isLost;
+    private bool isInLocation, outGameArea, teleportStart, isLost;
     private float teleportStartTime;
     private int lastPlayerSector = -1;
 
@@ -80,15 +83,12 @@ internal sealed class PlayerWhereabouts : ISubBean
         outGameArea = !sectorManager.IsGameZone(position);
         if (!outGameArea)
         {
-            // Whoever came back by himself is warned anew the next time.
-            teleportStart = isWarned = false;
+            teleportStart = false;
             return;
         }
         if (!teleportStart && sectorManager.IsTeleportZone(position))
         {
             commonGameUIController.MakeBlackout(TeleportDelay, "", TeleportBlackoutSpeed);
-            // Planes are there before anybody has told them.
-            if (!isWarned) Warn();
             (teleportStart, teleportStartTime) = (true, Time.Now);
         }
         if (!teleportStart || !sectorManager.OutOfWorldLimit(position) && Time.Now - teleportStartTime <= TeleportDelay) return;
@@ -122,13 +122,8 @@ internal sealed class PlayerWhereabouts : ISubBean
         var position = playerManager.GetPlayerPosition();
         if (position.Y < LowestGround && !waterManager.IsInWater(position) && Navigation.Nearest(Walker, position, WayUp, out var ground))
             playerManager.TeleportPlayer(ground, Quaternion.Identity, isForceTeleport: true);
-        if (outGameArea) Warn();
-    }
-
-    private void Warn()
-    {
-        isWarned = true;
-        commonGameUIController.CreateInGameLocalisationMessage(EndZoneMessage, MessageType.Chase, null, MessageIconSize);
+        if (outGameArea || !sectorManager.IsGameZone(position + playerManager.GetPlayerVelocity() with { Y = 0 } * Notice))
+            commonGameUIController.CreateInGameLocalisationMessage(EndZoneMessage, MessageType.Chase, null, MessageIconSize);
     }
 
     private void UpdatePlayerLastPosition()

@@ -67,6 +67,9 @@ public interface IQuestManager : IBean
     /// <summary>The model that he is to find and get into, if it may be any of its kind.</summary>
     string? GetWantedVehicle();
 
+    /// <summary>Where the vehicle is that he is to get into now, or the nearest of its kind. None if nobody asks him to.</summary>
+    Vector3? GetPlaceToGetIn();
+
     /// <summary>A robot car of the quest, in either shape.</summary>
     bool IsIDQuestTransformer(int id);
     QuestWeaponInfo GetQuestInfo();

@@ -16,6 +16,14 @@ public sealed partial class QuestManager
     public List<Vector3> GetQuestVehicleWayPoints(int id) => questVehicleHelper.GetQuestVehicleWayPoints(id) ?? [];
     public bool IsIDQuestVehicle(int id) => questVehicleHelper.IsIDQuestVehicle(id);
     public string? GetWantedVehicle() => (currentQuest?.CurrentTask as GetIntoCarTask)?.Wanted;
+
+    public Vector3? GetPlaceToGetIn() => currentQuest?.CurrentTask switch
+    {
+        GetIntoCarTask search => search.Nearest,
+        GetIntoSpawnedCarTask task => task.Place,
+        _ => null,
+    };
+
     public bool IsIDQuestTransformer(int id) => questTransformerHelper.GetQuestTransformerIds().Contains(id);
     public bool GetQuestTimer(out float timeLeft) => questTimerHelper.GetQuestTimer(out timeLeft);
     public bool IsCarAccelerationAllowed() => questPlayerHelper.IsCarAccelerationAllowed;

@@ -30,7 +30,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     private const float Regard = 3, Errand = 1.5f, AtHand = 1;
 
     /// <summary>The same if it lies straight before him, and if he runs there.</summary>
-    private const float Glance = 1, Chase = 5;
+    private const float Glance = 4, Chase = 5;
+
+    /// <summary>In metres: so near to the one that he is to get into, he means no other unless he stands right before it.</summary>
+    private const float Errands = 25;
 
     /// <summary>More metres than all of these: what burns is the last that he gets into, and only if he looks at it.</summary>
     private const float Flames = 30;
@@ -100,6 +103,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         // Whoever has fled from flames runs to the next one.
         var flees = Time.Now < leftAt + Fright && IsAflame(own);
         var runs = Time.Now < ranAt + Means;
+        var isExpected = questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < Errands;
         var drivesOff = false;
         foreach (var (collider, source, _, speed) in near)
         {
@@ -119,12 +123,15 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var isFar = distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach) + Maths.Clamp(collider.Bounds.Size.Y - Usual, 0, Giant);
             var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && distance < RunReach;
             if (isFar && !isCalled && (straight < 0.5f || distance > (runs && speed < Stands ? RunReach : StraightReach) || !IsWalkedTo(vehicle) || Physics.Line(chest, nearest, out _, obstacles))) continue;
+            // Its middle may lie far aside of the door that he looks at.
+            var isBefore = distance < AtHand && (runs ? straight > 0.5f : Vector3.Dot(sight, Maths.Normalise((nearest - player) with { Y = 0 })) > InView);
+            if (isExpected && !isWanted && !isBefore) continue;
             var cost = distance - Regard / 2 * ahead - straight * (runs ? Chase : Glance);
             // Whoever stands about means what stands beside him first.
-            if (isFar && !runs) cost += Regard;
+            if (isFar && !runs) cost += Regard / 2;
             // What the quest wants comes first, unless he stands at another and looks at that.
             if (isWanted && !isOwn) cost -= QuestReach + Regard + Errand;
-            else if (distance < AtHand && (runs ? straight > 0.5f : isSeen)) cost -= QuestReach + Regard;
+            else if (isBefore) cost -= QuestReach + Regard;
             else if (isWanted) cost -= QuestReach + Errand;
             // Whoever falls off wants to get on again, and not into what he fell against.
             if (isOwn && Time.Now < fellAt + Fright) cost -= QuestReach + Regard;

@@ -11,6 +11,9 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
     /// <summary>Seconds within which nobody needs to hear again what he is to look for.</summary>
     private const float StillKnown = 15;
 
+    /// <summary>A warning that comes again within so many seconds has not been away.</summary>
+    private const float StillWarned = 2;
+
     private readonly Queue<InGameMessage> messageQueue = new(10);
     private readonly List<InGameMessage> inGameMessages = new(10);
     private float lastMessageShowedTime = float.NegativeInfinity, askedAt = float.NegativeInfinity;
@@ -18,7 +21,7 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
 
     public void Create(string text, MessageType type, Icon? icon, float iconSize)
     {
-        if (messageQueue.Count > MessagesMaxQueueLength || type == MessageType.SitInCar && IsKnown(text)) return;
+        if (messageQueue.Count > MessagesMaxQueueLength || type == MessageType.SitInCar && IsKnown(text, StillKnown) || type == MessageType.Chase && IsKnown(text, StillWarned)) return;
         var message = poolManager.GetFromPool<InGameMessage>(view.inGameMessagePrefab);
         message.Object.IsActive = false;
         message.Object.SetParent(view.inGameMessageParent.Object, keepWorldPose: false);
@@ -28,9 +31,9 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
     }
 
     /// <summary>Whoever keeps asking for the same is heard once.</summary>
-    private bool IsKnown(string text)
+    private bool IsKnown(string text, float seconds)
     {
-        var isKnown = text == asked && Time.Now < askedAt + StillKnown;
+        var isKnown = text == asked && Time.Now < askedAt + seconds;
         (asked, askedAt) = (text, Time.Now);
         return isKnown;
     }

@@ -25,6 +25,10 @@ public sealed class GetIntoCarTask : AbstractTask
     private VehicleInfo? vehicle;
 
     internal string Wanted => vehicle!.GetName();
+
+    /// <summary>Where the nearest of them is.</summary>
+    internal Vector3? Nearest { get; private set; }
+
     private float warningTimerCounter = TimeBetweenMassages;
     private Vector3? end;
     private string errand = "", namedErrand = "";
@@ -98,6 +102,7 @@ public sealed class GetIntoCarTask : AbstractTask
             isStillThere |= end is { } old && Vector3.Distance(places[i], old) < Drive;
             if (nearest is not { } best || Vector3.DistanceSquared(places[i], player) < Vector3.DistanceSquared(best, player)) nearest = places[i];
         }
+        Nearest = nearest;
         if (nearest is not { } place) EndWay();
         else if (!isStillThere || Vector3.Distance(place, player) < Vector3.Distance(end!.Value, player) / 2)
             QuestReferences.GpsManagerInstance.SetNewDestination((end = place).Value, GpsLineType.QuestMark);
@@ -121,6 +126,9 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
 
     private readonly List<int> ids = [];
     private readonly Arrow arrow = new();
+
+    /// <summary>Where it is.</summary>
+    internal Vector3? Place => ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])?.CurrentPosition : null;
 
     public override void UpdateProcess()
     {
