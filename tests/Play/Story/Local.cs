@@ -52,6 +52,9 @@ internal sealed class Local
     /// <summary>How fast he drives where nothing forces him, in metres a second.</summary>
     public float Pace { get; set; } = 27;
 
+    /// <summary>Seconds of a race at which he runs into something, and stands there for a moment.</summary>
+    public float[] Crashes { get; set; } = [];
+
     /// <summary>He came to the city an hour ago: in a gunfight he stands in the open, needs a moment to see who is next, and aims fairly.</summary>
     public bool IsNew { get; set; }
 
@@ -270,8 +273,9 @@ internal sealed class Local
                 (wheel.Fastest, wheel.GivesWay) = (Pace, false);
                 wheel.Way.Clear();
                 wheel.Way.AddRange(race.Ahead.Select(static point => point.Position));
+                if (Array.Exists(Crashes, at => Time.Now - began - at is > 0 and < 5)) wheel.Stop();
                 // Before the start there is no way out of the row.
-                if (race.Rests.Any(static one => one.Name == "Player")) wheel.Steer();
+                else if (race.Rests.Any(static one => one.Name == "Player")) wheel.Steer();
                 break;
             case SpyingCarTask spying:
                 Follow(spying);

@@ -790,6 +790,17 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.True(won && leads[^1] < 130 && near > 0.6f, $"{leads[^1]:0} m, {near:0%}");
     }
 
+    /// <summary>Nobody is handed a race, and one mistake does not cost it.</summary>
+    [Theory]
+    [Trait("Length", "Long")]
+    [InlineData(1, true)]
+    [InlineData(3, false)]
+    public void Whoever_crashes_once_can_still_win_and_not_whoever_does_it_again_and_again(int times, bool wins)
+    {
+        var local = new Local(game) { Crashes = ((float[])[12, 28, 46])[..times] };
+        Assert.True(local.Play("Race/1", minutes: 6) == wins, Tell(local.Race));
+    }
+
     /// <summary>How it ended for the player, in seconds from the best rival, and how often the order changed on the way.</summary>
     private static string Tell(List<(string Name, float Left)[]> race)
     {

@@ -34,14 +34,18 @@ public sealed class RaceTask : AbstractTask
     private const float MessageIconSize = 65;
 
     /// <summary>
-    /// Behind the player they race him: the first of them keeps so many metres behind him, each other one as many behind the one before,
-    /// and none is slower than usual, so that he passes whoever brakes badly. For each metre too many he drives so many m/s faster than
-    /// the player has lately, up to this share of his usual speed.
+    /// They race the player, whoever he is: each of them wants to be so many metres ahead of him, fewer with every bend, until his share of
+    /// the way is done. The slowest gives in first, and the fastest at the last share. From then on the first of them keeps so many metres
+    /// behind the player, and each other one as many behind the one before. For each metre too few he drives so many m/s faster than the
+    /// player has lately, up to this share of his usual speed.
     /// </summary>
-    private const float OnHisTail = 18, Closing = 0.4f, Spurt = 0.55f;
+    private const float Lead = 90, LastGivesIn = 0.8f, OnHisTail = 18, Closing = 0.4f, Spurt = 0.55f;
 
-    /// <summary>Ahead of him they wait a little: from so many metres on they are slower by this share.</summary>
-    private const float Far = 45, Ease = 0.3f;
+    /// <summary>
+    /// Behind him nobody is slower than usual, so that he passes whoever brakes badly. Ahead of him they ease off by this share at most, and
+    /// never far below what the player can do: nobody waits for whoever has crashed. They forget in so many seconds how fast he was.
+    /// </summary>
+    private const float Ease = 0.3f, OfHisBest = 0.85f, Memory = 40;
 
     /// <summary>It comes so many seconds later, so that nobody is seen to chase or to wait.</summary>
     private const float SecondsToChange = 1.5f;
@@ -52,8 +56,8 @@ public sealed class RaceTask : AbstractTask
     /// </summary>
     private const float Dropped = 40, InMirror = 60, AboveRoad = 0.2f;
 
-    /// <summary>Boats have no bends to lose time in.</summary>
-    private const float SpurtOfBoats = 0.1f, EaseOfBoats = 0.12f;
+    /// <summary>Boats have no bends to lose time in. From so many metres on they are faster or slower by these shares.</summary>
+    private const float Far = 45, SpurtOfBoats = 0.1f, EaseOfBoats = 0.12f;
 
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
@@ -107,7 +111,7 @@ public sealed class RaceTask : AbstractTask
     private SpeedRacer player = null!;
     private SceneObject? reachPoint, pointAfter, turn, brake, finish;
     private bool countdown, isRaceActive, tableResultsShowed, isAstray, isAbove;
-    private float currentTime, placeSince, pace;
+    private float currentTime, placeSince, pace, best;
     private int timerCountdown, playerPlace, toldPlace;
     private (int From, int To) shownWay;
     private int cornerFrom, corner;
@@ -179,6 +183,9 @@ public sealed class RaceTask : AbstractTask
             rival.RedArrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
             racersRuntime.Add(rival);
         }
+        // Until the player has shown what he can do, he is taken for as good as they are.
+        best = racersRuntime.Max(static rival => rival.Speed);
+        foreach (var rival in racersRuntime) rival.GivesIn = LastGivesIn * racersRuntime.Count(other => other.Speed <= rival.Speed) / racersRuntime.Count;
         reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, player.Course.Points[0].Position, Quaternion.Identity);
         var line = player.Course.GetLine(reachPointDistance);
         finish = QuestReferences.PoolManagerInstance.GetFromPool(finishPrefab, line, Maths.LookRotation((player.Course.Finish - line) with { Y = 0 }));
@@ -213,6 +220,7 @@ public sealed class RaceTask : AbstractTask
     private bool FollowRivals()
     {
         pace += (QuestReferences.PlayerManagerInstance.GetPlayerVelocity().Length() - pace) * Time.Delta / SecondsToChange;
+        best = MathF.Max(pace, best - best * Time.Delta / Memory);
         foreach (var rival in racersRuntime)
         {
             if (rival == player) continue;
@@ -237,10 +245,12 @@ public sealed class RaceTask : AbstractTask
 
     private float GetZeal(SpeedRacer rival)
     {
-        var behind = rival.DistanceToFinish - player.DistanceToFinish;
-        if (behind <= 0) return MathF.Max(-1, behind / Far) * (rival.IsBoat ? EaseOfBoats : Ease);
-        if (rival.IsBoat) return MathF.Min(1, behind / Far) * SpurtOfBoats;
-        return Maths.Clamp((pace + (behind - OnHisTail * GetPlaceOfRivals(rival)) * Closing) / rival.Speed - 1, 0, Spurt);
+        var lead = player.DistanceToFinish - rival.DistanceToFinish;
+        if (rival.IsBoat) return lead > 0 ? MathF.Max(-1, -lead / Far) * EaseOfBoats : MathF.Min(1, -lead / Far) * SpurtOfBoats;
+        var left = rival.GivesIn - (1 - player.DistanceToFinish / player.Course.GetRest(0));
+        var wanted = left > 0 ? Lead * left : -OnHisTail * GetPlaceOfRivals(rival);
+        var least = lead > 0 ? MathF.Max(-Ease, MathF.Min(0, best * OfHisBest / rival.Speed - 1)) : 0;
+        return Maths.Clamp(((lead > 0 ? best : pace) + (wanted - lead) * Closing) / rival.Speed - 1, least, Spurt);
     }
 
     /// <summary>1 for the first of them.</summary>
@@ -511,6 +521,9 @@ public sealed class RaceTask : AbstractTask
 
         /// <summary>In metres a second.</summary>
         public float Speed;
+
+        /// <summary>The share of the way on which he tries to stay ahead of the player.</summary>
+        public float GivesIn;
 
         /// <summary>The share by which he drives faster now.</summary>
         public float Zeal;

@@ -17,8 +17,8 @@ public sealed partial class CarAutopilotController
     /// <summary>How hard it takes a bend, in m/s², how closely it has to meet a point, and how tightly it turns round.</summary>
     private const float Bending = 6, Closely = 3, TurningRadius = 6;
 
-    /// <summary>How hard somebody takes a bend who is in no hurry, and from what speed on he takes it harder, in m/s.</summary>
-    private const float CalmBending = 3, Brisk = 21;
+    /// <summary>How hard somebody takes a bend who is in no hurry, from what speed on he takes it harder, in m/s, and how hard at most: he has to stay on the road.</summary>
+    private const float CalmBending = 3, Brisk = 21, BriskBending = 4.2f;
 
     /// <summary>Whoever drives faster than this, in m/s, turns the wheel the more and slows down until he is round, or he would leave the road in every bend.</summary>
     private const float Leisurely = 12;
@@ -214,7 +214,7 @@ public sealed partial class CarAutopilotController
     private float SpeedBeforeCorners()
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
-        var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, Bending);
+        var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, BriskBending);
         // Whoever is faster looks further ahead.
         var (straight, sight) = (MathF.Max(StraightSpeed, cruiseVel), MathF.Max(Sight, cruiseVel * cruiseVel / (2 * Braking)));
         for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < sight; i++)
