@@ -27,7 +27,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     private const float Called = 1;
 
     /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it, and as what a quest wants. Nearer than the last, he stands at it.</summary>
-    private const float Regard = 3, Errand = 1.5f, AtHand = 1;
+    private const float Regard = 3, Errand = 4.5f, AtHand = 1;
 
     /// <summary>The same if it lies straight before him, and if he runs there.</summary>
     private const float Glance = 4, Chase = 5;
@@ -134,7 +134,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             else if (isBefore) cost -= QuestReach + Regard;
             else if (isWanted) cost -= QuestReach + Errand;
             // Whoever falls off wants to get on again, and not into what he fell against.
-            if (isOwn && Time.Now < fellAt + Fright) cost -= QuestReach + Regard;
+            if (isOwn && Time.Now < fellAt + Fright) cost -= QuestReach + Regard + Glance;
             if (isAflame) cost += Flames;
             if (cost >= least || !vehicleManagers.LetPlayerIn(vehicle)) continue;
             (least, id, drivesOff) = (cost, vehicle, isCalled);
