@@ -29,6 +29,19 @@ public sealed class FistFightTests : CityPlay
         Assert.True(held >= least && held <= most && watched <= watching, $"Holding the button costs {held:0%} of his health, watching them {watched:0%}.");
     }
 
+    [Fact]
+    public void Nobody_draws_back_who_has_just_been_taken_away()
+    {
+        player.TeleportPlayer(square.Place + Vector3.UnitY * 0.2f, Maths.Euler(0, square.Facing, 0), true);
+        player.FreezeHp(true);
+        game.Run(1);
+        var foe = people.SpawnSmartNPC("NPC/DefaultNPC", square.Moved(4).Place, Quaternion.Identity);
+        people.SetNPCBehaviour(foe, NPCBehaviourType.ChaseAndAttackPlayer);
+        game.Until(() => people.GetWhoDrawsBack() == foe, within: 40, "A heavy blow");
+        game.Ask<IUniversalDialer>().Dial<IForcedRemove>(foe).ForcedRemoveObjectByID(foe);
+        Assert.Equal(-1, people.GetWhoDrawsBack());
+    }
+
     /// <summary>The share of his health that it costs him; more than one if he would have died of it.</summary>
     private float Fight(string[] foes, bool watches)
     {

@@ -261,6 +261,8 @@ internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRic
             return Player == player && Vector3.Distance(before, player.GetPlayerPosition()) > 0.5f;
         }
         Run(0.7f);
+        // Meanwhile he may have stepped off his board.
+        actor = game.Ask<ICurrentActorProcessor>().GetCurrentActor();
         if (player.IsPlayerCarDrive() || actor is ISkateBoardPlayerActor) Tap(Keys.F);
         else if (actor is ISelfieStickPlayerActor) Tap(Keys.P);
         else if (tries > 30) Tap(random.Pick((Keys[])[Keys.Escape, Keys.F, Keys.P, Keys.Space, Keys.Digit1, Keys.Digit2, Keys.Digit3]));

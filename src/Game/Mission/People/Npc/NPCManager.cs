@@ -211,7 +211,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         var (nearest, least, player) = (-1, float.MaxValue, playerManager.GetPlayerPosition());
         foreach (var container in containers)
         {
-            if (container is not { CurrentState: NPCState.Smart, Controller.IsBraced: true } || !MeansPlayer(container)) continue;
+            if (container is not { IsReleased: false, CurrentState: NPCState.Smart, Controller.IsBraced: true } || !MeansPlayer(container)) continue;
             var away = Vector3.Distance(container.GetInstancePosition(), player);
             if (away < least) (nearest, least) = (container.GetInstanceID(), away);
         }
