@@ -35,8 +35,8 @@ internal static class PaneOfGlass
             Clock(95),
             GetIn().Errand("Get into the van with the chart."),
             DriveTo(Counter, radius: 12, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Each crash cracks the glass, and you pay for the tape."),
+            StopClock(), // Whoever is there in time may take his time to brake.
             GetOutAt(Counter, least: RoofLoads.LeastForChart).Errand("Stop near the ring and get out."),
-            StopClock(),
             NothingIsACrime(false),
             KeepVehicle(),
             GoTo(CounterFour, onFoot: true).Errand("Go to counter 4 in the Port Authority."),
