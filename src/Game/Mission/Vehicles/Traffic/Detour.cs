@@ -24,7 +24,13 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     public float WaitedBefore { get; set; }
 
     /// <summary>Between which points of his lane he was then.</summary>
-    public (RoadPoint? From, RoadPoint? To) Left { get; init; }
+    public (RoadPoint? From, RoadPoint? To) Left { get; set; }
+
+    /// <summary>Seconds for which somebody has stood in it since.</summary>
+    public float Blocked { get; set; }
+
+    /// <summary>In poses: the shorter, the sooner the road is free again.</summary>
+    public int Length => poses.Length;
 
     public bool IsOver => done >= poses.Length - 1;
 
@@ -103,7 +109,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private bool LookAround(TrafficCar driver, float courtesy)
     {
         (car, up) = (driver, driver.Transform.Up);
-        if (car.HeldUp < courtesy && IsAnybodyComing()) return false;
+        if (car.HeldUpInAll < courtesy && IsAnybodyComing()) return false;
         foreach (var possible in margins)
         {
             margin = possible;
@@ -220,7 +226,8 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         var (root, nose) = (car.Transform, car.Transform.Forward);
         var back = lanes.MinBy(lane => Vector3.DistanceSquared(lane.Point, root.Position) * (2 + Vector3.Dot(Ahead(lane), nose)))!;
         var side = Maths.Sign(root.ToLocal(back.Point).X);
-        return Shunt(side) ?? Shunt(-side);
+        var (one, other) = (Shunt(side), Shunt(-side));
+        return one is null || other?.Length < one.Length ? other : one;
     }
 
     private Detour? Shunt(float side)

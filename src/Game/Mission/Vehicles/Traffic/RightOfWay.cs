@@ -45,7 +45,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         var waited = MathF.Max(Patience, IsAtTheLine(asking) ? asking.HeldUp : 0);
         foreach (var other in cars)
         {
-            if (other == asking || other.NextNode is null || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
+            // What nobody leads is in the way or it is not: it has no turn to wait for.
+            if (other == asking || other is not { CurrentState: TrafficCar.State.Simple, Parking: false, NextNode: not null } || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
             if (other.HasRightOfWay)
             {
                 // Who left from the same line drives ahead. Whoever waits for him, since he stands in his way, would do so for ever.

@@ -34,7 +34,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     private const float Inching = 0.8f;
 
     /// <summary>Metres a second on the way out of a jam.</summary>
-    private const float Past = 4.5f, Backwards = 1.9f;
+    private const float Past = 4.5f, Backwards = 2.4f;
 
     /// <summary>Metres to each side that let him drive past others so fast. With less he feels his way.</summary>
     private const float Elbowroom = 0.4f;
@@ -210,6 +210,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (!IsFree(car, way.Ahead(0.4f), way.SlackAt(way.Ahead(0.4f))) || !IsFree(car, soon, way.SlackAt(soon)))
         {
             Stop(car, isAttentive: true);
+            way.Blocked += LookAgain;
             return false;
         }
         // He stops before he changes gear.
@@ -228,13 +229,13 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return way.IsOver;
     }
 
-    /// <summary>Whether at the head of his row stands something that will not go on by itself, or everybody waits for the next one.</summary>
+    /// <summary>Whether at the head of his row stands something that will not go on by itself, or somebody who finds no room to turn, or everybody waits for the next one.</summary>
     public static bool IsJammed(TrafficCar car)
     {
         var last = car;
         for (var i = 0; i < LongestRow; i++)
         {
-            if (last.Before is not { HeldUp: > 3 } ahead) return last.IsBehindOther || last.IsBarred;
+            if (last.Before is not { HeldUp: > 3 } ahead) return last.IsBehindOther || last.IsBarred || last != car && last.HeldUp > LongestWait && (last.Joins || last.Detour is not null);
             last = ahead;
         }
         return true;

@@ -29,6 +29,12 @@ public sealed partial class TrafficManager
     /// <summary>And after which he no longer looks for a whole way into his lane, but feels it bit by bit: in a crowd there is none.</summary>
     private const float LongestSearch = 12;
 
+    /// <summary>Seconds for which others may stand in the way that he has found before he looks for another one.</summary>
+    private const float LongestBlock = 2;
+
+    /// <summary>Seconds between two looks for a way into his lane: he stands where others want to drive.</summary>
+    private const float LookingRound = 1;
+
     /// <summary>Seconds that somebody who has backed off for others stands there at least.</summary>
     private const float Courtesy = 2;
 
@@ -120,7 +126,7 @@ public sealed partial class TrafficManager
         if (car.Detour is { } detour)
         {
             var isThere = driver.Follow(car, isNear, deltaTime);
-            if (!isThere && car.HeldUp - detour.WaitedBefore < WaitingBeforeJams) return;
+            if (!isThere && (detour.Blocked > LongestBlock && LookAgain(car, detour) || car.HeldUp - detour.WaitedBefore < WaitingBeforeJams)) return;
             car.Detour = null;
             // Before a crossing he asks again who goes first, even if he had begun to drive over it.
             var (end, next) = (detour.GoesOn, driver.GetNextPoint(detour.GoesOn));
@@ -148,6 +154,18 @@ public sealed partial class TrafficManager
         (car.Parks, car.LastNode, car.NextNode, car.AfterNext) = (way, null, way.Gap, null);
     }
 
+    /// <summary>Others have moved since he set off, and he is in their way as well: there may be a better one from where he stands now.</summary>
+    private bool LookAgain(TrafficCar car, Detour old)
+    {
+        if (lastWayOut == World.Clock.Frame) return false;
+        lastWayOut = World.Clock.Frame;
+        old.Blocked = 0;
+        if ((waysOut.Join(car) ?? LeaveJam(car)) is not { } way) return false;
+        way.Left = old.Left;
+        Take(way, car);
+        return true;
+    }
+
     /// <summary>One a frame: he has to look at many places.</summary>
     private void FindWayOut(TrafficCar car)
     {
@@ -168,10 +186,10 @@ public sealed partial class TrafficManager
         if (lastWayOut == World.Clock.Frame) return false;
         lastWayOut = World.Clock.Frame;
         // Where none leads into his lane, another way may lead out of here.
-        if ((waysOut.Join(car) ?? (car.HeldUp > WaitingBeforeJams ? LeaveJam(car) : null)) is { } way) Take(way, car);
+        if ((waysOut.Join(car) ?? (car.HeldUpInAll > WaitingBeforeJams ? LeaveJam(car) : null)) is { } way) Take(way, car);
         else if (car.HeldUp < LongestSearch)
         {
-            car.StopWaitingTime = 0;
+            car.StopWaitingTime = car.MaxStopWaitingTime - LookingRound;
             return false;
         }
         car.Joins = false;
@@ -253,10 +271,13 @@ public sealed partial class TrafficManager
         {
             (car.LastPosition, car.LastRotation, car.Velocity) = (car.Transform.Position, car.Transform.Rotation, 0);
             // A knock takes nobody's place in the queue.
-            if (TrafficDriver.GotAway(car)) car.HeldUp = 0;
+            if (TrafficDriver.GotAway(car)) (car.HeldUpBefore, car.HeldUp) = (car.HeldUpInAll, 0);
             ConvertCarTo(State.Simple, car);
             SetDown(car);
-            car.Joins = TrafficDriver.IsBesideLane(car);
+            car.Joins = car.Detour is not null || TrafficDriver.IsBesideLane(car);
+            // Where that began he does not stand any more.
+            if (car.Detour is { } detour) driver.SetWay(car, detour.GoesOn);
+            car.Detour = null;
         }
         else ComeToHimself(car);
     }
