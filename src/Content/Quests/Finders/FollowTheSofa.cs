@@ -17,7 +17,6 @@ internal static class FollowTheSofa
         After = ["Main/1"],
         Steps = static () =>
         [
-            JumpPads(false),
             // Nobody expects a taxi to drive otherwise.
             NothingIsACrime(true),
             Bring("Car/Taxi", Spot.Road(-170, 150)),

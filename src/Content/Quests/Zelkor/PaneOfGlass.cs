@@ -28,7 +28,6 @@ internal static class PaneOfGlass
             GoTo(Corner, 12, onFoot: true).Errand("Go to the mark on foot."), // Whoever came by car leaves it here; nobody else notices.
             TakeTo(Van.Opposite(9)),
             Talk(Ola.Says("The college's driver got this far. Then it creaked.")),
-            JumpPads(false),
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Van),
             Put(RoofLoads.Chart, Van),
