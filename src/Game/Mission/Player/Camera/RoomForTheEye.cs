@@ -131,6 +131,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
 
     private bool Hides(SceneObject root, Vector3 from, Vector3 to)
     {
+        seen.Clear();
         root.FindAll(seen);
         foreach (var view in seen)
             for (var i = 0; i <= LooksOnTheWay; i++)
