@@ -377,7 +377,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Run(7);
         Assert.InRange(CountOpponents(), 1, 3);
         Assert.True(game.Ask<IAdsManager>().IsRewardReady());
-        game.Until(() => game.Ask<ITroubleManager>().IsUnderFire(1), within: 10, "The next shot");
+        game.Ask<IStorageManager>().SetItemCount("Item/SmallMedkit", 0, false); // It would help him up.
         player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = 1000, DamageType = DamageType.Bullet });
         Assert.Equal((false, false), (player.IsAlive(), game.Ask<IYesNoView>().IsActive()));
 
