@@ -33,7 +33,7 @@ internal static class PaneOfGlass
             Put(RoofLoads.Chart, Van),
             Clock(95),
             GetIn().Errand("Get into the van with the chart."),
-            DriveTo(Counter, radius: 12, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Each crash cracks the glass, and you pay for the tape."),
+            DriveTo(Counter, radius: 20, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Each crash cracks the glass, and you pay for the tape."),
             StopClock(), // Whoever is there in time may take his time to brake.
             GetOutAt(Counter, least: RoofLoads.LeastForChart).Errand("Stop near the ring and get out."),
             NothingIsACrime(false),
