@@ -128,4 +128,26 @@ public sealed class WhichOneTests : PowerPlay
         game.Run(1);
         Assert.Equal(isReached, entrance.TryFindVehicle(out var found) && found == mech);
     }
+
+    /// <summary>The same key folds the parachute, and he has landed a moment earlier than he thought.</summary>
+    [Fact]
+    public void Whoever_lands_beside_a_car_folds_his_parachute_and_stays_outside()
+    {
+        game.Ask<IStorageManager>().ChangeItemCount("Item/Parachute/Controllable", 1, false);
+        if (!game.Ask<ISlotsManager>().IsItemEquipped("Item/Parachute/Controllable")) game.Ask<ISlotsManager>().EquipItem("Item/Parachute/Controllable");
+        player.TeleportPlayer(Field + Vector3.UnitY * 40, Quaternion.Identity, isForceTeleport: true);
+        Until<IFreeFallPlayerActor>(4, "The fall");
+        Tap(InputType.Parachute);
+        Until<IParachutePlayerActor>(2, "The parachute");
+        Until<IDefaultPlayerActor>(40, "The ground");
+        var beside = player.GetPlayerPosition() - Field;
+        Car(beside.X + 2.2f, beside.Z);
+        game.Run(0.3f);
+        game.Tap(Keys.F);
+        game.Run(1);
+        Assert.IsAssignableFrom<IDefaultPlayerActor>(game.Ask<ICurrentActorProcessor>().GetCurrentActor());
+        game.Tap(Keys.F);
+        Until<ICarPlayerActor>(8, "The car");
+        Assert.Empty(game.Problems);
+    }
 }

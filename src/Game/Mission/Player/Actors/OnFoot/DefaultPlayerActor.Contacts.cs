@@ -38,6 +38,11 @@ public sealed partial class DefaultPlayerActor
 
     private float landed = float.NegativeInfinity;
 
+    /// <summary>So many seconds after he has landed the key still means his parachute, also beside a car.</summary>
+    private const float Folds = 0.7f;
+
+    private float foldsUntil;
+
     /// <summary>The vehicle that he was getting out of when he pressed the key: it is not the one that he means.</summary>
     private int leaves = -1;
 
@@ -150,7 +155,7 @@ public sealed partial class DefaultPlayerActor
 
     private void InteractInput(float value)
     {
-        if (value >= 1 && !isStopped && !Interact()) (interactsUntil, leaves) = (Time.Now + EarlyPress, -1);
+        if (value >= 1 && !isStopped && Time.Now >= foldsUntil && !Interact()) (interactsUntil, leaves) = (Time.Now + EarlyPress, -1);
     }
 
     /// <summary>Whoever lies, falls, lands or gets out wants to get in as soon as he can.</summary>

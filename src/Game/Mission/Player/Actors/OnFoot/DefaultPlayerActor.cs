@@ -116,7 +116,9 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     public void Play(bool interpolate)
     {
         (keyInput, jumpInput, sprintInput) = (default, false, false);
-        if (currentActorProcessor.GetCurrentActor() is IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) landed = Time.Now;
+        var before = currentActorProcessor.GetCurrentActor();
+        if (before is IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) landed = Time.Now;
+        if (before is IParachutePlayerActor) foldsUntil = Time.Now + Folds;
         Begin();
         PutOnNextParachute();
         var presenter = TakeBody(animatorController);
