@@ -34,14 +34,18 @@ public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200)
     public override void DoAction(CarBehaviourController controller) => controller.Car.Autopilot.FastDrive(isActivate, fastCruiseVel);
 }
 
-/// <summary>As fast as the player and so much more, in metres a second, between the least and the most. They take it easy, and fall behind, once nobody looks out for his car any more.</summary>
+/// <summary>As fast as the player and so much more, in metres a second, and the more the farther he is ahead, between the least and the most. They take it easy, and fall behind, once nobody looks out for his car any more.</summary>
 public sealed class KeepUpWithPlayer(float faster, float least, float easy, float most) : CarAction
 {
+    /// <summary>Behind him, in metres, and how much faster for each one beyond that.</summary>
+    private const float AtBumper = 15, CatchingUp = 0.3f;
+
     public override void DoAction(CarBehaviourController controller)
     {
         var (player, police) = (controller.SmartCarMng.PlayerMng, controller.SmartCarMng.PoliceMng);
         var fastest = player.IsPlayerCarDrive() && !police.IsCarDescribed ? easy : most;
-        controller.Car.Autopilot.FastDrive(true, Maths.Clamp(player.GetPlayerVelocity().Length() + faster, MathF.Min(least, fastest), fastest));
+        var behind = faster > 0 ? MathF.Max(0, Vector3.Distance(player.GetPlayerPosition(), controller.Car.Presenter.GetPosition()) - AtBumper) : 0;
+        controller.Car.Autopilot.FastDrive(true, Maths.Clamp(player.GetPlayerVelocity().Length() + faster + behind * CatchingUp, MathF.Min(least, fastest), fastest));
     }
 }
 
