@@ -25,7 +25,7 @@ public sealed partial class PoliceManager
     private const float Described = 45;
 
     /// <summary>Seconds after a new star before a corner shakes anybody off: whoever is after him must have come first.</summary>
-    private const float PressedAfter = 22;
+    private const float PressedAfter = 25;
 
     /// <summary>After so many corners they have lost the track of a car that is wanted for a trifle, and for the first star that makes it serious. For more nobody forgets it.</summary>
     private const int CornersForTrifle = 2, CornersIfSerious = 5;
@@ -71,7 +71,8 @@ public sealed partial class PoliceManager
     public bool NeedSpawnPursuer(out CarForSpawn? car)
     {
         car = null;
-        if (!IsCarDescribed || !IsPointedOut && Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) > ForeseesDriver || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
+        var isKnown = IsPointedOut || isSoughtAtWheel && Time.Now - chargeTime < PressedAfter || Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) < ForeseesDriver;
+        if (!IsCarDescribed || !isKnown || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
             || Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) >= Math.Max(Math.Min(CurrentCriminalStars(), 2), Zeal)) return false;
         car = random.Pick(cars);
         return true;
@@ -212,15 +213,15 @@ public sealed partial class PoliceManager
     private void CountCorners(bool isDriving)
     {
         if (!isDriving && street != default && !IsPlayerSeen()) (isTrackLost, isSoughtAtWheel) = (true, false);
-        isTrackLost |= isDriving && Time.Now - chargeTime > Described && !IsPlayerSeen();
+        if (isDriving && !IsPlayerSeen()) isTrackLost |= Time.Now - chargeTime > (corners < CornersToLose ? Described : PressedAfter);
         var (velocity, place) = (playerManager.GetPlayerVelocity() with { Y = 0 }, playerManager.GetPlayerPosition());
         if (!isDriving || IsFlying || velocity.Length() < Passing) return;
         var way = Maths.Normalise(velocity);
         if (street == default) (street, lastCorner) = (way, place);
-        if (Vector3.Dot(way, street) >= SameStreet || Vector3.Distance(place, lastCorner) <= ShortestStreet) return;
-        (corners, street, lastCorner) = (corners + 1, way, place);
-        // At first people still tell them where he has turned off. Later they lose him at a corner, and never on a straight road.
-        isTrackLost |= corners >= CornersToLose && Time.Now - chargeTime > PressedAfter;
+        var isCorner = Vector3.Dot(way, street) < SameStreet && Vector3.Distance(place, lastCorner) > ShortestStreet;
+        if (isCorner) (corners, street, lastCorner) = (corners + 1, way, place);
+        // Whoever sees him loses him at a corner, and never on a straight road.
+        isTrackLost |= isCorner && corners >= CornersToLose && Time.Now - chargeTime > PressedAfter;
     }
 
     private bool IsRecognised(Vector3 from)
