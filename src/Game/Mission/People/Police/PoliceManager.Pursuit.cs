@@ -36,7 +36,7 @@ public sealed partial class PoliceManager
     /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
     private const float CatchingUp = 12, FastestPatrol = 35;
 
-    /// <summary>While they know where he drives, one of them is as near as this, in metres, from the second star on two, and one more with the last.</summary>
+    /// <summary>While they know where he drives, one of them is as near as this, in metres, for two stars two, and for more, when others head him off, one more with each star beyond the third.</summary>
     private const float CloseBehind = 65;
 
     /// <summary>How often a car that appears before somebody who flees at the wheel is one of the police, if there are any for him.</summary>
@@ -73,7 +73,7 @@ public sealed partial class PoliceManager
         car = null;
         var isKnown = IsPointedOut || isSoughtAtWheel && Time.Now - chargeTime < PressedAfter || Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) < ForeseesDriver;
         if (!IsCarDescribed || !isKnown || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
-            || Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) >= Math.Max(Math.Min(CurrentCriminalStars(), 2), Zeal)) return false;
+            || Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) >= (Zeal > 0 ? Zeal : CurrentCriminalStars())) return false;
         car = random.Pick(cars);
         return true;
     }
