@@ -15,7 +15,7 @@ internal static class CarGraphs
     private const float Easy = 13;
 
     /// <summary>Nobody chases anybody faster than this, in metres a second.</summary>
-    private const float Chasing = 42;
+    private const float Chasing = 52;
 
     /// <summary>So many stars are nothing serious.</summary>
     private const int Trifles = 2;
