@@ -36,7 +36,7 @@ public sealed partial class PoliceManager
     /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
     private const float CatchingUp = 12, FastestPatrol = 35;
 
-    /// <summary>While they know where he drives, one of them is as near as this, in metres, for two stars two, and for more, when others head him off, one more with each star beyond the third.</summary>
+    /// <summary>While they know where he drives, as many of them as he has stars are as near as this, in metres. From three on others head him off, and it is one again, and one more with each star beyond.</summary>
     private const float CloseBehind = 65;
 
     /// <summary>How often a car that appears before somebody who flees at the wheel is one of the police, if there are any for him.</summary>
