@@ -15,11 +15,14 @@ internal static class CarGraphs
     private const float Easy = 13;
 
     /// <summary>Nobody chases anybody faster than this, in metres a second.</summary>
-    private const float Chasing = 42;
+    private const float Chasing = 52;
+
+    /// <summary>So many stars are nothing serious.</summary>
+    private const int Trifles = 2;
 
     private static readonly CarAction
         stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
-        keepUp = new KeepUpWithPlayer(9, least: Hurry, Easy, most: Chasing), draw = new KeepUpWithPlayer(-4, least: 6, Easy, most: Chasing), ram = new DriveIntoPlayer(),
+        keepUp = new KeepUpWithPlayer(9, least: Hurry, Easy, most: Chasing, alone: Trifles), draw = new KeepUpWithPlayer(-4, least: 6, Easy, most: Chasing), ram = new DriveIntoPlayer(),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
         siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), lampsOff = new EnableLightBeacons(false), icon = new CarDrawMapIcon(MapIconType.PoliceCar),
         shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();
@@ -31,7 +34,7 @@ internal static class CarGraphs
         alongLane = new GetPathAlongLane(300), blocked = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 3),
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
-        wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(2), inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
+        wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(Trifles), inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
         freed = new IsSetDownFurtherOn(9, GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People);
 
@@ -136,7 +139,7 @@ internal static class CarGraphs
         { "Enough?", Do(siren, icon, keepUp, ram), When(isSerious, go: "Ram", otherwise: "Stay behind") },
         { "Stay behind", Do(siren, icon, keepUp), When(toPlayer, go: "Wait for the way", otherwise: "Stay behind") },
         { "Get out", Do(icon, stop), When(tame, go: "On foot"), When(Seconds(2), go: "On foot") },
-        { "On foot", Do(icon, stop, leave), When(new MultiDecision(driverless, new CarWaitTimeDecision(4)), go: "Over"), When(wanted, otherwise: "Calm") },
+        { "On foot", Do(icon, stop, leave), When(new SomebodyGetsOut(), go: "On foot"), When(new MultiDecision(driverless, new CarWaitTimeDecision(4)), go: "Over"), When(wanted, otherwise: "Calm") },
         { "Calm", Do(silence, lampsOff, calm), When(driverless, go: "Over"), When(forget, go: "Calm", otherwise: "To the road") },
         { "To the road", Do(calm), When(wanted, go: "Duty"), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
         { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Calm") },

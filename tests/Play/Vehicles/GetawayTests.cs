@@ -106,14 +106,16 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
         }, within: 45, "Getting there");
     }
 
-    /// <summary>One star: a patrol is soon behind him and stays there, what he is told of it he can see, and no others crowd his map.</summary>
-    [Fact, Trait("Length", "Long")]
-    public void Whoever_flees_from_one_star_has_a_car_close_behind_him()
+    /// <summary>A patrol is soon behind him and stays there, at two stars often a second one, what he is told of it he can see, and no others crowd his map.</summary>
+    [Theory, Trait("Length", "Long")]
+    [InlineData(10, 0, 5)]
+    [InlineData(150, 0.25f, 7)]
+    public void Whoever_flees_has_a_car_close_behind_him(int points, float second, float crowd)
     {
         var (police, cars, map) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>(), (MapManager)game.Ask<IMapManager>());
         var (random, hands) = (new RandomSource(5), new Hands(game));
         List<Policeman> officers = [];
-        var (time, near, told, wrongly, marks) = (0f, 0f, 0f, 0f, 0f);
+        var (time, near, both, told, wrongly, marks) = (0f, 0f, 0f, 0f, 0f, 0f);
         player.FreezeHp(true);
         foreach (var place in places)
         {
@@ -126,13 +128,14 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
                 if (driver.Way.Count < 3) driver.GoTo(random.Pick(TownGrowth.Town.Networks.Lanes).Place);
                 driver.Steer();
                 game.Frame();
-                police.ChangeCriminalPoints(10 - police.CurrentCriminalPoints());
+                police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
                 cars.GetAlivePolicemansPositions(officers);
-                var isBehind = officers.Exists(one => one.Entity == PolicemanType.Car && Vector3.Distance(one.IdPosition.pos, At) < 65
+                var behind = officers.Count(one => one.Entity == PolicemanType.Car && Vector3.Distance(one.IdPosition.pos, At) < 65
                     && !Physics.Line(one.IdPosition.pos + Vector3.UnitY * 1.6f, At + Vector3.UnitY * 1.6f, out _, GameLayers.City));
-                if (isBehind) near += Clock.Step;
+                if (behind > 0) near += Clock.Step;
+                if (behind > 1) both += Clock.Step;
                 if (police.IsPlayerSeenFromCar()) told += Clock.Step;
-                if (police.IsPlayerSeenFromCar() && !isBehind) wrongly += Clock.Step;
+                if (police.IsPlayerSeenFromCar() && behind == 0) wrongly += Clock.Step;
                 marks += map.Marks.Count(static mark => mark.Type == MapIconType.PoliceCar) * Clock.Step;
             }
             hands.LetGo();
@@ -142,8 +145,8 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
             game.Tap(Keys.F);
             game.Run(3);
         }
-        output.WriteLine($"On average {near / time:0%}, told so {told / time:0%}, wrongly {wrongly / time:0%}, {marks / time:0.0} cars on his map.");
-        Assert.True(near / time > 0.4f && wrongly / time < 0.15f && marks / time < 5);
+        output.WriteLine($"On average {near / time:0%}, two {both / time:0%}, told so {told / time:0%}, wrongly {wrongly / time:0%}, {marks / time:0.0} cars on his map.");
+        Assert.True(near / time > 0.4f && both / time >= second && wrongly / time < 0.15f && marks / time < crowd);
         Assert.Empty(game.Problems);
     }
 

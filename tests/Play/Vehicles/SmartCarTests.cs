@@ -10,6 +10,24 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
 
     private static readonly (string Name, float X, float Z)[] places = [("Old town", -700, -380), ("Port", -520, -700), ("Hills", 700, 820)];
 
+    /// <summary>He is forgotten at the very moment when they open their doors.</summary>
+    [Fact]
+    public void A_police_car_can_be_taken_whenever_its_officers_are_called_off()
+    {
+        var (police, cars) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>());
+        player.FreezeHp(true);
+        game.SendEverybodyHome();
+        game.ClearGround(player.GetPlayerPosition(), 20);
+        police.PlayerCreateCriminal(Criminal.KillNPC, -1, player.GetPlayerPosition());
+        var car = cars.SpawnSmartCar("Vehicle/Car/Police/Police", ["NPC/Police1Weak", "NPC/Police2Weak"], player.GetPlayerPosition() + new Vector3(0, 0.2f, 9), Quaternion.Identity, -1);
+        game.Until(() => cars.GetVehicleStatus(car)!.NpcStatus!.Exists(static one => one is { EjectProgress: > 0.3f }), within: 12, "Getting out");
+        Assert.False(cars.IsPlayerCanGetInVehicle(car));
+        police.ResetCriminalPoints(false);
+        game.Run(6);
+        IVehicleManager[] owners = [cars, game.Ask<ITrafficManager>()];
+        Assert.True(owners.LetPlayerIn(car));
+    }
+
     /// <summary>The player flees in a car, for a third of the time each in narrow streets, between sheds and on slopes.</summary>
     [Fact, Trait("Length", "Long")]
     public void A_chaser_follows_for_five_minutes_and_never_gives_up()

@@ -51,7 +51,7 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>He flies so high above the roofs that people point at him, or a pilot sees him from afar.</summary>
     bool IsPlayerSeenHighUp();
 
-    /// <summary>He has only just come to a star and flees at the wheel: they do all they can to stop his car. Later they have other things to do.</summary>
+    /// <summary>He has only just come to a star and flees at the wheel: they do all they can to stop his car. Later only those do who still see it, until he has shaken them off.</summary>
     bool IsCarDescribed { get; }
 
     /// <summary>So many corners, and they no longer know him by his car. None when they don't, or when it is too serious for that.</summary>

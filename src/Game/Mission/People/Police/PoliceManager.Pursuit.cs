@@ -21,8 +21,11 @@ public sealed partial class PoliceManager
     /// <summary>As near as this an officer knows the face of whoever is wanted, and the car that he flees in, in metres.</summary>
     internal float recogniseRadius, recogniseCarRadius;
 
-    /// <summary>Seconds after a new star for which every patrol looks out for the car he flees in, and some head him off. Later they have other things to do, unless it is serious.</summary>
+    /// <summary>Seconds after a new star for which every patrol looks out for the car he flees in, and some head him off. Later only those who still see him do, unless it is serious.</summary>
     private const float Described = 45;
+
+    /// <summary>Seconds after a new star before a corner shakes anybody off: whoever is after him must have come first.</summary>
+    private const float PressedAfter = 25;
 
     /// <summary>After so many corners they have lost the track of a car that is wanted for a trifle, and for the first star that makes it serious. For more nobody forgets it.</summary>
     private const int CornersForTrifle = 2, CornersIfSerious = 5;
@@ -33,7 +36,7 @@ public sealed partial class PoliceManager
     /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
     private const float CatchingUp = 12, FastestPatrol = 35;
 
-    /// <summary>While they know where he drives, one of them is as near as this, in metres, and one more with each star beyond the third.</summary>
+    /// <summary>While they know where he drives, as many of them as he has stars are as near as this, in metres. From three on others head him off, and it is one again, and one more with each star beyond.</summary>
     private const float CloseBehind = 65;
 
     /// <summary>How often a car that appears before somebody who flees at the wheel is one of the police, if there are any for him.</summary>
@@ -68,8 +71,9 @@ public sealed partial class PoliceManager
     public bool NeedSpawnPursuer(out CarForSpawn? car)
     {
         car = null;
-        if (!IsCarDescribed || !IsPointedOut && Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) > ForeseesDriver || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
-            || Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) >= Math.Max(1, Zeal)) return false;
+        var isKnown = IsPointedOut || isSoughtAtWheel && Time.Now - chargeTime < PressedAfter || Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) < ForeseesDriver;
+        if (!IsCarDescribed || !isKnown || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
+            || Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) >= (Zeal > 0 ? Zeal : CurrentCriminalStars())) return false;
         car = random.Pick(cars);
         return true;
     }
@@ -201,7 +205,7 @@ public sealed partial class PoliceManager
         }
     }
 
-    public bool IsCarDescribed => playerManager.IsPlayerCarDrive() && (!isTrackLost && Time.Now - chargeTime < Described || Zeal > 0 && isSoughtAtWheel && corners < CornersToLose);
+    public bool IsCarDescribed => playerManager.IsPlayerCarDrive() && (!isTrackLost && (Time.Now - chargeTime < Described || IsPlayerSeen()) || Zeal > 0 && isSoughtAtWheel && corners < CornersToLose);
     public int CornersLeft => Zeal > 1 || !IsCarDescribed ? 0 : Math.Max(1, CornersToLose - corners);
     private int CornersToLose => Zeal switch { 0 => CornersForTrifle, 1 => CornersIfSerious, _ => int.MaxValue };
 
@@ -209,13 +213,15 @@ public sealed partial class PoliceManager
     private void CountCorners(bool isDriving)
     {
         if (!isDriving && street != default && !IsPlayerSeen()) (isTrackLost, isSoughtAtWheel) = (true, false);
+        if (isDriving && !IsPlayerSeen()) isTrackLost |= Time.Now - chargeTime > (corners < CornersToLose ? Described : PressedAfter);
         var (velocity, place) = (playerManager.GetPlayerVelocity() with { Y = 0 }, playerManager.GetPlayerPosition());
         if (!isDriving || IsFlying || velocity.Length() < Passing) return;
         var way = Maths.Normalise(velocity);
         if (street == default) (street, lastCorner) = (way, place);
-        if (Vector3.Dot(way, street) < SameStreet && Vector3.Distance(place, lastCorner) > ShortestStreet) (corners, street, lastCorner) = (corners + 1, way, place);
-        // At first people still tell them where he has turned off.
-        isTrackLost |= corners >= CornersToLose && Time.Now - chargeTime > PointedAfter;
+        var isCorner = Vector3.Dot(way, street) < SameStreet && Vector3.Distance(place, lastCorner) > ShortestStreet;
+        if (isCorner) (corners, street, lastCorner) = (corners + 1, way, place);
+        // Whoever sees him loses him at a corner, and never on a straight road.
+        isTrackLost |= isCorner && corners >= CornersToLose && Time.Now - chargeTime > PressedAfter;
     }
 
     private bool IsRecognised(Vector3 from)

@@ -35,13 +35,19 @@ public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200)
 }
 
 /// <summary>As fast as the player and so much more, in metres a second, between the least and the most. They take it easy, and fall behind, once nobody looks out for his car any more.</summary>
-public sealed class KeepUpWithPlayer(float faster, float least, float easy, float most) : CarAction
+/// <param name="alone">Up to so many stars nobody heads him off: whoever is far behind him drives the faster.</param>
+public sealed class KeepUpWithPlayer(float faster, float least, float easy, float most, int alone = 0) : CarAction
 {
+    /// <summary>Metres behind him, and how much faster for each one beyond that.</summary>
+    private const float AtBumper = 15, CatchingUp = 0.3f;
+
     public override void DoAction(CarBehaviourController controller)
     {
         var (player, police) = (controller.SmartCarMng.PlayerMng, controller.SmartCarMng.PoliceMng);
-        var fastest = player.IsPlayerCarDrive() && !police.IsCarDescribed ? easy : most;
-        controller.Car.Autopilot.FastDrive(true, Maths.Clamp(player.GetPlayerVelocity().Length() + faster, MathF.Min(least, fastest), fastest));
+        var isDriving = player.IsPlayerCarDrive();
+        var fastest = isDriving && !police.IsCarDescribed ? easy : most;
+        var behind = !isDriving || police.CurrentCriminalStars() > alone ? 0 : MathF.Max(0, Vector3.Distance(player.GetPlayerPosition(), controller.Car.Presenter.GetPosition()) - AtBumper);
+        controller.Car.Autopilot.FastDrive(true, Maths.Clamp(player.GetPlayerVelocity().Length() + faster + behind * CatchingUp, MathF.Min(least, fastest), fastest));
     }
 }
 

@@ -150,6 +150,18 @@ public sealed class DriverIsDead : CarDecision
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Status.NpcStatus is not [{ IsDead: false }, ..];
 }
 
+/// <summary>One of them has a foot out of the door. Until he stands beside it nobody could get in.</summary>
+public sealed class SomebodyGetsOut : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        if (controller.Car.Status.NpcStatus is not { } people) return false;
+        foreach (var person in people)
+            if (person is { IsDead: false, EjectProgress: >= 0 }) return true;
+        return false;
+    }
+}
+
 public sealed class IsInWater(params WaterInteractionType[] inWaterTypes) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) =>
