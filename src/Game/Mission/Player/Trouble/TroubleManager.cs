@@ -10,7 +10,7 @@ public interface ITroubleManager : IBean
     /// <summary>The same, or somebody near fights him.</summary>
     bool IsUnderFire(float rest = 0);
 
-    /// <summary>The police are after him, and have seen him only a moment ago.</summary>
+    /// <summary>The police are after him, and a moment ago they saw him or somebody near fought him.</summary>
     bool IsHunted { get; }
 
     /// <summary>He sits in a vehicle that burns or sinks.</summary>
@@ -37,7 +37,7 @@ public sealed class TroubleManager : Behaviour, ITroubleManager
     private readonly List<int> near = [];
     private float lastLook = float.NegativeInfinity, lastFight = float.NegativeInfinity, lastSeen = float.NegativeInfinity;
 
-    public bool IsHunted => policeManager.CurrentCriminalStars() > 0 && (policeManager.IsPlayerSeen() || Time.Now - lastSeen < Heels);
+    public bool IsHunted => policeManager.CurrentCriminalStars() > 0 && (policeManager.IsPlayerSeen() || Time.Now - MathF.Max(lastSeen, lastFight) < Heels);
 
     public bool IsInWreck => currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true }
         || currentActorProcessor.IsCurrentActorHasVehicle(out var driver) && driver.IsVehicleInited() && driver.GetVehicleHP() <= driver.GetVehicleMaxHP() * VehicleStatus.Aflame;
