@@ -943,6 +943,28 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }
     }
 
+    /// <summary>Also when they lose sight of him for a moment, and for longer than he would be spared while others shoot.</summary>
+    [Fact]
+    public void Nobody_phones_while_the_police_are_at_his_heels()
+    {
+        var (dialog, police, people) = (game.Ask<IDialogView>(), game.Ask<IPoliceManager>(), game.Ask<INPCManager>());
+        player.FreezeHp(true);
+        police.PlayerCreateCriminal(Criminal.KillNPC, -1, player.GetPlayerPosition());
+        var officer = people.SpawnSmartNPC("NPC/Police1Weak", player.GetPlayerPosition() + new Vector3(0, 0.1f, 20), Quaternion.Identity);
+        people.SetNPCBehaviour(officer, NPCBehaviourType.Frozen);
+        police.PlayerIsHit(officer);
+        dialog.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Hello?" }] }, null);
+        for (var second = 0; second < 20; second += 4)
+        {
+            police.PlayerIsHit(officer);
+            game.Run(4);
+            Assert.False(dialog.IsActive(), $"The phone rings after {second} seconds.");
+        }
+        game.SendEverybodyHome();
+        police.ResetCriminalPoints(sendStatistics: false);
+        game.Until(dialog.IsActive, within: 4, "The call");
+    }
+
     [Theory]
     [InlineData("Weapon/Melee/Cane", "Weapon/Melee/Bagette", false), InlineData("Weapon/Melee/Bagette", "Weapon/Melee/Cane", true)]
     public void A_gift_takes_the_place_of_what_is_worse(string carried, string gift, bool isInHand)

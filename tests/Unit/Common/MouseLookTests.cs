@@ -81,22 +81,22 @@ public sealed class MouseLookTests
     }
 
     /// <summary>Held since before there was water, or only tapped.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void The_key_to_dive_counts_whenever_and_however_it_is_pressed(bool isHeldBefore)
+    [Theory, InlineData(Keys.C, -1, true), InlineData(Keys.C, -1, false), InlineData(Keys.Space, 1, false)]
+    public void The_keys_to_dive_and_to_come_up_count_whenever_and_however_they_are_pressed(Keys key, float way, bool isHeldBefore)
     {
         var (world, inputs) = Open();
         var (keys, heard, down) = (world.Part<Input>(), new List<float>(), 0);
         var button = world.Scenes.FindAll<InputButton>().First(static button => button.Type is InputType.Dive).Object;
         button.IsActive = false;
-        if (isHeldBefore) keys.Press(Keys.C);
+        if (isHeldBefore) keys.Press(key);
         for (var i = 0; i < 5; i++) world.Frame();
         inputs.SubscribeToInputEvent(InputType.Dive, heard.Add, false);
         button.IsActive = true;
-        if (!isHeldBefore) keys.Press(Keys.C);
+        if (!isHeldBefore) keys.Press(key);
         world.Frame();
-        keys.Release(Keys.C);
+        keys.Release(key);
         for (; heard.Count < 2 && down < 200; down++) world.Frame();
-        Assert.Equal([-1, 0], heard);
+        Assert.Equal([way, 0], heard);
         Assert.InRange(down * Clock.Step, 0.5f, 1);
     }
 

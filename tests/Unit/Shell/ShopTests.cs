@@ -219,6 +219,32 @@ public sealed class ShopTests
         Assert.All(shop.GetDiscountedItems(true).Keys, item => Assert.InRange(item.LvlRequier, 0, level));
     }
 
+    [Fact]
+    public void Whoever_comes_back_to_the_first_shelf_finds_things_where_they_were()
+    {
+        var run = Start(12_000, 0, 6);
+        var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
+        var before = Visit("");
+        foreach (var (inHand, money) in (ReadOnlySpan<(string, int)>)[(Pistol, 12_000), (Grenade, 3000), ("", 12_000)])
+        {
+            wallet.Money = money;
+            var now = Visit(inHand);
+            if (inHand != "") Assert.Equal(inHand, now[0]);
+            // What lay in the first place makes room for what he holds, and the last things move up when there are fewer.
+            foreach (var item in before[1..Math.Min(before.Count, now.Count)].Intersect(now.Skip(1))) Assert.Equal(before.IndexOf(item), now.IndexOf(item));
+            before = now;
+        }
+
+        List<string> Visit(string inHand)
+        {
+            shop.SetWeaponInPlayerHand(inHand);
+            shop.OnOpen();
+            shop.OnCategorySelect(ShopCategory.Recommend, true);
+            shop.OnClose();
+            return [.. shelf.Where(static item => item.IsLevelReached).Select(static item => item.Name)];
+        }
+    }
+
     private SavedRun Start(int money = -1, int gems = 0, int level = 1)
     {
         var test = new TestWorld();

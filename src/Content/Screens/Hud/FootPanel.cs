@@ -23,7 +23,7 @@ internal static class FootPanel
             Panel(RightControllPanelType.Walking, true, Reminder(new InputButton { Type = InputType.Jump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Jump) }, jump),
                 Shoots(KeyWord("Attack", InputType.Shoot)), Aims()).With(new OneMeaning { Word = jump, Instead = view.parachuteButton }),
             Panel(RightControllPanelType.Swimming, true, Dive()),
-            Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Space", Keys.Space), Dive()),
+            Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Hold Space", Keys.Space), Dive()),
             Panel(RightControllPanelType.Ragdoll, false, Jetpack()),
             Panel(RightControllPanelType.Fly, true, Reminder("Fly where you look", "W", Keys.W), Shoots(), Aims()),
             Panel(RightControllPanelType.Parachute, false, Shoots(), Aims()),

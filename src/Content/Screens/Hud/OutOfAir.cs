@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class OutOfAir
 {
     public static Element Make() => Layers(
-        Advice("Out of air! Swim up.", "Space").Out(out var swims),
+        Advice("Out of air! Swim up.", "Hold Space").Out(out var swims),
         Advice("Out of air! Get out.", "F").Out(out var sits),
         Advice("The engine has drowned. Get out.", "F").Out(out var drives)).Named("Out of air").With(new Watch { Swims = swims, Sits = sits, Drives = drives }).UnlessCovered(belongsToHud: true);
 

@@ -59,7 +59,7 @@ internal static class VehiclePanels
     private static Element Jumps()
     {
         var word = KeyWord("Jump", InputType.VehicleJump);
-        return Reminder(new InputButton { Type = InputType.VehicleJump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.VehicleJump) }, word).With(new WhileFast { Word = word });
+        return Reminder(new InputButton { Type = InputType.VehicleJump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.VehicleJump) }, word).With(new WhileItLifts { Word = word });
     }
 
     private static Element HandbrakeTurns()
@@ -129,6 +129,21 @@ internal static class VehiclePanels
             Key(Controls.CapOf(input))).Pad(10).On(Colours.Plate).Plays(input).Show(false);
         button = tile.Object;
         return tile;
+    }
+
+    /// <summary>For the hint at a jump: heavy cars must be fast before anybody sees them leave the ground.</summary>
+    private sealed class WhileItLifts : Behaviour, IBean
+    {
+        /// <summary>In m/s: it comes above the one, and goes below the other.</summary>
+        private const float Clearly = 1.6f, Hardly = 1.3f;
+
+        internal required Element Word;
+
+        [Inject] private ICurrentActorProcessor actors = null!;
+
+        private bool lifts;
+
+        protected override void OnFrame() => Word.Show(lifts = actors.GetCurrentActor() is ICarPlayerActor car && car.JumpSpeed > (lifts ? Hardly : Clearly));
     }
 
     /// <summary>For hints at what does nothing while one stands.</summary>

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>Two keys that push a channel to its ends, and two more that do the same.</summary>
-/// <param name="Tap">Seconds for which the channel stays down at least. Such keys count only while a button of their channel is on the screen, and from then on, however long they have been held.</param>
+/// <param name="Tap">Seconds for which the channel stays at an end at least. Such keys count only while a button of their channel is on the screen, and from then on, however long they have been held.</param>
 public readonly record struct KeyAxis(InputType Type, Keys Less, Keys More, Keys OtherLess = Keys.None, Keys OtherMore = Keys.None, float Tap = 0);
 
 /// <summary>
@@ -71,8 +71,8 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         {
             var isOffered = isPlaying && (axis.Tap == 0 || IsOffered(axis.Type, controls));
             var push = isOffered ? Push(axis, devices) : 0;
-            if (push < 0 && lastValues[axis.Type] >= 0) tappedAt = Time.Now;
-            if (push != 0 || !isOffered || lastValues[axis.Type] >= 0 || Time.Now >= tappedAt + axis.Tap) Write(axis.Type, push);
+            if (axis.Tap > 0 && push != 0 && push != lastValues[axis.Type]) tappedAt = Time.Now;
+            if (push != 0 || !isOffered || Time.Now >= tappedAt + axis.Tap) Write(axis.Type, push);
         }
         PressButtons(devices, controls, canvases);
     }

@@ -107,10 +107,13 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     /// <summary>What goes with the weapon in his hand, then what he can have now or nearly, and a dream or two.</summary>
     private void FillRecommendedItems()
     {
+        var inHand = currentWeaponName != "" && databaseManager.TryGetInfo<RangeWeaponInfo>(currentWeaponName, out var gun) ? gun : null;
+        ShopItemInfo[] aids = [GetItemInfo(UsableType.SmallMedkit), GetItemInfo(UsableType.Armor)];
+        // Whoever is in a hurry buys by heart.
+        List<ShopItemInfo?> places = [inHand, .. aids, .. defaultRecommendedItems.Skip(1 + aids.Length)];
         defaultRecommendedItems.Clear();
-        if (currentWeaponName != "" && databaseManager.TryGetInfo<RangeWeaponInfo>(currentWeaponName, out var inHand)) defaultRecommendedItems.Add(inHand);
-        // Whoever needs these is in a hurry, and finds them where they were.
-        foreach (var aid in (ShopItemInfo[])[GetItemInfo(UsableType.SmallMedkit), GetItemInfo(UsableType.Armor)])
+        if (inHand is not null) defaultRecommendedItems.Add(inHand);
+        foreach (var aid in aids)
             if (IsForSale(aid) && IsNearlyHis(aid)) defaultRecommendedItems.Set(aid);
         var wares = activeCategories.SelectMany(category => itemsByCategory[category]).Where(IsForSale).ToList();
         var offers = wares.Where(IsNearlyHis).GroupBy(static item => item.ShopCategory).Select(static shelf => shelf.MaxBy(static item => item.CurrencyPrice)!).ToHashSet();
@@ -119,12 +122,27 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         offersManager.GetItems(out var guns, true, PriceMultiplier);
         offers.UnionWith(guns);
         foreach (var offer in offers.Where(IsForSale).Where(IsNearlyHis).OrderBy(Worth)) defaultRecommendedItems.Set(offer);
+        PutInPlace(defaultRecommendedItems, places);
         foreach (var dream in wares.Where(IsDream).OrderByDescending(Worth).Take(DreamCount)) defaultRecommendedItems.Set(dream);
 
         bool IsForSale(ShopItemInfo item) => item.CurrencyPrice > 0 && CanBuyMore(item) && (item.SpecialRequirements.Count == 0 || storageManager.IsItemUnlocked(item.GetName()));
         bool IsNearlyHis(ShopItemInfo item) => item.LvlRequier <= storageManager.Lvl && item.CurrencyPrice <= storageManager.GetItemCount(item.CurrencyName) * Reach;
         bool IsDream(ShopItemInfo item) => item.LvlRequier > storageManager.Lvl && item.LvlRequier <= storageManager.Lvl + DreamLevels;
         int Worth(ShopItemInfo item) => item.CurrencyPrice * (item.CurrencyName == SelectiveStringTagsContainer.Gems ? exchangeUiController.GetExchangeValue() : 1);
+    }
+
+    /// <summary>Whatever has a place lies there again; the others fill the gaps.</summary>
+    private static void PutInPlace(List<ShopItemInfo> items, List<ShopItemInfo?> places)
+    {
+        var shelf = new ShopItemInfo?[items.Count];
+        var others = new Queue<ShopItemInfo>();
+        foreach (var item in items)
+        {
+            var place = places.IndexOf(item);
+            if (place >= 0 && place < shelf.Length) shelf[place] = item;
+            else others.Enqueue(item);
+        }
+        for (var i = 0; i < shelf.Length; i++) items[i] = shelf[i] ?? others.Dequeue();
     }
 
     /// <summary>A gun that the player uses without owning it, most of all.</summary>

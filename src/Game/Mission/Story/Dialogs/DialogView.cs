@@ -24,8 +24,8 @@ public sealed class DialogView : BaseView, IDialogView
     private (CompleteDialog Dialog, Action? Then, float Since)? waiting;
     private float tellsAt;
 
-    /// <summary>Seconds after which somebody speaks although the shooting does not end: he may know why.</summary>
-    private const float Patience = 12;
+    /// <summary>Seconds after which somebody speaks although the shooting does not end: he may know why. He who flees from the police gets time to shake them off.</summary>
+    private const float Patience = 12, PatienceInFlight = 60;
 
     public override IUIController GetCurrentController() => dialogUIController;
     public override ViewType GetViewType() => ViewType.Content;
@@ -81,7 +81,7 @@ public sealed class DialogView : BaseView, IDialogView
     {
         if (Time.Now < tellsAt) return;
         var why = currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor && dialog.Replics[0].SpeakerType == SpeakerType.OnlyPhone ? PhoneInWaterKey
-            : troubleManager.IsUnderFire() ? TalkWaitsKey : null;
+            : !IsQuiet ? TalkWaitsKey : null;
         if (why is null) return;
         tellsAt = Time.Now + TellsAgain;
         commonGameUIController.CreateInGameLocalisationMessage(why, MessageType.Undefined, null, 0);
@@ -125,8 +125,10 @@ public sealed class DialogView : BaseView, IDialogView
 
     private bool HasScreen => Object.Parent is not { IsActiveInHierarchy: false } && !PanelManager.IsUIHidden();
 
-    private bool CanListen => !troubleManager.IsInWreck && (!troubleManager.IsUnderFire() || Time.Now - waiting?.Since > Patience) && !playerManager.IsUnderWater()
+    private bool CanListen => !troubleManager.IsInWreck && (IsQuiet || Time.Now - waiting?.Since > (troubleManager.IsHunted ? PatienceInFlight : Patience)) && !playerManager.IsUnderWater()
         && currentActorProcessor.GetCurrentActor() is not (ISwimmingPlayerActor or IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
+
+    private bool IsQuiet => !troubleManager.IsHunted && !troubleManager.IsUnderFire();
 
     private bool IsJumping => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor walker && !walker.IsOnGround() && playerManager.GetPlayerVelocity().Length() > 0.1f;
 

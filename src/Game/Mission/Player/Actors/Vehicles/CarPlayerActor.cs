@@ -224,10 +224,11 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private void UpdatePitch(float value) => pitch = value;
 
     /// <summary>The faster, the higher. Who stands stays where he is.</summary>
+    public float JumpSpeed => HasVehicle && vehicleInfo.IsAbleToJump ? vehicleInfo.JumpForce * carVehicleParent!.VelocityMagnitude : 0;
+
     private void VehicleJump(float value)
     {
-        if (value > 0 && HasVehicle && IsOnGround() && vehicleInfo.IsAbleToJump)
-            ApplyJumperForce(vehicleStatus.VehicleID, Vector3.UnitY * (vehicleInfo.JumpForce * value * carVehicleParent!.VelocityMagnitude));
+        if (value > 0 && HasVehicle && IsOnGround()) ApplyJumperForce(vehicleStatus.VehicleID, Vector3.UnitY * (JumpSpeed * value));
     }
 
     private void BeaconLight(float value)

@@ -26,6 +26,9 @@ public interface ICarPlayerActor : IPlayerActor
     /// <summary>The engine lies under water and pulls no more.</summary>
     bool IsEngineDrowned { get; }
 
+    /// <summary>How fast, in m/s, a jump would lift the vehicle now.</summary>
+    float JumpSpeed { get; }
+
     /// <summary>When he last ran into something hard enough to hear it.</summary>
     float LastCrash { get; }
 }
