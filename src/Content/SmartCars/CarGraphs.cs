@@ -17,12 +17,9 @@ internal static class CarGraphs
     /// <summary>Nobody chases anybody faster than this, in metres a second.</summary>
     private const float Chasing = 52;
 
-    /// <summary>So many stars are nothing serious.</summary>
-    private const int Trifles = 2;
-
     private static readonly CarAction
         stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
-        keepUp = new KeepUpWithPlayer(9, least: Hurry, Easy, most: Chasing, alone: Trifles), draw = new KeepUpWithPlayer(-4, least: 6, Easy, most: Chasing), ram = new DriveIntoPlayer(),
+        keepUp = new KeepUpWithPlayer(9, least: Hurry, Easy, most: Chasing, alone: PoliceManager.Trifles), draw = new KeepUpWithPlayer(-4, least: 6, Easy, most: Chasing), ram = new DriveIntoPlayer(),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
         siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), lampsOff = new EnableLightBeacons(false), icon = new CarDrawMapIcon(MapIconType.PoliceCar),
         shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();
@@ -34,7 +31,7 @@ internal static class CarGraphs
         alongLane = new GetPathAlongLane(300), blocked = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 3),
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
-        wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(Trifles), inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
+        wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(PoliceManager.Trifles), inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
         freed = new IsSetDownFurtherOn(9, GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People);
 

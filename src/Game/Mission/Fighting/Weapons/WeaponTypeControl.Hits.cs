@@ -81,7 +81,7 @@ public abstract partial class WeaponTypeControl
         var (from, direction) = cameraManager.GetShootRay();
         from = GetModificator().BoundsExitPoint(from, direction, ShotUtils.MaxRayLength);
         var target = from + direction * ShotUtils.MaxRayLength;
-        (AimedDistance, besideMuzzle) = (ShotUtils.MaxRayLength, null);
+        AimedDistance = ShotUtils.MaxRayLength;
         var meets = Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask());
         // Whoever looks steeply down from a helicopter sees its hull before the street, and means the street.
         for (var i = 0; i < HullParts && meets && PlayerManager.IsCarIDPlayer(IdOf(hit)); i++)
@@ -89,25 +89,20 @@ public abstract partial class WeaponTypeControl
         var aimed = meets ? IdOf(hit) : -1;
         // What stands between the camera and the muzzle is not meant.
         var isBeyond = meets && Vector3.Distance(from, hit.Point) >= Vector3.Distance(from, muzzle.Position);
-        var passes = from + direction * Vector3.Dot(muzzle.Position - from, direction);
+        besideMuzzle = isBeyond || !meets ? from + direction * Vector3.Dot(muzzle.Position - from, direction) : null;
         if (isBeyond)
         {
             target = hit.Point;
             AimedDistance = Vector3.Distance(target, muzzle.Position);
-            if (aimed != -1 && meleeTargetManager.IsOpponent(aimed))
-            {
-                besideMuzzle = passes;
-                return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
-            }
+            if (aimed != -1 && meleeTargetManager.IsOpponent(aimed)) return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
         }
         if (GetModificator() is DefaultWeaponModificator && (FindAttacker(direction) ?? (isBeyond && aimed != -1 || !FindsBystanders ? null : FindBystander(direction, aimed))) is { } chest)
         {
             // The muzzle may be past him already; shots begin behind it.
             var way = chest - muzzle.Position;
-            AimedDistance = way.Length();
+            (AimedDistance, besideMuzzle) = (way.Length(), null);
             return Maths.Normalise(AimedDistance < PastHim && Vector3.Dot(way, direction) < 0 ? -way : way);
         }
-        if (isBeyond || !meets) besideMuzzle = passes;
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
     }
 

@@ -27,7 +27,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private const float Foresees = 1, ForeseesDriver = 2, ForeseesMore = 1;
 
     /// <summary>Up to so many stars they soon let him go. With each one more they search so much wider.</summary>
-    private const int Trifles = 2;
+    internal const int Trifles = 2;
     private const float Wider = 0.25f;
 
     private const float EyeHeight = 1.6f;

@@ -83,6 +83,10 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     }
 
     public bool IsEngineDrowned => vehicleMotorInWater && vehicleInfo is { DriveUnderWater: false };
+
+    /// <summary>The faster, the higher. Who stands stays where he is.</summary>
+    public float JumpSpeed => HasVehicle && vehicleInfo.IsAbleToJump ? vehicleInfo.JumpForce * carVehicleParent!.VelocityMagnitude : 0;
+
     public void Play(CarStatus status, IComplexCarPresenter presenter) => base.Play(status, presenter);
 
     public override void ProcessUpdate()
@@ -222,9 +226,6 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         pace > BacksOffFast ? 1 : Maths.Clamp(5 - 4 * MathF.Max(pace / TurnsOutAt, turn / TurnsRoundAt), LeastThrottle, 1);
 
     private void UpdatePitch(float value) => pitch = value;
-
-    /// <summary>The faster, the higher. Who stands stays where he is.</summary>
-    public float JumpSpeed => HasVehicle && vehicleInfo.IsAbleToJump ? vehicleInfo.JumpForce * carVehicleParent!.VelocityMagnitude : 0;
 
     private void VehicleJump(float value)
     {

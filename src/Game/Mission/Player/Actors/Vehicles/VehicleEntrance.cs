@@ -33,7 +33,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     private const float Glance = 4, Chase = 5;
 
     /// <summary>In metres: so near to the one that he is to get into, he means no other unless he stands right before it.</summary>
-    private const float Errands = 25;
+    private const float ErrandRadius = 25;
 
     /// <summary>More metres than all of these: what burns is the last that he gets into, and only if he looks at it.</summary>
     private const float Flames = 30;
@@ -103,7 +103,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         // Whoever has fled from flames runs to the next one.
         var flees = Time.Now < leftAt + Fright && IsAflame(own);
         var runs = Time.Now < ranAt + Means;
-        var isExpected = questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < Errands;
+        var isExpected = questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < ErrandRadius;
         var drivesOff = false;
         foreach (var (collider, source, _, speed) in near)
         {
