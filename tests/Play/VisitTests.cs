@@ -29,7 +29,8 @@ public sealed class VisitTests : StickPlay
         Until<IParachutePlayerActor>(3, "The parachute");
         var beach = new Vector3(-985, 0, z);
         Glide(beach, () => actors.GetCurrentActor() is not IParachutePlayerActor, 90, "The way down");
-        Until<IDefaultPlayerActor>(8, "Standing up");
+        // A good wind carries him past the beach: then he is in the water already.
+        game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor or ISwimmingPlayerActor, 8, "Standing up");
         Assert.True(At.X < -940, $"The glide ends at {At}, before the beach.");
 
         var sea = new Vector3(-1090, 0, z);

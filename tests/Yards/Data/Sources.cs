@@ -51,7 +51,8 @@ internal static class Sources
     public static Source Find(string name) => All.First(source => source.Name == name || source.Quest == name);
     public static float MoneyOf(RewardContainer pay) => pay.Rewards.Where(static reward => reward.RewardName == SelectiveStringTagsContainer.DefaultCurrency).Sum(static reward => reward.Count);
 
-    private static IEnumerable<PlanItem> Finds => TownGrowth.Town.Plan.All("find").Where(static one => one.Name == "Pickup/Currency/Money");
+    /// <summary>What hangs in the air marks the way of a flight, and nobody makes a round of it.</summary>
+    private static IEnumerable<PlanItem> Finds => TownGrowth.Town.Plan.All("find").Where(static one => one.Name == "Pickup/Currency/Money" && !one.Has("height"));
 
     private static Source Quest(string id, float seconds, float costs, float slower)
     {
