@@ -116,6 +116,28 @@ public sealed class OneStarTests : PowerPlay
         }
     }
 
+    /// <summary>Others who walk past a brawl take to their heels.</summary>
+    [Fact]
+    public void No_brawl_wakes_officers_from_their_siesta()
+    {
+        var streets = game.Ask<IPedestrianManager>();
+        game.World.Scenes.Find<SkyView>()!.Hour = 14.2f;
+        police.ToggleFreezeCriminalPoints(true);
+        var (officer, walker) = (PassBy(1.5f, "NPC/Police1Weak"), PassBy(-1.5f, "NPC/DefaultNPC"));
+        people.SetNPCBehaviour(Person(0, 2, "NPC/UrbanMan1"), NPCBehaviourType.ChaseAndAttackPlayer);
+        game.Until(() => streets.GetTargetTransform(walker) is null, within: 5, "Running away");
+        game.Run(1);
+        Assert.NotNull(streets.GetTargetTransform(officer));
+
+        int PassBy(float x, string who)
+        {
+            var id = Person(x, 0, who);
+            Assert.True(people.TryRemoveNPCControl(id, out var status, out var model));
+            streets.AddPedestrianControl(status, model);
+            return id;
+        }
+    }
+
     [Fact]
     public void Whoever_hits_an_officer_in_a_quest_hears_once_why_nothing_happens()
     {

@@ -98,7 +98,7 @@ public sealed partial class PedestrianManager
     /// <summary>Violence wakes everybody. Trespassing only wakes those whose ground it is.</summary>
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
-        if (Find(objID) is not { } pedestrian || policeManager.LooksAway && pedestrian.Info.Fraction == FractionType.Police) return;
+        if (Find(objID) is not { } pedestrian || LooksAway(pedestrian)) return;
         battlefieldMembers.Clear();
         battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
         if (battlefieldMembers is [{ SourceType: BfSourceType.PlayerInDangerArea }])

@@ -69,6 +69,8 @@ public sealed partial class PedestrianManager
     private float Hour => sky is { IsAlive: true } ? Maths.Repeat(sky.Hour, 24) : 12;
 
     /// <summary>Whatever happens before them meanwhile, officers have not seen it.</summary>
+    private bool LooksAway(PedestrianContainer pedestrian) => policeManager.LooksAway && pedestrian.Info.Fraction == FractionType.Police;
+
     private void KeepSiesta()
     {
         if (sleepingSet is null) return;

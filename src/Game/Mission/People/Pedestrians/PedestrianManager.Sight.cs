@@ -45,7 +45,7 @@ public sealed partial class PedestrianManager
             else if (!npcManager.IsNPCAlive(id) && npcManager.GetTargetTransform(id) is { } lying) body = (lying.Position, Time.Now);
         if (Trouble is null) return;
         foreach (var pedestrian in managedPedestrians)
-            if ((!pedestrian.IsGuard || pedestrian.IsPassingTime) && Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < InTheWay * InTheWay && !alarmed.Contains(pedestrian.GetInstanceID()))
+            if ((!pedestrian.IsGuard || pedestrian.IsPassingTime) && !LooksAway(pedestrian) && Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < InTheWay * InTheWay && !alarmed.Contains(pedestrian.GetInstanceID()))
                 alarmed.Enqueue(pedestrian.GetInstanceID());
     }
 
