@@ -35,7 +35,7 @@ internal static class LightsOut
             StayNear(Tower, 45),
             Lend("Weapon/Heavy/Gravigun"), // He changes the lamp with it.
             Foes(("NPC/Tutorial/QuestNPC2", Tower.Opposite(16)), ("NPC/SimpleMan3WithGun", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
-            BeatThem().Errand("Unlit, it is wreckage, and Jo's people want it. Hold the mouse button to lift them, and throw them into the sea.").Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
+            BeatThem().Errand("Unlit, it is wreckage, and Jo's people want it. Simon lends you his glove: hold the mouse button to lift them, and throw them into the sea.").Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
             // From behind the two kiosks, where nobody at the tower sees who arrives.
             Foes(("NPC/Tutorial/QuestNPC2", Spot.At(-923.3f, 718.4f, 200)), ("NPC/SimpleMan3WithGun", Spot.At(-922, 719.9f, 200)), ("NPC/UrbanMan3", Spot.At(-922, 716.6f, 200)),
                 ("NPC/SimpleMan3WithGun", Spot.At(-957.2f, 720.2f, 150)), ("NPC/SimpleMan3WithGun", Spot.At(-956, 722, 150))),
