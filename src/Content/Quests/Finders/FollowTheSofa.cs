@@ -26,7 +26,7 @@ internal static class FollowTheSofa
                 .Remarks(new("Taxi radio"), "Car 12, somebody wants to go to the beach.", "Car 12, he says you have just driven past him.", "Car 12, he has walked.", "Car 12, the driver is here with me. Who is this?",
                     "Car 12, he says that the sandwich under the seat is his.", "Car 12, somebody is asking for a taxi that takes a sofa.", "Car 12, you drive better than he does. Are you free on Thursdays?"),
             NothingIsACrime(false),
-            GoTo(Hall, radius: 12, onFoot: true).Errand("Nobody fights here. Go to Jo's hall and ask for your sofa."),
+            GoTo(Hall, radius: 12, onFoot: true).Errand("Go to Jo's hall and ask for your sofa."),
             Talk(Jo.Says("You took your time."), You.Says("Where is my sofa?"), Jo.Says("Row 14, between the piano and the other piano.")),
         ],
         Pays = [Pay(500, 160)],
