@@ -29,11 +29,12 @@ internal static class TargetMarks
         {
             o.Add(new Element());
             var sign = Column(2, Fit.Middle,
-                Layers(Icon(icon, 38, Colours.Ink), Icon(icon, 32, colour).Out(out Pictogram image)),
+                Pointing(Layers(Icon(icon, 38, Colours.Ink), Icon(icon, 32, colour).Out(out Pictogram image)).Out(out var picture), colour, out var arrows),
                 Text("", Letters.Key, Colours.Cream).Out(out Text distance).Pad(8, 1).On(Colours.Plate, Space.SmallCorner)).With(new BesidePanels());
+            if (icon == "down") arrows.here = picture;
             o.Need<Element>().Free().With(new Stack()).Add(sign);
-            o.Add(seenWithin == 0 ? new TargetMarkObject { DistanceText = distance }
-                : new TargetMarkAdvancedObject { DistanceText = distance, markImage = image, sign = sign, maximumDistance = seenWithin });
+            o.Add(seenWithin == 0 ? new TargetMarkObject { DistanceText = distance, arrows = arrows }
+                : new TargetMarkAdvancedObject { DistanceText = distance, arrows = arrows, markImage = image, sign = sign, maximumDistance = seenWithin });
         }),
     };
 }

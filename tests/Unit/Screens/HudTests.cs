@@ -19,6 +19,24 @@ public sealed class HudTests
         Assert.Equal(shown, marks.Shown.Select(mark => mark.DistanceToPlayer));
     }
 
+    /// <summary>Seen from the origin, along +Z, with a quarter of a turn in the picture.</summary>
+    [Theory]
+    [InlineData(2, 0, 5, TurnSide.None)]
+    [InlineData(0, 20, 5, TurnSide.None)]
+    [InlineData(-9, 0, 5, TurnSide.Left)]
+    [InlineData(9, 0, 5, TurnSide.Right)]
+    [InlineData(-2, 0, -5, TurnSide.Left)]
+    [InlineData(2, 0, -5, TurnSide.Right)]
+    [InlineData(0.2f, 0, -5, TurnSide.Either)]
+    public void A_mark_at_the_edge_says_where_to_turn(float x, float y, float z, TurnSide side)
+    {
+        _ = new TestWorld();
+        var camera = StandIn.Of<ICameraManager>(("GetGameCameraForward", _ => Vector3.UnitZ), ("ViewportToScreenPoint", at => (Vector3)at[0]! * new Vector3(1600, 900, 1)),
+            ("WorldToScreenPoint", at => (Vector3)at[0]! is var place ? new Vector3(800 + 800 * place.X / place.Z, 450 + 800 * place.Y / place.Z, place.Z) : default));
+        new ScreenEdge(camera).Place(new(x, y, z), out var turn);
+        Assert.Equal(side, turn);
+    }
+
     [Theory]
     [InlineData(950, 9, -900)]
     [InlineData(10_000, 30, -3000)]

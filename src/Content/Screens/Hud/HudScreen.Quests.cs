@@ -7,7 +7,7 @@ internal static partial class HudScreen
 {
     /// <summary>The place to go to, marked in the city.</summary>
     private static Element Goal(CommonGameView view) => Layers(Column(4, Fit.Middle,
-        Layers(Icon("diamond", 50, Colours.Ink), Icon("quest", 44, Colours.Sun)),
+        Pointing(Layers(Icon("diamond", 50, Colours.Ink), Icon("quest", 44, Colours.Sun)), Colours.Sun, out view.markArrows),
         Text("", Letters.Key, Colours.Cream).Out(out view.markDistanceText).Pad(10, 2).On(Colours.Plate, Space.SmallCorner)).With(new BesidePanels()))
         .Free().Named("Goal").Out(out view.markObject).Show(false);
 

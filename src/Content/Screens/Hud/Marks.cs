@@ -27,11 +27,14 @@ internal sealed class PanelsInTheWay(params Element[] panels) : Behaviour
     }
 }
 
-/// <summary>Stays beside the panels where the mark that it belongs to would be covered by them.</summary>
+/// <summary>Stays beside the panels where the mark that it belongs to would be covered by them, and whole inside the picture.</summary>
 internal sealed class BesidePanels : Behaviour
 {
     protected override void OnLateFrame()
     {
-        if (Object.FindUp<PanelsInTheWay>() is { } panels) Need<Element>().Nudge(0, panels.Lift(Object.Parent!.Need<Element>()));
+        if (Object.FindUp<PanelsInTheWay>() is not { } panels) return;
+        var place = Object.Parent!.Need<Element>();
+        var (min, max) = place.Pixels;
+        Need<Element>().Nudge((MathF.Max(0, -min.X) - MathF.Max(0, max.X - place.Canvas!.Screen.X)) / place.Transform.Scale.X, panels.Lift(place));
     }
 }

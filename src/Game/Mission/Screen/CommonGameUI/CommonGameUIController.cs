@@ -161,9 +161,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         RepaintScrollableSelector();
     }
 
-    public void SetMarkPosition(Vector3 screenPoint, int distance)
+    public void SetMarkPosition(Vector3 screenPoint, TurnSide turn, int distance)
     {
-        view.SetDefaultMarkPosition(screenPoint);
+        view.SetDefaultMarkPosition(screenPoint, turn);
         // From afar nobody counts single metres, and every new text costs something.
         if (distance > Far) distance -= distance % 10;
         if (distance == shownMarkDistance) return;

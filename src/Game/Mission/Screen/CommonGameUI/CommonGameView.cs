@@ -29,6 +29,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     // Where things are
     internal Element markObject = null!, targetMarkPlace = null!;
     internal Text markDistanceText = null!;
+    internal MarkArrows markArrows = null!;
 
     // News
     internal List<MessagePreset> messagePresets = [];
@@ -110,10 +111,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void SetDefaultMarkDistanceText(string text) => markDistanceText.Value = text;
 
-    public void SetDefaultMarkPosition(Vector3 screenPos)
+    public void SetDefaultMarkPosition(Vector3 screenPos, TurnSide turn)
     {
         markObject.Show();
         markObject.Transform.Position = screenPos with { Z = 0 };
+        markArrows.PointTo(turn);
     }
 
     public void ClearDefaultMark() => markObject.Show(false);
@@ -314,7 +316,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     protected override void OnCheck() => Require(
         currentWeaponImage is not null && currentWeaponEvents is not null && scrollableSelector is not null && scrollableSelectorLayoutGroup is not null
         && selectorImages.Length > 0 && offerAmmoButton is not null && offerAmmoPrice is not null && offerAmmoCurrency is not null
-        && markObject is not null && targetMarkPlace is not null && markDistanceText is not null
+        && markObject is not null && targetMarkPlace is not null && markDistanceText is not null && markArrows is not null
         && inGameMessagePrefab is not null && inGameMessageParent is not null && inGameMessageStartPosition is not null
         && changeWeaponButtonTransform is not null && mapPanelTransform is not null && bloodEmitter is not null && harmEdges is not null && uiAirEffect is not null
         && questTimerParent is not null && questZoneWarning is not null && racePanel is not null && phonePanel is not null

@@ -43,6 +43,7 @@ internal sealed class NearestMarks(IPoolManager poolManager, IDatabaseManager da
             shown.Object.IsActive = isNear;
             if (!isNear) continue;
             shown.Transform.Position = mark.ScreenPosition;
+            shown.PointTo(mark.Turn);
             shown.SetDistanceText(mark.DistanceToPlayer, unit);
         }
     }

@@ -6,15 +6,20 @@ internal readonly struct ScreenEdge(ICameraManager camera)
     /// <summary>In pixels.</summary>
     private const float Offset = 45;
 
+    /// <summary>So far from the middle, as a share of the width, one turns to either side for what lies behind.</summary>
+    private const float StraightBehind = 0.06f;
+
     private readonly Vector2 size = ToScreen(camera, 1, 1);
 
     /// <summary>In pixels; the depth only for what is not held.</summary>
-    public Vector3 Place(Vector3 target)
+    public Vector3 Place(Vector3 target, out TurnSide turn)
     {
         var seen = camera.WorldToScreenPoint(target);
         // What lies behind comes in at the lower edge, on the side to turn to.
-        if (Vector3.Dot(camera.GetGameCameraForward(), target - camera.GetGameCameraPosition()) < 0) seen = new(size.X - seen.X, 0, seen.Z);
-        else if (IsBehindPlayer(target) && !IsWithin(seen)) seen = new(Maths.Clamp(seen.X, 0, size.X), 0, seen.Z);
+        var isBehind = Vector3.Dot(camera.GetGameCameraForward(), target - camera.GetGameCameraPosition()) < 0;
+        if (isBehind) seen = new(size.X - seen.X, 0, seen.Z);
+        else if (IsBehindPlayer(target) && !IsWithin(seen)) (isBehind, seen) = (true, new(Maths.Clamp(seen.X, 0, size.X), 0, seen.Z));
+        turn = FindTurn(seen.X / size.X - 0.5f, isBehind);
         var (middle, point) = (size / 2, new Vector2(seen.X, seen.Y));
         Vector2 inwards = new(0, Offset), aside = new(Offset, 0);
         if (Cross(middle, point, inwards, new Vector2(size.X, 0) + inwards, out var held)
@@ -23,6 +28,10 @@ internal readonly struct ScreenEdge(ICameraManager camera)
             || Cross(middle, point, new Vector2(size.X, 0) - aside, size - aside, out held)) return new(held, 0);
         return seen;
     }
+
+    /// <param name="aside">From the middle, as a share of the width.</param>
+    private static TurnSide FindTurn(float aside, bool isBehind) =>
+        !isBehind && MathF.Abs(aside) <= 0.5f ? TurnSide.None : MathF.Abs(aside) < StraightBehind ? TurnSide.Either : aside < 0 ? TurnSide.Left : TurnSide.Right;
 
     /// <summary>Between him and the lens: what is out of the picture there has passed him, and is not above him.</summary>
     private bool IsBehindPlayer(Vector3 target) =>

@@ -22,6 +22,7 @@ public sealed class TargetMarkContainer(int targetID, string markName, int id, V
 {
     /// <summary>In screen pixels.</summary>
     public Vector3 ScreenPosition;
+    public TurnSide Turn;
 
     /// <summary>In whole metres.</summary>
     public int DistanceToPlayer;
@@ -44,11 +45,16 @@ public sealed class TargetMarkContainer(int targetID, string markName, int id, V
 public class TargetMarkObject : Behaviour
 {
     internal Text? DistanceText;
+    internal MarkArrows arrows = null!;
+
+    public void PointTo(TurnSide side) => arrows.PointTo(side);
 
     public virtual void SetDistanceText(int dist, string unit)
     {
         DistanceText?.Write($"{dist} {unit}");
     }
+
+    protected override void OnCheck() => Require(arrows is not null);
 }
 
 /// <summary>A mark that is only seen near its target.</summary>
@@ -69,5 +75,5 @@ public sealed class TargetMarkAdvancedObject : TargetMarkObject
 
     public void SetImageColor(Colour color) => markImage.Colour = color;
 
-    protected override void OnCheck() => Require(markImage is not null && sign is not null && maximumDistance > 0);
+    protected override void OnCheck() => Require(arrows is not null && markImage is not null && sign is not null && maximumDistance > 0);
 }

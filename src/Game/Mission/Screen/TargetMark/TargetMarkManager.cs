@@ -85,7 +85,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
                 continue;
             }
             var place = mark.WorldPosition + mark.Offset;
-            mark.ScreenPosition = edge.Place(place);
+            mark.ScreenPosition = edge.Place(place, out mark.Turn);
             mark.DistanceToPlayer = (int)MathF.Floor(GetDistance(place));
             if (mark.TargetMarkInfo.MapIconType != MapIconType.None)
                 mapManager.SetMapIcon(mark.ID, mark.TargetMarkInfo.MapIconType, mark.WorldPosition, mark.WorldRotation);
@@ -101,7 +101,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         }
         if (defaultPoint is not { } place) return;
         if (Time.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) HideDefaultTarget(); // The map may lie open, and the quest goes on after it.
-        else uiController.SetMarkPosition(edge.Place(FindEndOfRoad(place)), (int)MathF.Round(GetDistance(place)));
+        else uiController.SetMarkPosition(edge.Place(FindEndOfRoad(place), out var turn), turn, (int)MathF.Round(GetDistance(place)));
     }
 
     /// <summary>Whoever drives there sees the mark where his road ends, and not behind the houses.</summary>

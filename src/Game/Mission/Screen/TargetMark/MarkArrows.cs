@@ -1,0 +1,23 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Where to turn to see what is out of the picture. Straight behind it is the same either way.</summary>
+[Flags]
+public enum TurnSide { None = 0, Left = 1, Right = 2, Either = Left | Right }
+
+/// <summary>The arrows beside a mark.</summary>
+public sealed class MarkArrows : Behaviour
+{
+    internal Element left = null!, right = null!;
+
+    /// <summary>The mark's picture, where it says "here" and would be wrong at the edge.</summary>
+    internal Element? here;
+
+    public void PointTo(TurnSide side)
+    {
+        left.Show((side & TurnSide.Left) != 0);
+        right.Show((side & TurnSide.Right) != 0);
+        here?.Show(side == TurnSide.None);
+    }
+
+    protected override void OnCheck() => Require(left is not null && right is not null);
+}
