@@ -396,6 +396,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     public void Who_stands_still_lies_on_the_ground(string quest)
     {
         var local = new Local(game);
+        game.Ask<IStorageManager>().SetItemCount("Item/SmallMedkit", 0, false); // It would help him up.
         game.Ask<IQuestManager>().PlayNow(quest);
         while (local.Read()) { }
         var seconds = 0f;
