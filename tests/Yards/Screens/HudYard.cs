@@ -102,7 +102,7 @@ public sealed class HudYard : Yard
         hud.SetAmmoOfferPrice(180, null);
         foreach (var offer in (Element[])[hud.mapButton, hud.shopButtonGO, hud.levelUpButton, hud.bribeButton, hud.freeGemsButton]) offer.Show();
         hud.SetDiscountItems(3);
-        hud.SetDefaultMarkPosition(new(canvas.Screen * new Vector2(0.6f, 0.6f), 0), TurnSide.None);
+        hud.SetDefaultMarkPosition(new(canvas.Screen * new Vector2(0.6f, 0.6f), 0));
         hud.SetDefaultMarkDistanceText("240 M");
         onFoot.SetWeaponHeat(0.8f, 0.6f, true, "Double damage");
         onFoot.ControllHitMark(true, 1, true);
@@ -119,7 +119,8 @@ public sealed class HudYard : Yard
         for (var x = 0.04f; x < 1; x += 0.04f)
             foreach (var y in (float[])[45, canvas.Screen.Y - 45])
             {
-                hud.SetDefaultMarkPosition(new(canvas.Screen.X * x, y, 0), TurnSide.Either);
+                hud.SetDefaultMarkPosition(new(canvas.Screen.X * x, y, 0));
+                hud.SetDefaultMarkTurn(TurnSide.Either);
                 Run(0.05f);
                 var (min, max) = mark.Pixels;
                 Assert.All(panels, panel => Assert.True(panel.Pixels.Max.X <= min.X || panel.Pixels.Min.X >= max.X || panel.Pixels.Max.Y <= min.Y || panel.Pixels.Min.Y >= max.Y,

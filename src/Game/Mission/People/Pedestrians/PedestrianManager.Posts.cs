@@ -68,7 +68,7 @@ public sealed partial class PedestrianManager
 
     private float Hour => sky is { IsAlive: true } ? Maths.Repeat(sky.Hour, 24) : 12;
 
-    /// <summary>Whatever happens before them meanwhile, officers have not seen it.</summary>
+    /// <summary>During the siesta officers have not seen what happens before them.</summary>
     private bool LooksAway(PedestrianContainer pedestrian) => policeManager.LooksAway && pedestrian.Info.Fraction == FractionType.Police;
 
     private void KeepSiesta()

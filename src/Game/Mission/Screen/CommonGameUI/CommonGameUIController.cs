@@ -161,9 +161,11 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         RepaintScrollableSelector();
     }
 
-    public void SetMarkPosition(Vector3 screenPoint, TurnSide turn, int distance)
+    public void SetMarkTurn(TurnSide turn) => view.SetDefaultMarkTurn(turn);
+
+    public void SetMarkPosition(Vector3 screenPoint, int distance)
     {
-        view.SetDefaultMarkPosition(screenPoint, turn);
+        view.SetDefaultMarkPosition(screenPoint);
         // From afar nobody counts single metres, and every new text costs something.
         if (distance > Far) distance -= distance % 10;
         if (distance == shownMarkDistance) return;

@@ -111,12 +111,13 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void SetDefaultMarkDistanceText(string text) => markDistanceText.Value = text;
 
-    public void SetDefaultMarkPosition(Vector3 screenPos, TurnSide turn)
+    public void SetDefaultMarkPosition(Vector3 screenPos)
     {
         markObject.Show();
         markObject.Transform.Position = screenPos with { Z = 0 };
-        markArrows.PointTo(turn);
     }
+
+    public void SetDefaultMarkTurn(TurnSide turn) => markArrows.PointTo(turn);
 
     public void ClearDefaultMark() => markObject.Show(false);
 

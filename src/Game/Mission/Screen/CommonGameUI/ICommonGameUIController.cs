@@ -10,7 +10,11 @@ public interface ICommonGameUIController : IUIController
     void ScrollableSelectorSwitch(bool toRight);
 
     /// <summary>Shows the mark of the default target at a point in screen pixels, until <see cref="ClearMark"/>.</summary>
-    void SetMarkPosition(Vector3 screenPoint, TurnSide turn, int distance);
+    void SetMarkPosition(Vector3 screenPoint, int distance);
+
+    /// <summary>Whether that mark says where to turn.</summary>
+    void SetMarkTurn(TurnSide turn);
+
     void ClearMark();
 
     /// <summary>Queues a floating message. With many waiting it may be dropped.</summary>

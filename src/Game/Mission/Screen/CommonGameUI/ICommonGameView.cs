@@ -9,7 +9,8 @@ public interface ICommonGameView : IView
     void SetSelectorSprites(Icon?[] sprites);
     int GetSelectorItemsCount();
     void SetDefaultMarkDistanceText(string text);
-    void SetDefaultMarkPosition(Vector3 screenPos, TurnSide turn);
+    void SetDefaultMarkPosition(Vector3 screenPos);
+    void SetDefaultMarkTurn(TurnSide turn);
     void ClearDefaultMark();
     void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize);
 

@@ -101,7 +101,11 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         }
         if (defaultPoint is not { } place) return;
         if (Time.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) HideDefaultTarget(); // The map may lie open, and the quest goes on after it.
-        else uiController.SetMarkPosition(edge.Place(FindEndOfRoad(place), out var turn), turn, (int)MathF.Round(GetDistance(place)));
+        else
+        {
+            uiController.SetMarkPosition(edge.Place(FindEndOfRoad(place), out var turn), (int)MathF.Round(GetDistance(place)));
+            uiController.SetMarkTurn(turn);
+        }
     }
 
     /// <summary>Whoever drives there sees the mark where his road ends, and not behind the houses.</summary>
