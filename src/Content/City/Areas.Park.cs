@@ -76,7 +76,7 @@ public sealed partial class Areas
         var bounds = Clipper.GetBounds(lake);
         build.Solids.Add(new Solid(new Lot(middle, new((float)bounds.Width / 2 + 4, (float)bounds.Height / 2 + 4), 0), Town.SeaFloor, city.WaterLevel - LakeDepth - 0.05f));
         foreach (var place in Places([lake], 90, 6).Where(place => MathF.Abs(place.X - middle.X + 8) > 20).Take(6))
-            build.Add(Piece.Boat, OnGround(place, city.WaterLevel), random.NextSingle() * 6, new Vector3(0.55f), Pick(parasols), 255);
+            Lilies(build.At(place, random.NextSingle() * 6, city.WaterLevel), Pick(parasols));
         city.Occupied.Add(new Lot(middle, new(64, 44), 0));
         LakeSide(lake, middle);
     }
@@ -107,7 +107,7 @@ public sealed partial class Areas
         foreach (var (x, z) in ((float, float)[])[(8.8f, -3), (-8.6f, 1.5f), (6, -6.6f)]) s.Add(Piece.Rock, x, -0.2f, z, 1.1f, 0xC9C0B0, x);
     }
 
-    /// <summary>A red bridge, high enough for rowing boats.</summary>
+    /// <summary>A red bridge, high enough for boats.</summary>
     private void Footbridge(Vector2 from, Vector2 to, float rise)
     {
         const float half = 1.7f;
@@ -413,7 +413,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>Reeds and stones at the water, and a jetty with boats.</summary>
+    /// <summary>Reeds and stones at the water, and a jetty with two boats to take out.</summary>
     private void LakeSide(PathD lake, Vector2 centre)
     {
         var line = Shapes.Points(lake);
@@ -433,7 +433,19 @@ public sealed partial class Areas
         s.Body(0, -0.2f, 0, 2.6f, 0.25f, 17, 0xC9A27A, Facade.Boards);
         foreach (var x in (float[])[-1.2f, 1.2f])
             for (float z = -7; z < 9; z += 4) s.Detail(x, -2.4f, z, 0.22f, 3, 0.22f, 0x8A6A4C);
-        for (var i = 0; i < 3; i++) s.Add(Piece.Boat, i % 2 == 0 ? 2.9f : -2.9f, -0.35f, 1 + i * 3, 0.55f, Pick(parasols), 0.1f);
+        foreach (var x in (float[])[-3, 3]) city.Spawns.Add(new Spawn("boat", s.Point(x, -0.35f, 4), s.Yaw));
+        for (var i = 0; i < 3; i++) Lilies(s.Turned(i % 2 == 0 ? 7 : -7, -0.35f, i * 4 - 4, i), Pick(parasols));
+    }
+
+    /// <summary>Leaves that float, and flowers among them. Boats glide over them.</summary>
+    private static void Lilies(Site s, uint bloom)
+    {
+        for (var i = 0; i < 9; i++)
+        {
+            var (x, z) = (MathF.Sin(i * 2.4f) * MathF.Sqrt(i) * 0.75f, MathF.Cos(i * 2.4f) * MathF.Sqrt(i) * 0.75f);
+            s.Add(Piece.Cylinder, x, 0, z, new Vector3(1.1f - i % 3 * 0.2f, 0.05f, 1.1f - i % 3 * 0.2f), i % 2 == 0 ? 0x5E9A4Au : 0x7FA84Au);
+            if (i % 3 == 0) s.Add(Piece.Dome, x, 0.04f, z, new Vector3(0.38f, 0.26f, 0.38f), bloom);
+        }
     }
 
     private void FlowerBeds(PathsD area, int tries)

@@ -11,7 +11,7 @@ public sealed class StoryFightTests(ITestOutputHelper output) : CityPlay
     [InlineData("Shoot/1", 8)]
     [InlineData("Shoot/2", 8)]
     [InlineData("Team/Quest1", 8)]
-    [InlineData("WeaponOffer/Quest1", 8)]
+    [InlineData("WeaponOffer/Quest1", 16)]
     public void A_newcomer_is_in_danger_and_lives(string quest, int fights)
     {
         var (storage, full) = (game.Ask<IStorageManager>(), player.GetPlayerMaxHP());
@@ -31,7 +31,7 @@ public sealed class StoryFightTests(ITestOutputHelper output) : CityPlay
         game.Passed -= Count;
         output.WriteLine($"On average {quest} costs him {lost / full / fights:0%}.");
         Assert.InRange(lost / full / fights, 0.2f, 0.65f);
-        Assert.InRange(won, fights - 1, fights);
+        Assert.InRange(won, fights - fights / 8, fights);
 
         void Count()
         {

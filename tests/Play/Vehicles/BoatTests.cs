@@ -59,6 +59,26 @@ public sealed class BoatTests : CityPlay
     }
 
     [Fact]
+    public void From_the_jetty_in_the_park_one_takes_a_boat_out_on_the_lake()
+    {
+        game.Desert();
+        player.TeleportPlayer(new(-304, 1, -385), Maths.Euler(0, 90, 0), isForceTeleport: true);
+        game.Run(3);
+        game.Hold(Keys.W);
+        game.Until(() => player.GetPlayerPosition().X > -297, within: 4, "On the jetty");
+        game.LetGo(Keys.W);
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is IShipPlayerActor, within: 6, "At the wheel");
+        game.Run(1);
+        var moored = player.GetPlayerPosition();
+        game.Hold(Keys.W);
+        game.Run(2.5f);
+        game.LetGo(Keys.W);
+        Assert.True(Vector3.Distance(player.GetPlayerPosition(), moored) > 15, $"From {moored} it only comes to {player.GetPlayerPosition()}.");
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void Whoever_gives_up_a_burning_boat_does_not_get_back_on_by_haste()
     {
         game.Desert();

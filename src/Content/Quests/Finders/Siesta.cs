@@ -20,7 +20,7 @@ internal static class Siesta
             // It is 14:01:45 by then: Soma likes to talk.
             Clock(75, late: "14:03. The police are awake.", wakesPolice: true),
             // One more than there are notebooks to take: somebody else may get one of them first.
-            Gang(2, [.. Enumerable.Range(0, 6).Select(static i => ("NPC/BlackGangster1", Spot.Before("City Police", 3 + i % 2 * 4, (i - 2.5f) * 5)))]),
+            Gang(2, [.. Enumerable.Range(0, 6).Select(static i => ($"NPC/BlackGangster{(i % 3 == 2 ? 2 : 1)}", Spot.Before("City Police", 3 + i % 2 * 4, (i - 2.5f) * 5)))]),
             TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5).Errand("Take five notebooks from the gangsters. The police's rifle couldn't sleep.")
                 .Remarks(new("The notebook"), "Your car. 400.", "Your car. 390, smells of the sea.", "Your car. 600, with driver.", "Your car. Sold.", "Your car. Found again, 500."),
             StopClock(),
