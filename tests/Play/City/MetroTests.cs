@@ -147,7 +147,13 @@ public sealed class MetroTests : CityPlay
         }
         hands.LetGo();
         game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
-        if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor) game.Tap(Keys.F);
+        game.Until(() =>
+        {
+            if (Time.Scale == 0) game.Tap(Keys.Enter); // He may have won something by driving like that.
+            else if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor) game.Tap(Keys.F, 1);
+            else return true;
+            return false;
+        }, within: 10, "Getting out");
         game.Run(4);
     }
 
