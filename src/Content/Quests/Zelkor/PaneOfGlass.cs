@@ -15,7 +15,7 @@ internal static class PaneOfGlass
     private static Spot Van => Spot.Road(219, 101);
 
     /// <summary>Before the last crossing: nobody has to turn a van with glass on it round a row of cars.</summary>
-    private static Spot Counter => Spot.Road(-372, 634);
+    private static Spot Counter => Spot.Road(-404, 634);
 
     public static readonly Story Story = new("Main/1", "Pane of Glass", "Nobody gets a ticket out of a place that is not there. One chart could prove that it is. It breaks.")
     {
