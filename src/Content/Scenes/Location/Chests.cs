@@ -34,7 +34,7 @@ internal sealed class Chests : IShare
         o.Add(new PDOSource());
         o.Add(new LootablePseudoDynamicObject
         {
-            animator = o.Add(new PropLid()), bodyMass = 60, StayImpulse = 250, maxHP = 20, lootInfo = Loot, lootableCooldown = 900, openDelay = 0.6f,
+            animator = o.Add(new PropLid()), bodyMass = 60, StayImpulse = 250, maxHP = 10, lootInfo = Loot, lootableCooldown = 900, openDelay = 0.6f,
             resetRotationOnOpen = true, dropLootPointOffset = new(0, 0.7f, 0.6f), pickupForceMultipler = new(3.5f, 5.5f), followSpeed = 9,
             lootableSound = SoundType.LootableCrate, lootableEffect = VisualEffectType.LootableCrateEfffect,
             dropLootSound = SoundType.LootableDrop, dropLootEffect = VisualEffectType.LootableDropEfffect,
