@@ -119,6 +119,7 @@ public sealed class FirstStepsTests : IDisposable
         game.Run(1.5f);
         game.LetGo(Keys.J);
         Arrive();
+        Assert.True(Quests.IsQuestFinished("Tutorial/TutorialQuest"), "It has to be played after all.");
 
         game.Dispose();
         game = new(data, isFirstStart: true);

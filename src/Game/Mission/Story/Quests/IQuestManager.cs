@@ -8,6 +8,9 @@ public interface IQuestManager : IBean
     void CompleteCurrentQuest();
     void FailCurrentQuest();
 
+    /// <summary>It counts as done, and pays nothing.</summary>
+    void SkipCurrentQuest();
+
     /// <summary>Ends the running quest behind a black screen, and begins it anew if so wished.</summary>
     void AbortCurrentQuest(bool needRestart);
     bool IsQuestFinished(string questId);

@@ -18,6 +18,9 @@ public sealed class OnlyQuest : Behaviour, IBean
 
     protected override void OnCheck() => Require(questId.Length > 0);
 
+    protected override void OnStart() => tutorialManager.GameTutorialSkipped += Skip;
+    protected override void OnDestroy() => tutorialManager.GameTutorialSkipped -= Skip;
+
     protected override void OnFrame()
     {
         if (hasLeft || IsAtIt() || !playerManager.IsAlive()) return;
@@ -50,7 +53,17 @@ public sealed class OnlyQuest : Behaviour, IBean
     {
         hasLeft = true;
         tutorialManager.SkipTutorial();
-        gameModeManager.PushOverrideSpawnPosition(playerManager.GetPlayerPosition(), Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
+        StayHere();
         gameModeManager.RunGameMode(GameModeType.GlobalGame);
     }
+
+    /// <summary>What he was promised: he need not play it again.</summary>
+    private void Skip()
+    {
+        hasLeft = true;
+        questManager.SkipCurrentQuest();
+        StayHere();
+    }
+
+    private void StayHere() => gameModeManager.PushOverrideSpawnPosition(playerManager.GetPlayerPosition(), Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
 }

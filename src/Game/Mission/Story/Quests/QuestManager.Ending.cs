@@ -22,18 +22,17 @@ public sealed partial class QuestManager
         }
         finally
         {
-            ResetHelpers();
-            currentQuest = null;
-            questActionReceiver.SetQuest(null);
-            questReferencesContainer.TargetMarkManagerInstance.ClearDefaultTarget();
-            startPoints.Show();
-            preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, "");
-            // Whoever was called away goes back to what he was about to do.
-            if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
-            else Announce(isCompleted ? FindNext() : quest, isCompleted ? WaitingReason.Next : WaitingReason.Lost);
-            if (isCompleted && quest.IsLast) lastQuest = quest;
-            (lostQuest, timeToDecide) = (isCompleted ? null : quest, TimeToDecide);
+            GoOnAfter(quest, isCompleted);
         }
+    }
+
+    public void SkipCurrentQuest()
+    {
+        if (currentQuest is not { } quest) return;
+        quest.StopQuest();
+        finishedQuests.Add(quest.GetQuestId());
+        preferenceManager.SaveValue(FinishedQuestsKey, finishedQuests);
+        GoOnAfter(quest, isDone: true);
     }
 
     public void CompleteCurrentQuest()
@@ -60,6 +59,21 @@ public sealed partial class QuestManager
         ForgetLostQuest();
         questUIController.BeginQuestRestart();
         (restartTime, questRestart) = (Time.UnscaledNow, needRestart);
+    }
+
+    private void GoOnAfter(Quest quest, bool isDone)
+    {
+        ResetHelpers();
+        currentQuest = null;
+        questActionReceiver.SetQuest(null);
+        questReferencesContainer.TargetMarkManagerInstance.ClearDefaultTarget();
+        startPoints.Show();
+        preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, "");
+        // Whoever was called away goes back to what he was about to do.
+        if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
+        else Announce(isDone ? FindNext() : quest, isDone ? WaitingReason.Next : WaitingReason.Lost);
+        if (isDone && quest.IsLast) lastQuest = quest;
+        (lostQuest, timeToDecide) = (isDone ? null : quest, TimeToDecide);
     }
 
     private void Complete(Quest quest)

@@ -28,6 +28,9 @@ public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndE
 
     /// <summary>Out of the first lesson and into the open city.</summary>
     void SkipGameTutorial();
+
+    /// <summary>He has just done that, and the city is about to open.</summary>
+    event Action? GameTutorialSkipped;
     void RunCustomScenario(string scenarioName);
 
     /// <summary>Also true if none is running.</summary>

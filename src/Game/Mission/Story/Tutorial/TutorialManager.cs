@@ -83,6 +83,8 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
         agentShow = false;
     }
 
+    public event Action? GameTutorialSkipped;
+
     public void SkipTutorial()
     {
         tutorialView.Close();
@@ -97,6 +99,7 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
         if (currentScenario is not { IsGameTutorial: true }) return;
         FinishCurrentScenario();
         SkipTutorial();
+        GameTutorialSkipped?.Invoke();
         analyticsManager.SendEvent(AnalyticsEventType.TutorialSkipped);
         gameModeManager.RunGameMode(GameModeType.GlobalGame);
     }
