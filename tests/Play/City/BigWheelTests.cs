@@ -38,7 +38,9 @@ public sealed class BigWheelTests : StickPlay
             game.Run(0.5f);
             Assert.True(Off(mine) < 1 && MathF.Abs(mine.Position.Y - 2.2f - At.Y) < 0.3f, $"After {118 - left} s he is at {At}, and the cabin at {mine.Position}.");
             if (At.Y > highest) highest = At.Y;
-            if (left == 60) game.Show("Above");
+            if (left != 60) continue;
+            game.Show("Above");
+            Steer(static () => Vector2.UnitY, () => (left -= Clock.Step) < 58, within: 3, "Walking against the tub's wall");
         }
         Assert.True(highest > wheel.Place.Y + 40, $"He came up to {highest}.");
 
