@@ -8,10 +8,13 @@ file sealed class BigWheel : IShare
     private const float Radius = 21, Hub = 23.42f;
     private const int Cabins = 20, Sides = 8;
 
+    /// <summary>How far a tub sinks round its floor near the pier, so that one walks in and out on every side.</summary>
+    private const float Sunk = 0.5f;
+
     private static readonly uint white = Mesh.Rgb(0xFFF6E6), red = Mesh.Rgb(0xE2503A);
     private static readonly uint[] colours = [0xE2503A, 0xF2C14E, 0x2F9C95, 0xEE8572, 0x3E8FA8];
 
-    private static readonly Shape legs = new(Legs(), Material.Plain), rimNear = new(Rim(fine: true), Material.Plain), rimFar = new(Rim(fine: false), Material.Plain), cabin = new(Cabin(), Material.Plain), bulbs = new(Bulbs(), Material.Shining);
+    private static readonly Shape legs = new(Legs(), Material.Plain), rimNear = new(Rim(fine: true), Material.Plain), rimFar = new(Rim(fine: false), Material.Plain), cabin = new(Cabin(), Material.Plain), tub = new(Tub(), Material.Plain), bulbs = new(Bulbs(), Material.Shining);
 
     public void AddTo(Scene scene)
     {
@@ -38,9 +41,16 @@ file sealed class BigWheel : IShare
                         one.Add(new MeshView { Shape = cabin }).Paint(colours[i % colours.Length]);
                         one.Add(new Body { IsKinematic = true });
                         one.Add(new BoxCollider { Size = new(1.8f, 0.2f, 1.8f), Center = new(0, -2.3f, 0) });
+                        // So narrow that whoever jumps in has the floor below him when his head meets it.
+                        one.Add(new BoxCollider { Size = new(0.9f, 0.2f, 0.9f), Center = new(0, 0.32f, 0) });
+                        return one.Transform;
+                    })],
+                    Tubs = [.. Enumerable.Range(0, Cabins).Select(i =>
+                    {
+                        var one = o.Add("Tub");
+                        one.Add(new MeshView { Shape = tub }).Paint(colours[i % colours.Length]);
+                        one.Add(new Body { IsKinematic = true });
                         for (var side = 0; side < Sides; side++) one.Add(new ConvexCollider { Points = Wall(side) });
-                        // High enough for whoever jumps over the edge of the tub.
-                        one.Add(new BoxCollider { Size = new(1.8f, 0.2f, 1.8f), Center = new(0, 0.32f, 0) });
                         return one.Transform;
                     })],
                 });
@@ -49,7 +59,7 @@ file sealed class BigWheel : IShare
 
     private static Vector3 On(int i, float radius, float z) => new(MathF.Sin(i * MathF.Tau / Cabins) * radius, MathF.Cos(i * MathF.Tau / Cabins) * radius, z);
 
-    /// <summary>Knee-high: whoever jumps over it stays in the tub until he jumps again.</summary>
+    /// <summary>Knee-high: up there nobody leaves the tub unless he jumps.</summary>
     private static Vector3[] Wall(int side)
     {
         var points = new Vector3[8];
@@ -99,18 +109,32 @@ file sealed class BigWheel : IShare
         return mesh;
     }
 
-    /// <summary>A round tub under a parasol; it hangs from its origin.</summary>
+    /// <summary>A round floor under a parasol; it hangs from its origin.</summary>
     private static Mesh Cabin()
     {
         var mesh = new Mesh();
         uint paint = Mesh.Rgb(0xFFFFFF, 255), floor = Mesh.Rgb(0xC99A62);
-        mesh.Loft([Mesh.Ring(new(0, -2.4f, 0), 0.9f, 0.9f, 10), Mesh.Ring(new(0, -1.75f, 0), 1.15f, 1.15f, 10), Mesh.Ring(new(0, -1.7f, 0), 1.05f, 1.05f, 10), Mesh.Ring(new(0, -2.18f, 0), 0.9f, 0.9f, 10)],
-            (band, side) => side < 0 ? floor : band == 0 ? paint : white);
+        mesh.Loft([Mesh.Ring(new(0, -2.39f, 0), 0.89f, 0.89f, 10), Mesh.Ring(new(0, -2.18f, 0), 0.97f, 0.97f, 10)], (_, side) => side < 0 ? floor : paint);
         mesh.Loft([Mesh.Ring(new(0, -0.1f, 0), 1.3f, 1.3f, 10), Mesh.Ring(new(0, 0.35f, 0), 0.1f, 0.1f, 10)], (_, side) => side % 2 == 0 ? paint : white);
         for (var i = 0; i < 4; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
-            mesh.Beam(new(sin * 1.05f, -1.75f, cos * 1.05f), new(sin * 1.05f, 0, cos * 1.05f), 0.07f, white);
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.PI / 2);
+            mesh.Beam(new(sin * 0.92f, -2.2f, cos * 0.92f), new(sin * 1.05f, 0, cos * 1.05f), 0.07f, white);
+        }
+        return mesh;
+    }
+
+    private static Mesh Tub()
+    {
+        var mesh = new Mesh();
+        var paint = Mesh.Rgb(0xFFFFFF, 255);
+        Vector3[] foot = Mesh.Ring(new(0, -2.4f, 0), 0.9f, 0.9f, 10), brim = Mesh.Ring(new(0, -1.75f, 0), 1.15f, 1.15f, 10), edge = Mesh.Ring(new(0, -1.7f, 0), 1.05f, 1.05f, 10);
+        for (var i = 0; i < foot.Length; i++)
+        {
+            var next = (i + 1) % foot.Length;
+            mesh.Face([foot[i], foot[next], brim[next], brim[i]], new(0, -2, 0), paint);
+            mesh.Face([brim[i], brim[next], edge[next], edge[i]], new(0, -3, 0), white);
+            mesh.Face([edge[i], edge[next], foot[next], foot[i]], (foot[i] + foot[next]) * 2, white); // seen from within
         }
         return mesh;
     }
@@ -119,7 +143,7 @@ file sealed class BigWheel : IShare
     private sealed class Turning : Behaviour
     {
         internal required Transform Rim;
-        internal required Transform[] Cabins;
+        internal required Transform[] Cabins, Tubs;
         internal required CustomLod Seen;
 
         private float angle;
@@ -139,7 +163,10 @@ file sealed class BigWheel : IShare
             for (var i = 0; i < Cabins.Length; i++)
             {
                 var (sin, cos) = MathF.SinCos(angle * Maths.ToRadians + i * MathF.Tau / Cabins.Length);
-                Cabins[i].LocalPosition = new(sin * Radius, Hub + cos * Radius, 0);
+                var place = new Vector3(sin * Radius, Hub + cos * Radius, 0);
+                Cabins[i].LocalPosition = place;
+                var above = place.Y - (Hub - Radius);
+                Tubs[i].LocalPosition = place - new Vector3(0, Maths.Clamp(2 * Sunk - above, 0, Sunk), 0);
             }
         }
     }
