@@ -77,6 +77,7 @@ public sealed class LauncherTests : PowerPlay
         Aim(PlaceOf(car) + Vector3.UnitY * 0.9f);
         game.Run(0.5f);
         Assert.Equal(car, camera.GetCameraFocus(-1).HittedId);
+        Assert.Equal(isHigh, ((DefaultView)game.Ask<IDefaultView>()).blocked.Object.IsActiveInHierarchy);
         var (loaded, health) = (Rounds(), Health());
         game.Hold(Keys.MouseLeft);
         game.Until(() => Rounds() < loaded, within: 2, "Firing");

@@ -12,8 +12,9 @@ internal static class Sight
             Stroke(new(18, 0)), Stroke(new(-18, 0)), Stroke(new(0, 18)), Stroke(new(0, -18)), Stroke(default),
         ];
         return Layers(
-            Element.New("Crosshair").Width(2).Height(2).Free().Add(view.crosshairParts)
-                .Add(Grip(Colours.Sun, 1).Out(out view.grip), Grip(Colours.Coral, 0.6f).Out(out view.slip)).Out(out view.crosshair),
+            Element.New("Crosshair").Width(2).Height(2).Free()
+                .Add(Layers(view.crosshairParts).Free().Out(out view.free), Cross().Out(out view.blocked),
+                    Grip(Colours.Sun, 1).Out(out view.grip), Grip(Colours.Coral, 0.6f).Out(out view.slip)).Out(out view.crosshair),
             Hit(view).Free(),
             Heat(view).At(0.5f, 0.5f)).Named("Sight");
     }
@@ -32,6 +33,14 @@ internal static class Sight
         stroke.AnchoredPosition = at;
         return stroke;
     }
+
+    /// <summary>In its place where cover would catch the shot.</summary>
+    private static Element Cross() => Draw(44, 44, static (pen, place) =>
+    {
+        foreach (var (colour, width, length) in ((Colour, float, float)[])[(Colours.Ink.Share(0.75f), 10, 14), (Colours.Coral, 6, 12)])
+            foreach (var way in ((Vector2[])[new(length), new(length, -length)]))
+                pen.Line(place.Middle - way, place.Middle + way, colour, width);
+    }).Free().Show(false);
 
     /// <summary>Two jaws that close round the crosshair.</summary>
     /// <param name="share">Of the ring; less of it stands open.</param>

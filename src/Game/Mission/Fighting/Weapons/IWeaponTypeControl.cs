@@ -17,6 +17,9 @@ public interface IWeaponTypeControl : IBean
 
     /// <summary>Where a shot goes now that the crosshair looks past somebody at arm's length.</summary>
     Vector3? GetAttacker();
+
+    /// <summary>Whether something close to the muzzle would keep a shot from what the crosshair is on, while the player means to shoot.</summary>
+    bool IsBlocked();
     bool IsAnimateReload();
     void SetModificator(IWeaponModificator? modificator);
     void StopAttack();

@@ -43,6 +43,7 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     private IWeaponModificator? modificator;
     private float lastScatterValue;
     private Vector2 crosshair = middle;
+    private bool isBlocked;
 
     public IReadOnlyDictionary<ShotSlot, IWeaponTypeControl> SlotsControls => slotsControls;
     public bool TakesAim { get; private set; }
@@ -164,8 +165,9 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     /// <summary>Whoever stands at arm's length is hit beside the middle of the picture, and there one sees the crosshair, unless it is far off.</summary>
     private void ShowWhoIsMeant()
     {
-        var chest = slotsControls.TryGetValue(ShotSlot.Shoot, out var control) ? control.GetAttacker() : null;
-        var wanted = middle;
+        var control = slotsControls.GetValueOrDefault(ShotSlot.Shoot);
+        var (chest, wanted) = (control?.GetAttacker(), middle);
+        if ((chest is null && control?.IsBlocked() == true) != isBlocked) defaultUIController.ShowBlocked(isBlocked = !isBlocked);
         if (chest is { } place && cameraManager.WorldToViewportPoint(place) is { Z: > 0 } seen && Vector2.Distance(new(seen.X, seen.Y), middle) < CrosshairReach) wanted = new(seen.X, seen.Y);
         if (wanted == crosshair) return;
         crosshair = Vector2.DistanceSquared(wanted, crosshair) < 0.000001f ? wanted : Vector2.Lerp(crosshair, wanted, 1 - MathF.Exp(-Time.Delta / CrosshairTime));

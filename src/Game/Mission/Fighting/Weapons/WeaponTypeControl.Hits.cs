@@ -40,6 +40,9 @@ public abstract partial class WeaponTypeControl
     /// <summary>He lifts the gun over an edge that is no higher than this above his feet, and no further than that beyond the muzzle.</summary>
     private const float HighestEdge = 1.7f, ToEdge = 1.3f;
 
+    /// <summary>Whoever shoots one by one still means it for so many seconds.</summary>
+    private const float BetweenShots = 0.7f;
+
     /// <summary>Half as thick as a rocket, and a little.</summary>
     private const float Girth = 0.15f;
 
@@ -144,6 +147,20 @@ public abstract partial class WeaponTypeControl
 
     public virtual Vector3? GetAttacker() => isEquipped && IsAimed && muzzles.Count > 0 && GetModificator() is DefaultWeaponModificator
         && !meleeTargetManager.IsOpponent(cameraManager.GetCameraFocus(0).HittedId) ? FindAttacker(cameraManager.GetGameCameraForward()) : null;
+
+    public bool IsBlocked()
+    {
+        if (!isEquipped || !IsAimed || muzzles.Count == 0 || modificator is not null || GetWeaponType() is not (WeaponType.Range or WeaponType.Projectile)
+            || !shootParametrs.TakesAim && !IsNeedShot() && TimeSinceLastShot() > BetweenShots) return false;
+        var (muzzle, focus) = (muzzles[0], cameraManager.GetCameraFocus(0));
+        var way = (focus.GotObject ? focus.RayHit.Point : cameraManager.GetGameCameraPosition() + cameraManager.GetGameCameraForward() * ShotUtils.MaxRayLength) - muzzle.Position;
+        var (ahead, reach) = (Maths.Normalise(way), MathF.Min(AtHisSide, way.Length() - Thin));
+        // Mostly the way is free, and one ray tells it.
+        if (reach <= 0 || !Physics.Ray(muzzle.Position + ahead * ShotUtils.RayCastOffsetZ, ahead, reach - ShotUtils.RayCastOffsetZ, out _, config.GetShootLayerMask())) return false;
+        var shot = Send(muzzle.Position, GetCameraUseDirection(muzzle) * ShotUtils.MaxRayLength, useRaycastOffset: true);
+        return !shot.Missed && Vector3.Distance(muzzle.Position, shot.HitPosition) <= MathF.Min(AtHisSide, AimedDistance - Thin)
+            && (shot.ShootedHittableID == -1 || shot.ShootedHittableID != focus.HittedId && !meleeTargetManager.IsOpponent(shot.ShootedHittableID));
+    }
 
     /// <summary>The chest of the nearest one at arm's length before the player, or beside him and in the picture.</summary>
     private Vector3? FindAttacker(Vector3 direction)

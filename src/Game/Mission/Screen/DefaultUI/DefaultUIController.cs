@@ -33,6 +33,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
 
     public void SetCrosshairScatter(float value) => view.SetCrosshairScatter(value);
     public void SetCrosshairPlace(Vector2 place) => view.SetCrosshairPlace(place);
+    public void ShowBlocked(bool isBlocked) => view.ShowBlocked(isBlocked);
 
     public void ToggleAerostatButton(AerostatButtonType newType)
     {

@@ -20,6 +20,9 @@ public sealed class DefaultView : BaseView, IDefaultView
     internal Element parachuteButton = null!, wrapParachuteButton = null!, sinkWord = null!, selfieStickButton = null!, grenadeButon = null!;
     internal List<InputShootButton> shootButtons = [];
     internal Element crosshair = null!;
+
+    /// <summary>What the crosshair is made of while a shot can leave, and while it cannot.</summary>
+    internal Element free = null!, blocked = null!;
     internal Element[] crosshairParts = [];
     internal List<RightControll> rightControllPanels = [];
 
@@ -109,6 +112,12 @@ public sealed class DefaultView : BaseView, IDefaultView
         (hitMark.AnchorMin, hitMark.AnchorMax) = (place, place);
     }
 
+    public void ShowBlocked(bool isBlocked)
+    {
+        free.Show(!isBlocked);
+        blocked.Show(isBlocked);
+    }
+
     public void ControllHitMark(bool status, float alpha, bool isCritical)
     {
         hitMark.Show(status).Opacity(alpha);
@@ -144,7 +153,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     protected override void OnCheck() => Require(
         interactButton is not null && aerostatBindButton is not null && aerostatUnbindButton is not null && sprintButton is not null
         && jumpInWaterButton is not null && parachuteButton is not null && wrapParachuteButton is not null && sinkWord is not null && selfieStickButton is not null
-        && grenadeButon is not null && crosshair is not null && hitMark is not null && grip is not null && slip is not null && heatProgress is not null && touchPad is not null);
+        && grenadeButon is not null && crosshair is not null && free is not null && blocked is not null && hitMark is not null && grip is not null && slip is not null && heatProgress is not null && touchPad is not null);
 
     protected override void OnDisable() => downEventData = null;
 }

@@ -12,6 +12,9 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
 
     /// <summary>In shares of the screen, from its lower left corner.</summary>
     void SetCrosshairPlace(Vector2 place);
+
+    /// <summary>Whether something close to the muzzle would catch a shot.</summary>
+    void ShowBlocked(bool isBlocked);
     void ToggleAerostatButton(AerostatButtonType newType);
     void ToggleParachuteButton(bool status);
 

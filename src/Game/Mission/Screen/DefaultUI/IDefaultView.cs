@@ -16,6 +16,7 @@ public interface IDefaultView : IVehicleInteractView, IView
     void ChangeRightControlPanel(RightControllPanelType type);
     void SetCrosshairScatter(float value);
     void SetCrosshairPlace(Vector2 place);
+    void ShowBlocked(bool isBlocked);
     void ControllHitMark(bool status, float alpha, bool isCritical);
     void ShowGrip(bool isHeld);
     void ShowSlip(float alpha);
