@@ -44,7 +44,9 @@ public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
     protected override Vector3? FindTarget(CarBehaviourController controller)
     {
         var status = controller.Car.Status;
-        if (!controller.SmartCarMng.TrafficMng.TryGetNearestRoadPoint(controller.Car.SensorPosition, out var point)) return null;
+        var point = status.RoadPointBehindJam;
+        status.RoadPointBehindJam = null;
+        if (point is null && !controller.SmartCarMng.TrafficMng.TryGetNearestRoadPoint(controller.Car.SensorPosition, out point)) return null;
         status.RoadPointForReturnToTraffic = point;
         return point.Point;
     }

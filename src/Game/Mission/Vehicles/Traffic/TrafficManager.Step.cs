@@ -47,6 +47,9 @@ public sealed partial class TrafficManager
     /// <summary>Metres between them when he leans on somebody.</summary>
     private const float Bumper = 0.3f;
 
+    /// <summary>Metres ahead at which whoever rubs past something has got past it.</summary>
+    private const float BehindJam = 8;
+
     private int lastWayOut = -1;
 
     private readonly Collider[] before = new Collider[16];
@@ -174,7 +177,14 @@ public sealed partial class TrafficManager
         // Whoever stands askew may only have to find back into his own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
         // Two who stand wheel to wheel find none: one of them has to rub past the other, or past what was left there. But nobody pushes the player.
-        else if (car.HeldUpInAll > Entangled && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position))) ComeToHimself(car);
+        else if (car.HeldUpInAll > Entangled && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position)))
+        {
+            car.Status.RoadPointBehindJam = FindBehindJam(car.NextNode) ?? FindBehindJam(car.AfterNext);
+            ComeToHimself(car);
+        }
+
+        // The nearest point may be where he stands, and on a crossing he would be in everybody's way.
+        RoadPoint? FindBehindJam(RoadPoint? point) => point is { IsCrossing: false } && Vector3.Distance(point.Point, car.Transform.Position) > BehindJam ? point : null;
     }
 
     private Detour? LeaveJam(TrafficCar car) =>

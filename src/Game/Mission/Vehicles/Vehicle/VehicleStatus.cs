@@ -82,6 +82,9 @@ public abstract class VehicleStatus
     /// <summary>Where a car with a mind of its own joins the traffic again.</summary>
     public RoadPoint? RoadPointForReturnToTraffic { get; set; }
 
+    /// <summary>Where it tries to do so first: behind what it could not get past.</summary>
+    internal RoadPoint? RoadPointBehindJam { get; set; }
+
     private bool gunsWasSaved;
 
     /// <summary>Whether it drives by itself only with so many wheels on the ground.</summary>
