@@ -26,6 +26,18 @@ public sealed class HandlingTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Whoever has missed a corner stops, and backs out the way he steers.</summary>
+    [Fact]
+    public void Who_is_slow_stops_with_the_same_keys_and_goes_back()
+    {
+        var own = TakeWheel("Vehicle/Car/Taxi", start, ahead);
+        own.Velocity = new(35 / 3.6f, 0, 0);
+        game.Hold(Keys.S);
+        game.Hold(Keys.D);
+        game.Until(() => Vector3.Dot(own.Velocity, own.Transform.Forward) < -1, within: 2.5f, "Backing out");
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>Back first, aside first (below 0), or both at once but fast.</summary>
     [Theory, InlineData("Van", 60, 0.25f), InlineData("Van", 60, -0.3f), InlineData("Taxi", 80, 0)]
     public void Whoever_brakes_into_a_bend_keeps_his_tail_behind_him(string name, float speed, float between)

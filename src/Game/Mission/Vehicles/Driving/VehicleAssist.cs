@@ -214,6 +214,11 @@ public sealed class VehicleAssist : Component
     /// <summary>The same in a bend, over the speed in m/s: he is to get round, not to stop.</summary>
     private static readonly Curve brakeHelpInBend = Curve.Linear((7, -0.6f), (16, 0.2f));
 
+    /// <summary>Whoever begins to brake below this speed, in m/s, wants to stop and back out wherever he steers.</summary>
+    private const float OnlyStops = 11;
+
+    private float? brakesFrom;
+
     /// <summary>How much quicker he starts backwards, in m/s², and up to which speed, in m/s.</summary>
     private const float BackHelp = 4, BacksOffAt = 2.5f;
 
@@ -222,9 +227,10 @@ public sealed class VehicleAssist : Component
     {
         if (!vp.IsInPlayersHand || help <= 0) return;
         var speed = vp.localVelocity.Z;
+        brakesFrom = vp.carPlayerActor_yAxis >= 0 ? null : brakesFrom ?? speed;
         var push = vp.accelInput > 0 || vp.ebrakeInput >= 1 && speed < 0 ? Maths.Clamp01(-speed) * hold * BrakeHelp
             : vp.carPlayerActor_yAxis >= 0 ? 0
-            : vp.ebrakeInput >= 1 ? -Maths.Clamp01(speed) * hold * Maths.Lerp(BrakeHelp, brakeHelpInBend[speed], MathF.Abs(vp.SteeringControlForUpdate.Turned))
+            : vp.ebrakeInput >= 1 ? -Maths.Clamp01(speed) * hold * (brakesFrom < OnlyStops ? BrakeHelp : Maths.Lerp(BrakeHelp, brakeHelpInBend[speed], MathF.Abs(vp.SteeringControlForUpdate.Turned)))
             : -vp.brakeInput * BackHelp * Maths.Clamp01(BacksOffAt + speed);
         Push(new(0, 0, push * vp.groundedWheels / vp.WheelsForUpdate.Length), vp.AssistForceMode);
     }
