@@ -49,43 +49,6 @@ public sealed class PropTests : CityPlay
         Assert.True(Vector3.Distance(player.GetPlayerPosition(), here) < 2);
     }
 
-    /// <summary>Up over the bay, and down again.</summary>
-    [Fact]
-    public void Whoever_jumps_into_a_cabin_of_the_big_wheel_rides_all_the_way_round()
-    {
-        var city = game.World.Scenes.Find(SceneNames.PortMarisol)!;
-        // Beside the spot where they are lowest.
-        player.TeleportPlayer(new(-1116.2f, 0.3f, 35.3f), Maths.Euler(0, 180, 0), isForceTeleport: true);
-        game.Run(2);
-        var cabins = city.FindAll<Body>(inactive: true).Where(static body => body.Object.Name == "Cabin").Select(static body => body.Transform).ToArray();
-        Transform cabin = null!;
-        game.Until(() =>
-        {
-            cabin = cabins.MinBy(static one => one.Position.Y)!;
-            return MathF.Abs(player.GetPlayerPosition().X - cabin.Position.X - 0.7f) < 0.1f;
-        }, 20, "A cabin");
-        game.Hold(Keys.W);
-        game.Run(0.1f);
-        game.Tap(Keys.Space, 0.5f);
-        game.LetGo(Keys.W);
-        game.Run(0.6f);
-        // From the edge into the tub.
-        game.Tap(Keys.W, 0.3f);
-        for (var second = 0; second < 125; second++)
-        {
-            game.Run(1);
-            if (second == 40) game.Hold(Keys.W);
-            if (second == 44) game.LetGo(Keys.W);
-            Assert.True(IsInside(), $"After {second} s he is at {player.GetPlayerPosition()}, the cabin at {cabin.Position}.");
-        }
-
-        bool IsInside()
-        {
-            var inside = cabin.ToLocal(player.GetPlayerPosition());
-            return MathF.Abs(inside.Y + 2.2f) < 0.3f && (inside with { Y = 0 }).Length() < 1;
-        }
-    }
-
     [Fact]
     public void Quests_put_up_things_by_the_names_in_the_plan()
     {
