@@ -843,7 +843,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         var (quests, actors) = ((QuestManager)game.Ask<IQuestManager>(), game.Ask<ICurrentActorProcessor>());
         quests.PlayNow("Main/1");
         new Neighbour(game).PlayUntil(() => quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask, 1);
-        player.TeleportPlayer(Spot.Road(219, 101).Moved(0, -1.8f).Place, Quaternion.Identity, isForceTeleport: true);
+        player.TeleportPlayer(PaneOfGlass.Van.Moved(0, -1.8f).Place, Quaternion.Identity, isForceTeleport: true);
         game.Run(0.5f);
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 8, "The van");
@@ -926,7 +926,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         while (new Local(game).Read()) { }
         game.Ask<IQuestManager>().PlayNow("Main/1");
         new Neighbour(game).PlayUntil(() => ((QuestManager)game.Ask<IQuestManager>()).CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask, 1);
-        player.TeleportPlayer(Spot.Road(219, 101).Moved(0, -1.8f).Place, Quaternion.Identity, isForceTeleport: true);
+        player.TeleportPlayer(PaneOfGlass.Van.Moved(0, -1.8f).Place, Quaternion.Identity, isForceTeleport: true);
         game.Run(0.5f);
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 8, "The van");

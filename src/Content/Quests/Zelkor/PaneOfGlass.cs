@@ -12,7 +12,7 @@ internal static class PaneOfGlass
     /// Beyond the river: from there wide roads lead over the bridge, down along the water and round the park to the port, with three
     /// corners. From its wheel one sees the sign at the first, and comes there slowly enough. In the road, for nobody gets out of a row of cars with glass on his roof.
     /// </summary>
-    private static Spot Van => Spot.Road(219, 101);
+    internal static Spot Van => Spot.Road(219, 101);
 
     /// <summary>Before the last crossing: nobody has to turn a van with glass on it round a row of cars.</summary>
     private static Spot Counter => Spot.Road(-404, 634);

@@ -150,7 +150,7 @@ public abstract partial class WeaponTypeControl
 
     public bool IsBlocked()
     {
-        if (!isEquipped || !IsAimed || muzzles.Count == 0 || modificator is not null || GetWeaponType() is not (WeaponType.Range or WeaponType.Projectile)
+        if (!isEquipped || !IsAimed || muzzles.Count == 0 || GetModificator() is not DefaultWeaponModificator || GetWeaponType() is not (WeaponType.Range or WeaponType.Projectile)
             || !shootParametrs.TakesAim && !IsNeedShot() && TimeSinceLastShot() > BetweenShots) return false;
         var (muzzle, focus) = (muzzles[0], cameraManager.GetCameraFocus(0));
         var way = (focus.GotObject ? focus.RayHit.Point : cameraManager.GetGameCameraPosition() + cameraManager.GetGameCameraForward() * ShotUtils.MaxRayLength) - muzzle.Position;

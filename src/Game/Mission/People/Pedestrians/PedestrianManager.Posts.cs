@@ -68,7 +68,7 @@ public sealed partial class PedestrianManager
 
     private float Hour => sky is { IsAlive: true } ? Maths.Repeat(sky.Hour, 24) : 12;
 
-    /// <summary>During the siesta officers have not seen what happens before them.</summary>
+    /// <summary>Whether he is an officer while the police see nothing.</summary>
     private bool LooksAway(PedestrianContainer pedestrian) => policeManager.LooksAway && pedestrian.Info.Fraction == FractionType.Police;
 
     private void KeepSiesta()

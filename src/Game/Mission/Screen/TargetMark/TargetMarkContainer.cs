@@ -75,5 +75,9 @@ public sealed class TargetMarkAdvancedObject : TargetMarkObject
 
     public void SetImageColor(Colour color) => markImage.Colour = color;
 
-    protected override void OnCheck() => Require(arrows is not null && markImage is not null && sign is not null && maximumDistance > 0);
+    protected override void OnCheck()
+    {
+        base.OnCheck();
+        Require(markImage is not null && sign is not null && maximumDistance > 0);
+    }
 }

@@ -30,8 +30,7 @@ public sealed partial class QuestManager
     {
         if (currentQuest is not { } quest) return;
         quest.StopQuest();
-        finishedQuests.Add(quest.GetQuestId());
-        preferenceManager.SaveValue(FinishedQuestsKey, finishedQuests);
+        NoteDone(quest);
         GoOnAfter(quest, isDone: true);
     }
 
@@ -76,10 +75,17 @@ public sealed partial class QuestManager
         (lostQuest, timeToDecide) = (isDone ? null : quest, TimeToDecide);
     }
 
+    /// <summary>Whether it is the first time.</summary>
+    private bool NoteDone(Quest quest)
+    {
+        var isNew = finishedQuests.Add(quest.GetQuestId());
+        preferenceManager.SaveValue(FinishedQuestsKey, finishedQuests);
+        return isNew;
+    }
+
     private void Complete(Quest quest)
     {
-        if (!finishedQuests.Add(quest.GetQuestId()) && !quest.IsRepeatable) throw new InvalidOperationException("This quest already completed");
-        preferenceManager.SaveValue(FinishedQuestsKey, finishedQuests);
+        if (!NoteDone(quest) && !quest.IsRepeatable) throw new InvalidOperationException("This quest already completed");
         analyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
         // After the last word of the story nobody advertises.
         if (quest.IsLast) station.Rest();

@@ -215,7 +215,7 @@ public sealed class VehicleAssist : Component
     private static readonly Curve brakeHelpInBend = Curve.Linear((7, -0.6f), (16, 0.2f));
 
     /// <summary>Whoever begins to brake below this speed, in m/s, wants to stop and back out wherever he steers.</summary>
-    private const float OnlyStops = 11;
+    internal const float OnlyStops = 11;
 
     private float? brakesFrom;
 

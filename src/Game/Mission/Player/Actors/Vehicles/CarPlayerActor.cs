@@ -13,7 +13,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     internal const float StandingSpeed = 0.3f;
 
     /// <summary>Of the steering, and in km/h.</summary>
-    private const float FullSteering = 0.9f, SlidingSpeed = 25, SlowestStart = 40, FastestSlide = 70;
+    private const float FullSteering = 0.9f, SlidingSpeed = 25, FastestSlide = 70;
 
     /// <summary>Seconds between two keys that are pressed together.</summary>
     private const float AtOnce = 0.2f;
@@ -152,7 +152,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         // Who was too fast for it slows down soon.
         brakesFor = yAxis >= 0 ? 0 : speed > FastestSlide ? AtOnce : brakesFor + Clock.Step;
         if (side == 0 || yAxis >= 0) slidesTo = 0;
-        else if (speed > SlowestStart && MathF.Max(steersFor, brakesFor) < AtOnce) slidesTo = side;
+        else if (speed > VehicleAssist.OnlyStops * MsecToKmh && MathF.Max(steersFor, brakesFor) < AtOnce) slidesTo = side;
         return slidesTo != 0 && slidesTo == side && speed > SlidingSpeed;
     }
 
