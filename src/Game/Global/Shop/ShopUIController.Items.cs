@@ -80,7 +80,11 @@ public sealed partial class ShopUIController
             view.HasCount = item is not SupportItemInfo { IsInfinityItem: true };
             view.MaxCount = item.MaxCount + (IsStat(item.MaxCountStat) ? (int)statsManager.GetStatValue(item.MaxCountStat) : 0);
         }
-        if (info is VehicleInfo) (view.IsAutoEquipped, view.Orderable) = (true, true);
+        if (info is VehicleInfo vehicle)
+        {
+            (view.IsAutoEquipped, view.Orderable) = (true, true);
+            view.Descr += " " + string.Format(localisationManager.Translate("Up to {0} km/h."), vehicle.MinSpeedLimit);
+        }
     }
 
     private void CastGun(ShopItemInfoView view, RangeWeaponInfo gun)
