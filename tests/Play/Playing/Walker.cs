@@ -45,6 +45,7 @@ internal sealed class Walker(Game game, Hands hands)
         var isLeftOfHim = meets && Vector3.Dot(somebody.Root.Transform.Position - here, new(ahead.Z, 0, -ahead.X)) > 0;
         // The view turns only so far away from the board, which comes round while he pushes.
         hands.Press(Keys.W, (Rides || MathF.Abs(off) < 50) && dodging < 0);
+        hands.Press(Keys.S, false);
         hands.Press(Keys.LeftShift, Vector3.Distance(here, place) > 12 && dodging < 0 && !meets);
         hands.Press(Keys.Space, stood is > 0.4f and < 0.6f);
         hands.Press(Keys.A, dodging > 0 && isLeft || dodging < 0 && isLeftOfHim);

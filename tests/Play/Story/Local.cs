@@ -287,6 +287,7 @@ internal sealed class Local
                 wheel.GivesWay = false;
                 Flee((quests, id) => quests.IsIDQuestVehicle(id) && id != chase.CarId);
                 break;
+            case ShowDialogTask when police.CurrentCriminalStars() > 0: // Nobody talks to him before it is quiet.
             case ShakeOffPoliceTask:
                 // He knows what they like to watch.
                 if (game.World.Scenes.Find<CommonGameView>()!.bribeButton.Object.IsActive) hands.Tap(Keys.V);
@@ -514,7 +515,10 @@ internal sealed class Local
         var here = player.GetPlayerPosition();
         if (FindFoe(7) is { } near) Beat(near);
         else if (game.World.Scenes.FindAll<PickupObject>().Where(static thing => thing.Object.Name.Contains("Quest")).MinBy(thing => Vector3.Distance(here, thing.Transform.Position)) is { } thing)
+        {
+            hands.Press(Keys.MouseLeft, false);
             feet.GoTo(thing.Transform.Position, 0.1f);
+        }
         else if (FindFoe(300) is { } far) Beat(far);
         else hands.LetGo();
     }
