@@ -93,14 +93,14 @@ public sealed class TrafficRunTests(ITestOutputHelper output) : CityPlay
             held.Add(car.Id);
             var place = car.Transform.Position;
             var isNew = known.TryAdd(car.Id, frame);
-            if (car.Parking || !seen.ContainsKey(car.Id)) known[car.Id] = frame;
+            // Whoever comes from the kerb needs a moment, and a jam is driven round. Who has backed out of it lets the others go first.
+            if (car.Parking || car.Joins || car.Detour is not null || car is { LastNode: null, Velocity: 0 } || !seen.ContainsKey(car.Id)) known[car.Id] = frame;
             // The cars of the scenery that become real when somebody is near stand where they stood.
             if (!isFirst && isNew && !car.Parking && IsInView(place)) faults.Add($"{car.Id} appears at {place:0}, {Vector3.Distance(place, player.GetPlayerPosition()):0} m away.");
             if (game.Ask<ISmartCarManager>().IsContainsParentId(car.Id)) faults.Add($"{car.Id} has two owners.");
             if (car.Parking || car.CurrentState != TrafficCar.State.Simple) continue;
             if (car.HeldUp > 60) faults.Add($"{car.Id} has been held up for {car.HeldUp:0} s at {place:0}.");
-            // Whoever comes from the kerb needs a moment, and a jam is driven round.
-            if (frame - known[car.Id] > 180 && car is { Detour: null, Joins: false } && !IsOnLane(place)) faults.Add($"{car.Id} has left the road at {place:0}.");
+            if (frame - known[car.Id] > 180 && !IsOnLane(place)) faults.Add($"{car.Id} has left the road at {place:0}.");
         }
         foreach (var (id, place) in seen)
             if (!held.Contains(id) && IsInView(place) && !IsElsewhere(id)) faults.Add($"{id} vanishes at {place:0}, {Vector3.Distance(place, player.GetPlayerPosition()):0} m away.");

@@ -148,6 +148,33 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         }
     }
 
+    /// <summary>He stands, although everybody else there drives.</summary>
+    [Fact]
+    public void Whoever_comes_back_to_the_traffic_with_a_bumper_in_his_back_does_not_shoot_off()
+    {
+        var (traffic, cars, lanes) = ((TrafficManager)game.Ask<ITrafficManager>(), (SmartCarManager)game.Ask<ISmartCarManager>(), TownGrowth.Town.Networks.Lanes);
+        var road = lanes[TownGrowth.Town.Networks.NearestLane(new(-230, 0, 150))];
+        var along = Maths.LookRotation(new(road.Direction.X, 0, road.Direction.Y));
+        traffic.density = static _ => 0;
+        player.TeleportPlayer(road.Place + Vector3.Transform(new(6, 0.3f, -16), along), along, isForceTeleport: true);
+        game.Run(3);
+        game.ClearGround(road.Place, 40);
+        // Somebody else stands before his nose.
+        Place("Vehicle/Car/Van", 6.2f);
+        var (id, pusher) = (Place("Vehicle/Car/Brisko", 0), cars.GetCarById(Place("Vehicle/Car/Van", -5.6f))!);
+        game.Run(1);
+        traffic.AddVehicleControl(cars.RemoveVehicleControl(id)!);
+        var car = traffic.Cars.Find(one => one.Id == id)!;
+        pusher.Transform.Place(car.Transform.ToWorld(new(0, 0, 0.1f - (car.Info.VehicleDimensions.Z + pusher.Info.VehicleDimensions.Z) / 2)), car.Transform.Rotation);
+        pusher.Body!.Velocity = car.Transform.Forward * 2;
+        game.Frame();
+        Assert.Equal(TrafficCar.State.Physics, car.CurrentState);
+        Assert.InRange(car.Body!.Velocity.Length(), 0, 3);
+        Assert.Empty(game.Problems);
+
+        int Place(string name, float ahead) => cars.SpawnSmartCar(name, ["NPC/UrbanMan1"], road.Place + Vector3.Transform(new(0, 0.1f, ahead), along), along, -1);
+    }
+
     /// <summary>Or its driver would wait for ever.</summary>
     [Fact]
     public void What_lies_on_a_car_has_not_run_into_it()

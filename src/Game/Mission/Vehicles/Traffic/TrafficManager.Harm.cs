@@ -62,7 +62,8 @@ public sealed partial class TrafficManager
         // Two that lean on each other touch all the time, and would wait for ever.
         if (car.CurrentState == State.Simple || impulse > car.Info.Mass * 0.2f) car.BumpWaitingTime = 0;
         if (car.CurrentState != State.Simple) return;
-        var (speed, ahead) = (car.Velocity, car.Transform.Forward);
+        // Whoever has only just come back to the traffic stands yet: at full speed he would shoot off into the next one.
+        var (speed, ahead) = (car.LinearVelocity == default ? 0 : car.Velocity, car.Transform.Forward);
         if (IsTrifle(otherID, collision, car))
         {
             if (npcManager.IsContainsParentId(otherID)) return;
