@@ -44,6 +44,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Slower than this, in m/s, whoever sits at the wheel is looked in the face.</summary>
     private const float Passing = 3;
 
+    /// <summary>Whoever has got no farther than this from where he was seen last, in metres, only waits for them to go.</summary>
+    private const float RoundTheCorner = 70;
+
     private const string ChargeOfOfficer = "Crime/Officer", ExcuseKey = "Police/LooksAway";
 
     [Inject] private IPolicemanHolder[] policemansHolders = null!;
@@ -257,7 +260,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
         if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         // Time runs twice as fast for whoever has come far away with a trifle: on an empty road it would be long. It is too easily done in the air.
-        else if (Zeal == 0 && !IsFlying && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond) resetCriminalTime -= Time.Delta;
+        else if (Zeal == 0 && !IsFlying && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond
+            && Vector3.Distance(playerManager.GetPlayerPosition(), PlaceLastSeen) > RoundTheCorner) resetCriminalTime -= Time.Delta;
         if (Time.Now <= resetCriminalTime) return false;
         ResetCriminalPoints(sendStatistics: true);
         return true;
