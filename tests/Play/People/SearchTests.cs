@@ -38,7 +38,7 @@ public sealed class SearchTests(ITestOutputHelper output) : StickPlay
             game.Run(0.1f);
             player.TeleportPlayer(place + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
             var time = 0f;
-            for (; police.CurrentCriminalStars() > 0 && !police.PlayerInSearchRadius(); time += Clock.Step) game.Frame();
+            for (; police.CurrentCriminalStars() > 0 && !police.PlayerInSearchRadius() && !police.IsPlayerChasedOnFoot(); time += Clock.Step) game.Frame();
             var isFound = police.CurrentCriminalStars() > 0;
             if (isFound) found++;
             output.WriteLine($"{place}: {(isFound ? "found" : "forgotten")} after {time:0} s");

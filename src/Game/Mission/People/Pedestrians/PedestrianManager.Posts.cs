@@ -17,6 +17,9 @@ public sealed partial class PedestrianManager
     /// <summary>Metres between two who belong together.</summary>
     private const float TalkingDistance = 1.9f;
 
+    /// <summary>Metres before somebody who walks in which nobody takes his stand.</summary>
+    private const float RoomToPass = 3;
+
     /// <summary>How officers stand and walk in their siesta, and its hours.</summary>
     [SelectiveString("PedestrianAnimationSet")] internal string? sleepingSet;
     internal RangedFloat siesta;
@@ -125,6 +128,14 @@ public sealed partial class PedestrianManager
 
     private bool IsFree(RoadPoint post) => RoomAround(post.Point) > StandingRoom && (!post.IsSeat || HasSeat(post.Point)) && Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
 
+    /// <summary>Whoever comes along sees a way round only from some steps away.</summary>
+    private bool IsInSomebodysWay(Vector3 place)
+    {
+        foreach (var other in managedPedestrians)
+            if (!other.IsGuard && place - other.GetInstancePosition() is var way && way.LengthSquared() < RoomToPass * RoomToPass && Vector3.Dot(way, other.Controller.Forward) > 0) return true;
+        return false;
+    }
+
     private bool HasSeat(Vector3 place) => Physics.Ray(place + Vector3.UnitY * SeatedShoulder, -Vector3.UnitY, SeatedShoulder - LowestSeat, out _, new(groundLayerMask));
 
     /// <param name="looked">The surroundings of a post were looked at: enough for this frame.</param>
@@ -164,6 +175,6 @@ public sealed partial class PedestrianManager
         standardGuardPoints.RemoveAt(drawn);
         foreach (var other in standardGuardPoints)
             if (BelongTogether(post, other) && !IsDiscreet(other.Point)) return null;
-        return IsFree(post) ? post : null;
+        return IsFree(post) && !IsInSomebodysWay(post.Point) ? post : null;
     }
 }

@@ -44,6 +44,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Slower than this, in m/s, whoever sits at the wheel is looked in the face.</summary>
     private const float Passing = 3;
 
+    /// <summary>Whoever stands in a street no farther than this from where he was seen last, in metres, has neither gone away nor hidden.</summary>
+    private const float RoundTheCorner = 70;
+
     private const string ChargeOfOfficer = "Crime/Officer", ExcuseKey = "Police/LooksAway";
 
     [Inject] private IPolicemanHolder[] policemansHolders = null!;
@@ -51,6 +54,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IRoadManager roadManager = null!;
+    [Inject] private ITrafficManager trafficManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IRuntimeGeneratorID idGenerator = null!;
     [Inject] private IBattlefieldManager battlefieldManager = null!;
@@ -93,7 +97,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     /// <summary>Whoever takes a car or a boat unseen is still sought on foot.</summary>
     private bool isSoughtAtWheel;
-    private bool isHighUp;
+    private bool isHighUp, isInTheOpen;
 
     /// <summary>Corners that he has turned at the wheel since his last star, where the last one was, and the way along the street behind it.</summary>
     private int corners;
@@ -257,7 +261,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
         if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         // Time runs twice as fast for whoever has come far away with a trifle: on an empty road it would be long. It is too easily done in the air.
-        else if (Zeal == 0 && !IsFlying && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond) resetCriminalTime -= Time.Delta;
+        else if (Zeal == 0 && !IsFlying && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond && !isInTheOpen) resetCriminalTime -= Time.Delta;
         if (Time.Now <= resetCriminalTime) return false;
         ResetCriminalPoints(sendStatistics: true);
         return true;
@@ -315,6 +319,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     {
         var (player, isDriving) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
         isHighUp = player.Y > HighUp && !Physics.Ray(player, -Vector3.UnitY, HighUp, out _, new(wallLayer));
+        isInTheOpen = !isDriving && playerManager.GetPlayerVelocity().Length() < Passing && Vector3.Distance(player, PlaceLastSeen) < RoundTheCorner
+            && trafficManager.TryGetNearestRoadPoint(player, out var lane) && Vector3.Distance(lane.Point, player) < sightOfWalker && IsInView(lane.Point, player);
         CountCorners(isDriving);
         if (!IsPlayerSeen() && (!isDriving || playerManager.GetPlayerVelocity().Length() < Passing)) MeetFaceToFace(player);
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
