@@ -23,7 +23,7 @@ internal sealed class StreetWatch(Game game)
     private static readonly LayerMask vehicles = GameLayers.Vehicles;
 
     private readonly IPlayerManager player = game.Ask<IPlayerManager>();
-    private readonly Collider[] found = new Collider[64];
+    private readonly Collider[] found = new Collider[64], inOther = new Collider[64];
     private readonly HashSet<(int, int)> touched = [];
     private readonly HashSet<int> climbed = [], overturned = [];
     private readonly Dictionary<int, float> shoved = [];
@@ -85,18 +85,27 @@ internal sealed class StreetWatch(Game game)
         if (root.Up.Y < 0.9f && IsShoved(id) || root.Position.Y > player.GetPlayerPosition().Y + OnRoofs) shoved[id] = Time.Now;
         // A two-wheeler without its rider lies on its side.
         if (root.Up.Y < 0.5f && size.X > 1 && !IsShoved(id) && overturned.Add(id)) Note($"{Describe(vehicle)} is overturned");
-        var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), size * new Vector3(0.94f, 0.8f, 0.94f), root.Rotation), found, vehicles);
-        foreach (var collider in found.AsSpan(0, count))
+        foreach (var collider in found.AsSpan(0, Overlap(vehicle, found)))
         {
             var other = collider.Object.Root;
             if (collider.IsTrigger || other == root.Object || other.Get<IVehiclePresenter>() is not { } shown) continue;
             if (shown.ID == Own || player.IsCarIDPlayer(shown.ID) || shown is IDestroyedVehiclePresenter) shoved[id] = Time.Now;
             else if (IsShoved(shown.ID)) shoved[id] = MathF.Max(shoved.GetValueOrDefault(id), shoved[shown.ID]);
             if (IsShoved(id)) continue;
-            if (Vector3.Dot(lastSeen[id].Way - lastSeen.GetValueOrDefault(shown.ID).Way, Maths.Normalise(other.Transform.Position - root.Position)) > Hard && touched.Add((Math.Min(id, shown.ID), Math.Max(id, shown.ID)))) Note($"{Describe(vehicle)} hits {Describe(Find(shown.ID))} at {root.ToLocal(other.Transform.Position):0.0}, turned {Maths.Angle(root.Rotation, other.Transform.Rotation):0}");
+            if (Vector3.Dot(lastSeen[id].Way - lastSeen.GetValueOrDefault(shown.ID).Way, Maths.Normalise(other.Transform.Position - root.Position)) > Hard && (Find(shown.ID) is not { } met || Reaches(met, root.Object)) && touched.Add((Math.Min(id, shown.ID), Math.Max(id, shown.ID)))) Note($"{Describe(vehicle)} hits {Describe(Find(shown.ID))} at {root.ToLocal(other.Transform.Position):0.0}, turned {Maths.Angle(root.Rotation, other.Transform.Rotation):0}");
             if (root.Position.Y - other.Transform.Position.Y > 0.6f && climbed.Add(id)) Note($"{Describe(vehicle)} stands on {Describe(Find(shown.ID))}");
         }
     }
+
+    private static int Overlap(HeldVehicle vehicle, Collider[] found)
+    {
+        var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
+        return Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), size * new Vector3(0.94f, 0.8f, 0.94f), root.Rotation), found, vehicles);
+    }
+
+    /// <summary>A bonnet is narrower than the box round the whole car, whose corner alone touches nobody.</summary>
+    private bool Reaches(HeldVehicle vehicle, SceneObject other) =>
+        Array.Exists(inOther[..Overlap(vehicle, inOther)], collider => !collider.IsTrigger && collider.Object.Root == other);
 
     private void TimeWait(TrafficCar car)
     {
