@@ -114,7 +114,8 @@ internal sealed class StreetWatch(Game game)
         else if (!IsInRowAtRed(car))
         {
             var seconds = waits[car.Id] = waits.GetValueOrDefault(car.Id) + Every * Clock.Step;
-            if (seconds > LongWait) HeldUp[car.Id] = $"{Describe(car)}{(car.IsBehindOther || car.IsBarred || car.Before is not null ? $" for {(player.IsCarIDPlayer(car.BarredBy) ? "the player" : Describe(car.Before ?? FindBefore(car)))}" : "")} waits {seconds:0} s{(game.Ask<ICameraManager>().IsInCameraFrustrum(car.Transform.Position) ? ", in view" : "")}, {Vector3.Distance(car.Transform.Position, player.GetPlayerPosition()):0} m away";
+            // Who is just driving out of it has found one.
+            if (seconds > LongWait && car is not { Detour: not null, Velocity: > 0 }) HeldUp[car.Id] = $"{Describe(car)}{(car.IsBehindOther || car.IsBarred || car.Before is not null ? $" for {(player.IsCarIDPlayer(car.BarredBy) ? "the player" : Describe(car.Before ?? FindBefore(car)))}" : "")} waits {seconds:0} s{(game.Ask<ICameraManager>().IsInCameraFrustrum(car.Transform.Position) ? ", in view" : "")}, {Vector3.Distance(car.Transform.Position, player.GetPlayerPosition()):0} m away";
         }
     }
 
