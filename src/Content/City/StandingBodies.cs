@@ -65,7 +65,7 @@ public static class StandingBodies
                 Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X * more, Height = height * one.Scale.Y * more,
                     Center = one.Position - o.Transform.Position + new Vector3(0, height * one.Scale.Y / 2, 0) }));
             }
-        var cars = StandingCars.In(town.Data).ToDictionary(static car => car.Position);
+        var cars = StandingCars.In(town.Data).Concat(StandingCars.LorriesIn(town.Data)).ToDictionary(static car => car.Position);
         foreach (var (piece, size, low) in vehicles)
             foreach (var one in pieces[(int)piece])
                 Add(one, o =>
@@ -73,9 +73,12 @@ public static class StandingBodies
                     var body = o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
                         .Add(new BoxCollider { Size = size * one.Scale, Center = new(0, (low + size.Y / 2) * one.Scale.Y, 0) });
                     if (cars.TryGetValue(one.Position, out var car)) car.Body = body;
-                    else body.Object.Add(new WithoutKey());
+                    if (car is not { Remains: null }) body.Object.Add(new WithoutKey());
                 });
-        scene.Add("Parked cars", o => o.Add(new StandingCarHelper { cars = [.. cars.Values] }));
+        scene.Add("Parked cars", o => o.Add(new StandingCarHelper
+        {
+            cars = [.. cars.Values.Where(static car => car.Remains is null)], locked = [.. cars.Values.Where(static car => car.Remains is not null)],
+        }));
         foreach (var (sector, parts) in bodies)
             scene.AddPiece(() => scene.AddFirm($"Standing {sector}", o =>
             {

@@ -35,20 +35,28 @@ internal static class StandingCars
     {
         foreach (var (piece, design) in Kinds)
             for (var i = 0; i < city.Scenery.Pieces[(int)piece].Length; i++)
-                if (city.Scenery.PieceAt((int)piece, i) is var one && city.Parked.Contains(one.Position)) yield return new Car(city.Scenery, piece, i, one, design);
+                if (city.Scenery.PieceAt((int)piece, i) is var one && city.Parked.Contains(one.Position)) yield return new Car(city.Scenery, piece, i, one, design.Id, design.Look);
+    }
+
+    /// <summary>All to which nobody has a key.</summary>
+    public static IEnumerable<Car> LorriesIn(CityData city)
+    {
+        for (var i = 0; i < city.Scenery.Pieces[(int)Piece.Lorry].Length; i++)
+            yield return new Car(city.Scenery, Piece.Lorry, i, city.Scenery.PieceAt((int)Piece.Lorry, i), Lorry.Remains.GetName(), Lorry.Sculpture) { Remains = Lorry.Remains };
     }
 
     private static Design Find(string id) => Design.All.First(design => design.Id == id);
 
     /// <summary>One car of the scenery.</summary>
-    public sealed class Car(Scenery scenery, Piece piece, int index, Instance look, Design design) : IStandingCar
+    public sealed class Car(Scenery scenery, Piece piece, int index, Instance look, string name, Model model) : IStandingCar
     {
         private bool isHidden;
 
         /// <summary>What people bump into.</summary>
         public Collider? Body { get; set; }
 
-        public string VehicleName => design.Id;
+        public CarInfo? Remains { get; init; }
+        public string VehicleName => name;
         public Vector3 Position => look.Position;
         public Quaternion Rotation => Maths.Euler(0, look.Yaw * Maths.ToDegrees, 0);
 
@@ -58,7 +66,7 @@ internal static class StandingCars
             {
                 if (!IsTinted(piece)) return default;
                 var paint = look.Paint;
-                return new(new((paint & 0xFF) << 16 | paint & 0xFF00 | paint >> 16 & 0xFF), new(design.Look.Paints[1]));
+                return new(new((paint & 0xFF) << 16 | paint & 0xFF00 | paint >> 16 & 0xFF), new(model.Paints[1]));
             }
         }
 

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Stands about in the scenery: nobody drives it.</summary>
+/// <summary>Stands about in the scenery: nobody drives it. A rocket or a shell leaves a wreck like any other.</summary>
 internal static class Lorry
 {
     public static readonly Model Sculpture = Model.Make("lorry", s =>
@@ -42,4 +42,9 @@ internal static class Lorry
             CarBody.Wheel(s, $"wheel third {(side > 0 ? "left" : "right")}", new(1.04f, 0.52f, -3.62f), 0.52f, 0.34f, Rim.Truck, Steel);
         });
     });
+
+    public static readonly CarInfo Remains = new()
+    {
+        prototype = VehiclePrototype.Car, vehicleName = "Lorry", mass = 6000, destroyedModel = WreckKit.Of("Lorry", Sculpture), vehicleDimensions = Sculpture.Body,
+    };
 }

@@ -50,6 +50,12 @@ file sealed class Vehicles : IShare
 [Share(SceneNames.PortMarisol)]
 file sealed class Wrecks : IPreparedShare
 {
-    public void Prepare() => Parallel.ForEach(Design.All, static design => design.Prepare());
+    public void Prepare()
+    {
+        Parallel.ForEach(Design.All, static design => design.Prepare());
+        _ = Outline.Of(Lorry.Sculpture);
+        WreckKit.Prepare(Lorry.Sculpture);
+    }
+
     public void AddTo(Scene scene) { }
 }

@@ -17,6 +17,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [InjectIfPresent] private IStandingCarManager? standingCars = null;
 
     private readonly SizedExplosionParametrs vfxParametrs = new();
     private readonly Stack<Blast> spare = new([new Blast()]);
@@ -36,6 +37,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     {
         var kind = GetExplosionByType(explosionType);
         battlefieldManager.RegisterSource(initiatorId, BfSourceType.Explosion, point, kind.Range * AdditionalRangeCoefForBf);
+        if (explosionType is ExplosionType.Rocket) standingCars?.MeetBlast(initiatorId, point, kind.Range);
         // What has no force only looks like a blast, and leaves everybody as he was.
         if (kind.Range > 0 && (kind.MaxDamage != 0 || kind.MaxForce != 0))
         {

@@ -8,8 +8,18 @@ public interface IStandingCar
     Quaternion Rotation { get; }
     VehiclePalette Palette { get; }
 
+    /// <summary>What is left of it, if nobody ever has a key to it.</summary>
+    CarInfo? Remains { get; }
+
     /// <summary>Takes it out of the scenery, or puts it back.</summary>
     void Show(bool isShown);
+}
+
+/// <summary>Keeps the cars that are only scenery.</summary>
+public interface IStandingCarManager : IBean
+{
+    /// <summary>To be told before something goes off that is made against vehicles: it is to find real ones.</summary>
+    void MeetBlast(int initiatorId, Vector3 point, float range);
 }
 
 /// <summary>Where a location keeps them.</summary>
@@ -17,19 +27,24 @@ public sealed class StandingCarHelper : Behaviour
 {
     internal IStandingCar[] cars = [];
 
+    /// <summary>Nobody has a key to these.</summary>
+    internal IStandingCar[] locked = [];
+
     /// <summary>The scenery may outlive the scene.</summary>
     protected override void OnDestroy()
     {
         foreach (var car in cars) car.Show(true);
+        foreach (var car in locked) car.Show(true);
     }
 }
 
 /// <summary>
 /// The streets are full of parked cars, far more than could be real at once. Those that the player could reach in a moment
 /// go over into the traffic, which parks them where they stood; those that he left alone become scenery again.
+/// Those without a key stay scenery until something takes them apart.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IDatabaseManager))]
-public sealed class StandingCarManager : Behaviour, IBean, IPostResolved
+public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostResolved
 {
     private const float Cell = 30;
 
@@ -48,12 +63,25 @@ public sealed class StandingCarManager : Behaviour, IBean, IPostResolved
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private ITrafficManager trafficManager = null!;
     [Inject] private IRuntimeGeneratorID idGenerator = null!;
+    [Inject] private IDestroyedVehiclesManager destroyedVehiclesManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IExpManager expManager = null!;
 
     private readonly Dictionary<(int, int), List<IStandingCar>> standing = [];
+    private readonly List<IStandingCar> locked = [];
     private readonly List<(IStandingCar Car, int Id)> real = [];
     private int next;
 
     public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
+
+    public void MeetBlast(int initiatorId, Vector3 point, float range)
+    {
+        if (!sectorManager.IsInActiveSector(point)) return;
+        while (FindNearest(point, range) is { } car) MakeReal(car);
+        // Half way out a blast still has the strength for that.
+        for (var i = locked.Count - 1; i >= 0; i--)
+            if (DistanceTo(locked[i], point) < range / 2) TakeApart(locked[i], initiatorId == playerManager.GetPlayerID());
+    }
 
     protected override void OnStep()
     {
@@ -80,13 +108,26 @@ public sealed class StandingCarManager : Behaviour, IBean, IPostResolved
         return found;
     }
 
-    private void MakeReal(IStandingCar car)
+    private void MakeReal(IStandingCar car) => trafficManager.AddVehicleControl(Replace(car, databaseManager.GetInfo<CarInfo>(car.VehicleName)));
+
+    private void TakeApart(IStandingCar car, bool byPlayer)
     {
-        standing[CellOf(car)].Remove(car);
+        var status = Replace(car, car.Remains!);
+        if (byPlayer)
+        {
+            policeManager.PlayerCreateCriminal(Criminal.KillCar, status.VehicleID, playerManager.GetPlayerPosition());
+            expManager.AddExperience(ExperienceGainEventType.DestroyVehicle);
+        }
+        destroyedVehiclesManager.DestroyVehicle(status);
+    }
+
+    private VehicleStatus Replace(IStandingCar car, CarInfo info)
+    {
+        HomeOf(car).Remove(car);
         car.Show(false);
-        var status = VehicleStatus.Create(databaseManager.GetInfo<CarInfo>(car.VehicleName), idGenerator.GetUniqueID(), car.Position, car.Rotation, car.Palette);
-        trafficManager.AddVehicleControl(status);
+        var status = VehicleStatus.Create(info, idGenerator.GetUniqueID(), car.Position, car.Rotation, car.Palette);
         real.Add((car, status.VehicleID));
+        return status;
     }
 
     /// <summary>One a step, in turn.</summary>
@@ -102,7 +143,7 @@ public sealed class StandingCarManager : Behaviour, IBean, IPostResolved
         else if (distance < forget) return;
         real.RemoveAt(next);
         car.Show(true);
-        standing[CellOf(car)].Add(car);
+        HomeOf(car).Add(car);
     }
 
     private void OnSceneLoaded(SceneEventParametrs loaded)
@@ -113,6 +154,15 @@ public sealed class StandingCarManager : Behaviour, IBean, IPostResolved
             if (!standing.TryGetValue(CellOf(car), out var cars)) standing[CellOf(car)] = cars = [];
             cars.Add(car);
         }
+        locked.AddRange(helper.locked);
+    }
+
+    private List<IStandingCar> HomeOf(IStandingCar car) => car.Remains is null ? standing[CellOf(car)] : locked;
+
+    private static float DistanceTo(IStandingCar car, Vector3 point)
+    {
+        var (size, local) = (car.Remains!.VehicleDimensions, Vector3.Transform(point - car.Position, Quaternion.Inverse(car.Rotation)));
+        return Vector3.Distance(local, Vector3.Clamp(local, new(-size.X / 2, 0, -size.Z / 2), new(size.X / 2, size.Y, size.Z / 2)));
     }
 
     private static (int, int) CellOf(IStandingCar car) => (Index(car.Position.X), Index(car.Position.Z));

@@ -1,0 +1,52 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What stands about in the city is no safer from a tank than what drives.</summary>
+public sealed class ShelledTests : PowerPlay
+{
+    [Theory, InlineData("lorry"), InlineData("car"), InlineData("helicopter")]
+    public void Two_tank_shells_make_a_wreck_of_what_is_parked(string kind)
+    {
+        const float away = 20;
+        player.FreezeHp(true);
+        var tank = Special(0, 6, "Vehicle/Special/Tank");
+        player.TeleportPlayer(PlaceOf(tank) + new Vector3(0, 0.3f, -3.2f), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        game.Tap(Keys.F);
+        Until<ITankPlayerActor>(12, "The tank");
+        var (target, side) = Find();
+        player.TeleportPlayer(target + side * away + Vector3.UnitY * 0.4f, Maths.LookRotation(-side), isForceTeleport: true);
+        game.Run(2);
+        Aim(target + Vector3.UnitY);
+        game.Run(1.5f);
+        game.Show($"{kind} before");
+        for (var shot = 1; shot <= 2 && !IsWrecked(); shot++)
+        {
+            game.Hold(Keys.MouseLeft);
+            game.Until(() => game.World.Scenes.FindAll<Projectile>().Count > 0, within: 4, "A shot");
+            game.LetGo(Keys.MouseLeft);
+            game.Run(0.8f);
+            game.Show($"{kind} after {shot}");
+        }
+        Assert.True(IsWrecked(), $"The {kind} stands.");
+        Assert.Empty(game.Problems);
+
+        bool IsWrecked() => game.World.Scenes.FindAll<IDestroyedVehiclePresenter>().Exists(one => Vector3.Distance(one.GetPosition(), target) < away / 2);
+
+        (Vector3 Place, Vector3 Side) Find()
+        {
+            switch (kind)
+            {
+                case "lorry":
+                    var lorry = TownGrowth.Town.Data.Scenery.Pieces[(int)Piece.Lorry].MinBy(static one => Vector3.Distance(one.Position, Fort));
+                    return (lorry.Position, Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, lorry.Yaw * Maths.ToDegrees, 0)));
+                case "car":
+                    return game.World.Scenes.Find<StandingCarHelper>()!.cars.Select(static car => (car.Position, Vector3.Transform(Vector3.UnitX, car.Rotation)))
+                        .First(static one => Physics.IsFree(Form.Box(one.Position + one.Item2 * (away / 2 + 3) + Vector3.UnitY * 2, new(away, 2, away), Quaternion.Identity), GameLayers.City | GameLayers.Props));
+                default:
+                    return (PlaceOf(Special(60, 6, "Vehicle/Special/HelicopterShark")), -Vector3.UnitX);
+            }
+        }
+    }
+
+    private static Vector3 Fort => TownGrowth.Town.Spawns.First(static spot => spot.Kind == "tank").Place;
+}
