@@ -11,6 +11,9 @@ internal sealed class Local
     /// <summary>So far from where the police look for him he stops to hide, in metres.</summary>
     private const float Beyond = 200;
 
+    /// <summary>Seconds of flight after which he tries it another way.</summary>
+    private const float InVain = 90;
+
     private readonly Game game;
     private readonly IPlayerManager player;
     private readonly ICurrentActorProcessor actors;
@@ -27,7 +30,8 @@ internal sealed class Local
 
     /// <summary>Where the duel began: nobody may go far from there.</summary>
     private Vector3? ring;
-    private float began, health, healed, bought, still, met;
+    private float began, health, healed, bought, still, met, hunted, huntedSince, turnedAt;
+    private bool turnsLeft;
 
     /// <summary>Whom he fights, since when, and where he aims as a newcomer.</summary>
     private int? opponent;
@@ -424,12 +428,27 @@ internal sealed class Local
     private void Hide()
     {
         var isLost = !police.PlayerInSearchRadius() && !police.IsPlayerChasedOnFoot() && !police.IsPlayerChasedFromAir();
+        if (Time.Now - hunted > 5) huntedSince = Time.Now;
+        hunted = Time.Now;
         if (actors.GetCurrentActor() is IPlayerActorWithVehicle car && car.GetVehicleHP() < car.GetVehicleMaxHP() * VehicleStatus.Aflame)
         {
             if (wheel.Stop()) GetOut();
         }
         else if (isLost && player.IsPlayerCarDrive() && Near(police.SearchCriminalPosition()) > Beyond) wheel.Stop();
+        else if (player.IsPlayerCarDrive() && Time.Now - huntedSince > InVain) TurnCorners();
         else Flee(static (_, _) => true, pace: 22);
+    }
+
+    /// <summary>On long straight roads they stay behind him.</summary>
+    private void TurnCorners()
+    {
+        wheel.Fastest = 22;
+        if (wheel.Way.Count < 2 || Time.Now - turnedAt > 12)
+        {
+            (turnedAt, turnsLeft) = (Time.Now, !turnsLeft);
+            wheel.GoTo(player.GetPlayerPosition() + Vector3.Transform(new(turnsLeft ? -130 : 130, 0, 60), player.GetPlayerTransform().Rotation));
+        }
+        wheel.Steer();
     }
 
     private static Vector3 GetMiddle(Transform[] places) => places.Aggregate(Vector3.Zero, static (sum, place) => sum + place.Position) / places.Length;
