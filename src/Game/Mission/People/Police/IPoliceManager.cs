@@ -33,6 +33,9 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal);
     bool PlayerInSearchRadius();
 
+    /// <summary>He swims where they have lost him. Out there is no roof, so pilots look for him only where he was seen last.</summary>
+    bool HasSwumAway { get; }
+
     /// <summary>One of them has him in view, or had a moment ago: all of them know where he is.</summary>
     bool IsPlayerSeen();
 

@@ -113,7 +113,7 @@ public sealed partial class PoliceManager
     {
         helicopter = null;
         var set = CurrentSet;
-        if (set.SpawnHelicopters.Count == 0 || helicopterSpawnTime > Time.Now) return false;
+        if (set.SpawnHelicopters.Count == 0 || helicopterSpawnTime > Time.Now || HasSwumAway) return false;
         if (Count(smartHelicopterManager, PolicemanType.Helicopter) >= set.HelicoptersMaxCount)
         {
             OnPoliceHelicopterSpawn();

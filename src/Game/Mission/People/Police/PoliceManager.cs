@@ -93,7 +93,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private Vector3 searchCriminalPosition;
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
-    private bool playerInSearchRadius, isExcused;
+    private bool playerInSearchRadius, hasLeftSearch, isExcused;
 
     /// <summary>Whoever takes a car or a boat unseen is still sought on foot.</summary>
     private bool isSoughtAtWheel;
@@ -147,6 +147,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public bool IsPlayerChasedFromAir() => Time.Now - seenFromAirTime < KeepsInMind;
     public bool IsPlayerSeenHighUp() => isHighUp && (IsPointedOut || IsPlayerChasedFromAir());
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < SearchRadius;
+
+    public bool HasSwumAway => hasLeftSearch && currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor;
 
     public bool IsIDCop(int ID)
     {
@@ -257,7 +259,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (IsPlayerSeen()) (PlaceLastSeen, isSoughtAtWheel) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
         var inside = PlayerInSearchRadius();
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
-        playerInSearchRadius = inside;
+        (playerInSearchRadius, hasLeftSearch) = (inside, !inside && (playerInSearchRadius || hasLeftSearch));
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
         if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         // Time runs twice as fast for whoever has come far away with a trifle: on an empty road it would be long. It is too easily done in the air.

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Pilot and gunner of a police helicopter: he hovers within sight of the player and shoots in bursts. Houses are in his way as they would be in anybody's.</summary>
+/// <summary>Pilot and gunner of a police helicopter: he hovers within sight of the player and shoots in bursts. Whoever has swum away he looks for where he was seen last. Houses are in his way as they would be in anybody's.</summary>
 internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter presenter, IPoliceManager policeManager, IPlayerManager playerManager,
     HelicopterVehicleParent helicopterVehicleParent, INPCShootManager npcShootManager, NPCWeaponConfig config, int vehicleId, float heightAbovePlayer, LayerMask houses)
 {
@@ -34,7 +34,8 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
         LookOut(place);
         if (policeManager.CurrentCriminalStars() >= CriminalStarsCount && !playerManager.IsUnderWater())
         {
-            var way = place - player - Vector3.UnitY * heightAbovePlayer;
+            var isLost = policeManager.HasSwumAway;
+            var way = place - (isLost ? policeManager.PlaceLastSeen with { Y = player.Y } : player) - Vector3.UnitY * heightAbovePlayer;
             if (MathF.Abs(way.Y) > 2 && MathF.Abs(presenter.GetRigidBody().Velocity.Y) < 1) climb = way.Y / -100;
             tail = place + way;
             // Whoever is straight behind it is as good as straight ahead to the rudder: it has to begin to turn.
@@ -42,7 +43,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
             if (Vector3.Dot(craft.Forward, way) > 0) tail += craft.Right * AsideToTurn;
             var distance = way.Length();
             if (distance < DistanceToStop) forward = 0;
-            if (distance < DistanceToShoot && Time.Now > lastShot + FireRate) Fire(player + playerManager.GetNPCTargetOffset());
+            if (!isLost && distance < DistanceToShoot && Time.Now > lastShot + FireRate) Fire(player + playerManager.GetNPCTargetOffset());
         }
         if (isWallAhead) (climb, forward) = (1, 0);
         else if (isRoofBelow) climb = MathF.Max(climb, 0.4f);
