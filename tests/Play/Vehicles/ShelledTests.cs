@@ -62,6 +62,18 @@ public sealed class ShelledTests : PowerPlay
         static bool IsOpen(Vector3 place) => Physics.IsFree(Form.Box(place + Vector3.UnitY * 2, new(9, 3, 9), Quaternion.Identity), GameLayers.City | GameLayers.Props);
     }
 
+    [Fact]
+    public void Its_own_back_never_hides_what_it_aims_up_at()
+    {
+        TakeTank();
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        Aim(At + new Vector3(0, 240, 300));
+        game.Run(1.5f);
+        var eye = camera.GetGameCameraTransform();
+        Assert.False(Physics.Ray(eye.Position, eye.Forward, 20, out var hit), $"{hit.Collider?.Object.Name} is in the way.");
+    }
+
     private void TakeTank()
     {
         player.FreezeHp(true);
