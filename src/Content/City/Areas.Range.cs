@@ -60,9 +60,9 @@ public sealed partial class Areas
         foreach (var x in (float[])[-38, 0, 38]) // walls of earth with room to stand behind
         {
             s.Add(Piece.Gable, x, 0, deep / 2 + 1, new Vector3(22, 2.4f, 6), 0x6A7440);
-            Sandbags(s.Turned(x + 14.5f, 0, deep / 2 - 1, 0));
+            s.Turned(x + 14.5f, 0, deep / 2 - 1, 0).Barricade(Piece.Sandbags);
         }
-        for (var i = 0; i < 9; i++) Hedgehog(s.Turned(i * 11 - 44, 0, -deep / 2 + 2 + i % 2 * 2, i));
+        for (var i = 0; i < 9; i++) s.Turned(i * 11 - 44, 0, -deep / 2 + 2 + i % 2 * 2, i).Barricade(Piece.Hedgehog);
     }
 
     private static void Crater(Site s, float radius)

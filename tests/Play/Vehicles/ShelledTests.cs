@@ -7,12 +7,7 @@ public sealed class ShelledTests : PowerPlay
     public void Two_tank_shells_make_a_wreck_of_what_is_parked(string kind)
     {
         const float away = 20;
-        player.FreezeHp(true);
-        var tank = Special(0, 6, "Vehicle/Special/Tank");
-        player.TeleportPlayer(PlaceOf(tank) + new Vector3(0, 0.3f, -3.2f), Quaternion.Identity, isForceTeleport: true);
-        game.Run(1);
-        game.Tap(Keys.F);
-        Until<ITankPlayerActor>(12, "The tank");
+        TakeTank();
         var (target, side) = Find();
         player.TeleportPlayer(target + side * away + Vector3.UnitY * 0.4f, Maths.LookRotation(-side), isForceTeleport: true);
         game.Run(2);
@@ -46,6 +41,47 @@ public sealed class ShelledTests : PowerPlay
                     return (PlaceOf(Special(60, 6, "Vehicle/Special/HelicopterShark")), -Vector3.UnitX);
             }
         }
+    }
+
+    [Theory, InlineData(Piece.Sandbags), InlineData(Piece.Hedgehog)]
+    public void It_rolls_over_what_stops_a_car(Piece kind)
+    {
+        TakeTank();
+        var (place, ahead) = TownGrowth.Town.Data.Scenery.Pieces[(int)kind].SelectMany(static one => Enumerable.Range(0, 8).Select(i => (one.Position, Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, i * 45, 0)))))
+            .First(static one => IsOpen(one.Position - one.Item2 * 7) && IsOpen(one.Position + one.Item2 * 7));
+        player.TeleportPlayer(place - ahead * 5 + Vector3.UnitY * 0.4f, Maths.LookRotation(ahead), isForceTeleport: true);
+        game.Run(2);
+        game.Show($"{kind} before");
+        game.Hold(Keys.W);
+        game.Run(4);
+        game.LetGo(Keys.W);
+        game.Show($"{kind} after");
+        var past = Vector3.Dot(At - place, ahead);
+        Assert.True(past > 4, $"{past:0.0} m past it.");
+
+        static bool IsOpen(Vector3 place) => Physics.IsFree(Form.Box(place + Vector3.UnitY * 2, new(9, 3, 9), Quaternion.Identity), GameLayers.City | GameLayers.Props);
+    }
+
+    [Fact]
+    public void Its_own_back_never_hides_what_it_aims_up_at()
+    {
+        TakeTank();
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        Aim(At + new Vector3(0, 240, 300));
+        game.Run(1.5f);
+        var eye = camera.GetGameCameraTransform();
+        Assert.False(Physics.Ray(eye.Position, eye.Forward, 20, out var hit), $"{hit.Collider?.Object.Name} is in the way.");
+    }
+
+    private void TakeTank()
+    {
+        player.FreezeHp(true);
+        var tank = Special(0, 6, "Vehicle/Special/Tank");
+        player.TeleportPlayer(PlaceOf(tank) + new Vector3(0, 0.3f, -3.2f), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        game.Tap(Keys.F);
+        Until<ITankPlayerActor>(12, "The tank");
     }
 
     private static Vector3 Fort => TownGrowth.Town.Spawns.First(static spot => spot.Kind == "tank").Place;

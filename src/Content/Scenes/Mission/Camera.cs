@@ -78,6 +78,7 @@ public static class CameraRig
                 // The tail rises when the nose goes down, and must not come before the crosshair.
                 new("Vehicle/Special/HelicopterShark", new(0, 3.2f, 3.5f)),
                 new("Vehicle/Special/PoliceHelicopter", new(0, 3.2f, 3.5f)),
+                new("Vehicle/Special/Tank", new(0, 2, 0.5f)), // over the turret, or its back hides what it aims up at
                 new("Vehicle/Special/MechBD100", new(0, 4.2f, 3.2f)), // over its head, or its arms reach for its own back
             ],
         });

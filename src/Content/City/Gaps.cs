@@ -1,0 +1,81 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// Whoever drives through a hedge leaves a gap in it, and a tank presses flat what stops cars. Where nobody has been for a
+/// while, everything stands again.
+/// </summary>
+internal sealed class Gaps(Scenery scenery) : Behaviour
+{
+    /// <summary>Seconds for which its twigs still hold back what goes through, and metres from the player where nobody sees it grow.</summary>
+    private const float Holds = 0.5f, Unseen = 170;
+
+    /// <summary>What is left of the height of a barricade. A power of two, so that it gets back its exact size.</summary>
+    private const float Flat = 1f / 8;
+
+    /// <summary>In kilograms: more than any lorry, and less than any tank.</summary>
+    private const float BarricadeHolds = 15000;
+
+    private readonly List<(Collider Body, Piece Kind, int Piece, float Since)> gaps = [];
+    private int next;
+
+    /// <summary>Gives each piece a body.</summary>
+    public static void AddTo(Scene scene, Scenery scenery)
+    {
+        var gaps = new Gaps(scenery);
+        scene.Add("Gaps", o => o.Add(gaps));
+        foreach (var kind in (Piece[])[Piece.Hedge, Piece.Sandbags, Piece.Hedgehog])
+            foreach (var few in Enumerable.Range(0, scenery.Pieces[(int)kind].Length).Chunk(100))
+                scene.AddPiece(() => scene.AddFirm($"{kind}", o =>
+                {
+                    foreach (var i in few)
+                    {
+                        var one = scenery.PieceAt((int)kind, i);
+                        var size = kind == Piece.Hedge ? one.Scale : SizeOf(kind);
+                        var body = o.Add($"{kind}").At(one.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0).Add(new BoxCollider
+                        {
+                            Size = size + Vector3.UnitY * CityScene.Foundations, Center = new(0, (size.Y - CityScene.Foundations) / 2, 0),
+                            HoldsUpTo = kind == Piece.Hedge ? CityScene.HedgeHolds : BarricadeHolds,
+                        });
+                        body.BrokenThrough = () => gaps.Break(body, kind, i);
+                    }
+                }));
+    }
+
+    /// <summary>Of a barricade.</summary>
+    public static Vector3 SizeOf(Piece barricade) => barricade == Piece.Sandbags ? new(3.7f, 1.04f, 0.5f) : new(1, 1.1f, 1);
+
+    protected override void OnStep()
+    {
+        if (gaps.Count == 0) return;
+        next = (next + 1) % gaps.Count;
+        var (body, kind, piece, since) = gaps[next];
+        if (body.IsEnabled)
+        {
+            if (Time.Now - since > Holds) body.IsEnabled = false;
+            return;
+        }
+        if (Vector3.Distance(World.Part<Sounds>().Ear, body.Transform.Position) < Unseen) return;
+        body.IsEnabled = true;
+        Raise(kind, piece, true);
+        gaps.RemoveAt(next);
+    }
+
+    /// <summary>The scenery may outlive the scene.</summary>
+    protected override void OnDestroy()
+    {
+        foreach (var gap in gaps) Raise(gap.Kind, gap.Piece, true);
+    }
+
+    private void Break(Collider body, Piece kind, int piece)
+    {
+        if (gaps.Exists(gap => gap.Body == body)) return;
+        Raise(kind, piece, false);
+        gaps.Add((body, kind, piece, Time.Now));
+    }
+
+    private void Raise(Piece kind, int piece, bool stands)
+    {
+        if (kind == Piece.Hedge) scenery.Show((int)kind, piece, stands);
+        else scenery.Pieces[(int)kind][piece].Scale *= new Vector3(1, stands ? 1 / Flat : Flat, 1);
+    }
+}
