@@ -7,7 +7,7 @@ public sealed class CornerPace
     internal const float TurnsIn = 12;
 
     /// <summary>He needs so many seconds to find the brake, and slows down by so many m/s each second.</summary>
-    private const float FindsBrake = 0.8f, Slows = 11;
+    private const float FindsBrake = 1.3f, Slows = 11;
 
     /// <summary>The share of the speed at which he was warned from which on he is slow enough.</summary>
     private const float SlowEnough = 0.94f;
