@@ -72,6 +72,13 @@ internal static partial class StoryWords
         (task.speakerKey, task.remarkKeys) = (speaker.Name, lines);
     };
 
+    /// <summary>Only whoever has flown with a borrowed parachute hears it, or only everybody else.</summary>
+    public static Step ToBorrower(this Step talk, bool isSo) => o =>
+    {
+        talk(o);
+        o.Find<ShowDialogTask>(inactive: true)!.toBorrower = isSo;
+    };
+
     public static Step Wait(float seconds) => o => o.Add(new EmptyWaitTask { waitTime = seconds });
 
     // ---- ways

@@ -57,6 +57,9 @@ public sealed class FirstFlightTests(ITestOutputHelper output) : IDisposable
             return quests.CurrentQuest?.CurrentTask is not FlyToTask;
         }, within, "Getting to the car");
         output.WriteLine($"at the car after {Time.Now - began:0} s");
+        new Neighbour(game).PlayUntil(() => quests.CurrentQuest?.CurrentTask is ShowDialogTask, 3);
+        var said = ((ShowDialogTask)quests.CurrentQuest!.CurrentTask!).dialog!.Replics[0].ReplicaKey;
+        Assert.True(said.Contains("parachute", StringComparison.Ordinal) == (how != "walks"), $"He who {how} hears: {said}");
         Assert.Empty(game.Problems);
     }
 }

@@ -165,6 +165,42 @@ public sealed class HudYard : Yard
         }
     }
 
+    /// <summary>Nobody takes a bend with a list before his eyes.</summary>
+    [Fact]
+    public void Whoever_has_his_hands_full_sees_one_line_and_hears_the_rest_afterwards()
+    {
+        var (cash, seen) = (Icons.Find("cash"), new List<string>());
+        hud.Need<HudScreen.HandsFull>().IsEnabled = false;
+        hud.IsPlayerBusy = true;
+        hud.CreateInGameMessage("Achievement: Hit and run", MessageType.Ammo, Icons.Find("steering"), 65);
+        for (var i = 0; i < 3; i++)
+        {
+            hud.CreateInGameMessage("+10 EXP", MessageType.Experience, null, 65);
+            hud.CreateInGameMessage("6", MessageType.Money, cash, 65);
+            Look(0.3f);
+        }
+        hud.CreateInGameMessage("2 near misses: +40", MessageType.Money, cash, 65);
+        hud.CreateInGameMessage("Back to the yellow mark", MessageType.Chase, null, 65);
+        Look(10);
+        Assert.Equal(["6", "12", "18", "+58", "Back to the yellow mark"], seen);
+        seen.Clear();
+        hud.IsPlayerBusy = false;
+        Look(6);
+        Assert.Equal(["Achievement: Hit and run", "+30 EXP"], seen);
+
+        void Look(float seconds)
+        {
+            for (var left = seconds; left > 0; left -= 0.1f)
+            {
+                Run(0.1f);
+                var now = canvas.Object.FindAll<InGameMessage>();
+                if (hud.IsPlayerBusy) Assert.InRange(now.Count, 0, 1);
+                foreach (var message in now)
+                    if (!seen.Contains(message.messageText.Value)) seen.Add(message.messageText.Value);
+            }
+        }
+    }
+
     [Fact]
     public void Keys_keep_out_of_the_corners_and_the_last_come_up_when_the_first_are_known()
     {

@@ -71,7 +71,8 @@ internal static class OneTicketOut
             BeatThem().Errand("Stop his two friends, too."),
             TakeWeaponBack(),
             Wait(1.8f), // Nobody phones with his arm stretched out, or while the last shot still flies.
-            Talk(Ola.Says("The parachute goes back to lost property. So does the pistol."), You.Says("I have my own."), Ola.Says("Then load it.")),
+            Talk(Ola.Says("The parachute goes back to lost property. So does the pistol."), You.Says("I have my own."), Ola.Says("Then load it.")).ToBorrower(true),
+            Talk(Ola.Says("The pistol goes back to lost property."), You.Says("I have my own."), Ola.Says("Then load it.")).ToBorrower(false),
             LessonGoesOn(),
             Reload().Errand("Load your own pistol."),
             LessonGoesOn(),

@@ -13,16 +13,17 @@ internal static partial class HudScreen
         Element.New("Skills key").Width(1).Height(1).With(Press(Controls.LevelUp, view.OnLevelUp))).Show(false);
 
     /// <summary>At the wheel, hunted or in a fight nobody counts his money or thinks of shops: all that steps aside until he is at rest.</summary>
-    private sealed class HandsFull : Behaviour, IBean
+    internal sealed class HandsFull : Behaviour, IBean
     {
         /// <summary>Seconds between two looks around, until it is calm again, and for which a new sum is shown all the same.</summary>
         private const float Look = 0.5f, Rest = 3, News = 4;
 
-        /// <summary>Metres.</summary>
-        private const float Fight = 20;
+        /// <summary>Metres, and metres a second.</summary>
+        private const float Fight = 20, Rolls = 4;
 
         internal Element Wealth = null!, Keys = null!, Parachutes = null!, Supplies = null!, Weapon = null!, Stamina = null!;
         internal Bar Breath = null!;
+        internal required CommonGameView View;
 
         [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
         [Inject] private IPoliceManager policeManager = null!;
@@ -33,7 +34,7 @@ internal static partial class HudScreen
         [Inject] private ITutorialManager tutorialManager = null!;
 
         private readonly List<int> near = [];
-        private float lastLook = float.NegativeInfinity, busyUntil = float.NegativeInfinity, newsUntil = float.NegativeInfinity;
+        private float lastLook = float.NegativeInfinity, busyUntil = float.NegativeInfinity, movesUntil = float.NegativeInfinity, newsUntil = float.NegativeInfinity;
 
         public bool IsBusy => Time.Now < busyUntil;
 
@@ -51,6 +52,8 @@ internal static partial class HudScreen
                 lastLook = Time.Now;
                 if (policeManager.CurrentCriminalStars() > 0 || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _)) busyUntil = Time.Now + Rest;
             }
+            if (drives && playerManager.GetPlayerVelocity().Length() > Rolls) movesUntil = Time.Now + Rest;
+            View.IsPlayerBusy = drives ? Time.Now < movesUntil : IsBusy;
             // Lessons point at the shop.
             var counts = !IsBusy || Time.Now < newsUntil || tutorialManager.IsTutorialActive();
             Wealth.Show(counts);

@@ -97,22 +97,23 @@ internal static partial class HudScreen
     {
         var rule = Note("Whatever you flatten counts, until the bar is empty.");
         var explained = Column(0, rule);
-        var panel = Plate(Column(4, Fit.Middle,
-            Text("", Letters.Heading, Colours.Sun).Out(out Text title),
-            Row(16, Icon("damage", 34, Colours.Coral), Note("Havoc"), Text("0", Letters.Number, Colours.Cream).Out(out Text score),
-                Bar(1, Colours.Sun).Out(out Bar time).Width(220), Note("").Out(out Text record)),
-            Watched(explained, new AfterCharge { Part = explained })), Ends.Both);
+        var panel = Plate(Column(0, Fit.Middle,
+            Row(16, Icon("damage", 28, Colours.Coral), Text("Havoc", Letters.Label, Colours.Sun).Out(out Text title), Text("0", Letters.Number, Colours.Cream).Out(out Text score),
+                Bar(1, Colours.Sun).Out(out Bar time).Width(150), Note("").Out(out Text record)),
+            Watched(explained, new TimeToExplain { Part = explained, View = view })), Ends.Both);
         view.brawlUiPanel = new BrawlUIPanel { ScoreSlider = time, ScoreText = score, TitleText = title, RecordText = record, Rule = rule };
         return panel.Named("Brawl").Enter(0).With(view.brawlUiPanel).Show(false);
     }
 
-    /// <summary>First he reads what the police want him for.</summary>
-    private sealed class AfterCharge : Behaviour, IBean
+    /// <summary>First he reads what the police want him for, and nothing while he has to look at the road.</summary>
+    private sealed class TimeToExplain : Behaviour, IBean
     {
         internal required Element Part;
+        internal required CommonGameView View;
 
         [Inject] private IPoliceManager policeManager = null!;
+        [Inject] private IPlayerManager playerManager = null!;
 
-        protected override void OnFrame() => Part.Show(policeManager.NewestCharge is null);
+        protected override void OnFrame() => Part.Show(policeManager.NewestCharge is null && !(View.IsPlayerBusy && playerManager.IsPlayerCarDrive()));
     }
 }

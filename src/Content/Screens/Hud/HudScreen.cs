@@ -26,7 +26,7 @@ internal static partial class HudScreen
                 o.Add(new Pictogram(Icons.Find("cash"), 64, Colours.Cream));
             }),
         };
-        var calm = new HandsFull();
+        var calm = new HandsFull { View = view };
         return Layers(
             Shade(),
             Wind(view),

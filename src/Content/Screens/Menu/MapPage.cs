@@ -54,13 +54,18 @@ internal static class MapPage
         List<SortButton> buttons = [];
         var list = Column(4,
             Filter("quest", "Quests", "1", IconSortButtonType.AllQuests), Filter("home", "Houses", "2", IconSortButtonType.BoughtProperty),
-            Filter("pin", "Places", "3", IconSortButtonType.AllMap), Filter("train", "Metro", "4", IconSortButtonType.MetroStations),
-            Gap(8), Sign("casino", "Casino"), Sign("steering", "Vehicles"), Sign("leap", "Jump pads"), Sign("runner", "Treadmills")).Pad(12).Block().On(Colours.Sheet, Space.PanelCorner).Width(290);
+            Filter("pin", "Places", "3", IconSortButtonType.AllMap), Filter("train", "Metro", "4", IconSortButtonType.MetroStations)).Pad(12).Block().On(Colours.Sheet, Space.PanelCorner).Width(290);
         view.sortButtons = [.. buttons];
-        return list.Out(out view.rightToolbar);
+        var legend = Column(4, Sign(MapIconType.Casino, "Casino"), Sign(MapIconType.WaitingVehicle, "Vehicles"), Sign(MapIconType.JumpPad, "Jump pads"), Sign(MapIconType.Treadmill, "Treadmills"))
+            .Pad(12, 8).On(Colours.Ink.Share(0.6f), Space.SmallCorner);
+        return Column(12, Fit.Start, list, legend).Out(out view.rightToolbar);
 
-        // What the map shows as long as nothing else was asked for.
-        static Element Sign(string icon, string name) => Row(16, Icon(icon, 24, Colours.Quiet), Note(name)).Pad(16, 0).Height(36);
+        // No button: the sign as it lies on the map, and what it means.
+        static Element Sign(MapIconType type, string name)
+        {
+            var look = Array.Find(MapLooks.All, look => look.Type == type)!;
+            return Row(10, Layers(Icon("sign-round", 28, look.Color.Share(0.85f)), Icon("sign-round", 24, Colours.Ink).At(0.5f, 0.5f), Icon(look.Sprite, 15, look.Color).At(0.5f, 0.5f)), Note(name));
+        }
 
         Element Filter(string icon, string name, string key, IconSortButtonType type)
         {

@@ -43,6 +43,7 @@ internal static class WeaponModsPanel
                 Row(16, Note("Level"), Text("", Letters.Number, Colours.Cream).Out(out view.levelField), Levels(view).Grow(),
                     Text("", Letters.Small, Colours.Quiet).Out(out view.experienceField),
                     Gap(16), Icon("rank", 30, Colours.Sky), Text("", Letters.Number, Colours.Sky).Out(out view.freePointsField), Note("points to spend")),
+                Text("Practice adds nothing. Pearls buy the next level.", Letters.Small, Colours.Quiet).Out(out view.experienceHint),
                 Gap(24),
                 Row(32, Fit.Fill,
                     Column(12, [.. Enumerable.Range(0, Lines).Select(line => Line(view, line))]).Width(136 * 3 + 24),

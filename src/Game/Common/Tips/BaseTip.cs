@@ -17,6 +17,8 @@ public sealed class BaseTip : Behaviour
 
     private bool shouldActivate;
 
+    public bool IsShown => animationElement.Object.IsActiveInHierarchy;
+
     public string GetTipName() => tipName;
 
     /// <summary>Arms the tip, or hides it for good if it has been used up.</summary>

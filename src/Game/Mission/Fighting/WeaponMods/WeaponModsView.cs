@@ -19,6 +19,9 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
     internal Slider levelSlider = null!;
     internal Text levelField = null!, freePointsField = null!, experienceField = null!;
 
+    /// <summary>Says where experience comes from, as long as there is more to get.</summary>
+    internal Element experienceHint = null!;
+
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IWeaponModsUIController controller = null!;
     [Inject] private IWeaponProgressionTracker weaponProgressionTracker = null!;
@@ -101,6 +104,7 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
         levelField.Write(weponLevel);
         freePointsField.Write(freePoints);
         experienceField.Value = expForUp == 0 ? localizationManager.Translate("MAX") : $"{currentExp}/{expForUp}";
+        experienceHint.Show(expForUp > 0);
     }
 
     public void UpdateModDescription(string modName, string modDescription) => (modNameField.Value, modDescriptionField.Value) = (modName, modDescription);

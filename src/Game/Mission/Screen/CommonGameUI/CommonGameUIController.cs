@@ -85,7 +85,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private float lastAdsCheckTime;
     private bool isRangeWeapon, isEnoughCurrency;
     private float timeFromStartAnimation;
-    private bool isFirstCriticalPercent, isFirstFight, isFirstChest;
+    private bool isFirstCriticalPercent, isFirstFight, isFirstChest, hasRisen;
     private int maximumNumberOfMarks = 3;
     private float lastLvlUpShownTime = -1;
     private float lastAirEffectUpdateTime = float.NegativeInfinity, playerVelocity;
@@ -255,7 +255,12 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         view.ShowQuestTimer(hasTimer);
         CheckAdvertisements();
         PulseShopButton();
-        if (isFirstCriticalPercent && IsOpened && IsPlayerHurt())
+        if (hasRisen && IsOpened && !view.IsPlayerBusy && CanAdvise)
+        {
+            hasRisen = false;
+            UseTip(TipType.FirstLevelUP);
+        }
+        if (isFirstCriticalPercent && IsOpened && IsPlayerHurt() && CanAdvise)
         {
             isFirstCriticalPercent = false;
             UseTip(TipType.Heal);
@@ -281,12 +286,12 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         var (isReady, stars) = (IsAdvertisementReady, policeManager.CurrentCriminalStars());
         // Nobody is called away from a hunt or a quest.
         var isCalm = stars == 0 && !questManager.HasQuest();
-        if (isFirstFight && IsOpened && mapManager.IsShownNear(MapIconType.RedDot, playerManager.GetPlayerPosition(), DotRadius))
+        if (isFirstFight && IsOpened && CanAdvise && mapManager.IsShownNear(MapIconType.RedDot, playerManager.GetPlayerPosition(), DotRadius))
         {
             isFirstFight = false;
             UseTip(TipType.RedDots);
         }
-        if (isFirstChest && IsOpened && pdoManager.IsFullChestNear(playerManager.GetPlayerPosition(), isCalm ? ChestRadius : ChestAtHand))
+        if (isFirstChest && IsOpened && CanAdvise && pdoManager.IsFullChestNear(playerManager.GetPlayerPosition(), isCalm ? ChestRadius : ChestAtHand))
         {
             isFirstChest = false;
             UseTip(TipType.Chest);
@@ -306,7 +311,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         if (isPoliceBribeBtnActive == true) station.Rest();
         isPoliceBribeBtnActive = canBribe;
         view.TogglePoliceBribeButton(canBribe);
-        if (canBribe && IsTipDue(TipType.BribePolice)) UseTip(TipType.BribePolice);
+        if (canBribe && CanAdvise && IsTipDue(TipType.BribePolice)) UseTip(TipType.BribePolice);
     }
 
     private void PulseShopButton()
@@ -346,6 +351,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     /// <summary>Every tip is shown once in the life of a save. One that the game does not have yet is kept for later.</summary>
     private bool IsTipDue(string tip) => Array.Exists(view.GetTips(), known => known.GetTipName() == tip) && preferenceManager.LoadValue(tip, true);
 
+    /// <summary>One piece of advice at a time, and none for whoever has to look at the road.</summary>
+    private bool CanAdvise => !(view.IsPlayerBusy && playerManager.IsPlayerCarDrive()) && !Array.Exists(view.GetTips(), static tip => tip.IsShown);
+
     private void UseTip(string tip)
     {
         view.ActivateTip(tip);
@@ -355,7 +363,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private void OnPlayerLevelUp(PlayerEventParametrs parametrs)
     {
         lastLvlUpShownTime = Time.Now;
-        if (IsTipDue(TipType.FirstLevelUP)) UseTip(TipType.FirstLevelUP);
+        hasRisen = IsTipDue(TipType.FirstLevelUP);
     }
 
     private void OnChangeWeapon(InventoryEventParametrs parametrs) =>
@@ -397,7 +405,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 
     private void TipZeroAmmo(int loaded, int carried)
     {
-        if (loaded != 0 || carried != 0 || tutorialManager.IsTutorialActive()) return;
+        if (loaded != 0 || carried != 0 || tutorialManager.IsTutorialActive() || !CanAdvise) return;
         UseTip(TipType.ZeroAmmo);
         inventoryManager.RemoveListener<ChangeCurrentWeaponEvent>(OnWeaponChangeForTip, EventContextType.Scene);
         inventoryManager.RemoveListener<ChangeAmmoCountEvent>(OnChangeAmmoCountForTip, EventContextType.Scene);

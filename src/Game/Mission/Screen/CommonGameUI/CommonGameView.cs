@@ -81,6 +81,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private int lastQuestTimerSeconds = -1, currentQuestZoneTimerValue = -1;
     private float brawlSliderRate = 1;
 
+    public bool IsPlayerBusy { get; internal set; }
+
     public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.Toolbar;
 
@@ -214,7 +216,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void OpenBrawlScorePanel(bool open, int timeToAggressive)
     {
         brawlUiPanel.Need<Element>().Show(open);
-        brawlUiPanel.TitleText.Element.Show(false);
+        brawlUiPanel.TitleText.Value = localizationManager.Translate("Havoc");
         StartBrawlTime(timeToAggressive);
     }
 
@@ -233,7 +235,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         var panel = brawlUiPanel.Need<Element>();
         panel.Show(false);
         brawlUiPanel.TitleText.Value = localizationManager.Translate(message);
-        brawlUiPanel.TitleText.Element.Show();
         panel.Show();
     }
 

@@ -6,6 +6,9 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public interface ICommonGameView : IView
 {
+    /// <summary>He drives at speed, fights or flees: what can wait, waits.</summary>
+    bool IsPlayerBusy { get; }
+
     void SetSelectorSprites(Icon?[] sprites);
     int GetSelectorItemsCount();
     void SetDefaultMarkDistanceText(string text);

@@ -16,6 +16,10 @@ public sealed class InGameMessage : Behaviour
     /// <summary>How large icons are, as a share of what is asked for.</summary>
     internal float iconScale = 1;
 
+    public MessageType Type { get; set; }
+
+    /// <summary>Nothing comes after it for which it would have to make room.</summary>
+    public bool StaysPut { get; set; }
     public float CurrentAnimationProgress { get; set; }
     public float CurrentLifeTime { get; set; }
 
@@ -39,7 +43,7 @@ public sealed class InGameMessage : Behaviour
     public void Animate()
     {
         messageRoot.Opacity(Maths.Clamp01(alphaByTime[CurrentAnimationProgress]));
-        messageBody.Nudge(0, yOffsetByTime[CurrentAnimationProgress] * yOffsetScale);
+        messageBody.Nudge(0, StaysPut ? 0 : yOffsetByTime[CurrentAnimationProgress] * yOffsetScale);
     }
 
     protected override void OnCheck() =>

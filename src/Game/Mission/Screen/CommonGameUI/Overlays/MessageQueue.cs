@@ -1,7 +1,10 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows one message after the other, so that each can be read.</summary>
-internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager)
+/// <summary>Shows one message after the other, so that each can be read. Whoever has his hands full sees one small line at a time, and hears later what can wait.</summary>
+internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poolManager)
 {
     private const int MessagesMaxQueueLength = 50;
 
@@ -14,7 +17,10 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
     /// <summary>A warning that comes again within so many seconds has not been away.</summary>
     private const float StillWarned = 2;
 
-    private readonly Queue<InGameMessage> messageQueue = new(10);
+    /// <summary>The size of what is read in passing, and the share of its life in which a sum can still grow.</summary>
+    private const float Small = 0.78f, Grows = 0.6f;
+
+    private readonly List<InGameMessage> messageQueue = new(10);
     private readonly List<InGameMessage> inGameMessages = new(10);
     private float lastMessageShowedTime = float.NegativeInfinity, askedAt = float.NegativeInfinity;
     private string asked = "";
@@ -22,13 +28,42 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
     public void Create(string text, MessageType type, Icon? icon, float iconSize)
     {
         if (messageQueue.Count > MessagesMaxQueueLength || type == MessageType.SitInCar && IsKnown(text, StillKnown) || type == MessageType.Chase && IsKnown(text, StillWarned)) return;
+        if (view.IsPlayerBusy && (Join(inGameMessages, text, type, icon) || Join(messageQueue, text, type, icon))) return;
         var message = poolManager.GetFromPool<InGameMessage>(view.inGameMessagePrefab);
         message.Object.IsActive = false;
         message.Object.SetParent(view.inGameMessageParent.Object, keepWorldPose: false);
         message.Transform.LocalScale = Vector3.One;
         message.Setup(text, ColourOf(type), icon, iconSize);
-        messageQueue.Enqueue(message);
+        message.Type = type;
+        messageQueue.Add(message);
     }
+
+    private static bool CanWait(MessageType type) => type is MessageType.Experience or MessageType.Collect or MessageType.Ammo;
+
+    /// <summary>Several gains become one, and nothing is said twice in a row.</summary>
+    private static bool Join(List<InGameMessage> messages, string text, MessageType type, Icon? icon)
+    {
+        foreach (var message in messages)
+        {
+            if (message.Type != type || message.CurrentAnimationProgress > Grows || icon is not null && message.messageIcon.Icon != icon) continue;
+            var known = message.messageText.Value;
+            if (type is not (MessageType.Money or MessageType.Experience))
+            {
+                if (known == text) return true;
+                continue;
+            }
+            var (one, other) = (Amount().Match(known), Amount().Match(text));
+            if (!one.Success || !other.Success || one.Groups[3].Value != other.Groups[3].Value) continue;
+            var sum = int.Parse(one.Groups[2].ValueSpan, CultureInfo.InvariantCulture) + int.Parse(other.Groups[2].ValueSpan, CultureInfo.InvariantCulture);
+            message.messageText.Value = $"{(one.Groups[1].Value == other.Groups[1].Value ? one.Groups[1].Value : "+")}{sum}{one.Groups[3].Value}";
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>What it is for, how much, and of what.</summary>
+    [GeneratedRegex(@"^(.*?)(\d{1,9})(\D*)$")]
+    private static partial Regex Amount();
 
     /// <summary>Whoever keeps asking for the same is heard once.</summary>
     private bool IsKnown(string text, float seconds)
@@ -41,13 +76,19 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
     public void Update()
     {
         if (!view.inGameMessageStartPosition.Object.IsActiveInHierarchy) return;
+        var (oldest, waiting) = (-1, 0);
+        for (var i = messageQueue.Count - 1; i >= 0; i--)
+            if (!view.IsPlayerBusy || !CanWait(messageQueue[i].Type)) (oldest, waiting) = (i, waiting + 1);
         // What has happened a while ago is no news.
-        var time = Time.Delta * MathF.Min(1 + messageQueue.Count * view.messageHurry, MaxPace);
+        var time = Time.Delta * MathF.Min(1 + waiting * view.messageHurry, MaxPace);
         lastMessageShowedTime -= time - Time.Delta;
-        if (messageQueue.Count > 0 && Time.Now > lastMessageShowedTime + view.startedShowTime)
+        if (waiting > 0 && Time.Now > lastMessageShowedTime + view.startedShowTime && (inGameMessages.Count == 0 || !view.IsPlayerBusy && !inGameMessages[^1].StaysPut))
         {
             lastMessageShowedTime = Time.Now;
-            var next = messageQueue.Dequeue();
+            var next = messageQueue[oldest];
+            messageQueue.RemoveAt(oldest);
+            next.StaysPut = view.IsPlayerBusy || waiting == 1;
+            next.Transform.LocalScale = new(view.IsPlayerBusy ? Small : 1);
             next.Object.IsActive = true;
             inGameMessages.Add(next);
         }

@@ -11,6 +11,9 @@ public sealed class QuestPlayerHelper : Helper
     /// <summary>Off while a race counts down.</summary>
     public bool IsCarAccelerationAllowed = true;
 
+    /// <summary>He did not fly with his own parachute.</summary>
+    public bool HasBorrowedParachute;
+
     private bool isFreezeHpPoints;
     private float drowned;
 
@@ -77,7 +80,7 @@ public sealed class QuestPlayerHelper : Helper
     public override void ResetHelper()
     {
         UnequipQuestWeapon();
-        (IsCarAccelerationAllowed, drowned) = (true, 0);
+        (IsCarAccelerationAllowed, HasBorrowedParachute, drowned) = (true, false, 0);
         if (isFreezeHpPoints) ChangeFreezeHpPoints(false);
     }
 }

@@ -113,7 +113,9 @@ public sealed class FlyToTask : GoalTask
     private void Pack()
     {
         var (slots, storage) = (QuestReferences.SlotsManagerInstance, QuestReferences.StorageManagerInstance);
-        if (slots.GetSupportItemInSlot(SupportItemSlot.BackPack) is not { } worn || storage.GetItemCount(worn.GetName()) == 0) QuestReferences.LoanManagerInstance.Lend(parachute);
+        if (slots.GetSupportItemInSlot(SupportItemSlot.BackPack) is { } worn && storage.GetItemCount(worn.GetName()) > 0) return;
+        QuestReferences.PlayerHelper.HasBorrowedParachute |= !storage.IsItemBought(parachute);
+        QuestReferences.LoanManagerInstance.Lend(parachute);
     }
 
     private void FlyThrough(Vector3 player)

@@ -82,11 +82,14 @@ public sealed class ShowDialogTask : AbstractTask
 {
     internal CompleteDialog? dialog;
 
+    /// <summary>Said only to whoever has flown with a borrowed parachute, or only to everybody else.</summary>
+    internal bool? toBorrower;
+
     public override void QuestFail() => QuestReferences.DialogViewInstance.BreakOff();
 
     protected override void SetUpTask()
     {
-        if (dialog is null) FinishTask();
+        if (dialog is null || toBorrower is { } borrower && borrower != QuestReferences.PlayerHelper.HasBorrowedParachute) FinishTask();
         else QuestReferences.DialogViewInstance.OpenWithDialog(dialog, FinishTask);
     }
 }
