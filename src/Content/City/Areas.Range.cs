@@ -24,7 +24,7 @@ public sealed partial class Areas
             fin.Body(0, 0, 2.4f, 0.5f, 1.5f, 0.5f, 0x8A9498, Facade.Plain);
         }
         s.Solid(0, 0.9f, 0, 2.5f, tall - 3, 2.5f);
-        Stairs.Climb(s.Turned(0, 0, -9.4f, MathF.PI), hatch, 0xD8452F);
+        Stairs.Climb(s.Turned(0, 0, -9.4f, MathF.PI), hatch, 0xD8452F, isFree: true);
         s.Body(0, hatch - 0.2f, -5.6f, 1.8f, 0.2f, 7.6f, 0x8A9498, Facade.Plain); // from the tower to the hatch
         foreach (var x in (float[])[-0.87f, 0.87f]) s.Fence(x, hatch, -5.1f, 0.05f, 1, 6.6f, 0xD8452F, Pattern.Railing);
         foreach (var x in (float[])[-2.2f, 2.2f]) s.Fence(x, 0, -8.4f, 1.1f, tall + 1, 1.1f, 0xD8452F, Pattern.Girder);
@@ -108,7 +108,7 @@ public sealed partial class Areas
         }
         s.Add(Piece.Pyramid, 0, floor + 2.7f, 0, new Vector3(5.8f, 1.6f, 5.8f), DarkOlive);
         s.Detail(1.4f, floor + 1, -2.2f, 0.5f, 0.5f, 0.6f, 0xFFE2B0, Facade.Lamp);
-        Stairs.Climb(s.Turned(0, 0, 2.3f, 0), floor, 0x5E6650);
+        Stairs.Climb(s.Turned(0, 0, 2.3f, 0), floor, 0x5E6650, isFree: true);
     }
 
     /// <summary>Roads between the yards, with poplars along them.</summary>

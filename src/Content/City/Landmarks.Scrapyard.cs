@@ -65,7 +65,7 @@ public sealed partial class Landmarks
         s.Lattice(14, 8.4f, -12, 0.2f, 7.6f, 0.2f, Iron, Pattern.Ladder);
         s.Add(Piece.Cylinder, 14, 7.6f, -12, new Vector3(2.6f, 0.9f, 2.6f), Iron);
         s.Add(Piece.Muscle, 14, 6.2f, -12, 1, 0xB0683E, 0.7f);
-        Stairs.Climb(s.Turned(14, 0, 9.9f, 0), 16, 0xF2C14E);
+        Stairs.Climb(s.Turned(14, 0, 9.9f, 0), 16, 0xF2C14E, isFree: true);
         foreach (var x in (float[])[-6, 6]) s.Body(x, 0, 32.4f, 0.8f, 7, 0.8f, Iron, Facade.Plain);
         s.Sign(0, 5, 32.8f, 12, 3, sign);
         s.Sign(0, 5, 32.6f, 12, 3, sign, MathF.PI); // who leaves reads it too

@@ -5,6 +5,9 @@ internal static class Stairs
 {
     private const float Rise = 0.27f, Run = 0.5f, Wide = 1.5f, Headroom = 3.2f;
 
+    /// <summary>How high railings are: whoever runs on against lower ones hops over them.</summary>
+    private const float Chest = 1.3f;
+
     /// <summary>Steps that wind round a tower.</summary>
     /// <param name="radius">Of the tower, at a height.</param>
     /// <returns>The heading, in radians, at which they arrive.</returns>
@@ -16,7 +19,7 @@ internal static class Stairs
             var far = radius(i * Rise) + Wide / 2;
             var step = s.Turned(MathF.Sin(turn) * far, height * i / steps, MathF.Cos(turn) * far, turn);
             step.Firm(0, 0, 0, Run + 0.34f, Rise + 0.03f, Wide, colour);
-            if (i % 2 == 0) step.Fence(Run / 2, Rise, Wide / 2, Run * 2.45f, 1.3f, 0.06f, 0x39424A, Pattern.Railing);
+            if (i % 2 == 0) step.Fence(Run / 2, Rise, Wide / 2, Run * 2.45f, Chest, 0.06f, 0x39424A, Pattern.Railing);
             turn += Run / far;
         }
         return turn;
@@ -39,7 +42,8 @@ internal static class Stairs
     }
 
     /// <summary>Flights to and fro beside a wall, which lies behind them (towards -Z). They take seven metres by two and a half.</summary>
-    public static void Climb(Site s, float height, uint paint)
+    /// <param name="isFree">No wall is there. Mesh takes its place, but for the last steps, from which one goes on.</param>
+    public static void Climb(Site s, float height, uint paint, bool isFree = false)
     {
         const float half = 2.3f, lane = 1.15f, landing = 1.25f, end = half + landing;
         var flights = (int)MathF.Ceiling(height / 3.4f);
@@ -59,11 +63,22 @@ internal static class Stairs
                 mesh.Beam(s.Point(-half * way, low + 1, z + side), s.Point(half * way, high + 1, z + side), 0.07f, edge);
             }
             s.Body(way * (half + landing / 2), high - 0.12f, lane, landing, 0.12f, lane * 2, 0x8A9498, Facade.Plain);
-            s.Fence(way * end, high, lane, 0.06f, 1, lane * 2, paint, Pattern.Railing);
-            s.Fence(way * (half + landing / 2), high, lane * 2, landing, 1, 0.06f, paint, Pattern.Railing);
+            s.Fence(way * end, high, lane, 0.06f, Chest, lane * 2, paint, Pattern.Railing);
+            s.Fence(way * (half + landing / 2), high, lane * 2, landing, Chest, 0.06f, paint, Pattern.Railing);
         }
         foreach (var x in (float[])[-end, end])
-            foreach (var z in (float[])[0.05f, lane * 2]) s.Firm(x, 0, z, 0.16f, height + (z > 1 ? 1 : -0.12f), 0.16f, paint);
-        s.Fence(0, rise, lane * 2, half * 2, height - rise + 1, 0.05f, paint, Pattern.Mesh);
+            foreach (var z in (float[])[0.05f, lane * 2]) s.Firm(x, 0, z, 0.16f, height + (z > 1 ? Chest : -0.12f), 0.16f, paint);
+        // One mesh between the lanes is the railing of all flights; the outer one begins above who walks in.
+        s.Fence(0, 0, lane, half * 2, height + Chest, 0.05f, paint, Pattern.Mesh);
+        if (flights > 1) s.Fence(0, rise, lane * 2, half * 2, height - rise + Chest, 0.05f, paint, Pattern.Mesh);
+        if (isFree)
+        {
+            s.Fence(0, 0, 0.03f, half * 2, height - rise + Chest, 0.05f, paint, Pattern.Mesh);
+            for (var i = 1; i <= flights; i++) s.Fence((i % 2 == 0 ? -1 : 1) * (half + landing / 2), i * rise, 0.03f, landing, Chest, 0.06f, paint, Pattern.Railing);
+            return;
+        }
+        // Beside the last flight the top landing ends in the air.
+        var (last, beside) = flights % 2 == 0 ? (-1, lane * 0.5f) : (1, lane * 1.5f);
+        s.Fence(last * half, height, beside, 0.06f, Chest, lane, paint, Pattern.Railing);
     }
 }

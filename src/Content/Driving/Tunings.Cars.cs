@@ -34,7 +34,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1753f, Gears = [-5.2f, 0, 2.42f, 1.61f, 1.17f, 0.85f, 0.61f],
             Push = new(2.63f, 4.15f), Grip = new(2.44f, 2.57f), Brake = new(0.222f, 0.089f), SlideAt = new(2, 1.16f),
             Steering = 42, SteerRate = 0.125f, SteerAt = [(0, 1), (6, 0.648f), (11, 0.315f), (17, 0.158f), (25, 0.082f), (40, 0.036f), (62, 0.018f)],
-            SlideHelp = 8, SlideTurn = 0.44f, TopSpeed = 190, Sound = CarSoundType.Engine_i6_German, Jump = 0.1f,
+            SlideHelp = 8, SlideTurn = 0.44f, TopSpeed = 190, Sound = CarSoundType.Engine_i6_German, Jump = 0.18f,
         },
         ["Vehicle/Car/Tessaro"] = new()
         {
@@ -50,7 +50,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1562f, Gears = [-5.1f, 0, 3.34f, 2.22f, 1.61f, 1.17f, 0.84f],
             Push = new(2.41f, 3.29f), Grip = new(2.02f, 2.06f), Brake = new(0.208f, 0.083f), SlideAt = new(2, 1.08f),
             Steering = 48, SteerRate = 0.11f, SteerAt = [(0, 1), (6, 0.555f), (11, 0.231f), (17, 0.116f), (25, 0.06f), (40, 0.027f), (62, 0.013f)],
-            SlideHelp = 7, SlideTurn = 0.4f, TopSpeed = 145, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.1f,
+            SlideHelp = 7, SlideTurn = 0.4f, TopSpeed = 145, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.18f,
         },
         ["Vehicle/Car/Ruvello"] = new()
         {
@@ -58,7 +58,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1694f, Gears = [-5.4f, 0, 3.19f, 2.13f, 1.54f, 1.12f, 0.8f],
             Push = new(2.07f, 4.59f), Grip = new(2.15f, 2.21f), Brake = new(0.191f, 0.076f), SlideAt = new(2, 1.08f),
             Steering = 36.5f, SteerRate = 0.11f, SteerAt = [(0, 1), (6, 0.673f), (11, 0.34f), (17, 0.17f), (25, 0.089f), (40, 0.039f), (62, 0.019f)],
-            SlideHelp = 9, SlideTurn = 0.44f, TopSpeed = 200, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.1f,
+            SlideHelp = 9, SlideTurn = 0.44f, TopSpeed = 200, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.18f,
         },
         ["Vehicle/Car/Grundar"] = new()
         {
@@ -74,7 +74,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1027f, Gears = [-6.3f, 0, 5.27f, 3.51f, 2.54f, 1.85f, 1.33f],
             Push = new(1.72f, 3.73f), Grip = new(1.83f, 1.87f), Brake = new(0.261f, 0.105f), SlideAt = new(2, 1.3f),
             Steering = 44.4f, SteerRate = 0.1f, SteerAt = [(0, 1), (6, 0.582f), (11, 0.254f), (17, 0.127f), (25, 0.066f), (40, 0.029f), (62, 0.014f)],
-            SlideHelp = 8, SlideTurn = 0.28f, TopSpeed = 145, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.1f,
+            SlideHelp = 8, SlideTurn = 0.28f, TopSpeed = 145, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.18f,
         },
         ["Vehicle/Car/BeachCar"] = new()
         {
@@ -130,7 +130,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1777f, Gears = [-4.8f, 0, 2.57f, 1.71f, 1.24f, 0.9f, 0.65f],
             Push = new(2.36f, 5.24f), Grip = new(3.15f, 3.39f), Brake = new(0.231f, 0.093f), SlideAt = new(2, 1.3f),
             Steering = 29.3f, SteerRate = 0.16f, SteerAt = [(0, 1), (6, 0.821f), (11, 0.505f), (17, 0.253f), (25, 0.132f), (40, 0.058f), (62, 0.028f)],
-            SlideHelp = 9, SlideTurn = 0.45f, TopSpeed = 210, Sound = CarSoundType.Engine_i6_German_Free, Jump = 0.1f,
+            SlideHelp = 9, SlideTurn = 0.45f, TopSpeed = 210, Sound = CarSoundType.Engine_i6_German_Free, Jump = 0.15f,
         },
         ["Vehicle/Car/SportCar2"] = new()
         {
@@ -138,7 +138,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1801f, Gears = [-5.2f, 0, 2.72f, 1.81f, 1.31f, 0.96f, 0.68f],
             Push = new(2.59f, 5.77f), Grip = new(3.03f, 3.13f), Brake = new(0.211f, 0.084f), SlideAt = new(2, 1.11f),
             Steering = 30.2f, SteerRate = 0.15f, SteerAt = [(0, 1), (6, 0.838f), (11, 0.527f), (17, 0.263f), (25, 0.137f), (40, 0.06f), (62, 0.03f)],
-            SlideHelp = 8, SlideTurn = 0.52f, TopSpeed = 225, Sound = CarSoundType.Engine_v8_Italian_q614, Jump = 0.1f,
+            SlideHelp = 8, SlideTurn = 0.52f, TopSpeed = 225, Sound = CarSoundType.Engine_v8_Italian_q614, Jump = 0.15f,
         },
         ["Vehicle/Car/SportCar3"] = new()
         {
@@ -146,7 +146,7 @@ public static partial class Tunings
             Driven = Driven.All, Power = 0.2441f, Gears = [-5.3f, 0, 2.73f, 1.82f, 1.32f, 0.96f, 0.69f],
             Push = 3.92f, Grip = new(3.19f, 3.62f), Brake = 0.126f,
             Steering = 26.6f, SteerRate = 0.145f, SteerAt = [(0, 1), (6, 0.88f), (11, 0.62f), (17, 0.34f), (25, 0.177f), (40, 0.078f), (62, 0.038f)],
-            TopSpeed = 235, Sound = CarSoundType.Engine_Variant1, Jump = 0.1f,
+            TopSpeed = 235, Sound = CarSoundType.Engine_Variant1, Jump = 0.15f,
         },
         ["Vehicle/Car/SportCar4"] = new()
         {
@@ -154,7 +154,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.2011f, Gears = [-5.3f, 0, 2.55f, 1.7f, 1.23f, 0.9f, 0.64f],
             Push = new(3.46f, 7.69f), Grip = new(3.62f, 3.73f), Brake = new(0.144f, 0.058f), SlideAt = new(2, 1.13f),
             Steering = 28.3f, SteerRate = 0.18f, SteerAt = [(0, 1), (6, 0.88f), (11, 0.697f), (17, 0.349f), (25, 0.182f), (40, 0.08f), (62, 0.039f)],
-            SlideHelp = 7, SlideTurn = 0.62f, TopSpeed = 250, Sound = CarSoundType.Engine_v8_Italian_q614, Jump = 0.1f,
+            SlideHelp = 7, SlideTurn = 0.62f, TopSpeed = 250, Sound = CarSoundType.Engine_v8_Italian_q614, Jump = 0.15f,
         },
         ["Vehicle/Car/MonsterTruck"] = new()
         {

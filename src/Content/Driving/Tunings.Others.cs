@@ -11,7 +11,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1412f, Gears = [-5.3f, 0, 3.78f, 2.52f, 1.82f, 1.33f, 0.95f],
             Push = new(1.95f, 4.33f), Grip = new(2.14f, 2.49f), Brake = new(0.241f, 0.096f),
             Steering = 44, SteerRate = 0.12f, SteerAt = [(0, 1), (6, 0.632f), (11, 0.3f), (17, 0.15f), (25, 0.078f), (40, 0.034f), (62, 0.017f)],
-            TopSpeed = 170, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.1f,
+            TopSpeed = 170, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.18f,
         },
         ["Vehicle/Car/Police/Police"] = new()
         {
@@ -19,7 +19,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1604f, Gears = [-5.1f, 0, 2.43f, 1.62f, 1.17f, 0.85f, 0.61f],
             Push = new(2.5f, 4.46f), Grip = new(2.42f, 2.75f), Brake = new(0.226f, 0.09f),
             Steering = 39.2f, SteerRate = 0.13f, SteerAt = [(0, 1), (6, 0.682f), (11, 0.349f), (17, 0.175f), (25, 0.091f), (40, 0.04f), (62, 0.02f)],
-            TopSpeed = 190, Sound = CarSoundType.Engine_i6_German, Jump = 0.1f,
+            TopSpeed = 190, Sound = CarSoundType.Engine_i6_German, Jump = 0.18f,
         },
         ["Vehicle/Car/Police/Police2"] = new()
         {
@@ -27,7 +27,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1618f, Gears = [-5.4f, 0, 2.75f, 1.84f, 1.33f, 0.97f, 0.69f],
             Push = new(2.29f, 5.09f), Grip = new(2.62f, 2.72f), Brake = new(0.214f, 0.086f), SlideAt = new(2, 1.12f),
             Steering = 35.6f, SteerRate = 0.13f, SteerAt = [(0, 1), (6, 0.756f), (11, 0.428f), (17, 0.214f), (25, 0.111f), (40, 0.049f), (62, 0.024f)],
-            SlideHelp = 8, SlideTurn = 0.47f, TopSpeed = 215, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.1f,
+            SlideHelp = 8, SlideTurn = 0.47f, TopSpeed = 215, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.15f,
         },
         ["Vehicle/Car/Police/GrundarWithLights"] = new()
         {
@@ -75,7 +75,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1662f, Gears = [-5.3f, 0, 3.57f, 2.38f, 1.72f, 1.26f, 0.9f],
             Push = new(2.25f, 4.99f), Grip = new(2.42f, 2.75f), Brake = new(0.208f, 0.083f),
             Steering = 34.6f, SteerRate = 0.14f, SteerAt = [(0, 1), (6, 0.736f), (11, 0.406f), (17, 0.203f), (25, 0.106f), (40, 0.047f), (62, 0.023f)],
-            TopSpeed = 180, Sound = CarSoundType.Engine_i6_German_Free, Jump = 0.1f,
+            TopSpeed = 180, Sound = CarSoundType.Engine_i6_German_Free, Jump = 0.18f,
         },
         ["Transformer/TransformerPolice Vehicle"] = new()
         {
@@ -83,7 +83,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1782f, Gears = [-5.3f, 0, 3.29f, 2.2f, 1.59f, 1.16f, 0.83f],
             Push = new(2.36f, 5.24f), Grip = new(2.55f, 2.9f), Brake = new(0.2f, 0.08f),
             Steering = 33.7f, SteerRate = 0.14f, SteerAt = [(0, 1), (6, 0.765f), (11, 0.439f), (17, 0.22f), (25, 0.114f), (40, 0.05f), (62, 0.025f)],
-            TopSpeed = 195, Sound = CarSoundType.Engine_i6_German_Free, Jump = 0.1f,
+            TopSpeed = 195, Sound = CarSoundType.Engine_i6_German_Free, Jump = 0.18f,
         },
         ["Vehicle/Moto/Bicycle"] = new()
         {

@@ -159,7 +159,7 @@ internal static partial class StoryWords
         Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12, soundness = 0.55f, halfwayErrandKey = halfway, lateErrandKey = nearlyThere, arrivedKey = late }, vehicle, driver, way, speed);
 
     public static Step Follow(string vehicle, string driver, Way way, float near, float far, float speed = 11) => o =>
-        Pursue(o, new SpyingCarTask { targetDistance = new(near, far), reachLastPointDistance = 12 }, vehicle, driver, way, speed);
+        Pursue(o, new SpyingCarTask { targetDistance = new(near, far), reachLastPointDistance = 5 }, vehicle, driver, way, speed);
 
     /// <summary>Be the first at the end of the way. All line up on its first metres.</summary>
     public static Step Race(Way way, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => Race(way, [], reach, rivals);

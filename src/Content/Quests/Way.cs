@@ -44,6 +44,15 @@ internal sealed class Way
         return rest;
     }
 
+    /// <summary>And from its end off the road, to where one parks.</summary>
+    public Way UpTo(Spot spot)
+    {
+        var longer = new Way();
+        longer.points.AddRange(points);
+        longer.points.Add(new() { Point = spot.Place });
+        return longer;
+    }
+
     /// <summary>Where it begins, looking along it.</summary>
     public Spot Start => At(0);
 

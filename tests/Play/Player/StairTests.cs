@@ -10,8 +10,8 @@ public sealed class StairTests : CityPlay
         (camera, inputs) = (game.Ask<ICameraManager>(), game.Ask<IInputManager>());
     }
 
-    /// <summary>Helicopters wait there.</summary>
-    [Theory, InlineData("Skyport 7", 6, 10.7f, 7, 2.5f, 20), InlineData("hospital", 0.2f, 5.6f, 5, 1.5f, 13.5f)]
+    /// <summary>Helicopters wait there. He drifts to the open side all the way, and runs on against each railing.</summary>
+    [Theory, InlineData("Skyport 7", 6, 10.7f, 7, 2.5f, 20), InlineData("hospital", 0.2f, 5.6f, 5, 2.5f, 13.5f)]
     public void One_walks_up_to_a_roof(string name, float x, float z, int flights, float eachRises, float top)
     {
         foreach (var house in TownGrowth.Town.Places.Where(place => place.Name == name || place.Kind == name))
@@ -23,7 +23,7 @@ public sealed class StairTests : CityPlay
             for (var flight = 0; flight < flights; flight++)
             {
                 var low = player.GetPlayerPosition().Y;
-                Walk(flight % 2 == 0 ? lot.Right : -lot.Right, 3);
+                Walk((flight % 2 == 0 ? lot.Right : -lot.Right) + lot.Front * 0.3f, 3);
                 game.Show($"{name}, flight {flight}");
                 Assert.True(player.GetPlayerPosition().Y > low + eachRises, $"Flight {flight} leads from {low} to {player.GetPlayerPosition()}.");
                 Walk(flight % 2 == 0 && flight < flights - 1 ? lot.Front : -lot.Front, 0.8f);

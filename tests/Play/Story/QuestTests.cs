@@ -91,12 +91,12 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.NotSame(collecting, quests.CurrentQuest?.CurrentTask);
     }
 
-    /// <summary>Nobody drives the same minute again or looks for the taxi, and it is still his sofa that he drives after.</summary>
+    /// <summary>Nobody drives the same minute again or looks for the taxi, and it is still his sofa that he drives after. In the end the van stands at Jo's hall.</summary>
     [Fact]
     [Trait("Length", "Long")]
     public void Who_loses_the_sofa_takes_up_its_trail_where_he_lost_it()
     {
-        var (quests, lostAt, foundAt, furthest, seconds) = ((QuestManager)game.Ask<IQuestManager>(), (Vector3?)null, (Vector3?)null, 0f, 0f);
+        var (quests, id, lostAt, foundAt, furthest, seconds) = ((QuestManager)game.Ask<IQuestManager>(), 0, (Vector3?)null, (Vector3?)null, 0f, 0f);
         game.Passed += Look;
         Assert.False(new Local(game).Play("Vehicle/VehicleSpying_1", minutes: 5));
         Assert.NotNull(lostAt);
@@ -113,10 +113,14 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Passed -= Look;
         output.WriteLine($"{seconds} s after it, {furthest} m from van to sofa");
         Assert.InRange(furthest, 1, 4);
+        game.Run(3);
+        var isThere = game.Ask<ISmartCarManager>().GetVehiclePositionAndRotation(id, out var end, out _) || game.Ask<ITrafficManager>().GetVehiclePositionAndRotation(id, out end, out _);
+        Assert.True(isThere && Vector3.Distance(end, Spot.At(674, 748).Place) < 16, $"The van is at {end}.");
 
         void Look()
         {
             if (quests.CurrentQuest?.CurrentTask is not SpyingCarTask { Car: { } van } following) return;
+            id = following.CarId;
             if (lostAt is not null) foundAt ??= van;
             seconds += Time.Delta;
             if (seconds > 0.5f) furthest = MathF.Max(furthest, Vector3.Distance(van, game.World.Scenes.FindAll<MeshView>().Find(static one => one.Object.Name == "Sofa")!.Transform.Position));

@@ -8,8 +8,9 @@ internal static class FollowTheSofa
 {
     private static readonly Lazy<Way> route = new(static () => Way.Past((160, 162), (650, 250), (655, 750)));
 
-    private static Way Van => route.Value.After(70);
+    private static Way Van => route.Value.After(70).UpTo(Gate);
     private static Spot Hall => Spot.At(674, 748);
+    private static Spot Gate => Spot.At(666, 753);
 
     public static readonly Story Story = new("Vehicle/VehicleSpying_1", "Follow the Sofa", "Your sofa has crossed Crown Bridge without you. See where it goes. Don't be seen seeing.")
     {
@@ -27,6 +28,7 @@ internal static class FollowTheSofa
                     "Car 12, he says that the sandwich under the seat is his.", "Car 12, somebody is asking for a taxi that takes a sofa.", "Car 12, you drive better than he does. Are you free on Thursdays?"),
             NothingIsACrime(false),
             GoTo(Hall, radius: 12, onFoot: true).Errand("Go to Jo's hall and ask for your sofa."),
+            ClearAway(), // they have carried it in
             Talk(Jo.Says("You took your time."), You.Says("Where is my sofa?"), Jo.Says("Row 14, between the piano and the other piano.")),
         ],
         Pays = [Pay(500, 160)],

@@ -134,8 +134,8 @@ internal static class VehiclePanels
     /// <summary>For the hint at a jump: heavy cars must be fast before anybody sees them leave the ground.</summary>
     private sealed class WhileItLifts : Behaviour, IBean
     {
-        /// <summary>In m/s: it comes above the one, and goes below the other.</summary>
-        private const float Clearly = 1.6f, Hardly = 1.3f;
+        /// <summary>In m/s: it comes above the one, and goes below the other. With less than that the springs only stretch, and no wheel leaves the ground.</summary>
+        private const float Clearly = 2.2f, Hardly = 1.9f;
 
         internal required Element Word;
 

@@ -368,8 +368,12 @@ public sealed class SpyingCarTask : PursuitTask
         QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, SpawnedEnemyCarID, car, Vector3.Zero);
         if (HasArrived(car, reachLastPointDistance))
         {
-            if (isToRemoveCarInTheEnd) QuestReferences.VehicleHelper.RemoveCarById(SpawnedEnemyCarID);
-            Win();
+            var id = SpawnedEnemyCarID;
+            if (isToRemoveCarInTheEnd) QuestReferences.VehicleHelper.RemoveCarById(id);
+            ClearTask();
+            // Let go of, it would drive on, past the place to which it has led him.
+            QuestReferences.VehicleHelper.SetBehaviorForSmartVehicle(id, CarBehaviourType.Arrived);
+            FinishTask();
             return;
         }
         var distance = Vector3.Distance(car, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
