@@ -56,7 +56,7 @@ public sealed partial class Areas
             foreach (var side in (float[])[-1.1f, 1.1f])
                 Patch(s.Turned(i * 15 - 38, 0, i % 2 * 14 - 7, 0.9f + i * 0.37f), side, 0, 0.7f, 26, 0x8E7650, Ground.Earth, 0.03f);
         for (var i = 0; i < 10; i++) Crater(s.Turned(i * 9.7f - 44, 0, MathF.Sin(i * 2.1f) * 17, i), 2.4f + i % 3 * 0.7f);
-        for (var i = 0; i < 4; i++) Dummy(s.Turned(i * 23 - 33, 0.02f, i % 2 == 0 ? 18.5f : -18, i * 0.8f));
+        for (var i = 0; i < 4; i++) s.Turned(i * 23 - 33, 0.02f, i % 2 == 0 ? 18.5f : -18, i * 0.8f).Barricade(Piece.PlankTank);
         for (var i = 0; i < 5; i++)
             s.Add(((Piece[])[Piece.Pickup, Piece.Van, Piece.Saloon])[i % 3], i * 20 - 41, -0.12f, i % 2 * 22 - 13, new Vector3(1, 0.9f, 1), i % 2 == 0 ? 0x3E3634u : 0x6A4A3Cu, i * 1.9f);
         foreach (var x in (float[])[-38, 0, 38]) // walls of earth with room to stand behind
@@ -77,19 +77,6 @@ public sealed partial class Areas
             for (var ring = 0; ring < 2; ring++)
                 s.Town.Quad(Mesh.Rgb(rings[ring + (side % 2 == 0 ? 0 : 1)].Colour, Ground.Earth), At(ring, side), At(ring, side + 1), At(ring + 1, side + 1), At(ring + 1, side));
             s.Town.Quad(Mesh.Rgb(rings[2].Colour, Ground.Earth), At(2, side), At(2, side + 1), s.Point(0, 0.04f, 0));
-        }
-    }
-
-    /// <summary>A tank of planks that is shot at.</summary>
-    private static void Dummy(Site s)
-    {
-        s.Body(0, 0, 0, 3, 1.2f, 5.6f, Timber, Facade.Boards);
-        s.Body(0, 1.2f, -0.4f, 2, 0.8f, 2.4f, 0x9A7A54, Facade.Boards);
-        s.Town.GroundAt(s.Flat(0, 0)).Beam(s.Point(0, 1.6f, 0.8f), s.Point(0, 1.75f, 3.9f), 0.2f, Mesh.Rgb(0x6E5A40, Ground.Plain));
-        foreach (var side in (int[])[-1, 1])
-        {
-            s.Detail(side * 1.53f, 0.2f, 0, 0.05f, 0.9f, 0.9f, 0xF4EFE4);
-            s.Detail(side * 1.56f, 0.42f, 0, 0.05f, 0.45f, 0.45f, 0xD8452F);
         }
     }
 

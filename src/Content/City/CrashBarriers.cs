@@ -18,8 +18,7 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
     /// <summary>Where people walk through, it is open so far to each side of them, but not for cars; and no piece is shorter than the other.</summary>
     private const float Passage = 0.7f, Shortest = 0.4f;
 
-    private const float High = 1, Deep = 0.5f;
-    private const uint Steel = 0x8E979C, Red = 0xD8452F, White = 0xF4EDE1;
+    private const uint Red = 0xD8452F, White = 0xF4EDE1;
 
     private readonly Roadways roadways = new(city);
     private readonly List<(Vector2 From, Vector2 To)> footways = [.. city.Networks.Foot.SelectMany(point => point.Links.Select(other => (Compass.OnPlan(point.Place), Compass.OnPlan(city.Networks.Foot[other].Place))))];
@@ -94,10 +93,6 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
 
     private void Put(Vector2 from, Vector2 to, uint colour)
     {
-        var s = build.At((from + to) / 2, Shapes.Yaw(Shapes.TurnRight(to - from)), Town.KerbHeight);
-        var length = Vector2.Distance(from, to);
-        s.Solid(0, 0, 0, length + 0.1f, High, Deep);
-        foreach (var x in (float[])[-length / 4, length / 4]) s.Detail(x, 0, 0, 0.14f, 0.85f, 0.14f, Steel);
-        foreach (var y in (float[])[0.3f, 0.62f]) s.Detail(0, y, 0, length + 0.04f, 0.24f, 0.34f, colour);
+        build.At((from + to) / 2, Shapes.Yaw(Shapes.TurnRight(to - from)), Town.KerbHeight).Barricade(Content.Piece.CrashBarrier, Vector2.Distance(from, to), colour);
     }
 }

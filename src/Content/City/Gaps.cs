@@ -23,14 +23,14 @@ internal sealed class Gaps(Scenery scenery) : Behaviour
     {
         var gaps = new Gaps(scenery);
         scene.Add("Gaps", o => o.Add(gaps));
-        foreach (var kind in (Piece[])[Piece.Hedge, Piece.Sandbags, Piece.Hedgehog])
+        foreach (var kind in Barricades.All.Select(static one => one.Piece).Prepend(Piece.Hedge))
             foreach (var few in Enumerable.Range(0, scenery.Pieces[(int)kind].Length).Chunk(100))
                 scene.AddPiece(() => scene.AddFirm($"{kind}", o =>
                 {
                     foreach (var i in few)
                     {
                         var one = scenery.PieceAt((int)kind, i);
-                        var size = kind == Piece.Hedge ? one.Scale : SizeOf(kind);
+                        var size = kind == Piece.Hedge ? one.Scale : Barricades.SizeOf(kind) * (one.Scale with { Y = 1 });
                         var body = o.Add($"{kind}").At(one.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0).Add(new BoxCollider
                         {
                             Size = size + Vector3.UnitY * CityScene.Foundations, Center = new(0, (size.Y - CityScene.Foundations) / 2, 0),
@@ -40,9 +40,6 @@ internal sealed class Gaps(Scenery scenery) : Behaviour
                     }
                 }));
     }
-
-    /// <summary>Of a barricade.</summary>
-    public static Vector3 SizeOf(Piece barricade) => barricade == Piece.Sandbags ? new(3.7f, 1.04f, 0.5f) : new(1, 1.1f, 1);
 
     protected override void OnStep()
     {

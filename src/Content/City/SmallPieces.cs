@@ -31,30 +31,6 @@ internal static class SmallPieces
         return mesh;
     }
 
-    /// <summary>A wall of bags to take cover behind.</summary>
-    public static Mesh Sandbags()
-    {
-        var mesh = new Mesh();
-        for (var row = 0; row < 4; row++)
-            for (var i = 0; i < 5 - row / 3; i++)
-            {
-                var at = new Vector3((i - 2 + row % 2 * 0.5f) * 0.72f, row * 0.26f, 0.03f * (i % 2));
-                mesh.Box(at - new Vector3(0.35f, 0, 0.23f), at + new Vector3(0.35f, 0.27f, 0.23f), Rgb((i + row) % 3 == 0 ? 0xBBA67Cu : 0xCDB88Eu));
-            }
-        return mesh;
-    }
-
-    /// <summary>Three beams across each other that stop cars.</summary>
-    public static Mesh Hedgehog()
-    {
-        var mesh = new Mesh();
-        var iron = Rgb(0x7A5A48);
-        mesh.Beam(new(-0.7f, 0, -0.5f), new(0.7f, 1.2f, 0.5f), 0.16f, iron);
-        mesh.Beam(new(0.7f, 0, -0.5f), new(-0.7f, 1.2f, 0.5f), 0.16f, iron);
-        mesh.Beam(new(0, 0, 0.85f), new(0, 1.2f, -0.75f), 0.16f, iron);
-        return mesh;
-    }
-
     /// <summary>A sunshade between two loungers.</summary>
     public static Mesh Sunbeds()
     {

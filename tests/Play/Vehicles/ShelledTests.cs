@@ -43,7 +43,7 @@ public sealed class ShelledTests : PowerPlay
         }
     }
 
-    [Theory, InlineData(Piece.Sandbags), InlineData(Piece.Hedgehog)]
+    [Theory, InlineData(Piece.Sandbags), InlineData(Piece.Hedgehog), InlineData(Piece.FieldGun), InlineData(Piece.CrashBarrier)]
     public void It_rolls_over_what_stops_a_car(Piece kind)
     {
         TakeTank();

@@ -83,11 +83,12 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), 60, 100);
     }
 
-    /// <summary>Whoever steps out on the left runs on the way he was looking: past a car at once, past a van with a small turn.</summary>
-    [Theory, InlineData(1.8f, 1.3f, 4.4f, 0, 0.5f), InlineData(2.2f, 2.8f, 5.8f, 5, 45)]
-    public void What_he_has_left_hardly_turns_his_view(float width, float height, float length, float least, float most)
+    /// <summary>Whoever steps out on the left runs on the way he was looking: past a car at once, past a van with a small turn, and straight away from a tank.</summary>
+    [Theory, InlineData(1.8f, 1.3f, 4.4f, 0, 0, 0.5f), InlineData(2.2f, 2.8f, 5.8f, 0, 5, 45), InlineData(3.4f, 2.5f, 6.2f, -90, 0, 0.5f)]
+    public void What_he_has_left_hardly_turns_his_view(float width, float height, float length, float looks, float least, float most)
     {
         Target.IsStill = true;
+        Look(looks, 0);
         var (before, him) = (Heading, Target.Transform);
         Cameras.GetCurrentMode().LookClearOf(him.Position + him.Right * (width / 2 + 0.6f), him.Rotation, new(width, height, length));
         Run(1);

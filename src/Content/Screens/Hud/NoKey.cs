@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>On what only stands there: lorries, jeeps, moored boats.</summary>
+/// <summary>On what only stands there: lorries, moored boats.</summary>
 public sealed class WithoutKey : Behaviour;
 
 /// <summary>Tells whoever tries to get into such a vehicle why he cannot.</summary>

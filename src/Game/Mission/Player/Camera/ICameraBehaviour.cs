@@ -55,7 +55,7 @@ public interface ICameraBehaviour
     /// <summary>Leaves the view where the hand has put it: he shoots there. It is told every frame.</summary>
     void StayOnTarget() { }
 
-    /// <summary>Looks towards what he has just left, when it stands where the view would be.</summary>
+    /// <summary>Turns a little when what he has just left stands where the view would be, if that is enough to look past it.</summary>
     /// <param name="size">Width, height and length, above its place.</param>
     void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) { }
 }

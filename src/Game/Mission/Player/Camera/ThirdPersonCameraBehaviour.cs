@@ -44,8 +44,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     private const int LooksOnTheWay = 4;
 
-    /// <summary>In degrees. Whoever gets out runs on the way he was looking, so the view turns no further past the vehicle than it must.</summary>
-    private const float SmallTurn = 10;
+    /// <summary>In degrees. Whoever gets out runs on the way he was looking, so the view turns no further past the vehicle than it must. Where little does not help, the vehicle fades.</summary>
+    private const float SmallTurn = 10, WidestTurn = 20;
 
     /// <summary>Seconds without a step after which he stands: past a wall that he walks along, the view stays in the street.</summary>
     private const float Stands = 0.3f;
@@ -194,7 +194,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     public void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size)
     {
         // At once: the glide from the vehicle's view then leads there, and he stays in the picture.
-        for (var turn = 0f; turn <= 180; turn += SmallTurn)
+        for (var turn = 0f; turn <= WidestTurn; turn += SmallTurn)
             foreach (var side in (ReadOnlySpan<float>)[turn, -turn])
             {
                 var way = Maths.Euler(0, side, 0) * dummyStats.ReqRotation;
