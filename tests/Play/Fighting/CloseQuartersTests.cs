@@ -116,6 +116,40 @@ public sealed class CloseQuartersTests : PowerPlay
         Assert.Equal(isHit, body.Status.CurrentHP < before);
     }
 
+    /// <summary>Nobody attacks him. One stands where he looks, right before him or under the crosshair beside his head, and another one nearer to his left.</summary>
+    [Fact]
+    public void Fists_go_to_whom_he_looks_at_and_not_to_who_is_nearer()
+    {
+        while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
+        List<string> wrong = [];
+        foreach (var (x, z, left, ahead) in ((float, float, float, float)[])
+            [(0, 1.8f, -0.9f, 0.9f), (0.3f, 2.9f, -0.7f, 1.4f), (0.84f, 1.3f, -0.6f, 1.2f), (0.84f, 2.2f, -0.7f, 1.5f), (0.84f, 3.4f, -0.8f, 1.5f), (0.2f, 4.2f, -1.6f, 1), (0.84f, 4.4f, -1.2f, 0.2f)])
+            foreach (var walks in (bool[])[false, true])
+            {
+                player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+                game.Run(0.5f);
+                var (other, meant) = (Man(left, ahead), Man(x, z));
+                game.Run(0.3f);
+                // Whoever walks towards him means the same one.
+                if (walks) game.Hold(Keys.W);
+                game.Tap(Keys.MouseLeft, 0.3f);
+                if (walks) game.LetGo(Keys.W);
+                game.Run(0.9f);
+                if (other.Status.CurrentHP < 10000) wrong.Add($"{x} {z} {(walks ? "walking" : "standing")}: the other one");
+                else if (!walks && z < 3.5f && meant.Status.CurrentHP == 10000) wrong.Add($"{x} {z}: nobody");
+                foreach (var man in (NPCContainer[])[meant, other]) dialer.Dial<IForcedRemove>(man.GetInstanceID()).ForcedRemoveObjectByID(man.GetInstanceID());
+            }
+        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
+
+        NPCContainer Man(float x, float z)
+        {
+            var man = Person(x, z, "NPC/UrbanMan3");
+            people.SetNPCBehaviour(man, NPCBehaviourType.Frozen);
+            people.SetNPCCurrentHP(man, 10000);
+            return ((NPCManager)people).Find(man)!;
+        }
+    }
+
     [Fact]
     public void Who_wants_to_load_while_he_lies_does_so_when_he_stands()
     {

@@ -6,6 +6,7 @@ public sealed class FistFightTests : CityPlay
     private readonly INPCManager people;
     private readonly Hands hands;
     private readonly Spot square = Spot.At(-640, 414);
+    private readonly Dictionary<int, IBaseNPCPresenter> all = [];
 
     public FistFightTests()
     {
@@ -29,6 +30,30 @@ public sealed class FistFightTests : CityPlay
         Assert.True(held >= least && held <= most && watched <= watching, $"Holding the button costs {held:0%} of his health, watching them {watched:0%}.");
     }
 
+    /// <summary>For many it is the second quest ever: the button alone costs about half his health, but nobody loses it.</summary>
+    [Fact]
+    public void The_buyers_of_bread_hit_back()
+    {
+        const int fights = 5;
+        var (held, watched, local, quests) = (0f, 0f, new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        for (var i = 0; i < fights; i++)
+        {
+            held += Play(watches: false) / fights;
+            watched += Play(watches: true) / fights;
+        }
+        Assert.True(held is > 0.42f and < 0.8f && watched < 0.42f, $"Holding the button costs {held:0%} of his health, watching them {watched:0%}.");
+
+        float Play(bool watches)
+        {
+            player.HealPlayer(player.GetPlayerMaxHP());
+            quests.PlayNow("RepeatableMelee/1");
+            game.Until(() => !local.Read() && FindFoes().Count == 5, within: 30, "Five buyers of bread");
+            var cost = Beat(watches);
+            quests.FailCurrentQuest();
+            return cost;
+        }
+    }
+
     [Fact]
     public void Nobody_draws_back_who_has_just_been_taken_away()
     {
@@ -50,14 +75,18 @@ public sealed class FistFightTests : CityPlay
         player.HealPlayer(full);
         game.ClearGround(square.Place, 25);
         game.Run(1.5f);
-        Dictionary<int, IBaseNPCPresenter> all = [];
-        var (before, lost) = (full, 0f);
         foreach (var (i, foe) in foes.Index())
         {
             Assert.True(Navigation.Nearest(CityScene.Walker, square.Moved(5 + i, i * 2 - 2).Place, 8, out var place));
             people.SetNPCBehaviour(people.SpawnSmartNPC(foe, place, Maths.LookRotation(square.Place - place)), NPCBehaviourType.ChaseAndAttackPlayer);
         }
-        var began = Time.Now;
+        return Beat(watches);
+    }
+
+    /// <summary>The same with those who fight him already.</summary>
+    private float Beat(bool watches)
+    {
+        var (full, before, lost, began) = (player.GetPlayerMaxHP(), player.GetPlayerHP(), 0f, Time.Now);
         game.Passed += Count;
         while (FindFoes() is { Count: > 0 } left && Time.Now - began < 90)
         {
@@ -73,12 +102,6 @@ public sealed class FistFightTests : CityPlay
         hands.LetGo();
         return lost / full;
 
-        List<int> FindFoes()
-        {
-            people.GetPresenters(all);
-            return [.. all.Keys.Where(id => people.IsFightingPlayer(id) || people.WillFightPlayerAgain(id))];
-        }
-
         float Far(int id) => people.GetTargetTransform(id) is { } body ? Vector3.Distance(body.Position, player.GetPlayerPosition()) : 99;
 
         void Count()
@@ -89,5 +112,11 @@ public sealed class FistFightTests : CityPlay
             if (now < full * 0.6f) player.HealPlayer(full);
             before = player.GetPlayerHP();
         }
+    }
+
+    private List<int> FindFoes()
+    {
+        people.GetPresenters(all);
+        return [.. all.Keys.Where(id => people.IsFightingPlayer(id) || people.WillFightPlayerAgain(id))];
     }
 }

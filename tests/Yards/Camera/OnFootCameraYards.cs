@@ -83,6 +83,20 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), 60, 100);
     }
 
+    /// <summary>Between two strokes he lifts the mouse.</summary>
+    [Fact]
+    public void Who_looks_around_when_a_threat_appears_is_not_turned_to_it()
+    {
+        Target.IsStill = true;
+        Look(-40, 0);
+        var before = Heading;
+        Cameras.GetCurrentMode().TurnTo(Target.Transform.Position + Target.Transform.Right * 60, isThreat: true);
+        Run(0.25f);
+        Look(-40, 0);
+        Run(2);
+        Assert.Equal(-40, Maths.DeltaAngle(before, Heading), 0.5f);
+    }
+
     /// <summary>Whoever steps out on the left runs on the way he was looking: past a car at once, past a van with a small turn, and straight away from a tank.</summary>
     [Theory, InlineData(1.8f, 1.3f, 4.4f, 0, 0, 0.5f), InlineData(2.2f, 2.8f, 5.8f, 0, 5, 45), InlineData(3.4f, 2.5f, 6.2f, -90, 0, 0.5f)]
     public void What_he_has_left_hardly_turns_his_view(float width, float height, float length, float looks, float least, float most)

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Five men have bought tomorrow's bread. You talk to them with today's. At half health they drop the receipt and run: more force earns nothing.</summary>
+/// <summary>Five men have bought tomorrow's bread. You talk to them with today's. With less than half their health left they drop the receipt and run: more force earns nothing.</summary>
 internal static class BreakingBread
 {
     private static Spot Square => Spot.At(-655, 405);
@@ -17,11 +17,11 @@ internal static class BreakingBread
         Steps = static () =>
         [
             Talk(new Speaker("The baker").Phones("They bought it all. For tomorrow."), You.Says("What do you have left?"), new Speaker("The baker").Phones("It's a day old. That's what makes it fair.")),
-            // For many it is the second quest ever, and five are enough for two fists.
+            // For many it is the second quest ever, and five are enough for two fists. The last two are boxers: one has to step back when they draw back an arm.
             NothingIsACrime(true),
             Lend("Weapon/Melee/Bagette"),
-            Foes([.. Enumerable.Range(0, 5).Select(static i => (i % 2 == 1 ? "NPC/FatMan1" : "NPC/BottleMan", Square.Opposite(3 + i * 1.5f)))]),
-            TakeFromThem("Pickup/Quest/Receipt", 5, at: 50).Errand("Get five receipts out of them. Use the bread.")
+            Foes([.. Enumerable.Range(0, 5).Select(static i => (i > 2 ? "NPC/Boxer1" : "NPC/BottleMan", Square.Opposite(3 + i * 1.5f)))]),
+            TakeFromThem("Pickup/Quest/Receipt", 5, at: 40).Errand("Get five receipts out of them. Use the bread.")
                 .Remarks(new("The receipt"), "Forty loaves, for tomorrow.", "Sixty loaves, for tomorrow.", "One knife. Butter.", "Paid in bread."),
             TakeWeaponBack(),
         ],

@@ -26,6 +26,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// </summary>
     private const float Pointed = 32, PointedAway = 15;
 
+    /// <summary>For each metre that somebody is away, the metres that he may stand beside where the player looks and still be right before him.</summary>
+    private const float RightBefore = 0.2f;
+
     /// <summary>Metres to an opponent at which whoever runs at him strikes, and within which one does not turn one's back on him.</summary>
     private const float Upon = 2.5f, CloseQuarters = 3.5f;
 
@@ -37,7 +40,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private Predicate<int>? isNotMeant, isUnseen, isOpponent, isAtHand, isOutOfReach;
     private float currentAimTime, weaponDelayTime, lastFight = float.NegativeInfinity;
     private bool points;
-    private Vector3 lookDirection = Vector3.UnitZ;
+    private int seen = -1;
+    private Vector3 lookDirection = Vector3.UnitZ, shoulder;
 
     /// <summary>The runtime id of whom he strikes; −1 for nobody.</summary>
     public int Target => CurrentTarget;
@@ -49,8 +53,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     public void SetCurrentTime(float time) => currentAimTime = time;
 
     /// <summary>There he looks for somebody to hit, and there he strikes when nobody is near.</summary>
+    /// <param name="shoulder">From him to where the middle of the view passes beside him.</param>
     /// <param name="points">The hand has just chosen it, and with it whom he means.</param>
-    public void SetLookDirection(Vector3 direction, bool points) => (lookDirection, this.points) = (direction with { Y = 0 }, points);
+    public void SetLookDirection(Vector3 direction, Vector3 shoulder, bool points) => (lookDirection, this.shoulder, this.points) = (direction with { Y = 0 }, shoulder with { Y = 0 }, points);
 
     /// <summary>Whoever goes this way comes upon somebody he can strike.</summary>
     public bool IsSomebodyOn(Vector3 way)
@@ -134,11 +139,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     {
         if (!HasOpponent())
         {
-            // Without a fight only he is hit who stands right before him, or beside him when nobody does.
+            // Without a fight only he is hit who stands right before him, or beside him when nobody does, however far away.
             if (Time.Now - lastFight < CoolsDown) targets.Clear();
-            targets.RemoveAll(isNotMeant ??= id => AngleTo(id) > (DistanceTo(id) < AStepAside && !meleeTargetManager.IsFriend(id) ? OpponentAngle : SelectTargetAngle)
+            seen = points ? FindSeen() : -1;
+            targets.RemoveAll(isNotMeant ??= id => id != seen && AngleTo(id) > (seen == -1 && DistanceTo(id) < AStepAside && !meleeTargetManager.IsFriend(id) ? OpponentAngle : SelectTargetAngle)
                 || DistanceTo(id) > Stranger || meleeTargetManager.IsFriend(id) && IsBattle());
-            if (!targets.Contains(CurrentTarget)) SelectTargetInAngle(targets);
+            if (targets.Contains(seen)) CurrentTarget = seen;
+            else if (points || !targets.Contains(CurrentTarget)) SelectTargetInAngle(targets);
             return;
         }
         // In a fight nobody means those who merely stand between.
@@ -147,6 +154,12 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         if (points && FindPointed(isPressed ? Upon : float.PositiveInfinity) is not -1 and var pointed)
         {
             CurrentTarget = pointed;
+            return;
+        }
+        // Unless all who fight him are out of reach and aside, and somebody else stands right before his fist.
+        if (points && !isPressed && FindSeen() is not -1 and var before && DistanceTo(before) < ArmsLength)
+        {
+            CurrentTarget = before;
             return;
         }
         if (opponents.Contains(CurrentTarget) && IsSeen(CurrentTarget) && (!isPressed || DistanceTo(CurrentTarget) < ArmsLength)) return;
@@ -193,6 +206,21 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         foreach (var id in opponents)
             if (AngleTo(id) < least && DistanceTo(id) < within) (best, least) = (id, AngleTo(id));
         return opponents.Contains(CurrentTarget) && DistanceTo(CurrentTarget) < within && AngleTo(CurrentTarget) < least + PointedAway ? CurrentTarget : best;
+    }
+
+    /// <summary>The nearest stranger right before him, or under the crosshair, which lies beside him; −1 for nobody.</summary>
+    private int FindSeen()
+    {
+        var (nearest, ahead) = (-1, Maths.Normalise(lookDirection));
+        foreach (var id in targets)
+        {
+            var way = (meleeTargetManager.GetTargetPosition(id) - ControlledTransform.Position) with { Y = 0 };
+            var far = Vector3.Dot(way, ahead);
+            var aside = way - ahead * far;
+            aside -= shoulder * Maths.Clamp01(Vector3.Dot(aside, shoulder) / MathF.Max(0.01f, shoulder.LengthSquared()));
+            if (aside.Length() < far * RightBefore && !meleeTargetManager.IsFriend(id) && (nearest == -1 || DistanceTo(id) < DistanceTo(nearest))) nearest = id;
+        }
+        return nearest;
     }
 
     private void SelectTargetInAngle(List<int> targets)

@@ -39,6 +39,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Seconds without a key before it turns to what can wait: whoever sets off has seen something himself, and a key let go for a moment is no rest.</summary>
     private const float LooksAround = 0.7f;
 
+    /// <summary>Seconds for which the hand must leave the view alone before it turns to anything: whoever looks around lifts the mouse in between, and has the last word.</summary>
+    private const float HandRests = 0.35f;
+
     /// <summary>Metres between the lens and a vehicle, and at how many places on the way to the lens it is looked for.</summary>
     private const float RoomBeside = 0.3f;
 
@@ -131,7 +134,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     /// <summary>What it turns to by itself.</summary>
     private Vector3? sight;
-    private float sinceKey, patience;
+    private float sinceKey, patience, untouched;
     private SightBelow below;
 
     /// <summary>What a state of the player changes about the view.</summary>
@@ -187,7 +190,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         (hasNewView, sight) = (true, null);
     }
 
-    public void TurnTo(Vector3 place, bool isThreat) => (sight, rotationTimeOutTimer, sinceKey, patience) = (place, 0, 0, isThreat ? -1 : LooksAround);
+    public void TurnTo(Vector3 place, bool isThreat) => (sight, rotationTimeOutTimer, sinceKey, patience, untouched) = (place, 0, 0, isThreat ? -1 : LooksAround, 0);
 
     public void LookDownTo(Vector3 place) => below.Set(place);
 
@@ -250,13 +253,14 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         turnedFor = stood < Stands && (course.X != 0 || course.Y == 0) ? turnedFor + deltaTime : 0;
 
         sinceKey = course == default ? sinceKey + deltaTime : 0;
+        untouched += deltaTime;
         if (below.Turn(ref dummyStats, position, CameraUtils.IsInput(input), deltaTime)) rotationTimeOutTimer = 0;
         else if (CameraUtils.IsInput(input))
         {
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, useRawInput, deltaTime, ref dummyStats);
             (rotationTimeOutTimer, sight) = (0, null);
         }
-        else if (sight is { } goal && sinceKey > patience)
+        else if (sight is { } goal && untouched > HandRests && sinceKey > patience)
         {
             var way = (goal - position) with { Y = 0 };
             var ahead = Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation) with { Y = 0 };

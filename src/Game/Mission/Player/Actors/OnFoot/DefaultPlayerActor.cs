@@ -78,6 +78,16 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         }
     }
 
+    /// <summary>From him to where the middle of the view passes beside him.</summary>
+    private Vector3 Shoulder
+    {
+        get
+        {
+            var (ahead, eye) = (Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 }), (cameraManager.GetGameCameraPosition() - playerPresenter!.GetTransform().Position) with { Y = 0 });
+            return eye - ahead * Vector3.Dot(eye, ahead);
+        }
+    }
+
     /// <summary>The key alone means nothing yet; a finger on the button means forward.</summary>
     private bool IsSprinting => sprintInput && (IsMoving || !inputManager.GetStandaloneInputsStatus());
 
@@ -189,7 +199,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         else if (IsMoving && fightController.IsChase() && !RunsAtSomebody) fightController.Release();
         else
         {
-            fightController.SetLookDirection(IsMoving ? Way : cameraManager.GetGameCameraForward(), IsMoving || Time.Now < pointsUntil || Time.Now - lastStrike > Points);
+            fightController.SetLookDirection(IsMoving ? Way : cameraManager.GetGameCameraForward(), keyInput.X == 0 ? Shoulder : default, IsMoving || Time.Now < pointsUntil || Time.Now - lastStrike > Points);
             lastStrike = Time.Now;
             fightController.MoveProcess();
             cameraManager.SetOpponent(fightController.Target);
