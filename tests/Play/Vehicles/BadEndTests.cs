@@ -22,7 +22,7 @@ public sealed class BadEndTests : PowerPlay
                 player.CallDie();
                 break;
             case "the car blows up":
-                ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = car, OtherId = -1, Damage = 99999 });
+                BlowUp(car);
                 break;
             default:
                 var ladder = TownGrowth.Town.Spawns.First(static spawn => spawn.Kind == "ladder");
@@ -114,7 +114,7 @@ public sealed class BadEndTests : PowerPlay
             game.Tap(Keys.F);
             game.Run(3);
         }
-        ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = vehicle, OtherId = -1, Damage = 99999 });
+        BlowUp(vehicle);
         game.Run(0.5f);
         Assert.Equal(0, Time.Scale);
         game.Show("the question");
@@ -125,6 +125,17 @@ public sealed class BadEndTests : PowerPlay
         // It singes him, as a fire does.
         Assert.InRange(player.GetPlayerHP() / player.GetPlayerMaxHP(), 0.6f, 0.7f);
         Assert.Empty(game.Problems);
+    }
+
+    /// <summary>A hit however hard sets it on fire. Whoever stays in it is to blame for what comes next.</summary>
+    private void BlowUp(int vehicle)
+    {
+        Hit();
+        Assert.True(player.IsAlive() && Time.Scale == 1);
+        game.Run(3.1f);
+        Hit();
+
+        void Hit() => ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = vehicle, OtherId = -1, Damage = 99999 });
     }
 
     private string Look()

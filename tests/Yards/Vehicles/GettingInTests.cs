@@ -356,8 +356,12 @@ public sealed class GettingInTests : RideYard
     {
         Meet(Car, -1);
         GetIn();
-        ((IHitReceiverManager)Actor).Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 9999, DamageType = DamageType.Simple });
-        Assert.False(Player.IsAlive());
+        for (var hit = 0; hit < 2; hit++)
+        {
+            ((IHitReceiverManager)Actor).Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 9999, DamageType = DamageType.Simple });
+            Assert.Equal(hit == 0, Player.IsAlive());
+            if (hit == 0) Run(3.1f); // with flames around him
+        }
         Run(2);
         Assert.True(Owner.All.Count == 0 && Actor is IRagdollPlayerActor && Body.Object.IsActiveInHierarchy);
         Player.Resurrect();

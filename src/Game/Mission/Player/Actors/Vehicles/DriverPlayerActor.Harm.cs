@@ -97,14 +97,7 @@ public abstract partial class DriverPlayerActor
             lastCollisionTime = Time.Now;
             policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, Body.Position);
         }
-        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(Spare(GetBlow(otherID, collision, speed)));
-    }
-
-    /// <summary>Whoever sees the first flames has time to get out before the next crash ends it.</summary>
-    private float Spare(float blow)
-    {
-        if (!IsAflame && vehicleHP - blow <= vehicleMaxHP * VehicleStatus.Aflame) aflameSince = Time.Now;
-        return HasTimeToGetOut ? MathF.Min(blow, vehicleHP * MostOfIt) : blow;
+        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(GetBlow(otherID, collision, speed));
     }
 
     private bool IsAflame => vehicleHP <= vehicleMaxHP * VehicleStatus.Aflame;
@@ -134,6 +127,8 @@ public abstract partial class DriverPlayerActor
     protected void DamageVehicle(float damage)
     {
         if (!HasVehicle || isStopped || vehicleInfo.Invulnerable || dontDieManager.IsGodMode()) return;
+        // Whoever sees the first flames has time to get out before the next blow ends it, however hard the first was.
+        if (!IsAflame && vehicleHP - damage <= vehicleMaxHP * VehicleStatus.Aflame) aflameSince = Time.Now;
         if (HasTimeToGetOut) damage = MathF.Min(damage, vehicleHP * MostOfIt);
         var id = vehicleStatus.VehicleID;
         // The answer may come when he sits in another one.
@@ -142,9 +137,7 @@ public abstract partial class DriverPlayerActor
             if (IsContainsParentId(id)) GiveUp();
         }, isVehicle: true)) return;
         if (playerManager.Immortal()) return;
-        var wasAflame = IsAflame;
         SetHealth(vehicleHP - damage);
-        if (IsAflame && !wasAflame) aflameSince = Time.Now;
         TellQuestOfHealth();
         if (vehicleHP <= 0 && !vehicleStatus.IsDead) DestroyVehicle();
     }
