@@ -19,7 +19,7 @@ internal static class Stairs
             var far = radius(i * Rise) + Wide / 2;
             var step = s.Turned(MathF.Sin(turn) * far, height * i / steps, MathF.Cos(turn) * far, turn);
             step.Firm(0, 0, 0, Run + 0.34f, Rise + 0.03f, Wide, colour);
-            if (i % 2 == 0) step.Fence(Run / 2, Rise, Wide / 2, Run * 2.45f, Chest, 0.06f, 0x39424A, Pattern.Railing);
+            if (i % 2 == 0) step.Fence(Run / 2, Rise, Wide / 2, Run * 2.45f, Rise + Chest, 0.06f, 0x39424A, Pattern.Railing); // beside the next step, too
             turn += Run / far;
         }
         return turn;
