@@ -9,7 +9,7 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
     private const float LeastTurnBack = 45;
 
     /// <summary>A rocket that hits bores through its armour, and harms so many times as much as it would on foot. Blasts beside it do nothing.</summary>
-    private const float Piercing = 20;
+    private const float Piercing = 6;
 
     internal Template complexMechPresenterPrefab = null!;
 
