@@ -39,6 +39,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres to each side that let him drive past others so fast. With less he feels his way.</summary>
     private const float Elbowroom = 0.4f;
 
+    /// <summary>The cosine of the angle from which on he swings round instead of following the road.</summary>
+    private const float TurnsRound = 0.7f;
+
     /// <summary>So many metres before him he looks for the middle of his lane.</summary>
     private const float LookingAhead = 7;
 
@@ -160,6 +163,12 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         {
             place -= nose * (car.Velocity - Inching) * deltaTime;
             car.Velocity = Inching;
+        }
+        // Whoever turns round out of a jam swings his flank past those beside him.
+        if (car.Squeezing > 0 && car.Velocity > Creeping && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound && !IsFree(car, new(place, turned, false), Elbowroom))
+        {
+            place -= nose * (car.Velocity - Creeping) * deltaTime;
+            car.Velocity = Creeping;
         }
         root.Place(place, turned);
         if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, steer, info.Compression, deltaTime);
