@@ -31,8 +31,9 @@ public sealed class PlayerPoliceAggroDisplay : Behaviour, IBean, IPostResolved
 
     private void OnSearched(PoliceEventParametrs parametrs)
     {
-        foreach (var (star, animator) in policeAggroObjects)
-            if (star.Object.IsActiveInHierarchy && animator is not null) animator.Blink = !parametrs.PlayerInSearchRadius;
+        // Also those that are not shown yet: otherwise one would blink alone beside the others.
+        foreach (var (_, animator) in policeAggroObjects)
+            if (animator is not null) animator.Blink = !parametrs.PlayerInSearchRadius;
     }
 
     private void Show(int stars)
