@@ -52,13 +52,14 @@ internal static class MapPage
     private static Element Filters(MapView view)
     {
         List<SortButton> buttons = [];
+        Element? boarding = null;
         var list = Column(4,
             Filter("quest", "Quests", "1", IconSortButtonType.AllQuests), Filter("home", "Houses", "2", IconSortButtonType.BoughtProperty),
             Filter("pin", "Places", "3", IconSortButtonType.AllMap), Filter("train", "Metro", "4", IconSortButtonType.MetroStations)).Pad(12).Block().On(Colours.Sheet, Space.PanelCorner).Width(290);
         view.sortButtons = [.. buttons];
         var legend = Column(4, Sign(MapIconType.Casino, "Casino"), Sign(MapIconType.WaitingVehicle, "Vehicles"), Sign(MapIconType.JumpPad, "Jump pads"), Sign(MapIconType.Treadmill, "Treadmills"))
             .Pad(12, 8).On(Colours.Ink.Share(0.6f), Space.SmallCorner);
-        return Column(12, Fit.Start, list, legend).Out(out view.rightToolbar);
+        return Column(12, Fit.Start, list, legend, Text("Trains leave from the stations, not from the map.", Letters.Small, Colours.Cream).Pad(12, 8).Width(290).On(Colours.Ink.Share(0.6f), Space.SmallCorner).Show(false).Out(out boarding)).Out(out view.rightToolbar);
 
         // No button: the sign as it lies on the map, and what it means.
         static Element Sign(MapIconType type, string name)
@@ -83,6 +84,7 @@ internal static class MapPage
             {
                 sign.Colour = type == IconSortButtonType.BoughtProperty && view.PropertyTabIsHighlighted ? Colours.Sun : sort.IsActive ? Colours.Cream : Colours.Quiet;
                 text.Colour = sort.IsActive ? Colours.Cream : Colours.Quiet;
+                if (type == IconSortButtonType.MetroStations) boarding?.Show(sort.IsActive);
                 line.Redraw();
             }
         }
