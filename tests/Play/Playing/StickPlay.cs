@@ -28,6 +28,17 @@ public abstract class StickPlay : CityPlay
         game.Ask<ISlotsManager>().EquipAbilityInSlot(ability, slot);
     }
 
+    /// <summary>A hit however hard sets it on fire. Whoever stays in it is to blame for what comes next.</summary>
+    private protected void BlowUp(int vehicle)
+    {
+        Hit();
+        Assert.True(player.IsAlive() && Time.Scale == 1);
+        game.Run(3.1f);
+        Hit();
+
+        void Hit() => ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = vehicle, OtherId = -1, Damage = 99999 });
+    }
+
     /// <summary>Where a place is as the camera sees it: to the right, and ahead.</summary>
     private protected Vector2 WayTo(Vector3 place)
     {

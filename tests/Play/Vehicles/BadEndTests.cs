@@ -127,17 +127,6 @@ public sealed class BadEndTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>A hit however hard sets it on fire. Whoever stays in it is to blame for what comes next.</summary>
-    private void BlowUp(int vehicle)
-    {
-        Hit();
-        Assert.True(player.IsAlive() && Time.Scale == 1);
-        game.Run(3.1f);
-        Hit();
-
-        void Hit() => ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = vehicle, OtherId = -1, Damage = 99999 });
-    }
-
     private string Look()
     {
         var (camera, body) = (game.Ask<ICameraManager>(), player.GetPlayerTransform());

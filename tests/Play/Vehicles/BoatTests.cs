@@ -1,15 +1,14 @@
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>Out of the water into a boat, and out of it again.</summary>
-public sealed class BoatTests : CityPlay
+public sealed class BoatTests : StickPlay
 {
     private static readonly Vector3 open = new(290, 0, 1000);
 
-    private readonly ICurrentActorProcessor actors;
     private readonly ISpecialVehicleManager boats;
     private readonly Hands hands;
 
-    public BoatTests() => (actors, boats, hands) = (game.Ask<ICurrentActorProcessor>(), game.Ask<ISpecialVehicleManager>(), new(game));
+    public BoatTests() => (boats, hands) = (game.Ask<ISpecialVehicleManager>(), new(game));
 
     [Fact]
     public void Whoever_swims_straight_at_a_boat_gets_aboard_at_either_end_and_side()
@@ -90,7 +89,7 @@ public sealed class BoatTests : CityPlay
         var boat = SwimAboard();
         var ads = GlobalContext.Instance.GetBean<IAdsManager>();
         game.Until(ads.IsRewardReady, within: 130, "The next spot");
-        ((DriverPlayerActor)actors.GetCurrentActor()!).Hit(new HitParams { OwnerId = boat, OtherId = -1, Damage = 1e6f });
+        BlowUp(boat);
         game.Run(0.3f);
         Assert.Equal(0, Time.Scale);
         game.Tap(Keys.Escape);
