@@ -39,8 +39,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres to each side that let him drive past others so fast. With less he feels his way.</summary>
     private const float Elbowroom = 0.4f;
 
-    /// <summary>The cosine of the angle from which on he swings round instead of following the road.</summary>
-    private const float TurnsRound = 0.7f;
+    /// <summary>The cosine of the angle from which on he swings round instead of following the road, and how fast he does it right beside others.</summary>
+    private const float TurnsRound = 0.7f, Swinging = 3.5f;
 
     /// <summary>So many metres before him he looks for the middle of his lane.</summary>
     private const float LookingAhead = 7;
@@ -165,10 +165,10 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             car.Velocity = Inching;
         }
         // Whoever turns round out of a jam swings his flank past those beside him.
-        if (car.Squeezing > 0 && car.Velocity > Creeping && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound && !IsFree(car, new(place, turned, false), Elbowroom))
+        if (car.Squeezing > 0 && car.Velocity > Swinging && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound && !IsFree(car, new(place, turned, false), Elbowroom))
         {
-            place -= nose * (car.Velocity - Creeping) * deltaTime;
-            car.Velocity = Creeping;
+            place -= nose * (car.Velocity - Swinging) * deltaTime;
+            car.Velocity = Swinging;
         }
         root.Place(place, turned);
         if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, steer, info.Compression, deltaTime);
