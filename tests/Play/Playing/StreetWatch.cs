@@ -93,8 +93,17 @@ internal sealed class StreetWatch(Game game)
             else if (IsShoved(shown.ID)) shoved[id] = MathF.Max(shoved.GetValueOrDefault(id), shoved[shown.ID]);
             if (IsShoved(id)) continue;
             if (Vector3.Dot(lastSeen[id].Way - lastSeen.GetValueOrDefault(shown.ID).Way, Maths.Normalise(other.Transform.Position - root.Position)) > Hard && (Find(shown.ID) is not { } met || Reaches(met, root.Object)) && touched.Add((Math.Min(id, shown.ID), Math.Max(id, shown.ID)))) Note($"{Describe(vehicle)} hits {Describe(Find(shown.ID))} at {root.ToLocal(other.Transform.Position):0.0}, turned {Maths.Angle(root.Rotation, other.Transform.Rotation):0}");
-            if (root.Position.Y - other.Transform.Position.Y > 0.6f && climbed.Add(id)) Note($"{Describe(vehicle)} stands on {Describe(Find(shown.ID))}");
+            if (Foot(root, size) - other.Transform.Position.Y > 0.6f && climbed.Add(id)) Note($"{Describe(vehicle)} stands on {Describe(Find(shown.ID))}");
         }
+    }
+
+    /// <summary>Where its lowest corner is: what lies on its back has its wheels in the air.</summary>
+    private static float Foot(Transform root, Vector3 size)
+    {
+        var lowest = float.PositiveInfinity;
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.5f, -0.5f), (0.5f, -0.5f), (-0.5f, 0.5f), (0.5f, 0.5f)])
+            lowest = MathF.Min(lowest, MathF.Min(root.ToWorld(new(x * size.X, 0, z * size.Z)).Y, root.ToWorld(new(x * size.X, size.Y, z * size.Z)).Y));
+        return lowest;
     }
 
     private static int Overlap(HeldVehicle vehicle, Collider[] found)
