@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What soldiers train with, and what they guard.</summary>
 public sealed partial class Areas
 {
-    private const uint Olive = 0x7E8658, DarkOlive = 0x5E6650, Timber = 0x8A6A4C;
+    private const uint Olive = Barricades.Olive, DarkOlive = 0x5E6650, Timber = Barricades.Timber;
 
     private void Training(Block block, Site s)
     {

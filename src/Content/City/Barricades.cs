@@ -5,7 +5,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What stops cars and no tank. Their front looks along +Z.</summary>
 internal static class Barricades
 {
-    private const uint Timber = 0x8A6A4C, DarkTimber = 0x6E5A40, Olive = 0x7E8658, Iron = 0x33363A, Red = 0xD8452F, White = 0xF4EFE4;
+    public const uint Timber = 0x8A6A4C, Olive = 0x7E8658;
+    private const uint DarkTimber = 0x6E5A40, Iron = 0x33363A, Red = 0xD8452F, White = 0xF4EFE4;
 
     /// <summary>With the size of their bodies, and the distance up to which they are drawn.</summary>
     public static readonly (Piece Piece, Vector3 Size, float Reach, Func<Mesh> Look)[] All =

@@ -46,6 +46,15 @@ public abstract class PowerPlay : StickPlay
         return id;
     }
 
+    /// <summary>Sets down a special vehicle and gets into it.</summary>
+    private protected void Board<T>(string name) where T : IPlayerActor
+    {
+        player.TeleportPlayer(PlaceOf(Special(0, 6, name)) + new Vector3(0, 0.3f, -3.2f), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        game.Tap(Keys.F);
+        Until<T>(12, name);
+    }
+
     /// <summary>Where something is, whoever owns it now.</summary>
     private protected Vector3 PlaceOf(int id) => dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Position ?? throw new InvalidOperationException($"{id} is gone");
 }

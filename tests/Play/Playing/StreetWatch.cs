@@ -98,13 +98,8 @@ internal sealed class StreetWatch(Game game)
     }
 
     /// <summary>Where its lowest corner is: what lies on its back has its wheels in the air.</summary>
-    private static float Foot(Transform root, Vector3 size)
-    {
-        var lowest = float.PositiveInfinity;
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.5f, -0.5f), (0.5f, -0.5f), (-0.5f, 0.5f), (0.5f, 0.5f)])
-            lowest = MathF.Min(lowest, MathF.Min(root.ToWorld(new(x * size.X, 0, z * size.Z)).Y, root.ToWorld(new(x * size.X, size.Y, z * size.Z)).Y));
-        return lowest;
-    }
+    private static float Foot(Transform root, Vector3 size) =>
+        root.ToWorld(new(0, size.Y / 2, 0)).Y - Vector3.Dot(size, Vector3.Abs(new(root.Right.Y, root.Up.Y, root.Forward.Y))) / 2;
 
     private static int Overlap(HeldVehicle vehicle, Collider[] found)
     {

@@ -9,11 +9,7 @@ public sealed class HelicopterGunTests(ITestOutputHelper output) : PowerPlay
     public void A_rocket_hits_what_the_ring_is_on(float away, float climbs, bool flies)
     {
         player.FreezeHp(true);
-        var helicopter = Special(0, 6, "Vehicle/Special/HelicopterShark");
-        player.TeleportPlayer(PlaceOf(helicopter) + new Vector3(0, 0.3f, -3.2f), Quaternion.Identity, isForceTeleport: true);
-        game.Run(1);
-        game.Tap(Keys.F);
-        Until<IHelicopterPlayerActor>(12, "The helicopter");
+        Board<IHelicopterPlayerActor>("Vehicle/Special/HelicopterShark");
         game.Hold(Keys.Space);
         game.Run(climbs);
         game.LetGo(Keys.Space);

@@ -77,11 +77,7 @@ public sealed class ShelledTests : PowerPlay
     private void TakeTank()
     {
         player.FreezeHp(true);
-        var tank = Special(0, 6, "Vehicle/Special/Tank");
-        player.TeleportPlayer(PlaceOf(tank) + new Vector3(0, 0.3f, -3.2f), Quaternion.Identity, isForceTeleport: true);
-        game.Run(1);
-        game.Tap(Keys.F);
-        Until<ITankPlayerActor>(12, "The tank");
+        Board<ITankPlayerActor>("Vehicle/Special/Tank");
     }
 
     private static Vector3 Fort => TownGrowth.Town.Spawns.First(static spot => spot.Kind == "tank").Place;

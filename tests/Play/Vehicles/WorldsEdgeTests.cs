@@ -5,11 +5,8 @@ public sealed class WorldsEdgeTests : PowerPlay
     [Fact]
     public void Whoever_flies_out_to_sea_is_told_once_and_in_time_to_turn()
     {
-        var (sectors, helicopter) = (game.Ask<ISectorManager>(), Special(0, 6, "Vehicle/Special/HelicopterShark"));
-        player.TeleportPlayer(PlaceOf(helicopter) + new Vector3(0, 0.3f, -3.2f), Quaternion.Identity, isForceTeleport: true);
-        game.Run(1);
-        game.Tap(Keys.F);
-        Until<IHelicopterPlayerActor>(12, "The helicopter");
+        var sectors = game.Ask<ISectorManager>();
+        Board<IHelicopterPlayerActor>("Vehicle/Special/HelicopterShark");
         player.TeleportPlayer(new(-1250, 120, 330), Maths.LookRotation(-Vector3.UnitX), isForceTeleport: true);
         game.Hold(Keys.W);
         var (told, before, toldAt) = (0, 0, 0f);

@@ -356,12 +356,11 @@ public sealed class GettingInTests : RideYard
     {
         Meet(Car, -1);
         GetIn();
-        for (var hit = 0; hit < 2; hit++)
-        {
-            ((IHitReceiverManager)Actor).Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 9999, DamageType = DamageType.Simple });
-            Assert.Equal(hit == 0, Player.IsAlive());
-            if (hit == 0) Run(3.1f); // with flames around him
-        }
+        Hit();
+        Assert.True(Player.IsAlive());
+        Run(3.1f); // with flames around him
+        Hit();
+        Assert.False(Player.IsAlive());
         Run(2);
         Assert.True(Owner.All.Count == 0 && Actor is IRagdollPlayerActor && Body.Object.IsActiveInHierarchy);
         Player.Resurrect();
@@ -370,6 +369,8 @@ public sealed class GettingInTests : RideYard
         // The next car from the pool is whole.
         Meet(Car, -1);
         GetIn();
+
+        void Hit() => ((IHitReceiverManager)Actor).Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 9999, DamageType = DamageType.Simple });
     }
 
     private void Meet(string id, float side, params string[] crew)

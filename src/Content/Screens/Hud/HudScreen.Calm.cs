@@ -54,6 +54,7 @@ internal static partial class HudScreen
             }
             if (drives && playerManager.GetPlayerVelocity().Length() > Rolls) movesUntil = Time.Now + Rest;
             View.IsPlayerBusy = drives ? Time.Now < movesUntil : IsBusy;
+            View.MustPlayerWatchRoad = View.IsPlayerBusy && playerManager.IsPlayerCarDrive();
             // Lessons point at the shop.
             var counts = !IsBusy || Time.Now < newsUntil || tutorialManager.IsTutorialActive();
             Wealth.Show(counts);

@@ -112,8 +112,7 @@ internal static partial class HudScreen
         internal required CommonGameView View;
 
         [Inject] private IPoliceManager policeManager = null!;
-        [Inject] private IPlayerManager playerManager = null!;
 
-        protected override void OnFrame() => Part.Show(policeManager.NewestCharge is null && !(View.IsPlayerBusy && playerManager.IsPlayerCarDrive()));
+        protected override void OnFrame() => Part.Show(policeManager.NewestCharge is null && !View.MustPlayerWatchRoad);
     }
 }

@@ -57,9 +57,11 @@ internal static class MapPage
             Filter("quest", "Quests", "1", IconSortButtonType.AllQuests), Filter("home", "Houses", "2", IconSortButtonType.BoughtProperty),
             Filter("pin", "Places", "3", IconSortButtonType.AllMap), Filter("train", "Metro", "4", IconSortButtonType.MetroStations)).Pad(12).Block().On(Colours.Sheet, Space.PanelCorner).Width(290);
         view.sortButtons = [.. buttons];
-        var legend = Column(4, Sign(MapIconType.Casino, "Casino"), Sign(MapIconType.WaitingVehicle, "Vehicles"), Sign(MapIconType.JumpPad, "Jump pads"), Sign(MapIconType.Treadmill, "Treadmills"))
-            .Pad(12, 8).On(Colours.Ink.Share(0.6f), Space.SmallCorner);
-        return Column(12, Fit.Start, list, legend, Text("Trains leave from the stations, not from the map.", Letters.Small, Colours.Cream).Pad(12, 8).Width(290).On(Colours.Ink.Share(0.6f), Space.SmallCorner).Show(false).Out(out boarding)).Out(out view.rightToolbar);
+        var legend = Aside(Column(4, Sign(MapIconType.Casino, "Casino"), Sign(MapIconType.WaitingVehicle, "Vehicles"), Sign(MapIconType.JumpPad, "Jump pads"), Sign(MapIconType.Treadmill, "Treadmills")));
+        boarding = Aside(Text("Trains leave from the stations, not from the map.", Letters.Small, Colours.Cream)).Width(290).Show(false);
+        return Column(12, Fit.Start, list, legend, boarding).Out(out view.rightToolbar);
+
+        static Element Aside(Element note) => note.Pad(12, 8).On(Colours.Ink.Share(0.6f), Space.SmallCorner);
 
         // No button: the sign as it lies on the map, and what it means.
         static Element Sign(MapIconType type, string name)

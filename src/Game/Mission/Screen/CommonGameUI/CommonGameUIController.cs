@@ -352,7 +352,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private bool IsTipDue(string tip) => Array.Exists(view.GetTips(), known => known.GetTipName() == tip) && preferenceManager.LoadValue(tip, true);
 
     /// <summary>One piece of advice at a time, and none for whoever has to look at the road.</summary>
-    private bool CanAdvise => !(view.IsPlayerBusy && playerManager.IsPlayerCarDrive()) && !Array.Exists(view.GetTips(), static tip => tip.IsShown);
+    private bool CanAdvise => !view.MustPlayerWatchRoad && !Array.Exists(view.GetTips(), static tip => tip.IsShown);
 
     private void UseTip(string tip)
     {

@@ -82,6 +82,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private float brawlSliderRate = 1;
 
     public bool IsPlayerBusy { get; internal set; }
+    public bool MustPlayerWatchRoad { get; internal set; }
 
     public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.Toolbar;

@@ -9,6 +9,9 @@ public interface ICommonGameView : IView
     /// <summary>He drives at speed, fights or flees: what can wait, waits.</summary>
     bool IsPlayerBusy { get; }
 
+    /// <summary>At the wheel and at speed: he has to look at the road, and reads nothing long.</summary>
+    bool MustPlayerWatchRoad { get; }
+
     void SetSelectorSprites(Icon?[] sprites);
     int GetSelectorItemsCount();
     void SetDefaultMarkDistanceText(string text);

@@ -159,16 +159,13 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             Stop(car, isAttentive: isAmongPeople);
             return;
         }
-        if (isAmongPeople && car.Velocity > Inching)
-        {
-            place -= nose * (car.Velocity - Inching) * deltaTime;
-            car.Velocity = Inching;
-        }
         // Whoever turns round out of a jam swings his flank past those beside him.
-        if (car.Squeezing > 0 && car.Velocity > Swinging && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound && !IsFree(car, new(place, turned, false), Elbowroom))
+        var most = isAmongPeople ? Inching
+            : car.Squeezing > 0 && car.Velocity > Swinging && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound && !IsFree(car, new(place, turned, false), Elbowroom) ? Swinging : car.Velocity;
+        if (car.Velocity > most)
         {
-            place -= nose * (car.Velocity - Swinging) * deltaTime;
-            car.Velocity = Swinging;
+            place -= nose * (car.Velocity - most) * deltaTime;
+            car.Velocity = most;
         }
         root.Place(place, turned);
         if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, steer, info.Compression, deltaTime);

@@ -15,7 +15,7 @@ public abstract partial class DriverPlayerActor
     /// <summary>The share of his own that it costs him, or half of what he has left.</summary>
     private const float Burns = 0.35f;
 
-    /// <summary>The share of what is left that a crash costs at most which must not blow it up.</summary>
+    /// <summary>The share of what is left that a blow costs at most which must not blow it up.</summary>
     protected const float MostOfIt = 0.92f;
 
     /// <summary>Seconds from its first flames, or from when he got into them, in which nothing does.</summary>
