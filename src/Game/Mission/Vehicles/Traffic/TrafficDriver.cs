@@ -180,7 +180,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     }
 
     /// <summary>Whoever only edges forward, or is knocked, is still held up.</summary>
-    public static bool GotAway(TrafficCar car) => Vector3.DistanceSquared(car.Transform.Position, car.HeldAt) > Edging * Edging;
+    public static bool GotAway(TrafficCar car) => !IsAt(car, car.HeldAt);
+
+    public static bool IsAt(TrafficCar car, Vector3 place) => Vector3.DistanceSquared(car.Transform.Position, place) <= Edging * Edging;
 
     /// <summary>One step into a gap at the kerb. True when it stands there.</summary>
     public bool Park(TrafficCar car, bool showWheels, float deltaTime)

@@ -313,6 +313,7 @@ public sealed partial class TrafficManager
     {
         var isAnybody = car is { HasLivingDriver: true, Info.Kindred: Kindred.None } && !transformerManager.IsTransformer(car.Id);
         if (RemoveVehicleControl(car.Id) is not { } status) return;
+        status.HeldUp = (car.HeldUpInAll, car.HeldAt);
         smartCarManager.AddVehicleControl(status);
         // He does not let the player push him through the whole town.
         var isPushed = car.Pushed > LongestSlide && IsBesidePlayersCar(status.LastWorldPosition);

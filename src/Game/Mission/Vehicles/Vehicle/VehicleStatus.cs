@@ -85,6 +85,9 @@ public abstract class VehicleStatus
     /// <summary>Where it tries to do so first: behind what it could not get past.</summary>
     internal RoadPoint? RoadPointBehindJam { get; set; }
 
+    /// <summary>So many seconds its driver had been held up when he left the traffic, and where: if he comes back to it there, he still is.</summary>
+    internal (float Seconds, Vector3 Place) HeldUp { get; set; }
+
     private bool gunsWasSaved;
 
     /// <summary>Whether it drives by itself only with so many wheels on the ground.</summary>
