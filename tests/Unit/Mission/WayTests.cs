@@ -27,9 +27,10 @@ public sealed class WayTests(ITestOutputHelper output)
         times.Sort();
         output.WriteLine($"Half of the ways took up to {times[500]:F2} ms, nine of ten up to {times[900]:F2}, the longest {times[^1]:F2}.");
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) calculator.CalculatePath(feet[i * 7].Place, feet[^(i * 11 + 1)].Place, search, advancedLogic: true, way);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        TestWorld.AssertNoGarbage(() =>
+        {
+            for (var i = 0; i < 100; i++) calculator.CalculatePath(feet[i * 7].Place, feet[^(i * 11 + 1)].Place, search, advancedLogic: true, way);
+        });
 
         var lengths = LengthsFrom(0);
         for (var i = 0; i < streets.Count; i += 37)
