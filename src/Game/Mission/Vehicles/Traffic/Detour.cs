@@ -60,9 +60,6 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     /// <summary>Metres to the left of the lane on which one passes, from where on one is there, at a time and at most, and how far the road must be free of those who come.</summary>
     private const float Aside = 3.1f, Past = 9, Stretch = 4, LongestPast = 25, Oncoming = 40;
 
-    /// <summary>Seconds after which he no longer waits until nobody comes: in a jam, and at the kerb.</summary>
-    private const float LongestCourtesy = 12, KerbCourtesy = 7;
-
     /// <summary>Metres around from where nobody may come, and how far he backs off.</summary>
     private const float Coming = 14, ShortestRetreat = 1.5f, LongestStart = 5, Retreat = 10, LongestRetreat = 55;
 
@@ -78,14 +75,14 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     /// <param name="mayBackOff">Those before him will not go on either: or he would back into those behind him just when the row moves.</param>
     public Detour? Find(TrafficCar driver, bool mayPass, bool mayBackOff)
     {
-        if (!LookAround(driver, LongestCourtesy)) return null;
+        if (!LookAround(driver, Patience.PushesIn)) return null;
         return mayPass && Pass() is { } past ? past : TurnRound() ?? (mayBackOff ? BackOff(isForGood: mayPass) : null);
     }
 
     /// <summary>From the kerb, or from where he has been pushed, into the nearest lane that leads his way.</summary>
     public Detour? Join(TrafficCar driver)
     {
-        if (!LookAround(driver, KerbCourtesy)) return null;
+        if (!LookAround(driver, Patience.LooksForWayOut)) return null;
         roads.AddLanesAround(car.Transform.Position, Around, lanes);
         var (root, nose) = (car.Transform, car.Transform.Forward);
         lanes.RemoveAll(lane => Vector3.Dot(Ahead(lane), nose) < 0.6f);

@@ -9,14 +9,6 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
     /// <summary>Ways that come nearer than this cross.</summary>
     private const float Room = 2.3f;
 
-    /// <summary>Who has waited for so many seconds goes before everybody who is still coming.</summary>
-    private const float Patience = 6;
-
-    private const float LongestWait = 25;
-
-    /// <summary>After so many seconds he feels his way past what stands on the crossing, but for the player, who may go on at any moment.</summary>
-    private const float LongestBar = 15;
-
     private const float LargestCrossing = 50;
 
     /// <summary>Metres between two crossings in which only one car can wait.</summary>
@@ -33,20 +25,19 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
     public bool IsGiven(TrafficCar asking)
     {
         var entry = asking.NextNode!;
-        if (asking.HeldUp < TrafficDriver.LongestRed && IsClosed(entry)) return false;
+        if (asking.HeldUp < Patience.DoubtsLight && IsClosed(entry)) return false;
         var length = Way(own, entry.Point, asking.AfterNext!, out var exit);
         asking.BarredBy = FindBar(asking, length, exit);
-        if (asking.IsBarred && (asking.HeldUpInAll < LongestBar || isPlayers(asking.BarredBy))) return false;
+        if (asking.IsBarred && (asking.HeldUpInAll < Patience.FeelsPast || isPlayers(asking.BarredBy))) return false;
         asking.BarredBy = -1;
-        // Where everybody waits for everybody, somebody has to begin.
-        asking.FindsNoRoom = asking.HeldUpInAll < LongestWait && IsFull(asking, own[length - 1], exit);
+        asking.FindsNoRoom = asking.HeldUpInAll < Patience.LosesHope && IsFull(asking, own[length - 1], exit);
         if (asking.FindsNoRoom) return false;
         // Those behind the first in a row have waited as long as he has, but it is not their turn yet.
-        var waited = MathF.Max(Patience, IsAtTheLine(asking) ? asking.HeldUp : 0);
+        var waited = MathF.Max(Patience.GoesFirst, IsAtTheLine(asking) ? asking.HeldUp : 0);
         foreach (var other in cars)
         {
             // What nobody leads is in the way or it is not: it has no turn to wait for.
-            if (other == asking || other is not { CurrentState: TrafficCar.State.Simple, Parking: false, NextNode: not null } || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
+            if (other == asking || other is not { IsLed: true, NextNode: not null } || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
             if (other.HasRightOfWay)
             {
                 // Who left from the same line drives ahead. Whoever waits for him, since he stands in his way, would do so for ever.
@@ -79,17 +70,10 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
             {
                 var root = found[j].Object.Root;
                 found[j] = null!;
-                if (root != asking.Transform.Object && root.Get<IVehiclePresenter>() is { } shown && !IsLed(root)) return shown.ID;
+                if (root != asking.Transform.Object && root.Get<IVehiclePresenter>() is { } shown && cars.Showing(root) is not { IsLed: true }) return shown.ID;
             }
         }
         return -1;
-    }
-
-    private bool IsLed(SceneObject shown)
-    {
-        foreach (var car in cars)
-            if (car.Transform.Object == shown) return car is { CurrentState: TrafficCar.State.Simple, Parking: false };
-        return false;
     }
 
     /// <summary>First in his row. Those behind him wait for him.</summary>

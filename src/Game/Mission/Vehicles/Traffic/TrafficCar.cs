@@ -12,6 +12,9 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
         Physics = 1,
     }
 
+    /// <summary>Metres after which somebody who had to wait is on his way again.</summary>
+    private const float Edging = 1.5f;
+
     /// <summary>Where it drives to. Without one it stands.</summary>
     public RoadPoint? NextNode;
 
@@ -104,7 +107,15 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     public new ICarPresenter Presenter => (ICarPresenter)base.Presenter;
     public CarVehicleParent VehicleParent => Presenter.GetCarVehicle();
 
+    /// <summary>The traffic leads it along the road, and it goes on by itself.</summary>
+    internal bool IsLed => CurrentState == State.Simple && !Parking;
+
+    /// <summary>Whoever only edges forward, or is knocked, is still held up.</summary>
+    internal bool GotAway => !IsAt(HeldAt);
+
     public bool HasLivingDriver => Status.NpcStatus is [{ IsDead: false }, ..];
+
+    internal bool IsAt(Vector3 place) => Vector3.DistanceSquared(Transform.Position, place) <= Edging * Edging;
 
     /// <summary>Another view of the same car.</summary>
     public void ChangePresenter(ICarPresenter shown)
@@ -121,5 +132,16 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
         simple.GetFullStopLeftSensor().LocalPosition = Info.FullStopLeftSensorOffset;
         simple.GetFullStopRightSensor().LocalPosition = Info.FullStopRightSensorOffset;
         simple.GetDecelerationForwardSensor().LocalPosition = Info.DecelerationForwardSensorOffset;
+    }
+}
+
+internal static class TrafficCars
+{
+    /// <summary>The one that this object shows.</summary>
+    public static TrafficCar? Showing(this List<TrafficCar> cars, SceneObject shown)
+    {
+        foreach (var car in cars)
+            if (car.Transform.Object == shown) return car;
+        return null;
     }
 }

@@ -15,23 +15,17 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Seconds between two looks of somebody who waits for his right of way.</summary>
     private const float LookAgain = 0.4f;
 
-    /// <summary>After so many seconds a driver squeezes past another who stands askew, and takes so many seconds for it.</summary>
-    private const float LongestWait = 5, SqueezingTime = 4;
+    /// <summary>So many seconds a driver takes to squeeze past another who stands askew.</summary>
+    private const float SqueezingTime = 4;
 
     /// <summary>Seconds after which he drives on as usual once nobody stands in his way any more.</summary>
     private const float GettingGoing = 0.5f;
 
-    /// <summary>After so many seconds at a red light it must be out of order. Those far from the player stand still.</summary>
-    internal const float LongestRed = 45;
-
     /// <summary>The size of vehicles that others hold.</summary>
     private static readonly Vector3 UsualCar = new(1.9f, 1.5f, 4.4f);
 
-    /// <summary>Seconds after which a driver takes another way over the crossing, and how fast somebody squeezes past others.</summary>
-    private const float Constancy = 5, Creeping = 1.8f;
-
-    /// <summary>And through people who keep crossing before him: they see him roll and walk behind him.</summary>
-    private const float Inching = 0.8f;
+    /// <summary>How fast somebody squeezes past others, and through people who keep crossing before him: they see him roll and walk behind him.</summary>
+    private const float Creeping = 1.8f, Inching = 0.8f;
 
     /// <summary>Metres a second on the way out of a jam.</summary>
     private const float Past = 4.5f, Backwards = 2.4f;
@@ -44,9 +38,6 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     /// <summary>So many metres before him he looks for the middle of his lane.</summary>
     private const float LookingAhead = 7;
-
-    /// <summary>Metres after which somebody who had to wait is on his way again.</summary>
-    private const float Edging = 1.5f;
 
     /// <summary>Metres that stay free before his nose, and beside him.</summary>
     private const float Margin = 0.35f, Beside = 0.06f;
@@ -71,8 +62,10 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Whoever has set off over a crossing does not stop for its lights any more.</summary>
     private readonly LayerMask solid = new(obstacles.Bits & ~barriers.Bits);
 
-    /// <summary>Whether whom he looks for just now has people right before him, and whether he gets past others by a hand's breadth.</summary>
-    private bool isAmongPeople, isBesideOthers;
+    /// <summary>How fast he may drive at most for whom it looks just now, past those whom it has seen a hand's breadth beside him.</summary>
+    private float most;
+
+    private bool IsAmongPeople => most == Inching;
 
     /// <param name="preferred">Where the player is, if somebody who leaves the usual way should come there.</param>
     public RoadPoint? GetNextPoint(RoadPoint point, Vector3 preferred = default)
@@ -111,10 +104,10 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     public void Move(TrafficCar car, bool showWheels, float deltaTime)
     {
         var next = car.NextNode!;
-        car.Squeezing = car.HeldUp > LongestWait ? SqueezingTime : car.Squeezing - deltaTime;
+        car.Squeezing = car.HeldUp > Patience.Squeezes ? SqueezingTime : car.Squeezing - deltaTime;
         var simple = (ISimpleCarPresenter)car.Presenter;
         var info = car.Info;
-        isAmongPeople = isBesideOthers = false;
+        most = float.PositiveInfinity;
         if (IsBlocked(car, simple.GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends)
             || IsBlocked(car, simple.GetFullStopRightSensor(), info.FullStopRightSensorHalfExtends, isBeside: true)
             || IsBlocked(car, simple.GetFullStopLeftSensor(), info.FullStopLeftSensorHalfExtends, isBeside: true))
@@ -126,12 +119,12 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (speedLimit <= 0)
         {
             Stop(car, isAttentive: true);
-            if ((car.IsBarred || car.FindsNoRoom) && car.HeldUp > Constancy) TakeAnotherWay(car, next);
+            if ((car.IsBarred || car.FindsNoRoom) && car.HeldUp > Patience.Squeezes) TakeAnotherWay(car, next);
             return;
         }
-        if (isAmongPeople || isBesideOthers) speedLimit = MathF.Min(speedLimit, isAmongPeople ? Inching : Creeping);
+        speedLimit = MathF.Min(speedLimit, most);
         // Those behind him wait as well.
-        if (car.HeldUp == 0 && !isAmongPeople && !isBesideOthers) car.Squeezing = MathF.Min(car.Squeezing, GettingGoing);
+        if (car.HeldUp == 0 && float.IsPositiveInfinity(most)) car.Squeezing = MathF.Min(car.Squeezing, GettingGoing);
 
         var root = car.Transform;
         var (from, turn, ahead) = (root.Position, root.Rotation, root.Forward);
@@ -156,33 +149,38 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (FindTouched(car, new(place, turned, false), Margin) is { } touched)
         {
             WaitBehind(car, touched);
-            Stop(car, isAttentive: isAmongPeople);
+            Stop(car, isAttentive: IsAmongPeople);
             return;
         }
         // Whoever turns round out of a jam swings his flank past those beside him.
-        var most = isAmongPeople ? Inching
+        var slower = IsAmongPeople ? Inching
             : car.Squeezing > 0 && car.Velocity > Swinging && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound && !IsFree(car, new(place, turned, false), Elbowroom) ? Swinging : car.Velocity;
-        if (car.Velocity > most)
+        if (car.Velocity > slower)
         {
-            place -= nose * (car.Velocity - most) * deltaTime;
-            car.Velocity = most;
+            place -= nose * (car.Velocity - slower) * deltaTime;
+            car.Velocity = slower;
         }
-        root.Place(place, turned);
+        Lead(car, place, turned, deltaTime);
         if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, steer, info.Compression, deltaTime);
         var isHeldBack = car.AfterNext is { IsCrossing: true } && !car.HasRightOfWay;
         if (!isHeldBack && Vector3.DistanceSquared(place, next.Point) < info.CheckPointDetectionRadius * info.CheckPointDetectionRadius) UpdatePath(car);
-
-        (car.LastPosition, car.LastRotation) = (place, turned);
-        car.HeldUp = car.HeldUp > 0 && !GotAway(car) ? car.HeldUp + deltaTime : 0;
-        car.LinearVelocity = (place - from) / deltaTime;
-        var change = turned * Quaternion.Conjugate(turn);
-        car.AngularVelocity = new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime);
     }
 
-    /// <summary>Whoever only edges forward, or is knocked, is still held up.</summary>
-    public static bool GotAway(TrafficCar car) => !IsAt(car, car.HeldAt);
+    /// <summary>Sets it down a step further on. Whoever runs into it wants to know how fast it came there.</summary>
+    /// <returns>How far its wheels are turned for such a bend, from −1 to 1.</returns>
+    private static float Lead(TrafficCar car, Vector3 place, Quaternion turned, float deltaTime)
+    {
+        var (root, from, change) = (car.Transform, car.Transform.Position, turned * Quaternion.Conjugate(car.Transform.Rotation));
+        root.Place(place, turned);
+        (car.LastPosition, car.LastRotation) = (place, turned);
+        (car.LinearVelocity, car.AngularVelocity) = ((place - from) / deltaTime, new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime));
+        car.HeldUp = car.HeldUp > 0 && !car.GotAway ? car.HeldUp + deltaTime : 0;
+        return Maths.Clamp(change.Y * 6 / deltaTime / MathF.Max(1, car.Velocity), -1, 1);
+    }
 
-    public static bool IsAt(TrafficCar car, Vector3 place) => Vector3.DistanceSquared(car.Transform.Position, place) <= Edging * Edging;
+    /// <summary>Where he has to take care he gains speed half as fast as on the road.</summary>
+    private static void Roll(TrafficCar car, float wanted, float deltaTime) =>
+        car.Velocity = Maths.MoveTowards(car.Velocity, wanted, (car.Velocity > wanted ? car.Info.DecelerationRate : car.Info.AccelerationRate * 0.5f) * deltaTime);
 
     /// <summary>One step into a gap at the kerb. True when it stands there.</summary>
     public bool Park(TrafficCar car, bool showWheels, float deltaTime)
@@ -195,24 +193,19 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             Stop(car);
             return false;
         }
-        // Gently, and slower towards the end.
-        var wanted = MathF.Min(4.5f, 0.3f + MathF.Sqrt(2 * way.Left));
-        car.Velocity = Maths.MoveTowards(car.Velocity, wanted, (car.Velocity > wanted ? info.DecelerationRate : info.AccelerationRate * 0.5f) * deltaTime);
-        var (from, turn) = (root.Position, root.Rotation);
+        // Slower towards the end.
+        Roll(car, wanted: MathF.Min(4.5f, 0.3f + MathF.Sqrt(2 * way.Left)), deltaTime);
         var (place, ahead) = way.Go(car.Velocity * deltaTime);
-        var turned = Maths.LookRotation(ahead, Vector3.Transform(Vector3.UnitY, way.Gap.Rotation), turn);
-        root.Place(place, turned);
-        var change = turned * Quaternion.Conjugate(turn);
-        if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, Maths.Clamp(change.Y * 2 / deltaTime / MathF.Max(1, car.Velocity) * 3, -1, 1), info.Compression, deltaTime);
-        (car.LastPosition, car.LastRotation, car.HeldUp) = (place, turned, 0);
-        (car.LinearVelocity, car.AngularVelocity) = ((place - from) / deltaTime, new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime));
+        var steer = Lead(car, place, Maths.LookRotation(ahead, Vector3.Transform(Vector3.UnitY, way.Gap.Rotation), root.Rotation), deltaTime);
+        if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, steer, info.Compression, deltaTime);
+        car.HeldUp = 0;
         return way.Left < 0.02f;
     }
 
     /// <summary>One step of a way out. True at its end.</summary>
     public bool Follow(TrafficCar car, bool showWheels, float deltaTime)
     {
-        var (way, info, root) = (car.Detour!, car.Info, car.Transform);
+        var way = car.Detour!;
         var (now, soon) = (way.Ahead(0), way.Ahead(0.4f + car.Velocity * 0.35f));
         // Where he changes gear he comes nearest to the others.
         if (!IsFree(car, way.Ahead(0.4f), way.SlackAt(way.Ahead(0.4f))) || !IsFree(car, soon, way.SlackAt(soon)))
@@ -222,18 +215,11 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             return false;
         }
         // He stops before he changes gear.
-        var wanted = soon.IsBackwards != now.IsBackwards ? 0.8f : now.IsBackwards || FindTouched(car, soon, beside: Elbowroom) is not null ? Backwards : Past;
-        car.Velocity = Maths.MoveTowards(car.Velocity, wanted, (car.Velocity > wanted ? info.DecelerationRate : info.AccelerationRate * 0.5f) * deltaTime);
-        var (from, turn) = (root.Position, root.Rotation);
+        Roll(car, wanted: soon.IsBackwards != now.IsBackwards ? 0.8f : now.IsBackwards || FindTouched(car, soon, beside: Elbowroom) is not null ? Backwards : Past, deltaTime);
         var (place, turned) = way.Go(car.Velocity * deltaTime);
-        root.Place(place, turned);
-        var change = turned * Quaternion.Conjugate(turn);
-        if (showWheels) car.VehicleParent.UpdateProcessFake(now.IsBackwards ? -car.Velocity : car.Velocity, Maths.Clamp(change.Y * 6 / deltaTime / MathF.Max(1, car.Velocity), -1, 1), info.Compression, deltaTime);
-        // Whoever only inches forward is as good as stuck.
-        car.HeldUp = car.HeldUp > 0 && !GotAway(car) ? car.HeldUp + deltaTime : 0;
+        var steer = Lead(car, place, turned, deltaTime);
+        if (showWheels) car.VehicleParent.UpdateProcessFake(now.IsBackwards ? -car.Velocity : car.Velocity, steer, car.Info.Compression, deltaTime);
         if (car.HeldUp == 0) way.WaitedBefore = 0;
-        (car.LastPosition, car.LastRotation) = (place, turned);
-        (car.LinearVelocity, car.AngularVelocity) = ((place - from) / deltaTime, new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime));
         return way.IsOver;
     }
 
@@ -243,7 +229,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var last = car;
         for (var i = 0; i < LongestRow; i++)
         {
-            if (last.Before is not { HeldUp: > 3 } ahead) return last.IsBehindOther || last.IsBarred || last != car && last.HeldUp > LongestWait && (last.Joins || last.Detour is not null);
+            if (last.Before is not { HeldUp: > Patience.Honks } ahead) return last.IsBehindOther || last.IsBarred || last != car && last.HeldUp > Patience.Squeezes && (last.Joins || last.Detour is not null);
             last = ahead;
         }
         return true;
@@ -276,7 +262,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         {
             if (other.Object.Root is not { } root || root == car.Transform.Object) continue;
             if (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position) is { Z: > 0 } at && !IsBeside(other, at)) touched = root;
-            else if (root.Get<IVehiclePresenter>() is not null && Find(root) is not { Parking: false, CurrentState: TrafficCar.State.Simple }) behind = root;
+            else if (root.Get<IVehiclePresenter>() is not null && cars.Showing(root) is not { IsLed: true }) behind = root;
         }
         Array.Clear(found, 0, count);
         if (touched is not null || behind is null) return touched;
@@ -296,7 +282,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         {
             if (car.Squeezing <= 0 || !people.Has(other.Object.Layer) || MathF.Abs(at.X) <= size.X / 2 && at.Z >= size.Z / 2) return false;
             // Only his bumper can knock them over, not his doors.
-            isAmongPeople |= at.Z > size.Z / 2 - Shoulder;
+            if (at.Z > size.Z / 2 - Shoulder) most = Inching;
             return true;
         }
     }
@@ -366,7 +352,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     private bool IsBlocked(TrafficCar car, Vector3 place, Quaternion turn, Vector3 half, bool isBeside = false)
     {
-        var count = Physics.Overlap(Form.Box(place, half * 2, turn), found, car.HeldUp < LongestRed && !car.HasRightOfWay ? obstacles : solid);
+        var count = Physics.Overlap(Form.Box(place, half * 2, turn), found, car.HeldUp < Patience.DoubtsLight && !car.HasRightOfWay ? obstacles : solid);
         for (var i = 0; i < count; i++)
         {
             var obstacle = found[i];
@@ -374,14 +360,14 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             if (!IsInTheWay(car, obstacle)) continue;
             if (car.Squeezing > 0 && people.Has(obstacle.Object.Layer))
             {
-                isAmongPeople = true;
+                most = Inching;
                 continue;
             }
             var root = obstacle.Object.Root;
             // Whoever feels his way stops for what stands beside him when he would touch it.
-            if (isBeside && car.Squeezing > 0 && root.Get<IVehiclePresenter>() is not null && Find(root)?.Detour is null)
+            if (isBeside && car.Squeezing > 0 && root.Get<IVehiclePresenter>() is not null && cars.Showing(root)?.Detour is null)
             {
-                isBesideOthers = true;
+                most = MathF.Min(most, Creeping);
                 continue;
             }
             WaitBehind(car, root);
@@ -394,7 +380,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Only who is led goes on by himself.</summary>
     private void WaitBehind(TrafficCar car, SceneObject root)
     {
-        car.Before = Find(root) is { Parking: false, CurrentState: TrafficCar.State.Simple } led ? led : null;
+        car.Before = cars.Showing(root) is { IsLed: true } led ? led : null;
         car.IsBehindOther = car.Before is null && root.Get<IVehiclePresenter>() is not null;
     }
 
@@ -406,7 +392,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (car.NextNode is not { } next) return true;
         // The topmost object of a red light is the whole city's.
         var place = barriers.Has(obstacle.Object.Layer) ? obstacle.Transform : root.Transform;
-        var other = Find(root);
+        var other = cars.Showing(root);
         var size = other is not null ? other.Info.VehicleDimensions : root.Get<IVehiclePresenter>() is null ? new(0.7f, 0, 0) : UsualCar;
         Vector3 nose = place.Forward, from = place.Position;
         var (front, rear) = (from + nose * MathF.Max(0, size.Z / 2 - 0.3f), from - nose * MathF.Max(0, size.Z / 2 - 0.3f));
@@ -418,16 +404,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
                 && Flat.Distance(next.Point, after.Point, rear, front) < room;
         // Past others who are led, as long as there is a hand's breadth between them: whoever waits for him lets him go.
         // Only whoever turns round needs the room.
-        if (!isInTheWay || car.Squeezing <= 0 || other is not { Parking: false, CurrentState: TrafficCar.State.Simple, Detour: null }
+        if (!isInTheWay || car.Squeezing <= 0 || other is not { IsLed: true, Detour: null }
             || Vector3.Dot(nose, car.Transform.Forward) >= 0.6f && !WaitsFor(other, car)) return isInTheWay;
-        isBesideOthers = true;
+        most = MathF.Min(most, Creeping);
         return false;
-    }
-
-    private TrafficCar? Find(SceneObject shown)
-    {
-        foreach (var car in cars)
-            if (car.Transform.Object == shown) return car;
-        return null;
     }
 }

@@ -3,9 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>People of the city take parked cars.</summary>
 public sealed partial class TrafficManager
 {
-    /// <summary>Seconds that drivers wait for people in the road, and until somebody minds a car that was left there. Most have driven round it soon after.</summary>
-    private const float Forbearance = 7, Noticing = 5;
-
     /// <summary>Metres from which on the player needs his car no more.</summary>
     private const float LeftBehind = 15;
 
@@ -27,7 +24,7 @@ public sealed partial class TrafficManager
     {
         foreach (var waiting in Held)
         {
-            if (waiting.Parking || waiting.HeldUp < Noticing || waiting.CurrentState != TrafficCar.State.Simple) continue;
+            if (!waiting.IsLed || waiting.HeldUp < Patience.Squeezes) continue;
             foreach (var car in Held)
                 if (car is { Parking: true, PreparedForBoarding: false } && (car.Id == waiting.BarredBy || waiting.Transform.ToLocal(car.Transform.Position) is { Z: > 0 and < 9, X: > -1.4f and < 1.4f }) && IsLeft(car)) return car.Id;
         }

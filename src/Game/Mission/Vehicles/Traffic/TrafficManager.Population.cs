@@ -29,8 +29,8 @@ public sealed partial class TrafficManager
 
     private const float BrakingRoom = 18;
 
-    /// <summary>Seconds of standing that make a jam, how far ahead whoever comes looks for one, and from where on it goes if nobody sees it.</summary>
-    private const float Jammed = 12, JamAhead = 50, JamAway = 8;
+    /// <summary>How far ahead whoever comes looks for a jam, and from where on one of those who stand in it goes if nobody sees it.</summary>
+    private const float JamAhead = 50, JamAway = 8;
 
     /// <summary>Whoever flees is gone for the player when he has turned a corner so far away. Some are followed, so a few always stay.</summary>
     private const float RoundTheCorner = 50, FewUpset = 0.25f;
@@ -264,7 +264,7 @@ public sealed partial class TrafficManager
         for (var steps = 0; steps < 12 && left > 0; steps++)
         {
             foreach (var car in Held)
-                if (!car.Parking && car.HeldUp > Jammed && !driver.IsAtRed(car) && Vector3.DistanceSquared(car.Transform.Position, next.Point) < 7 * 7) return true;
+                if (!car.Parking && car.HeldUp > Patience.PushesIn && !driver.IsAtRed(car) && Vector3.DistanceSquared(car.Transform.Position, next.Point) < 7 * 7) return true;
             if (next.LinkedPointIndexes.Count == 0 || roads.Next(next, 0) is not { } after) return false;
             left -= Vector3.Distance(next.Point, after.Point);
             next = after;
@@ -366,7 +366,7 @@ public sealed partial class TrafficManager
         var player = playerManager.GetPlayerPosition();
         if (Find(FindCarInTheWay()) is { } car && IsUnnoticed(car, Vector3.Distance(car.Transform.Position, player))) Discard(car.Id);
         foreach (var waiting in Held)
-            if (!waiting.Parking && waiting.HeldUp > Jammed * 1.5f && !driver.IsAtRed(waiting) && Vector3.Distance(waiting.Transform.Position, player) is var away && away > JamAway && IsUnnoticed(waiting, away))
+            if (!waiting.Parking && waiting.HeldUp > Patience.PushesIn * 1.5f && !driver.IsAtRed(waiting) && Vector3.Distance(waiting.Transform.Position, player) is var away && away > JamAway && IsUnnoticed(waiting, away))
             {
                 Discard(waiting.Id);
                 return;

@@ -14,21 +14,6 @@ public sealed partial class TrafficManager
     /// <summary>How much faster a driver reacts when the one before him sets off, and from how many metres a second on he sees that.</summary>
     private const float Attention = 4, SettingOff = 1;
 
-    /// <summary>Seconds without moving that every driver takes calmly.</summary>
-    private const float Patience = 3;
-
-    /// <summary>Seconds after which a driver looks for a way out of a jam; not everybody at once.</summary>
-    private const float WaitingBeforeJams = 7;
-
-    /// <summary>And after which he does, whatever he waits for but a light.</summary>
-    private const float Hopeless = 25;
-
-    /// <summary>And after which two who wait for each other will not come apart by themselves.</summary>
-    private const float Entangled = 20;
-
-    /// <summary>And after which he no longer looks for a whole way into his lane, but feels it bit by bit: in a crowd there is none.</summary>
-    private const float LongestSearch = 12;
-
     /// <summary>Seconds for which others may stand in the way that he has found before he looks for another one.</summary>
     private const float LongestBlock = 2;
 
@@ -111,7 +96,7 @@ public sealed partial class TrafficManager
         }
         else if (car.Parks is null) Drive(car, isNear, deltaTime);
         else if (driver.Park(car, isNear, deltaTime)) Arrive(car);
-        else if (car.HeldUp > WaitingBeforeJams)
+        else if (car.HeldUp > Patience.LooksForWayOut)
         {
             // Somebody else stands in the gap.
             car.Parks = null;
@@ -129,7 +114,7 @@ public sealed partial class TrafficManager
         if (car.Detour is { } detour)
         {
             var isThere = driver.Follow(car, isNear, deltaTime);
-            if (!isThere && (detour.Blocked > LongestBlock && LookAgain(car, detour) || car.HeldUp - detour.WaitedBefore < WaitingBeforeJams)) return;
+            if (!isThere && (detour.Blocked > LongestBlock && LookAgain(car, detour) || car.HeldUp - detour.WaitedBefore < Patience.LooksForWayOut)) return;
             car.Detour = null;
             // Before a crossing he asks again who goes first, even if he had begun to drive over it.
             var (end, next) = (detour.GoesOn, driver.GetNextPoint(detour.GoesOn));
@@ -148,7 +133,7 @@ public sealed partial class TrafficManager
         if (car.StopWaitingTime < car.MaxStopWaitingTime)
         {
             // Only who cannot go on now either: who turns before a crossing that has just become free blocks those behind him.
-            if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience : WaitingBeforeJams + car.Id % 8)) FindWayOut(car);
+            if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut + car.Id % 8)) FindWayOut(car); // not everybody at once
             return;
         }
         // Between two crossings, with a passenger of nobody's quest, and only where cars may still be left.
@@ -172,12 +157,12 @@ public sealed partial class TrafficManager
     /// <summary>One a frame: he has to look at many places.</summary>
     private void FindWayOut(TrafficCar car)
     {
-        if (lastWayOut == World.Clock.Frame || !TrafficDriver.IsJammed(car) && (car.HeldUp < Hopeless || driver.IsAtRed(car))) return;
+        if (lastWayOut == World.Clock.Frame || !TrafficDriver.IsJammed(car) && (car.HeldUp < Patience.LosesHope || driver.IsAtRed(car))) return;
         lastWayOut = World.Clock.Frame;
         // Whoever stands askew may only have to find back into his own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
         // Two who stand wheel to wheel find none: one of them has to rub past the other, or past what was left there. But nobody pushes the player.
-        else if (car.HeldUpInAll > Entangled && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position)))
+        else if (car.HeldUpInAll > Patience.RubsPast && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position)))
         {
             car.Status.RoadPointBehindJam = FindBehindJam(car.NextNode) ?? FindBehindJam(car.AfterNext);
             ComeToHimself(car);
@@ -196,8 +181,8 @@ public sealed partial class TrafficManager
         if (lastWayOut == World.Clock.Frame) return false;
         lastWayOut = World.Clock.Frame;
         // Where none leads into his lane, another way may lead out of here.
-        if ((waysOut.Join(car) ?? (car.HeldUpInAll > WaitingBeforeJams ? LeaveJam(car) : null)) is { } way) Take(way, car);
-        else if (car.HeldUp < LongestSearch)
+        if ((waysOut.Join(car) ?? (car.HeldUpInAll > Patience.LooksForWayOut ? LeaveJam(car) : null)) is { } way) Take(way, car);
+        else if (car.HeldUp < Patience.PushesIn)
         {
             car.StopWaitingTime = car.MaxStopWaitingTime - LookingRound;
             return false;
@@ -281,7 +266,7 @@ public sealed partial class TrafficManager
         {
             (car.LastPosition, car.LastRotation, car.Velocity) = (car.Transform.Position, car.Transform.Rotation, 0);
             // A knock takes nobody's place in the queue.
-            if (TrafficDriver.GotAway(car)) (car.HeldUpBefore, car.HeldUp) = (car.HeldUpInAll, 0);
+            if (car.GotAway) (car.HeldUpBefore, car.HeldUp) = (car.HeldUpInAll, 0);
             ConvertCarTo(State.Simple, car);
             SetDown(car);
             car.Joins = car.Detour is not null || TrafficDriver.IsBesideLane(car);
@@ -330,8 +315,8 @@ public sealed partial class TrafficManager
     /// <summary>Whoever is held up for long, by anything but a red light, sounds his horn, and sooner each time.</summary>
     private void LoseTemper(TrafficCar car, float deltaTime)
     {
-        if (car.HeldUp > Forbearance && (int)(car.HeldUp / Insistence) != (int)((car.HeldUp - deltaTime) / Insistence)) SendAside(car);
-        if (car.HeldUp < Patience) car.NextHonk = Chance.Range(Patience, 3 * Patience);
+        if (car.HeldUp > Patience.LooksForWayOut && (int)(car.HeldUp / Insistence) != (int)((car.HeldUp - deltaTime) / Insistence)) SendAside(car);
+        if (car.HeldUp < Patience.Honks) car.NextHonk = Chance.Range(Patience.Honks, 3 * Patience.Honks);
         if (car.HeldUp < car.NextHonk) return;
         // He gets tired of it, and whoever sees no end of the row leaves it to those in front.
         car.NextHonk = car.HeldUp + Chance.Range(4, 9) * (1 + car.HeldUp / 20);

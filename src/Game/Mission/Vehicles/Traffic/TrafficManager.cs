@@ -134,7 +134,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         }
         SetDown(car);
         LookForLane(car);
-        if (TrafficDriver.IsAt(car, vehStatus.HeldUp.Place)) car.HeldUpBefore = vehStatus.HeldUp.Seconds;
+        if (car.IsAt(vehStatus.HeldUp.Place)) car.HeldUpBefore = vehStatus.HeldUp.Seconds;
         car.Status.CarSoundController?.EngineStartup(fast: true);
         car.Status.CarSoundController?.SetPlayerMod(false, fast: true);
     }
