@@ -21,18 +21,6 @@ public sealed partial class PoliceManager
     /// <summary>As near as this an officer knows the face of whoever is wanted, and the car that he flees in, in metres.</summary>
     internal float recogniseRadius, recogniseCarRadius;
 
-    /// <summary>Seconds after a new star for which every patrol looks out for the car he flees in, and some head him off. Later only those who still see him do, unless it is serious.</summary>
-    private const float Described = 45;
-
-    /// <summary>Seconds after a new star before a corner shakes anybody off: whoever is after him must have come first.</summary>
-    private const float PressedAfter = 25;
-
-    /// <summary>After so many corners they have lost the track of a car that is wanted for a trifle, and for the first star that makes it serious. For more nobody forgets it.</summary>
-    private const int CornersForTrifle = 2, CornersIfSerious = 5;
-
-    /// <summary>The cosine of the bend that is still no corner, and the metres between one corner and the next: whoever turns round on the spot is where he was.</summary>
-    private const float SameStreet = 0.5f, ShortestStreet = 25;
-
     /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
     private const float CatchingUp = 12, FastestPatrol = 35;
 
@@ -71,8 +59,7 @@ public sealed partial class PoliceManager
     public bool NeedSpawnPursuer(out CarForSpawn? car)
     {
         car = null;
-        var isKnown = IsPointedOut || isSoughtAtWheel && Time.Now - chargeTime < PressedAfter || Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) < ForeseesDriver;
-        if (!IsCarDescribed || !isKnown || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
+        if (!trail.LeadsToCar || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
             || Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) >= (Zeal > 0 ? Zeal : CurrentCriminalStars())) return false;
         car = random.Pick(cars);
         return true;
@@ -203,25 +190,6 @@ public sealed partial class PoliceManager
             foreach (var ((id, place, rotation), _) in copsTemp)
                 if ((Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), player - place) > 0 && IsRecognised(place) || Vector3.Distance(place, player) < AtHand) && holder.MakePolicemanActive(id)) return;
         }
-    }
-
-    public bool IsCarDescribed => playerManager.IsPlayerCarDrive() && (!isTrackLost && (Time.Now - chargeTime < Described || IsPlayerSeen()) || Zeal > 0 && isSoughtAtWheel && corners < CornersToLose);
-    public int CornersLeft => Zeal > 1 || !IsCarDescribed ? 0 : Math.Max(1, CornersToLose - corners);
-    private int CornersToLose => Zeal switch { 0 => CornersForTrifle, 1 => CornersIfSerious, _ => int.MaxValue };
-
-    /// <summary>A corner is turned once he drives along another street. Whoever leaves his car unseen is no longer known by it.</summary>
-    private void CountCorners(bool isDriving)
-    {
-        if (!isDriving && street != default && !IsPlayerSeen()) (isTrackLost, isSoughtAtWheel) = (true, false);
-        if (isDriving && !IsPlayerSeen()) isTrackLost |= Time.Now - chargeTime > (corners < CornersToLose ? Described : PressedAfter);
-        var (velocity, place) = (playerManager.GetPlayerVelocity() with { Y = 0 }, playerManager.GetPlayerPosition());
-        if (!isDriving || IsFlying || velocity.Length() < Passing) return;
-        var way = Maths.Normalise(velocity);
-        if (street == default) (street, lastCorner) = (way, place);
-        var isCorner = Vector3.Dot(way, street) < SameStreet && Vector3.Distance(place, lastCorner) > ShortestStreet;
-        if (isCorner) (corners, street, lastCorner) = (corners + 1, way, place);
-        // Whoever sees him loses him at a corner, and never on a straight road.
-        isTrackLost |= isCorner && corners >= CornersToLose && Time.Now - chargeTime > PressedAfter;
     }
 
     private bool IsRecognised(Vector3 from)

@@ -20,12 +20,6 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>With so many metres of air below him, nothing hides him from anybody.</summary>
     private const float HighUp = 40;
 
-    /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
-    private const float KeepsInMind = 1;
-
-    /// <summary>Seconds for which they know where he is now, after the last look at him, on foot and at the wheel; and how many more with each star that makes it serious.</summary>
-    private const float Foresees = 1, ForeseesDriver = 2, ForeseesMore = 1;
-
     /// <summary>Up to so many stars they soon let him go. With each one more they search so much wider.</summary>
     internal const int Trifles = 2;
     private const float Wider = 0.25f;
@@ -37,12 +31,6 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     /// <summary>As far as this from a crime, people tell the police where he is.</summary>
     private const float Witnessed = 125;
-
-    /// <summary>Seconds for which people in the streets tell where somebody drives who has just come to a star.</summary>
-    private const float PointedAfter = 15;
-
-    /// <summary>Slower than this, in m/s, whoever sits at the wheel is looked in the face.</summary>
-    private const float Passing = 3;
 
     /// <summary>Whoever stands in a street no farther than this from where he was seen last, in metres, has neither gone away nor hidden.</summary>
     private const float RoundTheCorner = 70;
@@ -93,33 +81,21 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private Vector3 searchCriminalPosition;
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
-    private bool playerInSearchRadius, hasLeftSearch, isExcused;
-
-    /// <summary>Whoever takes a car or a boat unseen is still sought on foot.</summary>
-    private bool isSoughtAtWheel;
-    private bool isHighUp, isInTheOpen;
-
-    /// <summary>Corners that he has turned at the wheel since his last star, where the last one was, and the way along the street behind it.</summary>
-    private int corners;
-    private Vector3 lastCorner, street;
-
-    /// <summary>Nobody looks out for his car any more.</summary>
-    private bool isTrackLost;
-    private float seenFromCarTime = float.NegativeInfinity, seenOnFootTime = float.NegativeInfinity, seenFromAirTime = float.NegativeInfinity;
+    private bool playerInSearchRadius, hasLeftSearch, isExcused, isInTheOpen;
+    private Trail trail = null!;
     private string? charge;
-    private float chargeTime = float.NegativeInfinity;
 
     /// <summary>0 for what is no more than a trifle.</summary>
     private int Zeal => Math.Max(0, CurrentCriminalStars() - Trifles);
 
-    private float SearchRadius => (isSoughtAtWheel && IsCarDescribed ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius) * (1 + Zeal * Wider);
+    private float SearchRadius => (trail.IsSoughtAtWheel && IsCarDescribed ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius) * (1 + Zeal * Wider);
     private bool IsFlying => currentActorProcessor.GetCurrentActor() is IHelicopterPlayerActor or IAircraftPlayerActor;
-    private bool IsPointedOut => playerManager.IsPlayerCarDrive() && !isTrackLost && Time.Now - chargeTime < (isHighUp ? Described : PointedAfter);
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
     public void PostResolved()
     {
         currentCriminalPoints = 0;
+        trail = new(playerManager, () => Zeal);
         criminalActions = databaseManager.GetAllInfoByType<CriminalAction>();
         PreparePursuit();
         playerManager.AddListener<PlayerRessurectEvent>(_ => BeginAnew(), EventContextType.Scene);
@@ -130,22 +106,22 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public int CurrentCriminalPoints() => currentCriminalPoints;
     public int MaxCriminalPoints() => (int)MathF.Floor(criminalCurve.Last.Time);
     public string? Charge => CurrentCriminalStars() > 0 ? charge : null;
-    public string? NewestCharge => Time.Now - chargeTime < TimeToRead ? Charge : null;
+    public string? NewestCharge => trail.SinceStar < TimeToRead ? Charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
-    public Vector3 PlaceLastSeen { get; private set; }
-    public bool IsPlayerSeen() => IsPointedOut || IsForeseen(MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)));
+    public Vector3 PlaceLastSeen => trail.Place;
+    public bool IsPlayerSeen() => trail.IsHot;
+    public bool IsPlayerSeenFromCar() => trail.IsInView(Eyes.InCar);
+    public bool IsPlayerChasedOnFoot() => trail.IsInView(Eyes.OnFoot);
+    public bool IsPlayerChasedFromAir() => trail.IsInView(Eyes.InAir);
+    public bool IsPlayerSeenHighUp() => trail.IsHighUp && (trail.IsPointedOut || IsPlayerChasedFromAir());
+    public bool IsCarDescribed => trail.IsCarDescribed;
+    public int CornersLeft => trail.CornersLeft;
+
     public void PlayerIsHit(int byID)
     {
-        if (CurrentCriminalStars() == 0 || !IsIDCop(byID)) return;
-        if (smartHelicopterManager.IsIDPoliceman(byID)) seenFromAirTime = Time.Now;
-        else if (smartCarManager.IsIDPoliceman(byID)) seenFromCarTime = Time.Now;
-        else seenOnFootTime = Time.Now;
+        if (CurrentCriminalStars() > 0 && IsIDCop(byID)) trail.See(smartHelicopterManager.IsIDPoliceman(byID) ? Eyes.InAir : smartCarManager.IsIDPoliceman(byID) ? Eyes.InCar : Eyes.OnFoot);
     }
 
-    public bool IsPlayerSeenFromCar() => Time.Now - seenFromCarTime < KeepsInMind;
-    public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
-    public bool IsPlayerChasedFromAir() => Time.Now - seenFromAirTime < KeepsInMind;
-    public bool IsPlayerSeenHighUp() => isHighUp && (IsPointedOut || IsPlayerChasedFromAir());
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < SearchRadius;
 
     public bool HasSwumAway => hasLeftSearch && currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor;
@@ -176,7 +152,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         }
         var stars = CurrentCriminalStars();
         ChangeCriminalPoints(points);
-        if (CurrentCriminalStars() > stars) (charge, chargeTime, corners, street, isTrackLost) = (isOfficer ? ChargeOfOfficer : crime?.ChargeKey, Time.Now, 0, default, false);
+        if (CurrentCriminalStars() <= stars) return;
+        charge = isOfficer ? ChargeOfOfficer : crime?.ChargeKey;
+        trail.BeginAnew();
     }
 
     public void ChangeCriminalPoints(int amount)
@@ -256,7 +234,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
             zeroStarsCriminalPointDecreaseTimer = 0;
         }
 
-        if (IsPlayerSeen()) (PlaceLastSeen, isSoughtAtWheel) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
+        trail.Follow();
         var inside = PlayerInSearchRadius();
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         (playerInSearchRadius, hasLeftSearch) = (inside, !inside && (playerInSearchRadius || hasLeftSearch));
@@ -290,7 +268,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     {
         SearchAround(place);
         var player = playerManager.GetPlayerPosition();
-        PlaceLastSeen = Vector3.Distance(place, player) < Witnessed ? player : place;
+        trail.Place = Vector3.Distance(place, player) < Witnessed ? player : place;
     }
 
     private bool PoliceNear(Vector3 place)
@@ -320,13 +298,13 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private void ScanPlayerNearCops()
     {
         var (player, isDriving) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
-        isHighUp = player.Y > HighUp && !Physics.Ray(player, -Vector3.UnitY, HighUp, out _, new(wallLayer));
-        isInTheOpen = !isDriving && playerManager.GetPlayerVelocity().Length() < Passing && Vector3.Distance(player, PlaceLastSeen) < RoundTheCorner
+        trail.IsHighUp = player.Y > HighUp && !Physics.Ray(player, -Vector3.UnitY, HighUp, out _, new(wallLayer));
+        isInTheOpen = !isDriving && playerManager.GetPlayerVelocity().Length() < Trail.Passing && Vector3.Distance(player, PlaceLastSeen) < RoundTheCorner
             && trafficManager.TryGetNearestRoadPoint(player, out var lane) && Vector3.Distance(lane.Point, player) < sightOfWalker && IsInView(lane.Point, player);
-        CountCorners(isDriving);
-        if (!IsPlayerSeen() && (!isDriving || playerManager.GetPlayerVelocity().Length() < Passing)) MeetFaceToFace(player);
-        if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
-        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, isHighUp ? OpenSky : IsFlying ? SightOfLowFlyer : HelicopterReach, player)) seenFromAirTime = Time.Now;
+        trail.CountCorners(IsFlying);
+        if (!IsPlayerSeen() && (!isDriving || playerManager.GetPlayerVelocity().Length() < Trail.Passing)) MeetFaceToFace(player);
+        if (IsSeenOnFoot(player)) trail.See(Eyes.OnFoot);
+        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, trail.IsHighUp ? OpenSky : IsFlying ? SightOfLowFlyer : HelicopterReach, player)) trail.See(Eyes.InAir);
         var (isNear, isSeen) = (false, false);
         foreach (var holder in policemansHolders)
         {
@@ -337,13 +315,10 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         }
         if (isNear) SearchAround(player);
         isSeen |= IsSeenFrom(smartCarManager, PolicemanType.Car, !isDriving ? sightOfWalker : IsCarDescribed ? sightOfDriver : recogniseCarRadius, player);
-        if (isSeen) seenFromCarTime = Time.Now;
+        if (isSeen) trail.See(Eyes.InCar);
         // A car that flees is soon streets away from where it was met. Whoever has done worse is followed from cars and from the air also on foot, and round a corner.
-        if (isDriving && (isSeen || IsPointedOut || IsPlayerSeenHighUp()) || Zeal > 0 && IsForeseen(MathF.Max(seenFromCarTime, seenFromAirTime))) SearchAround(player);
+        if (isDriving && (isSeen || trail.IsPointedOut || IsPlayerSeenHighUp()) || Zeal > 0 && trail.IsForeseen(Eyes.InCar | Eyes.InAir)) SearchAround(player);
     }
-
-    /// <summary>Whoever has seen him then still knows where he is.</summary>
-    private bool IsForeseen(float seenTime) => Time.Now - seenTime < (playerManager.IsPlayerCarDrive() ? ForeseesDriver : Foresees) + Zeal * ForeseesMore;
 
     private bool IsSeenOnFoot(Vector3 player)
     {
