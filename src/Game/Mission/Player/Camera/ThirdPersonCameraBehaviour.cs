@@ -9,15 +9,6 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Who moves further than this at once, in metres, has arrived somewhere and looks where he faces.</summary>
     private const float FarJump = 15;
 
-    /// <summary>
-    /// In degrees. The further a walker goes aside from the view, the slower it turns after him, and not at all when he comes
-    /// towards it: his keys mean ways across the view, so it would lead him in circles.
-    /// </summary>
-    private const float GoesAlong = 60, ComesTowards = 150;
-
-    /// <summary>Seconds for which whoever goes aside may only mean to get past something.</summary>
-    private const float StepAside = 0.8f;
-
     /// <summary>Metres a second at which the waves rock a swimmer who rests.</summary>
     private const float Rocks = 0.2f;
 
@@ -29,26 +20,6 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     /// <summary>In degrees. Whoever looks up wants to see what is there, wall or no wall.</summary>
     private const float LooksUp = -35, LooksAhead = -5;
-
-    /// <summary>How fast it turns to what is to be seen, per second, and how near to the middle that has to be, in degrees.</summary>
-    private const float TurnSpeed = 5, Seen = 8;
-
-    /// <summary>Whoever holds a key is only turned until a threat is in the picture, in degrees, for his way turns with the view.</summary>
-    private const float InPicture = 22;
-
-    /// <summary>Seconds without a key before it turns to what can wait: whoever sets off has seen something himself, and a key let go for a moment is no rest.</summary>
-    private const float LooksAround = 0.7f;
-
-    /// <summary>Seconds for which the hand must leave the view alone before it turns to anything: whoever looks around lifts the mouse in between, and has the last word.</summary>
-    private const float HandRests = 0.35f;
-
-    /// <summary>Metres between the lens and a vehicle, and at how many places on the way to the lens it is looked for.</summary>
-    private const float RoomBeside = 0.3f;
-
-    private const int LooksOnTheWay = 4;
-
-    /// <summary>In degrees. Whoever gets out runs on the way he was looking, so the view turns no further past the vehicle than it must. Where little does not help, the vehicle fades.</summary>
-    private const float SmallTurn = 10, WidestTurn = 20;
 
     /// <summary>Seconds without a step after which he stands: past a wall that he walks along, the view stays in the street.</summary>
     private const float Stands = 0.3f;
@@ -64,12 +35,6 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     /// <summary>Metres up to his chest, and in degrees how far below the middle of the view it is seen beside walls, and at most, how far to its side, and how steeply one looks down for it.</summary>
     private const float Chest = 1.2f, LowestChest = 9, Edge = 22, SideEdge = 30, Steepest = 78;
-
-    /// <summary>Metres between lens and ground, from his head down to where it counts as his, and what is no edge yet.</summary>
-    private const float AboveGround = 0.1f, Depth = 4, Step = 2.2f;
-
-    /// <summary>Metres above his feet from which a quay behind which the camera stands is seen as one, and from his head to the lens below that.</summary>
-    private const float Low = 1.1f, NearEdge = 2.8f;
 
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
@@ -113,10 +78,16 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private Shoulder shoulder = null!;
     private SideView sideView = null!;
     private OpenWall openWall = null!;
+    private EdgeBehind edge = null!;
+
+    /// <summary>What turns the view while the hand rests, the first one first.</summary>
+    private SightBelow below;
+    private Glance glance;
+    private ViewBehind behind;
 
     /// <summary>He fights or stands with a house at his back, and the view comes out of it instead of from above.</summary>
     private bool looksOut;
-    private float stood, offLand;
+    private float stood;
     private bool hasNewView;
     private RotationByInputParams inputParameters = null!;
     private CameraPosture postureToCheck = null!;
@@ -124,18 +95,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private DummyStats dummyStats;
     private Config currentConfig;
     private Vector3 prevTargetPosition;
-    private float rotationTimeOutTimer;
 
     /// <summary>To the right and ahead, as the keys say.</summary>
     private Vector2 course;
-
-    /// <summary>Seconds for which he has gone another way than straight ahead or back.</summary>
-    private float turnedFor;
-
-    /// <summary>What it turns to by itself.</summary>
-    private Vector3? sight;
-    private float sinceKey, patience, untouched;
-    private SightBelow below;
 
     /// <summary>What a state of the player changes about the view.</summary>
     /// <param name="EnableAutoRotation">It may turn back behind the target.</param>
@@ -160,6 +122,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         shoulder = new(dummy);
         openWall = new(references.Walls);
         sideView = new(dummy, openWall, references.Posts);
+        edge = new(dummy);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
         postureToCheck = dummy.GetPosture();
         if (!keepsCourse) return;
@@ -187,38 +150,20 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (targetTransform is not { IsAlive: true }) return;
         LookAlongTarget();
         stand.Reset();
-        (hasNewView, sight) = (true, null);
+        hasNewView = true;
+        glance.End();
     }
 
-    public void TurnTo(Vector3 place, bool isThreat) => (sight, rotationTimeOutTimer, sinceKey, patience, untouched) = (place, 0, 0, isThreat ? -1 : LooksAround, 0);
+    public void TurnTo(Vector3 place, bool isThreat)
+    {
+        glance.Begin(place, isThreat);
+        behind.BeginAnew();
+    }
 
     public void LookDownTo(Vector3 place) => below.Set(place);
 
-    public void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size)
-    {
-        // At once: the glide from the vehicle's view then leads there, and he stays in the picture.
-        for (var turn = 0f; turn <= WidestTurn; turn += SmallTurn)
-            foreach (var side in (ReadOnlySpan<float>)[turn, -turn])
-            {
-                var way = Maths.Euler(0, side, 0) * dummyStats.ReqRotation;
-                if (IsHidden(way, place, rotation, size)) continue;
-                if (turn > 0) CameraUtils.TurnTowards(ref dummyStats, way, 1);
-                return;
-            }
-    }
-
-    /// <summary>Whether a vehicle stands between his head and the lens, if one looks this way.</summary>
-    private bool IsHidden(Quaternion way, Vector3 place, Quaternion rotation, Vector3 size)
-    {
-        var head = targetTransform!.Position + Vector3.UnitY * headOffset.Y;
-        var lens = head - Vector3.Transform(new(rightOffset, 0, distance), way);
-        for (var i = 1; i <= LooksOnTheWay; i++)
-        {
-            var from = Vector3.Transform(Vector3.Lerp(head, lens, (float)i / LooksOnTheWay) - place, Quaternion.Conjugate(rotation));
-            if (MathF.Abs(from.X) < size.X / 2 + RoomBeside && MathF.Abs(from.Z) < size.Z / 2 + RoomBeside && from.Y < size.Y + RoomBeside) return true;
-        }
-        return false;
-    }
+    public void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) =>
+        ViewPast.Turn(ref dummyStats, targetTransform!.Position + Vector3.UnitY * headOffset.Y, new(-rightOffset, 0, -distance), place, rotation, size);
 
     public void SetNewTarget(Transform target)
     {
@@ -250,31 +195,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             smoothConfig.Finish();
         }
         prevTargetPosition = position;
-        turnedFor = stood < Stands && (course.X != 0 || course.Y == 0) ? turnedFor + deltaTime : 0;
-
-        sinceKey = course == default ? sinceKey + deltaTime : 0;
-        untouched += deltaTime;
-        if (below.Turn(ref dummyStats, position, CameraUtils.IsInput(input), deltaTime)) rotationTimeOutTimer = 0;
-        else if (CameraUtils.IsInput(input))
-        {
-            CameraUtils.CalculateCameraRotationByInput(input, inputParameters, useRawInput, deltaTime, ref dummyStats);
-            (rotationTimeOutTimer, sight) = (0, null);
-        }
-        else if (sight is { } goal && untouched > HandRests && sinceKey > patience)
-        {
-            var way = (goal - position) with { Y = 0 };
-            var ahead = Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation) with { Y = 0 };
-            if (fight?.Opponent is not null || way.Length() < 1 || Maths.Angle(ahead, way) < (sinceKey > 0 ? Seen : InPicture)) sight = null;
-            else CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(way), Maths.PerFrame(TurnSpeed / 60, deltaTime));
-        }
-        else if (hasMoved)
-        {
-            rotationTimeOutTimer += deltaTime;
-            // Whoever has run on for so long knows where he goes.
-            if (rotationTimeOutTimer > rotateToTargetTimeOut) sight = null;
-            if (currentConfig.EnableAutoRotation && fight?.Opponent is null && rotationTimeOutTimer > rotateToTargetTimeOut) TurnBehindTarget(deltaTime);
-        }
-
+        Turn(position, input, useRawInput, hasMoved, deltaTime);
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
         var head = position + Vector3.UnitY * headOffset.Y;
@@ -310,6 +231,30 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
     }
 
+    /// <summary>The hand comes first, but for whoever falls; then what is to be seen, and at last the way he walks.</summary>
+    private void Turn(Vector3 position, Vector2 input, bool useRawInput, bool hasMoved, float deltaTime)
+    {
+        behind.Watch(goesAside: stood < Stands && (course.X != 0 || course.Y == 0), deltaTime);
+        glance.Wait(isKeyHeld: course != default, deltaTime);
+        if (below.Turn(ref dummyStats, position, CameraUtils.IsInput(input), deltaTime)) behind.BeginAnew();
+        else if (CameraUtils.IsInput(input))
+        {
+            CameraUtils.CalculateCameraRotationByInput(input, inputParameters, useRawInput, deltaTime, ref dummyStats);
+            behind.BeginAnew();
+            glance.End();
+        }
+        else if (!glance.Turn(ref dummyStats, position, isFight: fight?.Opponent is not null, deltaTime) && hasMoved)
+        {
+            behind.Walk(deltaTime);
+            if (behind.Walked <= rotateToTargetTimeOut) return;
+            // Whoever has run on for so long knows where he goes.
+            glance.End();
+            if (!currentConfig.EnableAutoRotation || fight?.Opponent is not null) return;
+            var direction = defaultLookDir == Vector3.Zero ? targetTransform!.Forward : targetTransform!.DirectionToWorld(Maths.Normalise(defaultLookDir));
+            behind.Turn(ref dummyStats, direction, targetTransform.Up, rotationSpeed, behind.Walked - rotateToTargetTimeOut, deltaTime);
+        }
+    }
+
     private Vector3 GetPlace(Vector3 target, Quaternion rotation, float deltaTime)
     {
         var view = Vector3.Transform(Vector3.UnitZ, rotation);
@@ -323,32 +268,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (offset.X != 0) head = dummy.GetReachable(targetTransform, head + left * offset.X, head);
         var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
-        return StayOnLand(target, head, StayAbove(target, head, openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime)), deltaTime);
-    }
-
-    /// <summary>From low above the water behind him a quay is but a line below his feet: there the camera comes nearer, and higher.</summary>
-    private Vector3 StayOnLand(Vector3 target, Vector3 head, Vector3 place, float deltaTime)
-    {
-        var height = place.Y - target.Y;
-        var isOut = (currentConfig.MayRise || IsArmed) && height < Low && dummy.GetReachable(targetTransform, place, place - new Vector3(0, Step, 0)).Y < place.Y - Step + 0.01f;
-        offLand = Maths.MoveTowards(offLand, isOut ? 1 : 0, deltaTime * 3);
-        if (offLand == 0 || height >= Low) return place;
-        var near = Vector3.Lerp(head, place, MathF.Min(1, NearEdge / Vector3.Distance(head, place)));
-        near.Y = MathF.Max(near.Y, target.Y + Low);
-        return Vector3.Lerp(place, near, offLand * Maths.Clamp01((Low - height) / (Low - AboveGround)));
-    }
-
-    /// <summary>
-    /// Whoever looks up has the camera near the ground. Where that ends behind him, at a quay or on a roof, it stays as high as
-    /// if it went on: from below one would see nothing but the edge.
-    /// </summary>
-    private Vector3 StayAbove(Vector3 target, Vector3 head, Vector3 place)
-    {
-        if (!currentConfig.MayRise && !IsArmed || place.Y > target.Y + AboveGround) return place;
-        var floor = dummy.GetReachable(targetTransform, head, head - new Vector3(0, Depth, 0)).Y + AboveGround;
-        if (floor <= head.Y - Depth + AboveGround * 2 || place.Y >= floor || head.Y <= floor) return place;
-        var end = Vector3.Lerp(head, place, (head.Y - floor) / (head.Y - place.Y));
-        return dummy.GetReachable(targetTransform, end, end - new Vector3(0, Step, 0)).Y > end.Y - Step + 0.01f ? place : end;
+        place = openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime);
+        return edge.Avoid(targetTransform, target, head, place, matters: currentConfig.MayRise || IsArmed, deltaTime);
     }
 
     /// <summary>Where the camera stands if nothing is in its way.</summary>
@@ -406,20 +327,6 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     private void LookAlongTarget() =>
         CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(targetTransform!.Forward with { Y = 0 }, Vector3.UnitY, dummyStats.ReqRotation), 1);
-
-    private void TurnBehindTarget(float deltaTime)
-    {
-        var direction = defaultLookDir == Vector3.Zero ? targetTransform!.Forward : targetTransform!.DirectionToWorld(Maths.Normalise(defaultLookDir));
-        var goal = Maths.LookRotation(direction, targetTransform.Up, dummyStats.ReqRotation);
-        var aside = Maths.Angle(Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation), direction);
-        // It begins gently, within a second.
-        var speed = rotationSpeed * Maths.Clamp01(rotationTimeOutTimer - rotateToTargetTimeOut) * Maths.InverseLerp(ComesTowards, GoesAlong, aside);
-        var heading = dummyStats.RotationY * Maths.ToDegrees;
-        CameraUtils.TurnTowards(ref dummyStats, goal, Maths.PerFrame(speed / 60, deltaTime));
-        // What he runs into turns him, but not the view, and neither does a step aside round it.
-        dummyStats.RotationY = Maths.LerpAngle(heading, dummyStats.RotationY * Maths.ToDegrees, turnedFor - StepAside) * Maths.ToRadians;
-        dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
-    }
 }
 
 /// <summary>The third-person view while swimming.</summary>
