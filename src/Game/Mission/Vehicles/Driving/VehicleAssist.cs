@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Help that makes driving a pleasure: it catches slides, presses the car down, rights it when it lies on its roof, and
-/// lets the player roll it in the air.
+/// lets the player roll it in the air. For what else he gets see <see cref="SteadyHands"/>.
 /// </summary>
 public sealed class VehicleAssist : Component
 {
@@ -84,12 +84,13 @@ public sealed class VehicleAssist : Component
     public bool RolledOver { get; private set; }
 
     private Body Body => vp.VehicleBody!;
+    private SteadyHands Hands => field ??= new(this);
 
     public void ResetParameters()
     {
         RolledOver = false;
         stand = null;
-        sliding = inHand = 0;
+        Hands.LetGo();
         vp.VehicleBody?.AngularDrag = initialAngularDrag;
     }
 
@@ -110,7 +111,7 @@ public sealed class VehicleAssist : Component
             Body.AngularDrag = initialAngularDrag;
             if (driftSpinAssist > 0) ApplySpinAssist();
             if (driftPush > 0) ApplyDriftPush();
-            LeadTail();
+            Hands.Steer();
         }
         if (vp.groundedWheels > 0 && vp.ebrakeInput >= 1) StandStill();
         else stand = null;
@@ -121,141 +122,6 @@ public sealed class VehicleAssist : Component
         if (MathF.Abs(falling) > fallSpeedLimit && (falling < 0 || applyFallLimitUpwards)) Push(new(0, -falling, 0), vp.AssistForceMode);
         RollAssisProcess();
         ApplyEnvDrag();
-    }
-
-    /// <summary>The tail swings round at this rate, in radians a second, and firmly so.</summary>
-    private const float TailTurn = 2, TailHold = 9;
-
-    /// <summary>So far across his way it comes, in radians, and slows down before that: a handbrake gets him round a corner, and never all the way round.</summary>
-    private const float Across = 1.4f, NearlyAcross = 0.5f;
-
-    /// <summary>Seconds in which a car finds its way again after that, and how firmly its way follows its nose.</summary>
-    private const float CatchTime = 0.8f, CatchHold = 4;
-
-    private float catching;
-
-    /// <summary>
-    /// How far the tail hangs out in a slide that he holds with throttle and steering, in radians, the seconds for which he may let go
-    /// of either, and the speed below which it is over, in m/s.
-    /// </summary>
-    private const float SlideAngle = 0.55f, SlideGrace = 0.3f, SlowestSlide = 5;
-
-    /// <summary>Sideways for each metre ahead: with less the tail has only been touched, and grips again; and with less than that the slide is over.</summary>
-    private const float TailOut = 0.3f, TailBack = 0.1f;
-
-    /// <summary>What is left of that time, and how fast the slide began.</summary>
-    private float sliding, slidePace;
-
-    /// <summary>How firmly that help grows with the drift, also under the brakes, and the share of it that a bend costs in speed.</summary>
-    private const float HelpingGrip = 3, BrakingGrip = 12, CostOfBend = 0.35f;
-
-    /// <summary>The nose turns at most so fast, in radians a second, and is brought there and back to its way so firmly.</summary>
-    private const float FastestTurn = 1.4f, NoseHold = 10, NoseReturn = 2;
-
-    /// <summary>With the brake on it turns in so many times as hard: whoever comes too fast for a corner has one more way to get round.</summary>
-    private const float BrakesBite = 1.6f;
-
-    /// <summary>In radians a second squared. A hard blow does turn it round.</summary>
-    private const float StrongestTurn = 14;
-
-    /// <summary>While he steers the nose follows his hands at once, and for so many seconds after it. Only blows meet a softer one.</summary>
-    private const float InHand = 18, StillInHand = 0.3f;
-
-    private float inHand;
-
-    /// <summary>How firmly the nose follows the street while nobody steers, and at most how fast, in radians a second.</summary>
-    private const float StreetHold = 4, StreetRate = 0.7f;
-
-    /// <summary>From the one speed on, in m/s, it begins to help, and from the other on it does so in full. Slower ones go where their wheels point.</summary>
-    private const float HelpsFrom = 4, HelpsInFull = 9;
-
-    /// <summary>Under the brakes it helps until he has nearly stopped, or the tail would come round at the end.</summary>
-    private const float HelpsBrakingFrom = 1, HelpsBrakingInFull = 4;
-
-    /// <summary>Who holds the throttle and steers gets round the corner, in a slide that ends with the key, and no touch turns him round.</summary>
-    private void KeepLine()
-    {
-        var isBraking = vp.IsBrakedByPlayer;
-        var (from, inFull) = isBraking ? (HelpsBrakingFrom, HelpsBrakingInFull) : (HelpsFrom, HelpsInFull);
-        var share = Maths.Clamp01((vp.VelocityMagnitude - from) / (inFull - from)) * vp.groundedWheels / vp.WheelsForUpdate.Length;
-        if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
-        var (speed, aside, steering) = (vp.localVelocity.Z, vp.localVelocity.X, vp.SteeringControlForUpdate.Turned);
-        var bite = isBraking ? BrakesBite : 1;
-        var wanted = steering * MathF.Min(FastestTurn * bite, (hold + help * bite) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : isBraking ? 0 : hangOut)) * NoseReturn;
-        if (sliding <= 0 && speed > 0) wanted += Maths.Clamp(vp.StreetTurn * StreetHold, -StreetRate, StreetRate) * MathF.Min(1, (hold + help) / StreetRate / speed);
-        inHand = vp.steerInput != 0 ? StillInHand : inHand - Clock.Step;
-        Turn(new(0, Maths.Clamp((wanted * Maths.Sign(speed) - vp.localAngularVel.Y) * (inHand > 0 ? InHand : NoseHold), -StrongestTurn, StrongestTurn) * share, 0), vp.AssistForceMode);
-        // Tyres that brake hardly hold sideways.
-        var (grip, most) = isBraking ? (BrakingGrip, hold + help * bite) : (HelpingGrip, help);
-        var push = Maths.Clamp(aside * grip, -most, most) * share;
-        // Tyres that stand across the way would soon have stopped it.
-        var lost = sliding > 0 ? MathF.Abs(aside) * (hold + MathF.Abs(push)) * share * Maths.Clamp01(slidePace + 1 - vp.VelocityMagnitude) : 0;
-        Push(vp.localVelocity with { Y = 0 } * (lost / vp.SqrVelocityMagnitude), vp.AssistForceMode);
-        Push(new(-push, 0, isBraking ? 0 : -MathF.Abs(push * steering) * CostOfBend * Maths.Sign(speed)), vp.AssistForceMode);
-    }
-
-    /// <summary>At walking pace and backwards he turns on such a circle, in metres, at most so fast, in radians a second; from the one speed to the other that ends.</summary>
-    private const float TightCircle = 2.5f, FastestManoeuvre = 1, WalkingPace = 2.3f, DrivingPace = 3;
-
-    /// <summary>Tyres alone would need two or three tries to get out from behind others.</summary>
-    private void Manoeuvre()
-    {
-        var speed = vp.localVelocity.Z;
-        var share = Maths.Clamp01((DrivingPace - speed) / (DrivingPace - WalkingPace)) * vp.groundedWheels / vp.WheelsForUpdate.Length;
-        if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
-        var wanted = vp.SteeringControlForUpdate.Turned * Maths.Clamp(speed / TightCircle, -FastestManoeuvre, FastestManoeuvre);
-        var missing = wanted - vp.localAngularVel.Y;
-        if (missing * wanted > 0) Turn(new(0, missing * hold * 3 * share, 0), vp.AssistForceMode);
-    }
-
-    /// <summary>How much harder he brakes than tyres do, as a share of their hold: corners come every few seconds.</summary>
-    private const float BrakeHelp = 1.2f;
-
-    /// <summary>The same in a bend, over the speed in m/s: he is to get round, not to stop.</summary>
-    private static readonly Curve brakeHelpInBend = Curve.Linear((7, -0.6f), (16, 0.2f));
-
-    /// <summary>Whoever begins to brake below this speed, in m/s, wants to stop and back out wherever he steers.</summary>
-    internal const float OnlyStops = 11;
-
-    private float? brakesFrom;
-
-    /// <summary>How much quicker he starts backwards, in m/s², and up to which speed, in m/s.</summary>
-    private const float BackHelp = 4, BacksOffAt = 2.5f;
-
-    /// <summary>Whoever stops, or shunts to get away from a wall, has no time to wait for his tyres.</summary>
-    private void Brake()
-    {
-        if (!vp.IsInPlayersHand || help <= 0) return;
-        var speed = vp.localVelocity.Z;
-        brakesFrom = vp.carPlayerActor_yAxis >= 0 ? null : brakesFrom ?? speed;
-        var push = vp.accelInput > 0 || vp.ebrakeInput >= 1 && speed < 0 ? Maths.Clamp01(-speed) * hold * BrakeHelp
-            : vp.carPlayerActor_yAxis >= 0 ? 0
-            : vp.ebrakeInput >= 1 ? -Maths.Clamp01(speed) * hold * (brakesFrom < OnlyStops ? BrakeHelp : Maths.Lerp(BrakeHelp, brakeHelpInBend[speed], MathF.Abs(vp.SteeringControlForUpdate.Turned)))
-            : -vp.brakeInput * BackHelp * Maths.Clamp01(BacksOffAt + speed);
-        Push(new(0, 0, push * vp.groundedWheels / vp.WheelsForUpdate.Length), vp.AssistForceMode);
-    }
-
-    private void LeadTail()
-    {
-        var loose = 1 - vp.TailGrip;
-        if (loose > 0)
-        {
-            (catching, slidePace) = (CatchTime, vp.VelocityMagnitude);
-            sliding = IsOut(TailOut) ? SlideGrace : 0;
-            var isAcross = Maths.Clamp01((Across - MathF.Atan2(-vp.localVelocity.X * Maths.Sign(vp.steerInput), vp.localVelocity.Z)) / NearlyAcross);
-            Turn(new(0, (vp.steerInput * TailTurn * isAcross - vp.localAngularVel.Y) * TailHold * loose, 0), vp.AssistForceMode);
-            return;
-        }
-        if (sliding > 0) sliding = vp.VelocityMagnitude < SlowestSlide || !IsOut(TailBack) ? 0 : vp is { accelInput: > 0, steerInput: not 0 } ? SlideGrace : sliding - Clock.Step;
-        KeepLine();
-        Manoeuvre();
-        Brake();
-        if (catching <= 0 || sliding > 0) return;
-        catching -= Clock.Step;
-        var aside = vp.localVelocity.X;
-        Push(new(-aside * CatchHold, 0, MathF.Abs(aside) * CatchHold / 2 * Maths.Sign(vp.localVelocity.Z)), vp.AssistForceMode);
-
-        bool IsOut(float share) => MathF.Abs(vp.localVelocity.X) > MathF.Abs(vp.localVelocity.Z) * share;
     }
 
     private void ApplySpinAssist()
@@ -384,8 +250,8 @@ public sealed class VehicleAssist : Component
 
     private void ApplyEnvDrag() => Body.Drag = vp.VehicleEnv == VehicleEnvironment.Water ? WaterDrag : DefaultDrag;
 
-    private void Push(Vector3 force, ForceMode mode) => Body.AddForce(vp.Transform.DirectionToWorld(force), mode);
-    private void Turn(Vector3 torque, ForceMode mode) => Body.AddTorque(vp.Transform.DirectionToWorld(torque), mode);
+    internal void Push(Vector3 force, ForceMode mode) => Body.AddForce(vp.Transform.DirectionToWorld(force), mode);
+    internal void Turn(Vector3 torque, ForceMode mode) => Body.AddTorque(vp.Transform.DirectionToWorld(torque), mode);
 
     protected override void OnCheck() => Require(vp is not null);
 }

@@ -152,7 +152,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         // Who was too fast for it slows down soon.
         brakesFor = yAxis >= 0 ? 0 : speed > FastestSlide ? AtOnce : brakesFor + Clock.Step;
         if (side == 0 || yAxis >= 0) slidesTo = 0;
-        else if (speed > VehicleAssist.OnlyStops * MsecToKmh && MathF.Max(steersFor, brakesFor) < AtOnce) slidesTo = side;
+        else if (speed > SteadyHands.OnlyStops * MsecToKmh && MathF.Max(steersFor, brakesFor) < AtOnce) slidesTo = side;
         return slidesTo != 0 && slidesTo == side && speed > SlidingSpeed;
     }
 
