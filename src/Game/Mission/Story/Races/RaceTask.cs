@@ -10,7 +10,6 @@ public sealed class RaceTask : AbstractTask
     private const string ThrownOutKey = "Get back in, or take another. Just not one of theirs.";
     private const string AstrayKey = "That's not the way. Back to the yellow mark.";
     private const string AboveKey = "The race goes on below you. Back to the yellow mark.";
-    private const string BrakeKey = "Brake!";
     private const string OnFootKey = "You got out. They drove on.", DrownedKey = "First place goes to the water.";
     private const int CountFrom = 3;
 
@@ -20,12 +19,6 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Metres of the road ahead that are shown, so that nobody meets a corner unprepared.</summary>
     private const float Preview = 140;
 
-    /// <summary>A road that turns by so many degrees within so many metres before and behind a point has a corner there.</summary>
-    private const float Sharp = 40, Bend = 25;
-
-    /// <summary>Seconds from one beep to the next while he is too fast.</summary>
-    private const float Beeps = 0.35f;
-
     /// <summary>So near to his next point, in metres, the player sees it.</summary>
     private const float Beside = 60;
 
@@ -34,30 +27,10 @@ public sealed class RaceTask : AbstractTask
     private const float MessageIconSize = 65;
 
     /// <summary>
-    /// They race the player, whoever he is: each of them wants to be so many metres ahead of him, fewer with every bend, until his share of
-    /// the way is done. The slowest gives in first, and the fastest at the last share. From then on the first of them keeps so many metres
-    /// behind the player, and each other one as many behind the one before. For each metre too few he drives so many m/s faster than the
-    /// player has lately, up to this share of his usual speed.
-    /// </summary>
-    private const float Lead = 90, LastGivesIn = 0.8f, OnHisTail = 18, Closing = 0.4f, Spurt = 0.55f;
-
-    /// <summary>
-    /// Behind him nobody is slower than usual, so that he passes whoever brakes badly. Ahead of him they ease off by this share at most, and
-    /// never far below what the player can do: nobody waits for whoever has crashed. They forget in so many seconds how fast he was.
-    /// </summary>
-    private const float Ease = 0.3f, OfHisBest = 0.85f, Memory = 40;
-
-    /// <summary>It comes so many seconds later, so that nobody is seen to chase or to wait.</summary>
-    private const float SecondsToChange = 1.5f;
-
-    /// <summary>
     /// However well he drives, somebody stays in his mirror: whoever drops so many metres further behind than his place there is set down
     /// in it, as long as nobody sees it. The first of them has his so many metres behind the player, and each other one as many behind the one before.
     /// </summary>
     private const float Dropped = 40, InMirror = 60, AboveRoad = 0.2f;
-
-    /// <summary>Boats have no bends to lose time in. From so many metres on they are faster or slower by these shares.</summary>
-    private const float Far = 45, SpurtOfBoats = 0.1f, EaseOfBoats = 0.12f;
 
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
@@ -106,17 +79,13 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Those who have arrived, in their order.</summary>
     private readonly List<SpeedRacer> totalRacers = [];
 
-    private readonly CornerPace atCorner = new();
-
     private SpeedRacer player = null!;
-    private SceneObject? reachPoint, pointAfter, turn, brake, finish;
+    private RaceSigns? signs;
+    private readonly RivalPace pace = new();
     private bool countdown, isRaceActive, tableResultsShowed, isAstray, isAbove;
-    private float currentTime, placeSince, pace, best;
+    private float currentTime, placeSince;
     private int timerCountdown, playerPlace, toldPlace;
     private (int From, int To) shownWay;
-    private int cornerFrom, corner;
-    private float? cornerTurn;
-    private float beep;
     private DateTime raceTime;
 
     /// <summary>The way that the player still has before him.</summary>
@@ -167,10 +136,9 @@ public sealed class RaceTask : AbstractTask
         ClearTask();
         totalRacers.Clear();
         (countdown, tableResultsShowed, isAstray, isAbove) = (true, false, false, false);
-        atCorner.Forget();
-        (currentTime, timerCountdown, playerPlace, toldPlace, shownWay, cornerFrom, corner) = (CountFrom, CountFrom, 0, 0, (-1, -1), -1, -1);
-        var course = new Course(wayPoints);
-        var river = playerWayPoints.Length > 0 ? new Course(playerWayPoints) : course;
+        (currentTime, timerCountdown, playerPlace, toldPlace, shownWay) = (CountFrom, CountFrom, 0, 0, (-1, -1));
+        var course = new RaceCourse(wayPoints);
+        var river = playerWayPoints.Length > 0 ? new RaceCourse(playerWayPoints) : course;
         player = new(PlayerName, river);
         foreach (var racer in racers)
         {
@@ -183,16 +151,9 @@ public sealed class RaceTask : AbstractTask
             rival.RedArrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
             racersRuntime.Add(rival);
         }
-        // Until the player has shown what he can do, he is taken for as good as they are.
-        best = racersRuntime.Max(static rival => rival.Speed);
-        foreach (var rival in racersRuntime) rival.GivesIn = LastGivesIn * racersRuntime.Count(other => other.Speed <= rival.Speed) / racersRuntime.Count;
-        reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, player.Course.Points[0].Position, Quaternion.Identity);
-        var line = player.Course.GetLine(reachPointDistance);
-        finish = QuestReferences.PoolManagerInstance.GetFromPool(finishPrefab, line, Maths.LookRotation((player.Course.Finish - line) with { Y = 0 }));
-        if (pointAfterPrefab is not null) pointAfter = QuestReferences.PoolManagerInstance.GetFromPool(pointAfterPrefab, player.Course.Points[0].Position, Quaternion.Identity);
-        if (turnPrefab is not null) turn = QuestReferences.PoolManagerInstance.GetFromPool(turnPrefab, player.Course.Points[0].Position, Quaternion.Identity);
-        if (brakePrefab is not null) brake = QuestReferences.PoolManagerInstance.GetFromPool(brakePrefab, player.Course.Points[0].Position, Quaternion.Identity);
-        brake?.IsActive = false;
+        pace.Begin(racersRuntime);
+        signs = new(QuestReferences, player.Course);
+        signs.Put(reachPointPrefab, pointAfterPrefab, turnPrefab, brakePrefab, finishPrefab, reachPointDistance);
     }
 
     protected override void OnCheck() => Require(reachPointPrefab is not null && finishPrefab is not null && wayPoints.Length > 0 && reachPointDistance > 0);
@@ -219,8 +180,7 @@ public sealed class RaceTask : AbstractTask
     /// <summary>False if one of them is gone.</summary>
     private bool FollowRivals()
     {
-        pace += (QuestReferences.PlayerManagerInstance.GetPlayerVelocity().Length() - pace) * Time.Delta / SecondsToChange;
-        best = MathF.Max(pace, best - best * Time.Delta / Memory);
+        pace.Watch(QuestReferences.PlayerManagerInstance.GetPlayerVelocity().Length());
         foreach (var rival in racersRuntime)
         {
             if (rival == player) continue;
@@ -232,7 +192,7 @@ public sealed class RaceTask : AbstractTask
             if (isRaceActive)
             {
                 if (!rival.IsBoat) KeepInMirror(rival, status);
-                rival.Zeal += (GetZeal(rival) - rival.Zeal) * Time.Delta / SecondsToChange;
+                pace.Urge(rival, GetPlaceOfRivals(rival), player);
             }
             var speed = rival.Speed * (1 + rival.Zeal);
             if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, speed);
@@ -241,16 +201,6 @@ public sealed class RaceTask : AbstractTask
             rival.RedArrow.Follow(status.CurrentPosition);
         }
         return true;
-    }
-
-    private float GetZeal(SpeedRacer rival)
-    {
-        var lead = player.DistanceToFinish - rival.DistanceToFinish;
-        if (rival.IsBoat) return lead > 0 ? MathF.Max(-1, -lead / Far) * EaseOfBoats : MathF.Min(1, -lead / Far) * SpurtOfBoats;
-        var left = rival.GivesIn - (1 - player.DistanceToFinish / player.Course.GetRest(0));
-        var wanted = left > 0 ? Lead * left : -OnHisTail * GetPlaceOfRivals(rival);
-        var least = lead > 0 ? MathF.Max(-Ease, MathF.Min(0, best * OfHisBest / rival.Speed - 1)) : 0;
-        return Maths.Clamp(((lead > 0 ? best : pace) + (wanted - lead) * Closing) / rival.Speed - 1, least, Spurt);
     }
 
     /// <summary>1 for the first of them.</summary>
@@ -268,7 +218,7 @@ public sealed class RaceTask : AbstractTask
         if (rival.IsFinished || rival.DistanceToFinish < left + Dropped) return;
         var at = player.CurrentPointIndex;
         while (at > 0 && course.GetRest(at) < left) at--;
-        var (from, way) = (course.Points[at].Position, course.Along(at, Bend));
+        var (from, way) = (course.Points[at].Position, course.Along(at, RaceSigns.Bend));
         var camera = QuestReferences.CameraManagerInstance;
         if (at == 0 || camera.IsInCameraFrustrum(status.CurrentPosition) || camera.IsInCameraFrustrum(from)) return;
         rival.CurrentPointIndex = at + 1;
@@ -283,15 +233,15 @@ public sealed class RaceTask : AbstractTask
         var place = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
         isAbove = LeadToMouth(place);
         var next = player.Course.Points[player.CurrentPointIndex].Position;
-        reachPoint?.Transform.Position = next;
-        if (playerWayPoints.Length > 0) ShowPointAfter(next);
+        signs?.MoveTo(player.CurrentPointIndex);
+        if (playerWayPoints.Length > 0) signs?.ShowPointAfter(player.CurrentPointIndex);
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
         Follow(player, place, canPass: !isAbove && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive());
         if (playerWayPoints.Length == 0)
         {
             ShowRoad(place);
-            ShowCorner(place);
-            WarnOfCorner(place);
+            signs?.ShowCorner(player.CurrentPointIndex, place, passes: Cut);
+            signs?.WarnOfCorner(place, PlaceSize);
             CallBack(place);
         }
         if (player.CurrentPointIndex < player.Course.Last || Vector3.Distance(player.Course.Finish, place) > reachPointDistance) return;
@@ -314,59 +264,6 @@ public sealed class RaceTask : AbstractTask
 
         // From above: a hill has no inside.
         bool IsUnderRoof(int index) => Physics.Line(points[index].Position + Vector3.UnitY * HighestRoof, points[index].Position + Vector3.UnitY, out _, new(roofLayerMask));
-    }
-
-    private void ShowPointAfter(Vector3 next)
-    {
-        var hasOne = player.CurrentPointIndex < player.Course.Last;
-        pointAfter?.IsActive = hasOne;
-        turn?.IsActive = hasOne;
-        if (!hasOne) return;
-        var after = player.Course.Points[player.CurrentPointIndex + 1].Position;
-        pointAfter?.Transform.Position = after;
-        turn?.Transform.Position = next;
-        turn?.Transform.Rotation = Maths.LookRotation(after - next);
-    }
-
-    private void ShowCorner(Vector3 place)
-    {
-        var (course, at) = (player.Course, player.CurrentPointIndex);
-        // A point counts from afar, and he is not round the corner yet.
-        if (at == cornerFrom || at > corner && IsBefore(corner)) return;
-        cornerFrom = at;
-        while (at < course.Last && course.TurnAt(at, Bend) < Sharp) at++;
-        // Where it turns most.
-        while (at < course.Last && course.TurnAt(at + 1, Bend) > course.TurnAt(at, Bend)) at++;
-        corner = at;
-        cornerTurn = at < course.Last ? course.TurnAt(at, Bend) : null;
-        turn?.IsActive = at < course.Last;
-        foreach (var board in (ReadOnlySpan<SceneObject?>)[turn, brake])
-        {
-            board?.Transform.Position = course.Points[at].Position;
-            if (at < course.Last) board?.Transform.Rotation = Maths.LookRotation(course.Along(at, Bend));
-        }
-
-        bool IsBefore(int index) => index > 0 && course.Points[index].Position - place is var way && way.Length() < Cut
-            && Vector3.Dot(way, Maths.Normalise(-course.Along(index, -Bend))) > CornerPace.TurnsIn;
-    }
-
-    private void WarnOfCorner(Vector3 place)
-    {
-        if (turn is null || brake is null) return;
-        var wasTooFast = atCorner.IsTooFast;
-        if (cornerTurn is { } degrees) atCorner.Look(QuestReferences.PlayerManagerInstance.GetPlayerVelocity(), turn.Transform.Position - place, degrees);
-        else atCorner.Forget();
-        brake.IsActive = atCorner.IsTooFast;
-        turn.IsActive = !atCorner.IsTooFast && cornerTurn is not null;
-        if (!atCorner.IsTooFast) return;
-        if (!wasTooFast)
-        {
-            beep = 0;
-            QuestReferences.RaceResultsUiControllerInstance.Announce(QuestReferences.LocalizationManager.Translate(BrakeKey), PlaceSize);
-        }
-        if ((beep -= Time.Delta) > 0) return;
-        beep = Beeps;
-        QuestReferences.SoundManager.Play(SoundType.MenuTabSelect, 0);
     }
 
     /// <summary>Whoever has missed a point, or has left the road beside it, is led straight back to it. From further away the streets lead there.</summary>
@@ -412,7 +309,7 @@ public sealed class RaceTask : AbstractTask
             (playerPlace, placeSince) = (place, Time.Now);
             QuestReferences.RaceResultsUiControllerInstance.DisplayPlayerPlace(place, racersRuntime.Count);
         }
-        if (place == toldPlace || atCorner.IsTooFast || Time.Now - placeSince < Settled) return;
+        if (place == toldPlace || signs is { IsTooFast: true } || Time.Now - placeSince < Settled) return;
         // On the line nobody has earned his place yet.
         if (toldPlace > 0) QuestReferences.RaceResultsUiControllerInstance.Announce($"{place}/{racersRuntime.Count}", PlaceSize);
         toldPlace = place;
@@ -468,70 +365,9 @@ public sealed class RaceTask : AbstractTask
             racer.RedArrow.Hide(QuestReferences);
         }
         racersRuntime.Clear();
-        foreach (var mark in (SceneObject?[])[reachPoint, pointAfter, turn, brake, finish])
-            if (mark.IsAlive) QuestReferences.PoolManagerInstance.ReturnToPool(mark);
-        reachPoint = pointAfter = turn = brake = finish = null;
+        signs?.Clear();
+        signs = null;
         isRaceActive = false;
         QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
-    }
-
-    private sealed class Course
-    {
-        private readonly float[] rests;
-
-        public Course(Transform[] points)
-        {
-            (Points, rests) = (points, new float[points.Length]);
-            for (var i = Last - 1; i >= 0; i--) rests[i] = rests[i + 1] + Vector3.Distance(points[i].Position, points[i + 1].Position);
-        }
-
-        public Transform[] Points { get; }
-        public int Last => Points.Length - 1;
-        public Vector3 Finish => Points[Last].Position;
-
-        /// <summary>From this point along the way to the finish.</summary>
-        public float GetRest(int index) => rests[index];
-
-        /// <summary>Where whoever comes along the way is so near to the finish, in metres, that he has arrived.</summary>
-        public Vector3 GetLine(float reach)
-        {
-            var at = Last;
-            while (at > 0 && Vector3.Distance(Points[at].Position, Finish) < reach) at--;
-            return Finish + Maths.Normalise(Points[at].Position - Finish) * reach;
-        }
-
-        /// <summary>The way that it goes within so many metres from a point, or has come from there if they are negative.</summary>
-        public Vector3 Along(int index, float metres)
-        {
-            var (to, step) = (index, MathF.Sign(metres));
-            while (to + step >= 0 && to + step <= Last && MathF.Abs(rests[to] - rests[index]) < MathF.Abs(metres)) to += step;
-            return (Points[to].Position - Points[index].Position) with { Y = 0 };
-        }
-
-        /// <summary>In degrees.</summary>
-        public float TurnAt(int index, float metres) => Maths.Angle(-Along(index, -metres), Along(index, metres));
-    }
-
-    private sealed class SpeedRacer(string driverName, Course course)
-    {
-        public string DriverName => driverName;
-        public Course Course => course;
-        public float DistanceToFinish;
-        public int SpawnedEnemyCarId = -1;
-
-        /// <summary>In metres a second.</summary>
-        public float Speed;
-
-        /// <summary>The share of the way on which he tries to stay ahead of the player.</summary>
-        public float GivesIn;
-
-        /// <summary>The share by which he drives faster now.</summary>
-        public float Zeal;
-        public bool IsBoat;
-        public readonly Arrow RedArrow = new();
-
-        /// <summary>Where he drives next.</summary>
-        public int CurrentPointIndex;
-        public bool IsFinished;
     }
 }

@@ -1,0 +1,103 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Stands along a race: at the next point, at the corner behind it, and over the finish. Whoever comes too fast for the corner is told to brake.</summary>
+internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course)
+{
+    /// <summary>A road that turns by so many degrees within so many metres before and behind a point has a corner there.</summary>
+    private const float Sharp = 40;
+    public const float Bend = 25;
+
+    /// <summary>Seconds from one beep to the next while he is too fast.</summary>
+    private const float Beeps = 0.35f;
+
+    private const string BrakeKey = "Brake!";
+
+    private readonly CornerPace atCorner = new();
+    private readonly List<SceneObject> all = [];
+    private SceneObject? next, after, turn, brake;
+    private int cornerFrom = -1, corner = -1;
+    private float? cornerTurn;
+    private float beep;
+
+    public bool IsTooFast => atCorner.IsTooFast;
+
+    /// <param name="reach">Metres from the last point at which the race ends.</param>
+    public void Put(Template next, Template? after, Template? turn, Template? brake, Template finish, float reach)
+    {
+        this.next = Put(next, course.Points[0].Position);
+        var line = course.GetLine(reach);
+        Put(finish, line, Maths.LookRotation((course.Finish - line) with { Y = 0 }));
+        (this.after, this.turn, this.brake) = (Put(after, course.Points[0].Position), Put(turn, course.Points[0].Position), Put(brake, course.Points[0].Position));
+        this.brake?.IsActive = false;
+    }
+
+    public void Clear()
+    {
+        foreach (var sign in all)
+            if (sign.IsAlive) game.PoolManagerInstance.ReturnToPool(sign);
+        all.Clear();
+    }
+
+    public void MoveTo(int at) => next?.Transform.Position = course.Points[at].Position;
+
+    /// <summary>On the water no road shows how it goes on.</summary>
+    public void ShowPointAfter(int at)
+    {
+        var hasOne = at < course.Last;
+        after?.IsActive = hasOne;
+        turn?.IsActive = hasOne;
+        if (!hasOne) return;
+        var (here, there) = (course.Points[at].Position, course.Points[at + 1].Position);
+        after?.Transform.Position = there;
+        turn?.Transform.Position = here;
+        turn?.Transform.Rotation = Maths.LookRotation(there - here);
+    }
+
+    /// <param name="passes">Metres from which on a point counts, and he is not round its corner yet.</param>
+    public void ShowCorner(int at, Vector3 place, float passes)
+    {
+        if (at == cornerFrom || at > corner && IsBefore(corner)) return;
+        cornerFrom = at;
+        while (at < course.Last && course.TurnAt(at, Bend) < Sharp) at++;
+        // Where it turns most.
+        while (at < course.Last && course.TurnAt(at + 1, Bend) > course.TurnAt(at, Bend)) at++;
+        corner = at;
+        cornerTurn = at < course.Last ? course.TurnAt(at, Bend) : null;
+        turn?.IsActive = at < course.Last;
+        foreach (var board in (ReadOnlySpan<SceneObject?>)[turn, brake])
+        {
+            board?.Transform.Position = course.Points[at].Position;
+            if (at < course.Last) board?.Transform.Rotation = Maths.LookRotation(course.Along(at, Bend));
+        }
+
+        bool IsBefore(int index) => index > 0 && course.Points[index].Position - place is var way && way.Length() < passes
+            && Vector3.Dot(way, Maths.Normalise(-course.Along(index, -Bend))) > CornerPace.TurnsIn;
+    }
+
+    /// <param name="size">Of the word.</param>
+    public void WarnOfCorner(Vector3 place, float size)
+    {
+        if (turn is null || brake is null) return;
+        var wasTooFast = IsTooFast;
+        if (cornerTurn is { } degrees) atCorner.Look(game.PlayerManagerInstance.GetPlayerVelocity(), turn.Transform.Position - place, degrees);
+        else atCorner.Forget();
+        (brake.IsActive, turn.IsActive) = (IsTooFast, !IsTooFast && cornerTurn is not null);
+        if (!IsTooFast) return;
+        if (!wasTooFast)
+        {
+            beep = 0;
+            game.RaceResultsUiControllerInstance.Announce(game.LocalizationManager.Translate(BrakeKey), size);
+        }
+        if ((beep -= Time.Delta) > 0) return;
+        beep = Beeps;
+        game.SoundManager.Play(SoundType.MenuTabSelect, 0);
+    }
+
+    private SceneObject? Put(Template? sign, Vector3 place, Quaternion? turned = null)
+    {
+        if (sign is null) return null;
+        var put = game.PoolManagerInstance.GetFromPool(sign, place, turned ?? Quaternion.Identity);
+        all.Add(put);
+        return put;
+    }
+}
