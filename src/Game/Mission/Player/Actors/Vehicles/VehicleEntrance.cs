@@ -26,11 +26,18 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>Seconds for which whoever was within reach still stops for him, if he is no farther off than he would run to one.</summary>
     private const float Called = 1;
 
-    /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it, and as what a quest wants. Nearer than the last, he stands at it.</summary>
-    private const float Regard = 3, Errand = 4.5f, AtHand = 1;
+    /// <summary>In metres: nearer than this, he stands at it.</summary>
+    private const float AtHand = 1;
 
-    /// <summary>The same if it lies straight before him, and if he runs there.</summary>
-    private const float Glance = 4, Chase = 5;
+    /// <summary>The metres by which one may be farther off than another, and he means it all the same.</summary>
+    private const float
+        Errand = 12, // the quest wants it
+        FellOff = 11.5f, // he has just fallen off it, and does not want to get into what he fell against
+        OwnErrand = 9, // the quest wants it, and he came in it
+        Before = 7.5f, // he stands at it, and looks or runs there
+        Chase = 5, // he runs straight at it
+        Glance = 4, // he looks straight at it
+        Regard = 3; // he looks at it and not away from it
 
     /// <summary>In metres: so near to the one that he is to get into, he means no other unless he stands right before it.</summary>
     private const float ErrandRadius = 25;
@@ -97,50 +104,53 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         id = -1;
         if (near.Count == 0) return false;
         currentActorProcessor.GetPlayerPosition(out var player);
-        var chest = player + Vector3.UnitY * ChestHeight;
-        var sight = Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 });
-        var least = float.MaxValue;
-        // Whoever has fled from flames runs to the next one.
-        var flees = Time.Now < leftAt + Fright && IsAflame(own);
-        var runs = Time.Now < ranAt + Means;
-        var isExpected = questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < ErrandRadius;
-        var drivesOff = false;
-        foreach (var (collider, source, _, speed) in near)
+        var (least, drivesOff) = (float.MaxValue, false);
+        var (runs, isExpected) = (Time.Now < ranAt + Means, questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < ErrandRadius);
+        foreach (var one in near)
         {
             // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
-            if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue;
-            var vehicle = source.GetID();
+            if (!one.Collider.IsAlive || !one.Collider.Object.IsActiveInHierarchy) continue;
+            var vehicle = one.Source.GetID();
             if (vehicle == except || vehicle == shunned && Time.Now < shunnedUntil) continue;
-            var (isWanted, isOwn, isAflame) = (IsWanted(vehicle), vehicle == own, IsAflame(vehicle));
-            // What lies on its side is as near as his feet are to it.
-            var nearest = collider.ClosestPoint(chest);
-            var distance = Vector3.Distance(nearest, player with { Y = Maths.Clamp(nearest.Y, player.Y, chest.Y) });
-            var ahead = Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
-            var isSeen = ahead > InView;
-            if (isAflame && !isSeen) continue;
-            var straight = LiesOn(sight, chest, collider);
-            if (runs) straight = MathF.Max(straight, LiesOn(heading, chest, collider));
-            var isFar = distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach) + Maths.Clamp(collider.Bounds.Size.Y - Usual, 0, Giant);
-            var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && distance < RunReach;
-            if (isFar && !isCalled && (straight < 0.5f || distance > (runs && speed < Stands ? RunReach : StraightReach) || !IsWalkedTo(vehicle) || Physics.Line(chest, nearest, out _, obstacles))) continue;
-            // Its middle may lie far aside of the door that he looks at.
-            var isBefore = distance < AtHand && (runs ? straight > 0.5f : Vector3.Dot(sight, Maths.Normalise((nearest - player) with { Y = 0 })) > InView);
-            if (isExpected && !isWanted && !isBefore) continue;
-            var cost = distance - Regard / 2 * ahead - straight * (runs ? Chase : Glance);
+            var (isWanted, isAflame, lies) = (IsWanted(vehicle), IsAflame(vehicle), Look(one.Collider, player, runs));
+            if (isAflame && !lies.IsSeen || isExpected && !isWanted && !lies.IsBefore) continue;
+            var isFar = lies.Distance > GetReach(vehicle, isWanted, lies.IsSeen) + Maths.Clamp(one.Collider.Bounds.Size.Y - Usual, 0, Giant);
+            var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && lies.Distance < RunReach;
+            if (isFar && !isCalled && !IsWalkedTo(vehicle, lies, runs && one.Speed < Stands ? RunReach : StraightReach)) continue;
+            var cost = lies.Distance - GetClaim(vehicle, isWanted, lies, runs);
             // Whoever stands about means what stands beside him first.
             if (isFar && !runs) cost += Regard / 2;
-            // What the quest wants comes first, unless he stands at another and looks at that.
-            if (isWanted && !isOwn) cost -= QuestReach + Regard + Errand;
-            else if (isBefore) cost -= QuestReach + Regard;
-            else if (isWanted) cost -= QuestReach + Errand;
-            // Whoever falls off wants to get on again, and not into what he fell against.
-            if (isOwn && Time.Now < fellAt + Fright) cost -= QuestReach + Regard + Glance;
             if (isAflame) cost += Flames;
             if (cost >= least || !vehicleManagers.LetPlayerIn(vehicle)) continue;
             (least, id, drivesOff) = (cost, vehicle, isCalled);
         }
         if (id >= 0 && !drivesOff) (offered, offeredUntil) = (id, Time.Now + Called);
         return id >= 0;
+    }
+
+    private Lie Look(Collider vehicle, Vector3 player, bool runs)
+    {
+        var (chest, sight) = (player + Vector3.UnitY * ChestHeight, Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 }));
+        var nearest = vehicle.ClosestPoint(chest);
+        // What lies on its side is as near as his feet are to it.
+        var distance = Vector3.Distance(nearest, player with { Y = Maths.Clamp(nearest.Y, player.Y, chest.Y) });
+        var straight = LiesOn(sight, chest, vehicle);
+        if (runs) straight = MathF.Max(straight, LiesOn(heading, chest, vehicle));
+        // Its middle may lie far aside of the door that he looks at.
+        return new(chest, nearest, distance, Towards(vehicle.Transform.Position), straight, distance < AtHand && (runs ? straight > 0.5f : Towards(nearest) > InView));
+
+        float Towards(Vector3 place) => Vector3.Dot(sight, Maths.Normalise((place - player) with { Y = 0 }));
+    }
+
+    /// <summary>Whoever has fled from flames runs to the next one.</summary>
+    private float GetReach(int vehicle, bool isWanted, bool isSeen) =>
+        isWanted || Time.Now < leftAt + Fright && IsAflame(own) ? QuestReach : vehicle == own ? OwnReach : isSeen ? SeenReach : Reach;
+
+    private float GetClaim(int vehicle, bool isWanted, Lie lies, bool runs)
+    {
+        var isOwn = vehicle == own;
+        return Regard / 2 * lies.Ahead + lies.Straight * (runs ? Chase : Glance) + (isWanted && !isOwn ? Errand : lies.IsBefore ? Before : isWanted ? OwnErrand : 0)
+            + (isOwn && Time.Now < fellAt + Fright ? FellOff : 0);
     }
 
     /// <summary>1 if whoever goes this way would run into it, 0 if he would pass it.</summary>
@@ -154,8 +164,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         float Along(Vector3 place) => Maths.Clamp(Vector3.Dot(place - from, way), 0, RunReach);
     }
 
-    /// <summary>Into all others he gets from where he stands.</summary>
-    private bool IsWalkedTo(int id) => vehicleManagers.InfoOf(id)?.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Heli;
+    /// <summary>He goes there, with nothing in between. Into all other kinds he gets from where he stands.</summary>
+    private bool IsWalkedTo(int id, Lie lies, float reach) => lies.Straight >= 0.5f && lies.Distance <= reach
+        && vehicleManagers.InfoOf(id)?.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Heli
+        && !Physics.Line(lies.Chest, lies.Nearest, out _, obstacles);
 
     /// <summary>The quest has brought it, or looks for one like it.</summary>
     private bool IsWanted(int id) => questManager.IsIDQuestVehicle(id) || questManager.GetWantedVehicle() is { } wanted && vehicleManagers.InfoOf(id)?.GetName() == wanted;
@@ -201,6 +213,16 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         };
 
     public bool IsShip(int id) => specialVehicleManager.IsContainsParentId(id) && specialVehicleManager.GetSpecialVehicleStatus(id) is ShipStatus;
+
+    /// <summary>How a vehicle lies to him.</summary>
+    /// <param name="Nearest">Of its bodywork, from his chest.</param>
+    /// <param name="Ahead">The cosine between where he looks and its middle.</param>
+    /// <param name="Straight">1 if whoever goes where he looks or runs would run into it, 0 if he would pass it.</param>
+    /// <param name="IsBefore">He stands at it, and looks there or runs there.</param>
+    private readonly record struct Lie(Vector3 Chest, Vector3 Nearest, float Distance, float Ahead, float Straight, bool IsBefore)
+    {
+        public bool IsSeen => Ahead > InView;
+    }
 
     /// <summary>A vehicle within reach. Its id is asked when it is needed: a body may belong to another vehicle by then.</summary>
     private readonly record struct Neighbour(Collider Collider, ISourceWithID Source, Vector3 Place, float Speed);
