@@ -26,6 +26,51 @@ public sealed class LanguageTests : IDisposable
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    /// <summary>What is seen only once it is chosen: each thing in the shop and each skill.</summary>
+    [Fact]
+    public void Whatever_one_can_choose_has_room_for_every_language()
+    {
+        game.Run(1);
+        GlobalContext.Instance.GetBean<IGameModeManager>().ContinueGame();
+        game.Run(8);
+        var languages = GlobalContext.Instance.GetBean<LocalizationManager>();
+        game.World.Part<Canvases>().Resize(1280, 720);
+        var shop = game.World.Scenes.FindAll<ShopView>(inactive: true).First(view => view.IsAlive);
+        var skills = game.World.Scenes.FindAll<SkillView>(inactive: true).First(view => view.IsAlive);
+        foreach (var language in languages.GetAvaibleLanguages())
+        {
+            languages.ChangeLanguage(language);
+            shop.Open();
+            foreach (var shelf in shop.itemTypeButtons)
+            {
+                shop.OnItemTypeButtonClick(shelf.category);
+                game.Run(0.05f);
+                foreach (var item in Shown<ItemViewButton>(shop).Select(tile => tile.GetItemInfo()).ToArray()) Choose(shop, () => shop.Look(item), $"{language}, {item}");
+            }
+            shop.Close();
+            game.Run(0.05f);
+            skills.Open();
+            foreach (var tab in skills.skillTypeButtons)
+            {
+                tab.button.Click();
+                game.Run(0.05f);
+                foreach (var tile in Shown<SkillViewButton>(skills).ToArray()) Choose(skills, tile.button.Click, $"{language}, {tile.Info!.Name}");
+            }
+            skills.Close();
+            game.Run(0.05f);
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+
+        static IEnumerable<T> Shown<T>(BaseView view) where T : Component => view.Object.FindAll<T>().Where(tile => tile.Object.IsActiveInHierarchy);
+
+        void Choose(BaseView view, Action choose, string name)
+        {
+            choose();
+            game.Run(0.04f);
+            foreach (var (_, fault) in Faults(view)) faults.Add($"{name}: {fault}");
+        }
+    }
+
     private void Look(string scene)
     {
         var languages = GlobalContext.Instance.GetBean<LocalizationManager>();

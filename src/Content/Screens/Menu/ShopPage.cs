@@ -111,7 +111,7 @@ internal static class ShopPage
             var button = new Button { TakesFocus = false };
             var shelf = new ItemTypeButton { category = category, button = button };
             shelves.Add(shelf);
-            var line = Row(14, Icon(icon, 26, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Label, Colours.Quiet).Out(out Text text).Out(out Element title).Width(150),
+            var line = Row(14, Icon(icon, 26, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Label, Colours.Quiet).Out(out Text text).Out(out Element title).Width(210),
                     Element.New("Cheaper").Width(10).Height(10).On(Colours.Sky, 5).Show(false).Out(out shelf.discount!))
                 .Pad(16, 0, 20, 0).Height(56).Named(name).With(button).With(shelf)
                 .On((pen, place) => pen.Sign(place, Colours.Cream.Share(shelf.IsSelected ? 0.18f : button.IsHovered ? 0.08f : 0), Ends.Right));
@@ -230,7 +230,7 @@ internal static class ShopPage
 
     private static ChangeLine Change()
     {
-        var root = Row(12, Icon("heart", 24, Colours.Quiet).Out(out Pictogram icon), Text("").Out(out Text name), Room(),
+        var root = Row(12, Icon("heart", 24, Colours.Quiet).Out(out Pictogram icon), Text("").Out(out Text name).Grow(),
             Text("", Letters.Number, Colours.Sky, Fit.End).Out(out Text difference));
         return new(root, icon, name, difference);
     }
