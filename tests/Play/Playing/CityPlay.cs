@@ -20,6 +20,7 @@ public abstract class CityPlay : IDisposable
         }, within: 60, "The city");
         game.Run(3);
         player = game.Ask<IPlayerManager>();
+        Print.Begin(game, GetType().Name);
     }
 
     /// <summary>Puts him at the wheel of a new vehicle that stands there.</summary>
