@@ -41,7 +41,7 @@ try
     {
         var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, sounds: sounds));
         unseen.Scenes.Load(options.Scene);
-        // Whoever ends it from outside loses nothing either.
+        // Ending it from outside loses nothing either.
         var isEndAsked = false;
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, caught => caught.Cancel = isEndAsked = true);
         while (!unseen.Part<App>().HasQuit)

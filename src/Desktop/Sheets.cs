@@ -150,7 +150,7 @@ internal sealed class Sheets
         })));
     }
 
-    /// <summary>Who walks the streets: of every look those who come first; and how they stroll.</summary>
+    /// <summary>The people of the streets: the first ones of every look, and how they stroll.</summary>
     private void SaveCrowd()
     {
         const int InARow = 10;

@@ -5,10 +5,13 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What it takes to talk a cash machine into something.</summary>
 internal static class CashMachines
 {
-    /// <summary>In metres: whoever uses one stands so far before it.</summary>
+    /// <summary>Metres before the machine where its user stands.</summary>
     private const float Ahead = 0.95f;
 
-    /// <summary>Its mark lies so far before it and reaches so far around, in metres. Nobody uses one from behind: the view would have no room there.</summary>
+    /// <summary>
+    /// Metres before the machine to the middle of its mark, and from there to the mark's edge. The mark lies only before it: behind it the view would
+    /// have no room.
+    /// </summary>
     private const float MarkAhead = 1.7f, Reach = 2.3f;
 
     /// <summary>There is one at every other corner: what they pay again and again is small change.</summary>

@@ -17,7 +17,7 @@ internal static class Treadmills
 
     private static readonly TreadmillParameters parameters = new()
     {
-        // Whoever first tries what happens if he holds the key still has time to find his step.
+        // Time enough to try what happens when one holds the key, and still find one's step.
         TotalTime = 20, ProfitTime = 3, DelayBreakTime = 6.5f,
         runThreshold = 0.9f,
         multiplyThresholds = [new(3, 2), new(4.6f, 3), new(6.2f, 4)],

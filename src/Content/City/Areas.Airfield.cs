@@ -104,7 +104,7 @@ public sealed partial class Areas
             var next = x + 3;
             Vector3 At(float along, float across, float lift = 0) => s.Point(along, Up(along) + lift, across);
             build.Quad(white, At(x, -deep - 2), At(next, -deep - 2), At(next, deep + 2), At(x, deep + 2));
-            // Whoever climbs the wall comes to the eaves, not between hall and roof.
+            // A climber comes out at the eaves, not between hall and roof.
             var under = MathF.Min(Up(x), Up(next)) - 0.5f;
             s.Solid(x + 1.5f, under, 0, 3, 0.4f, deep * 2 + 4);
             if (MathF.Abs(x + 1.5f) < half) s.Solid(x + 1.5f, low - 2, 0, 3, under - low + 2, deep * 2 - 2);

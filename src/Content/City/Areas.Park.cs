@@ -185,7 +185,7 @@ public sealed partial class Areas
         for (var i = 3; i < 8; i++) s.Add(Piece.Parasol, MathF.Sin(i * 0.628f) * 16, 0, MathF.Cos(i * 0.628f) * 16, 1, Pick(parasols));
     }
 
-    /// <summary>A cage of iron as high as a house, with palms, rocks and a pool; whoever wants may walk in.</summary>
+    /// <summary>A cage of iron as high as a house, with palms, rocks and a pool. One can walk in.</summary>
     private void Aviary(Site s)
     {
         const float radius = 17, tall = 19;

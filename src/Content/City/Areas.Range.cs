@@ -80,7 +80,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>High enough to see both sides of the fence; whoever goes up is seen as well.</summary>
+    /// <summary>High enough to see both sides of the fence, and to be seen from there.</summary>
     private void WatchTower(Site s)
     {
         const float floor = 9;

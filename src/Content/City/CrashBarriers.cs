@@ -9,13 +9,19 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
     /// <summary>Metres from the junction within which water is a danger, and to each side of it that are guarded.</summary>
     private const float Near = 150, Reach = 40;
 
-    /// <summary>Behind the edge of the pavement, how long each piece is, and how far the ends are bent back, so that nobody runs into them.</summary>
-    private const float Behind = 0.5f, Piece = 4, BentBack = 1.6f;
+    /// <summary>In metres.</summary>
+    private const float
+        Behind = 0.5f, // from the edge of the pavement
+        Piece = 4, // how long each piece is
+        BentBack = 1.6f; // how far its ends are bent back, so that nobody runs into them
 
-    /// <summary>So many metres wider a pavement may be at a junction.</summary>
+    /// <summary>Metres by which a pavement may be wider at a junction.</summary>
     private const float Widest = 9;
 
-    /// <summary>Where people walk through, it is open so far to each side of them, but not for cars; and no piece is shorter than the other.</summary>
+    /// <summary>
+    /// Where people walk through, the barrier is open for so many metres to each side of them, but never wide enough for a car; and the metres of its
+    /// shortest piece.
+    /// </summary>
     private const float Passage = 0.7f, Shortest = 0.4f;
 
     private const uint Red = 0xD8452F, White = 0xF4EDE1;

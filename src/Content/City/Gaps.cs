@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Whoever drives through a hedge leaves a gap in it, and a tank presses flat what stops cars. Where nobody has been for a
-/// while, everything stands again.
+/// A car that drives through a hedge leaves a gap in it, and a tank presses flat what stops cars. Once the player has been away for a while,
+/// everything stands again.
 /// </summary>
 internal sealed class Gaps(Scenery scenery) : Behaviour
 {

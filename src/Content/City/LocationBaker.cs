@@ -94,7 +94,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
         static string Written(Vector3 place) => FormattableString.Invariant($"{place.X:F0}, {place.Y:F0}, {place.Z:F0}");
     }
 
-    /// <summary>Whoever walks from one point to the next comes within reach.</summary>
+    /// <summary>Somebody who walks from one point to the next passes within reach.</summary>
     private static bool IsBeside(Vector3 place, Vector3 from, Vector3 to)
     {
         var way = (to - from) with { Y = 0 };

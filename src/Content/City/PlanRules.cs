@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What each line of the plan may say. Whoever writes something else is told where and why, before anything grows from it.</summary>
+/// <summary>What each line of the plan may say. A mistake is told with its line and its reason, before anything grows from it.</summary>
 internal static class PlanRules
 {
     /// <summary>The keys of each kind of line, those that may be missing with a question mark; "points" stands for at least two of them.</summary>

@@ -5,14 +5,14 @@ internal static class Posts
 {
     private const float Near = 110;
 
-    /// <summary>What somebody does who stands alone, for each in turn. Nothing: whatever he likes.</summary>
+    /// <summary>What somebody who stands alone does, for each in turn. An empty entry leaves it to him.</summary>
     private static readonly string?[] alone = ["PhoneMen", null, "SmokeMen", "PhoneWomen", "Shopper", null, "SmokeWomen"];
 
     private static readonly RangedFloat sunny = new(8, 19.5f), waking = new(7, 24);
     private static readonly List<string> sellers = ["NPC/FatMan1", "NPC/SimpleWoman1", "NPC/OldWoman1"], bathers = ["NPC/Bather1", "NPC/Bather2", "NPC/Bather1", "NPC/Bather2", "NPC/BodyBuilder1"],
         swimmers = ["NPC/Bather1", "NPC/Bather2"], fishmongers = ["NPC/FatMan1"], salvors = ["NPC/UrbanMan1", "NPC/UrbanMan2", "NPC/UrbanMan3"], pensioners = ["NPC/OldMan1", "NPC/OldMan1", "NPC/OldWoman1"];
 
-    /// <summary>Who guards which places, and how far apart they stand before the door.</summary>
+    /// <summary>The guards of a place, and how far apart they stand before its door.</summary>
     private static readonly (string Name, string[] Guards)[] guarded =
     [
         ("City Police", ["NPC/Police1Weak", "NPC/Police2Weak"]), ("Rust Kings", ["NPC/BlackGangster1", "NPC/BlackGangster3"]),

@@ -5,7 +5,7 @@ internal static class Stairs
 {
     private const float Rise = 0.27f, Run = 0.5f, Wide = 1.5f, Headroom = 3.2f;
 
-    /// <summary>How high railings are: whoever runs on against lower ones hops over them.</summary>
+    /// <summary>The height of railings. Somebody who runs on against lower ones hops over them.</summary>
     private const float Chest = 1.3f;
 
     /// <summary>Steps that wind round a tower.</summary>

@@ -6,7 +6,7 @@ public static class StandingBodies
     /// <summary>Radius and height of those of size 1.</summary>
     private static readonly (Piece Piece, float Radius, float Height)[] round = [(Piece.Post, 0.2f, 0.7f), (Piece.Rock, 0.45f, 0.9f)];
 
-    /// <summary>Whoever walks past a stone on land may brush its foot. A diver comes up against all of it.</summary>
+    /// <summary>A walker may brush the foot of a stone on land. A diver comes up against all of it.</summary>
     private const float Swum = 1.4f;
 
     private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),

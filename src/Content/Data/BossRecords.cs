@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Common.StateWords<Ostrel.Zelkor.Mission.BossBehaviour
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Whom quests can send against the player.</summary>
+/// <summary>The opponents that quests can send against the player.</summary>
 internal static class BossRecords
 {
     private const int Revolver = 0, Rockets = 1, Slam = 0, Reckoning = 1;
@@ -44,8 +44,8 @@ internal static class BossRecords
     };
 
     /// <summary>
-    /// It reckons: after five shots and after every blow it kneels down for five seconds, and that is the player's turn. Whoever comes within
-    /// reach, or has beaten it below half of its health and is run at, sees both arms go up and had better be elsewhere when they come down.
+    /// It reckons: after five shots and after every blow it kneels down for five seconds, and that is the player's turn. It raises both arms before
+    /// it strikes with them: when somebody comes within reach, and when he runs at it after it has lost half of its health.
     /// </summary>
     private static StateGraph<BossBehaviourController> Assesses
     {

@@ -44,7 +44,7 @@ internal sealed class GunAction : Behaviour
         helper.Fired += OnFired;
     }
 
-    /// <summary>Whoever had it before may have let go of it while it was turning.</summary>
+    /// <summary>Its last owner may have let go of it while it was turning.</summary>
     protected override void OnEnable()
     {
         speed = 0;

@@ -15,7 +15,7 @@ internal static class TargetMarks
             Mark(TargetMarkType.EnemyTarget, "down", Colours.Coral),
             Mark(TargetMarkType.TeammateTarget, "heart", Colours.Sky),
             Mark(TargetMarkType.Aerostat, "car", Colours.Sun, MapIconType.QuestSpawnedPlayerCar),
-            // Whoever delivers it marks it on the map as well: from afar that is enough for one that is not wanted yet.
+            // It is on the map as well. On the screen it is only shown from nearby, as it may not be wanted yet.
             Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun, seenWithin: 250),
             Mark(TargetMarkType.SpyVehicleTarget, "eye", Colours.Coral, MapIconType.QuestSpawnedEnemyCar),
         ],

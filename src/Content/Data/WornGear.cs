@@ -140,14 +140,14 @@ internal static class WornGear
         protected override void OnDisable()
         {
             var animator = Need<Animator>();
-            // Whoever folds it says so before he hides it. Otherwise it was only taken off.
+            // It plays the folding only if somebody has asked for that. Otherwise it was just taken off.
             if (this.IsAlive && animator.IsReady && !animator.State().Is("Folded") && !animator.Is(isOpen))
                 Loose.Create(Transform.Position, Transform.Rotation).Need<LooseSail>().Speed = Object.Root.Get<Body>()?.Velocity ?? default;
             animator.Restart();
         }
     }
 
-    /// <summary>Stays up in the air, gathers and is gone: whoever has landed wants to see who waits for him.</summary>
+    /// <summary>Stays up in the air, gathers and is gone, so that a landed player sees who waits for him.</summary>
     private sealed class LooseSail : Behaviour
     {
         private const float Seconds = 0.9f;

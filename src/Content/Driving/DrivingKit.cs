@@ -11,7 +11,7 @@ public static class DrivingKit
     /// <summary>Where in its travel a wheel is modelled: a little above the middle, so that there is room for bumps.</summary>
     private const float RestTravel = 0.6f;
 
-    /// <summary>In m/s. Whatever comes down faster sinks into the ground for a moment.</summary>
+    /// <summary>In m/s. A faster landing would press it into the ground for a moment.</summary>
     private const float HardestLanding = 25;
 
     /// <summary>Wheels that do not lose their hold by spinning need not tell much of it: they neither smoke nor cry while a tame car pulls away.</summary>

@@ -37,7 +37,7 @@ internal static class EffectTemplates
         return first;
     }
 
-    /// <summary>Whatever burns gives light.</summary>
+    /// <summary>Puts flames into an effect, and the light that they give.</summary>
     private static ParticleView Put(SceneObject o, Func<ParticleView> make)
     {
         var particles = o.Add(make());

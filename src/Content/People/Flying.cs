@@ -65,7 +65,7 @@ public static class Flying
 
     private static readonly AnimationClip Armed = Of("fly: armed", 2, true, time => Hover with { Right = new(0.240f, -0.240f, 0.260f + 0.01f * Wave(time, 2), 16, 0, 0, 0.5f) }).With("Fists", Closed);
 
-    /// <summary>Whoever aims keeps his back straight, and braces himself with his legs.</summary>
+    /// <summary>With a gun in his hands he keeps his back straight, and braces himself with his legs.</summary>
     private static readonly Stance Steady = Hover with { LeftLeg = new(0.05f, 0.12f, 0.16f, 30, 8, 4, 1), RightLeg = new(0.05f, 0.18f, -0.16f, 52, 10, 4, 1) };
 
     public static readonly AnimatorController Controller = new("Flying", c =>

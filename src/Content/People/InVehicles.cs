@@ -157,7 +157,7 @@ public static class InVehicles
     private static AnimationClip Slump(string name, Stance seat) => Keys(name, false, (0, seat),
         (0.35f, seat with { Back = new(34, 6, 8), Head = new(34, 10, 10), Mood = new(1, 0, 0.4f, 0), Left = new(0.200f, -0.440f, 0.180f, 14, 0, 30), Right = new(0.180f, -0.460f, 0.160f, 14, 0, 30) }));
 
-    /// <summary>So many metres to the left, and down from the floor of the vehicle to the ground.</summary>
+    /// <summary>The pose moved to the left, and down from the floor of the vehicle to the ground, in metres.</summary>
     private static Stance Aside(Stance pose, float way)
     {
         var drop = -0.2f * way;

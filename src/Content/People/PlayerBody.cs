@@ -9,7 +9,7 @@ public sealed class PlayerBody
     /// <summary>She never takes her suit off.</summary>
     public static readonly PlayerBody Superhero = new("superhero", Casting.Superhero(), isDressed: true);
 
-    /// <summary>Nobody hangs on a wall that he falls along.</summary>
+    /// <summary>Without it he would hang on a wall that he falls along.</summary>
     private static readonly Surface smooth = new() { Friction = 0, FrictionMix = Mix.Minimum };
 
     private readonly Person person;
@@ -26,7 +26,7 @@ public sealed class PlayerBody
             var helper = Link(o);
             helper.hipsOrientedCollider = Along(o.Find(nameof(HumanBone.Hips))!, "Lying", new(0, 0.02f, 0), 1.5f);
             helper.swimmingCollider = Along(o, "Swimming", new(0, 1.2f, 0), 1.2f);
-            // Whoever fires at a swimmer aims at his feet, deep below him.
+            // A target for those who fire at a swimmer: his feet are deep below him.
             var afloat = o.Add("Afloat").At(0, 0.75f, 0);
             afloat.Layer = GameLayers.Swimmers;
             afloat.Add(new Hittable());
@@ -124,7 +124,7 @@ public sealed class PlayerBody
         }
     }
 
-    /// <summary>Whatever hangs on the back takes the place of scarf and cloak.</summary>
+    /// <summary>A load on the back takes the place of scarf and cloak.</summary>
     private sealed class LoadOnBack : Behaviour
     {
         internal required SkinPart Scarf;

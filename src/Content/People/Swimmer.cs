@@ -3,9 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// In the water. The feet of whoever treads water hang where the body's object is; who swims lies higher, at the surface.
-/// </summary>
+/// <summary>In the water. When he treads water, his feet hang where the body's object is; when he swims he lies higher, at the surface.</summary>
 public static class Swimmer
 {
     private const float ToSurface = 0.24f;

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Signs of the story that stand in the city. Sun means: here is something to do.</summary>
 internal static class Marks
 {
-    /// <summary>Whoever falls through its ring has caught a letter.</summary>
+    /// <summary>Metres around a letter within which he who falls past it catches it.</summary>
     public const float LetterReach = 9;
 
     private const float HoopRadius = 5;
@@ -82,8 +82,12 @@ internal static class Marks
 
     private static readonly Model redBoard = Model.Make("red corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0xC8201A));
 
-    /// <summary>Half of a ramp's length and of its width, how high it ends, and how far its sides lean out: whoever comes with two wheels only must not roll over.</summary>
-    private const float RampLength = 4, RampWidth = 3.4f, RampHeight = 1.25f, RampSide = 1.6f;
+    /// <summary>In metres.</summary>
+    private const float
+        RampLength = 4, // half of it
+        RampWidth = 3.4f, // half of it
+        RampHeight = 1.25f, // at its end
+        RampSide = 1.6f; // by which its sides lean out: a car that comes with two wheels only must not roll over
 
     private static readonly Model ramp = Model.Make("loading ramp", static s =>
     {
@@ -187,7 +191,7 @@ internal static class Marks
         Board(o.Add("Over buses").At(0, 3.6f, -1.2f), 0.3f);
     });
 
-    /// <summary>Somebody has left it in the road. Whoever comes fast flies off it, whoever is slow rolls over it.</summary>
+    /// <summary>Somebody has left it in the road. A fast car flies off it, a slow one rolls over it.</summary>
     public static readonly Template Ramp = new("Loading ramp", static o =>
     {
         o.Draw(ramp);
@@ -222,7 +226,7 @@ internal static class Marks
         });
     });
 
-    /// <summary>Whoever has no switch has a blanket.</summary>
+    /// <summary>Covers what cannot be switched off.</summary>
     public static readonly Template Blanket = new("Blanket", static o => o.Draw(blanket));
 
     /// <summary>Dusted, labelled and hung the wrong way round.</summary>
@@ -338,7 +342,9 @@ internal static class Marks
         /// <summary>Metres from him, metres a second, and how high above the sea it stays.</summary>
         private const float Near = 110, Fastest = 16, Lowest = 22;
 
-        /// <summary>So near beside him it is drawn into his wake, in metres and m/s. Otherwise he could circle round it for ever.</summary>
+        /// <summary>
+        /// Beside him it is drawn into his wake, up to so many metres and at so many m/s. Otherwise he could circle round it for ever.
+        /// </summary>
         private const float Wake = 15, Drawn = 9;
 
         private IPlayerManager? player;
@@ -398,7 +404,7 @@ internal static class Marks
         }
     }
 
-    /// <summary>In a cut scene it leaves although the game stands still. Whoever starts anew finds it where it was.</summary>
+    /// <summary>It leaves during a cut scene although the game stands still. A restart finds it where it was.</summary>
     private sealed class Departure : Behaviour
     {
         internal float speed, climb, way;

@@ -76,8 +76,8 @@ internal static class RoofLoads
     });
 
     /// <summary>
-    /// Rides on the quest's van until the quest clears it away. What breaks gets a strip of tape for each knock, which costs
-    /// points; whoever gets out and in again has seen to it, and it holds like new.
+    /// Rides on the quest's van until the quest clears it away. What breaks gets a strip of tape for each knock, which costs points. When the driver
+    /// has got out and in again, it holds like new.
     /// </summary>
     private sealed class Load : Behaviour, IInitable
     {
@@ -87,7 +87,7 @@ internal static class RoofLoads
         /// <summary>Seconds in which a crash is seen.</summary>
         private const float JustNow = 0.3f;
 
-        /// <summary>Seconds that belong to a knock: whoever backs out of it does not pay again.</summary>
+        /// <summary>Seconds that belong to a knock, so that backing out of it costs nothing more.</summary>
         private const float OneKnock = 2.5f;
 
         /// <summary>The van may have gone on from halfway.</summary>

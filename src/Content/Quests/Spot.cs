@@ -16,7 +16,7 @@ public readonly record struct Spot(Vector3 Place, float Facing)
     /// <summary>The nearest lane to a point of the plan.</summary>
     public static Spot Road(float x, float z) => Near(x, z, static point => !point.Parking);
 
-    /// <summary>Before the door of a place that the plan names: so many metres out and to the right of whoever steps out, looking away from it.</summary>
+    /// <summary>Before the door of a place that the plan names: metres out of the door and to the right, looking away from it.</summary>
     public static Spot Before(string landmark, float ahead = 2, float right = 0, float turned = 0)
     {
         var place = TownGrowth.Town.Places.Find(place => place.Name == landmark) ?? throw new AuthoringException($"the city has no \"{landmark}\"");
@@ -32,14 +32,14 @@ public readonly record struct Spot(Vector3 Place, float Facing)
         return new(place.Door, place.Lot.Yaw * Maths.ToDegrees);
     }
 
-    /// <summary>So many metres further on, looking back here.</summary>
+    /// <summary>Metres further on, looking back here.</summary>
     public Spot Opposite(float metres)
     {
         var (sin, cos) = MathF.SinCos(Facing * Maths.ToRadians);
         return At(Place.X + sin * metres, -(Place.Z + cos * metres), Facing + 180);
     }
 
-    /// <summary>So many metres ahead and to the right, looking the same way.</summary>
+    /// <summary>Metres ahead and to the right, looking the same way.</summary>
     public Spot Moved(float ahead, float right = 0)
     {
         var (sin, cos) = MathF.SinCos(Facing * Maths.ToRadians);

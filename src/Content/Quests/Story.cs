@@ -4,8 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal delegate void Step(SceneObject o);
 
 /// <summary>
-/// A quest as its author writes it: where it begins, what happens one after the other, what it pays. Whatever is wrong with
-/// it is told when the game loads.
+/// A quest as its author writes it: where it begins, what happens one after the other, what it pays. Mistakes in it are told when the game loads.
 /// </summary>
 internal sealed class Story
 {
@@ -48,7 +47,7 @@ internal sealed class Story
     /// <summary>Begins without a question.</summary>
     public bool BeginsAtOnce { get; init; }
 
-    /// <summary>Whoever says yes may first buy what he is going to need.</summary>
+    /// <summary>With his yes he may first buy what he is going to need.</summary>
     public bool LetsHimPrepare { get; init; }
 
     public bool LocksWeapon { get; init; }

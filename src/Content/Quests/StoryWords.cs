@@ -129,7 +129,8 @@ internal static partial class StoryWords
         vehicleName = Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), failQuestIfDestroy = !mayBeLost, carBehaviourType = CarBehaviourType.None, clearAreaRadius = room,
     });
 
-    /// <param name="isLesson">One waits until he sits in it. Whoever gets out again is sent back to this step, so none may come between it and the drive.</param>
+    /// <param name="isLesson">Waits until he sits in it. When he gets out again he is sent back to this step, so no other step may come between it
+    /// and the drive.</param>
     public static Step GetIn(bool isLesson = false) => o => o.Add(new GetIntoSpawnedCarTask { isLesson = isLesson });
 
     /// <summary>Find one of these models anywhere. Screen and map show where they are.</summary>
@@ -140,7 +141,7 @@ internal static partial class StoryWords
     public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false, bool orRun = false) => o =>
         spot.Put(o).Add(new DriveToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least, hardStop = stops, countsOnFoot = orRun });
 
-    /// <summary>Who is told to get out has rolled past the mark by then.</summary>
+    /// <summary>The radius is wide, as he has rolled past the mark by the time he is told to get out.</summary>
     public static Step GetOutAt(Spot spot, float radius = 100, int least = 1) => o =>
         spot.Put(o).Add(new GetOutToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least });
 
@@ -243,7 +244,7 @@ internal static partial class StoryWords
         waves = waves, maxNpcCount = 14, spawnPoints = [.. sides.Select((side, i) => side.Put(o.Add($"Side {i}")).Transform)],
     });
 
-    /// <summary>So many of each, mixed. They are tougher in later waves.</summary>
+    /// <summary>A wave of them, mixed. They are tougher in later waves.</summary>
     public static SpawnData Late(params (string Who, int Count)[] people) => new()
     {
         blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC), one.Count, Hunting(NpcRecords.BehaviourOf(one.Who)),
@@ -316,7 +317,7 @@ internal static partial class StoryWords
 
     public static Step LessonGoesOn() => o => o.Add(new TutorialManagerReleaseTask());
 
-    /// <summary>So much money and experience, and things by their ids, as often as they are named.</summary>
+    /// <summary>Money, experience, and things by their ids, each as often as it is named.</summary>
     public static RewardContainer Pay(int money, int exp, params string[] things) => new()
     {
         RewardExp = exp,

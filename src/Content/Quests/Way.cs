@@ -6,7 +6,7 @@ internal sealed class Way
     /// <summary>Metres between two of its points.</summary>
     private const float Stride = 14;
 
-    /// <summary>So much further than the nearest lane may another one lie.</summary>
+    /// <summary>Metres by which another lane may lie further away than the nearest one.</summary>
     private const float StreetWidth = 12;
 
     /// <summary>A longer way to the other side of a street is not looked for.</summary>
@@ -14,7 +14,7 @@ internal sealed class Way
 
     private readonly List<RoadPoint> points = [];
 
-    /// <summary>The shortest that leads past all these places of the plan. On which side of the street does not matter: nobody drives round a block for it.</summary>
+    /// <summary>The shortest way past all these places of the plan, on either side of the street: it does not drive round a block for that.</summary>
     public static Way Past(params (float X, float Z)[] places)
     {
         var roads = TownGrowth.Roads.Cars;
@@ -44,7 +44,7 @@ internal sealed class Way
         return rest;
     }
 
-    /// <summary>And from its end off the road, to where one parks.</summary>
+    /// <summary>Adds the way from its end to a parking place off the road.</summary>
     public Way UpTo(Spot spot)
     {
         var longer = new Way();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Who can touch, see and hit whom. The numbers 4 and 15 are known to the rules.</summary>
+/// <summary>Which layers touch, see and hit each other. The numbers 4 and 15 are known to the rules.</summary>
 public static class GameLayers
 {
     /// <summary>Ground, buildings and all that never moves.</summary>
@@ -26,7 +26,7 @@ public static class GameLayers
     /// <summary>Triggers: they hear who enters and stop nobody.</summary>
     public static readonly Layer Zones = new(17, "Zones");
 
-    /// <summary>What holds back drivers and people at traffic lights. They look for it; nobody runs into it.</summary>
+    /// <summary>What holds back drivers and people at traffic lights. They look for it, but nothing collides with it.</summary>
     public static readonly Layer CarBarriers = new(18, "Car barriers"), PeopleBarriers = new(19, "People's barriers");
 
     /// <summary>Seen by the map's camera only.</summary>
@@ -38,7 +38,7 @@ public static class GameLayers
     /// <summary>Only shots and hooks meet them: what hangs on one must not bump into it.</summary>
     public static readonly Layer Balloons = new(22, "Balloons");
 
-    /// <summary>Triggers round what is only drawn: nobody touches it, and the camera looks past it.</summary>
+    /// <summary>Triggers round what is only drawn: nothing touches them, and the camera looks past them.</summary>
     public static readonly Layer Ornaments = new(23, "Ornaments");
 
     /// <summary>Only what is fired at a swimmer from afar meets it.</summary>

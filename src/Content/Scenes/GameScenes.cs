@@ -26,7 +26,7 @@ public static class SceneNames
 /// <summary>Makes all scenes of the game known to a world.</summary>
 public static class GameScenes
 {
-    /// <param name="isFirstStart">Whoever has not yet done so takes his first steps before he sees the menu.</param>
+    /// <param name="isFirstStart">On the first start the first steps come before the menu.</param>
     public static World DefineScenes(this World world, bool isFirstStart = false)
     {
         var scenes = world.Scenes;

@@ -19,7 +19,7 @@ public static class TownGrowth
     private static readonly Lazy<Task> surveying = new(() => Task.Run(async () =>
     {
         await Done;
-        // Whoever waits for the city may have grown it himself, in the middle of asking for its ground.
+        // The one who waits for the city may have grown it himself, in the middle of asking for its ground.
         await Task.Yield();
         _ = Ground;
         await Shares.Prepare(SceneNames.PortMarisol);
@@ -79,7 +79,7 @@ public static class TownGrowth
         return town;
     }
 
-    /// <summary>Whatever is compiled anew may grow another city.</summary>
+    /// <summary>A new build may grow another city.</summary>
     private static KeptWork Kept => new(() => Folders!.Cache, "City", string.Join(' ', [Town.PortMarisol,
         .. new[] { typeof(Town), typeof(Scenery), typeof(Clipper2Lib.Clipper), typeof(object) }.Select(static type => type.Module.ModuleVersionId)]));
 

@@ -77,7 +77,7 @@ public sealed class MapSheet : Visual, IBean
                 {
                     if (!line.IsGpsActive) continue;
                     var colour = edge ? Colours.Ink : line.Type == GpsLineType.PlayerMark ? Colours.Sky : Colours.Sun;
-                    // Whoever drives only glances at the small map.
+                    // At the wheel one only glances at the small map, so its lines are wider.
                     var width = line.Width * (view.IsCanScroll ? 1 : 1.5f) + (edge ? 6 : 0);
                     for (var i = 1; i < line.Path.Count; i++) pen.Line(OnPage(line.Path[i - 1]), OnPage(line.Path[i]), colour, width);
                 }

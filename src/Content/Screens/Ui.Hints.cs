@@ -21,7 +21,7 @@ public static partial class Ui
         return button;
     }
 
-    /// <summary>A reminder. Whoever has used the key a few times is spared it.</summary>
+    /// <summary>A reminder. It stays away once the key has been used a few times.</summary>
     public static Element Reminder(string action, InputType type) =>
         Reminder(action, type, new InputButton { Type = type, RaiseOnUp = true, Key = Controls.KeyOf(type) });
 

@@ -9,7 +9,7 @@ internal static class ShopStage
     /// <summary>Nothing of the city reaches as far down.</summary>
     private const float Below = -500;
 
-    /// <summary>So far to the right stand the vehicles.</summary>
+    /// <summary>Metres to the right, where the vehicles stand.</summary>
     private const float Garage = 11;
 
     private static readonly Model Walls = Model.Make("shop room", s =>

@@ -28,7 +28,7 @@ internal static class ShownModel
     /// <summary>What lies in the streets is larger than it is in the hand, to be seen from afar.</summary>
     private const float LongestInRoom = 5, Smaller = 0.6f;
 
-    /// <summary>Whoever stands there as well has room beside it.</summary>
+    /// <summary>Metres beside it for somebody who stands there as well.</summary>
     private static readonly Vector3 aside = new(0.62f, 0, 0.12f);
 
     private static void Build(SceneObject o, Model model)

@@ -14,7 +14,7 @@ internal static class CarGraphs
     /// <summary>Slower than whoever flees, in metres a second: so fast drives who is no longer sure of the car before him.</summary>
     private const float Easy = 13;
 
-    /// <summary>Nobody chases anybody faster than this, in metres a second.</summary>
+    /// <summary>Metres a second. Faster than this he chases nobody.</summary>
     private const float Chasing = 52;
 
     private static readonly CarAction
@@ -105,7 +105,7 @@ internal static class CarGraphs
         { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "To the road") }, // whoever cannot open his door tries again
     };
 
-    /// <summary>Whoever cannot open his door drives on.</summary>
+    /// <summary>If he cannot open his door he drives on.</summary>
     private static Graph Arrived() => new("Arrived")
     {
         { "Switch off", Do(stop), When(Seconds(1.2f), go: "Get out") },
@@ -113,7 +113,7 @@ internal static class CarGraphs
         { "Stay", Do(joinTraffic) },
     };
 
-    /// <summary>With the siren after the player, and through the streets around where he was seen last. Whoever is on foot is followed on foot.</summary>
+    /// <summary>With the siren after the player, and through the streets around where he was seen last. On foot he is followed on foot.</summary>
     private static Graph Police() => new("Police")
     {
         { "Duty", Do(siren, icon, hurry), When(driverless, go: "Over"), When(wanted, otherwise: "Calm"), When(inSight, go: "After him", otherwise: "Search") },
@@ -187,7 +187,7 @@ internal static class CarGraphs
         { "Over", Do(stop) },
     };
 
-    /// <summary>Along the quest's points, from the first to the last. Nobody waits behind others for long, or is stuck for ever.</summary>
+    /// <summary>Along the quest's points, from the first to the last. It neither waits behind others for long nor stays stuck.</summary>
     private static Graph AlongTheWay() => new("Along the way")
     {
         { "Ask", Do(calm), When(new GetPathFromQuestManager(), go: "Drive") },
@@ -196,14 +196,14 @@ internal static class CarGraphs
         { "Over", Do(stop) },
     };
 
-    /// <summary>Whoever hangs in the air gets out as soon as he dares.</summary>
+    /// <summary>In a car that hangs in the air he gets out as soon as he dares.</summary>
     private static Graph Lifted() => new("Lifted")
     {
         { "Hang", Do(stop), When(Seconds(1.2f), go: "Jump") },
         { "Jump", Do(stop, leave) },
     };
 
-    /// <summary>Drives up, and stands up where there is room. Whoever gets no further goes on on foot.</summary>
+    /// <summary>Drives up, and stands up where there is room. If it gets no further it goes on on foot.</summary>
     private static Graph Robot(string name, CarDecision angry)
     {
         var graph = new Graph(name)

@@ -25,7 +25,7 @@ internal sealed class CityLife : Behaviour, IBean
         clank = new("harbour.clank", far, 70, 220, 3, (2, 5), (0.7f, 4), 0, AllDay),
         ship = new("horn.ship", far, 250, 500, 10, (1, 2), (5, 8), 0, AllDay);
 
-    /// <summary>Who is heard where, and how many seconds usually pass between two of them.</summary>
+    /// <summary>The voices of each kind of place, and the seconds that usually pass between two of them.</summary>
     private static readonly Dictionary<string, (float Pause, Voice[] Voices)> places = new()
     {
         [SoundType.CityAmbient] = (5, [horn, horn, horn, sparrow, dove, wings, dog]),

@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The wind that the player's own speed makes in his ears: a whisper under a parachute, a roar in a long fall. Whoever
-/// drives hears his engine first, and of the wind only what comes through the window.
+/// The wind that the player's own speed makes in his ears: a whisper under a parachute, a roar in a long fall. At the wheel he hears his engine
+/// first, and of the wind only what comes through the window.
 /// </summary>
 internal sealed class Headwind : Behaviour, IBean
 {
     private const float RiseAndFall = 1.2f;
 
-    /// <summary>Metres a second at which it begins, at which it is loudest, and how loud. Nobody runs as fast as the first.</summary>
+    /// <summary>Metres a second at which it begins and at which it is loudest, and how loud that is. It begins above the pace of a runner.</summary>
     private static readonly (float Calm, float Storm, float Loudest) inTheOpen = (9, 45, 2.4f), atTheWheel = (18, 60, 0.9f);
 
     private static readonly SoundClip clip = Audio.Takes("city.wind.high").First();

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Who shares a volume with whom, and what a pause does to them. The gains make up for the volumes that a fresh
-/// installation begins with, so that everything is then as loud as it was balanced.
+/// Which sounds share a volume, and what a pause does to them. The gains make up for the volumes that a fresh installation begins with, so that
+/// everything is then as loud as it was balanced.
 /// </summary>
 public static class Mixer
 {

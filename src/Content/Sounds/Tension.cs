@@ -1,25 +1,36 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Music for what goes on: a few quiet minutes now and then in calm streets, more instruments and more force with every star
-/// of a hunt, a piece of its own for bosses, and jazz in the casino. Whoever listens to the radio keeps what he has chosen.
+/// Music for what goes on: a few quiet minutes now and then in calm streets, more instruments and more force with every star of a hunt, a piece of
+/// its own for bosses, and jazz in the casino. A radio that is on keeps playing.
 /// </summary>
 internal sealed class Tension : Behaviour, IBean
 {
     /// <summary>Shares of the volume a second.</summary>
-    private const float Rise = 0.9f, Fall = 0.25f, Hush = 4;
+    private const float
+        Rise = 0.9f,
+        Fall = 0.25f,
+        Hush = 4; // when there must be silence
 
     private const float LookTime = 0.5f;
 
-    /// <summary>How loud a hunt begins and by how much each further star raises it; then a boss, calm streets and the casino's hall.</summary>
-    private const float Hunt = 1.1f, PerStar = 1.2f, Boss = 1.4f, Calm = 0.38f, Hall = 0.5f;
+    /// <summary>How loud the music is, beside its usual volume.</summary>
+    private const float
+        Hunt = 1.1f, // with the first star
+        PerStar = 1.2f, // times as loud with each further one
+        Boss = 1.4f,
+        Calm = 0.38f, // in quiet streets
+        Hall = 0.5f; // in the casino
 
-    /// <summary>Seconds without music between two quiet pieces, by day and by night; and before the first.</summary>
-    private const float DayPause = 300, NightPause = 110, FirstPause = 75;
+    /// <summary>Seconds without music between two quiet pieces.</summary>
+    private const float
+        DayPause = 300,
+        NightPause = 110,
+        FirstPause = 75; // before the first one
 
     private static readonly SoundStyle style = SoundSources.StyleOf(SoundSources.Find("music")) with { Group = Mixer.Score };
 
-    /// <summary>Who joins in with which star.</summary>
+    /// <summary>The instruments that join in with each star.</summary>
     private static readonly string[][] joining = [["hat", "bass", "ostinato", "wah"], ["kick", "snare"], ["growl", "upper", "big", "crash"], ["brass", "horn", "alarm"]];
 
     [Inject] private IPoliceManager policeManager = null!;
@@ -95,7 +106,7 @@ internal sealed class Tension : Behaviour, IBean
         (sound, playing, volume, pieces.Players) = (Sounds.None, null, 0, null);
     }
 
-    /// <summary>Once for all games: whatever has been played is remembered, and must not remember a game.</summary>
+    /// <summary>One for all games: it remembers what has been played, and so must not hold on to a game.</summary>
     private sealed class Pieces
     {
         /// <summary>No two hunts begin alike.</summary>

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Stands about in the scenery: nobody drives it. A rocket or a shell leaves a wreck like any other.</summary>
+/// <summary>Part of the scenery, and not to be driven. A rocket or a shell leaves a wreck like any other.</summary>
 internal static class Lorry
 {
     public static readonly Model Sculpture = Model.Make("lorry", s =>

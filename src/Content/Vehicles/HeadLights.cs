@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Lights the lamps of whatever car is shown here, when it is dark and somebody drives it.</summary>
 internal sealed class HeadLights : Behaviour
 {
-    /// <summary>Looking once in a while is enough: nobody switches them on all at once.</summary>
+    /// <summary>Seconds between two looks at the hour, so that they do not all go on at once.</summary>
     private const float Interval = 1.5f;
 
     /// <summary>The light on the road before and behind it.</summary>

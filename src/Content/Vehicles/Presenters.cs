@@ -65,7 +65,7 @@ internal static class Presenters
         o.Add(presenter);
     }
 
-    /// <summary>Nobody should run against what was left in the street.</summary>
+    /// <summary>What was left in the street must not stop anybody who runs.</summary>
     private static void Bar(SceneObject o, VehiclePresenter? presenter = null) =>
         o.Add(new StandingVehicle { obstacle = o.Add(new NavObstacle { IsEnabled = false }), walkers = CityScene.Walker });
 

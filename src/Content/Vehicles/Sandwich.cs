@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A tub with seats. Whoever wants doors has not understood the beach.</summary>
+/// <summary>A tub with seats and no doors, for the beach.</summary>
 internal sealed class Sandwich() : CarDesign("Vehicle/Car/BeachCar")
 {
     public static readonly Model Sculpture = Model.Make("Sandwich", s =>

@@ -111,7 +111,7 @@ internal abstract class AircraftDesign(string id) : Design(id)
         });
         DrivingKit.Fit(o, plane, kit.View, Look, Tunings.Of(Id));
         helper.Vehicle = plane;
-        // Whoever stands at a wing tip can get in too: the wings keep him from the cockpit.
+        // One can also get in at a wing tip, as the wings keep one from the cockpit.
         helper.SourceSize = Look.Size + new Vector3(1, 0, 1);
         helper.MainGuns = [kit.MakeGun("muzzle left", "muzzle right")];
     }

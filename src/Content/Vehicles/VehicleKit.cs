@@ -298,10 +298,10 @@ internal static class Outline
     /// <summary>The radius up to which they hang so. Larger wheels climb what their bumper clears.</summary>
     private const float UsualWheel = 0.55f;
 
-    /// <summary>So high is everything before the wheels.</summary>
+    /// <summary>Metres above the road for all that lies before the wheels, so that it clears a kerb.</summary>
     private const float OverKerb = 0.36f;
 
-    /// <summary>So much is missing at each corner, sideways and along: two that catch each other there slide off.</summary>
+    /// <summary>Metres that are cut off at each corner, sideways and along, so that two cars that catch each other there slide off.</summary>
     private const float CornerWidth = 0.3f, CornerLength = 0.6f;
 
     private static IEnumerable<int> Steps => [-1, 0, 1];
@@ -361,7 +361,7 @@ internal static class Outline
                 continue;
             }
             yield return point with { X = most * Maths.Sign(point.X) };
-            // And where the cut begins, or the whole side would slant.
+            // The outline has a point where the cut begins, or the whole side would slant.
             yield return point with { Z = point.Z < (rear + front) / 2 ? rear + CornerLength : front - CornerLength };
         }
     }

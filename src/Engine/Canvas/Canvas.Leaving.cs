@@ -9,7 +9,7 @@ public sealed partial class Canvas
     {
         var part = element.Painted;
         if (part.Version != Version || part.End > quads.Count || part.End == part.First || !IsRunning) return;
-        // Whatever goes together with something around it is in that one's picture already.
+        // What goes together with something around it is in that one's picture already.
         for (var around = element.Above; around is not null; around = around.Above)
             if (around.Leaves && !around.Object.IsActiveInHierarchy) return;
         leaving.Add(new(this, part, seconds));

@@ -4,14 +4,14 @@ using System.Text;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Keeps what takes long to make and never changes, for the next start. Whatever is wrong with its file, with the disk or
-/// with the folder, it is made again, and nobody hears of it.
+/// Keeps what takes long to make and never changes, for the next start. If anything is wrong with its file, the disk or the folder, it is quietly
+/// made again.
 /// </summary>
 /// <param name="folder">Asked for when it is needed, for it may be out of reach.</param>
 /// <param name="key">Names all that the work depends on. Two programs side by side each have a file of their own.</param>
 public sealed class KeptWork(Func<string> folder, string name, string key)
 {
-    /// <summary>Of so many versions: whoever tries out an old one for a day wants to come back.</summary>
+    /// <summary>Of two versions, so that one can try out an old one for a day and come back.</summary>
     private const int MostFiles = 2;
 
     private const string Ending = ".kept";

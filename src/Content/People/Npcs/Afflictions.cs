@@ -48,7 +48,7 @@ internal static class Afflictions
     public static readonly OverrideController Burning = InPlace(writhing, alight);
     public static readonly OverrideController[] Dances = [InPlace(Dance), InPlace(raving), InPlace(robot)];
 
-    /// <summary>Whatever they stood or ran like, it is this now.</summary>
+    /// <summary>Replaces the ways to stand and to run.</summary>
     private static OverrideController InPlace(AnimationClip standing, AnimationClip? running = null)
     {
         var clips = new OverrideController(NpcOnFoot.Controller) { [Idle.Name] = standing, [AimPistol.Name] = standing };

@@ -6,21 +6,23 @@ using Graph = Ostrel.Zelkor.Common.StateGraph<Ostrel.Zelkor.Mission.NPCBehaviour
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What each kind of character does by itself. Nobody strikes or fires without a pause: they come near, take aim, act for a moment and
-/// step aside, so that the player can see who is next, and a crowd takes turns.
+/// What each kind of character does by itself. They come near, take aim, act for a moment and step aside. So the player can see who is next, and a
+/// crowd takes turns.
 /// </summary>
 internal static class NpcBehaviours
 {
-    /// <summary>Time for a step and one or two blows. Whoever may let it go gives the other one time to answer.</summary>
+    /// <summary>
+    /// Seconds for a step and one or two blows. The longer first one gives somebody who has not struck yet the time to answer once.
+    /// </summary>
     private const float StrikeTime = 1.7f, FirstStrikeTime = 2.3f;
 
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
     private const float StrikeTurn = 3.6f, HeavyTurn = 4.2f, FireTurn = 2.4f;
 
-    /// <summary>Nobody from behind fires at him when so many do already.</summary>
+    /// <summary>With so many others firing already, he does not fire from behind the player.</summary>
     private const int FireUnseen = 3;
 
-    /// <summary>So many blows in a row somebody takes before he breaks free.</summary>
+    /// <summary>After so many blows in a row he breaks free.</summary>
     private const int Fill = 3;
 
     /// <summary>The share of attacks that begin with a heavy blow.</summary>
@@ -38,10 +40,10 @@ internal static class NpcBehaviours
     /// <summary>Metres that somebody needs between the two of them to draw back his arm.</summary>
     private const float ElbowRoom = 0.9f;
 
-    /// <summary>Whoever has a gun uses his fists only on somebody who is as near as this.</summary>
+    /// <summary>Metres to his target within which somebody with a gun uses his fists.</summary>
     private const float TooClose = 1.7f;
 
-    /// <summary>Whoever wants to be aimed at does not let anybody come as near as this.</summary>
+    /// <summary>Metres that somebody who is to be aimed at keeps between himself and the player.</summary>
     private const float ArmsReach = 4;
 
     /// <summary>How near somebody comes who pushes on with his gun.</summary>
@@ -132,18 +134,18 @@ internal static class NpcBehaviours
             graph.Add("Make room", Do(new SetShootTargetAction(None), new KeepAwayAction(whom, 0.6f)), Lost(whom), When(Beyond(whom, Ringside + 2), go: "Look round"), After(4, "Look round"));
             graph.Add("Look round", Do(new ChaseAction(whom, 0.3f)), Lost(whom), After(0.5f, "Watch"));
             graph.Add("Give up", Do(new GiveUpAction()));
-            // Whoever has been pushed or robbed of his car strikes once, and whoever walks away from him is not followed for long.
+            // After a push or a theft of his car he strikes once, and he does not follow for long somebody who walks away.
             graph.Add("Enough?", Do(), When(mayForgive, go: "Let it go", otherwise: "Hang back"));
             graph.Add("Let it go", Do(new SetShootTargetAction(None), new ForgiveAction()), Then("Calm"));
         }
         return graph;
     }
 
-    /// <summary>Nobody left to fight: after a while it goes its way.</summary>
+    /// <summary>When there is no one left to fight, he goes his way after a while.</summary>
     private static void AddCalm(Graph graph)
     {
         graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"), When(isExcess, go: "Leave"), WhenAll([hasTrail, new WaitTimeDecision(1.2f)], go: "Follow the trail"), WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
-        // To the corner round which he went, with care, and there a look to both sides: whoever is quick is round the next one by then.
+        // He goes to the corner round which the player went, with care, and looks to both sides there. A quick player is round the next one by then.
         graph.Add("Follow the trail", Do(new FollowTrailAction(0.7f)), When(hasTrack, go: "Begin"), When(hasTrail, otherwise: "Look left"), After(10, "Look left"));
         graph.Add("Look left", Do(new RunAwayAction(Direction.Left, 0.4f)), When(hasTrack, go: "Begin"), After(2.5f, "Look right"));
         graph.Add("Look right", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"), After(5, "Turn back"));
@@ -172,7 +174,7 @@ internal static class NpcBehaviours
         if (style.IsSteady) graph.Add("Let him look", Do(new StopMoveAction(), new ChangeWeaponAction(style.Weapon)), Lost(whom), After(FirstLook, "Draw"));
         else
         {
-            // Whoever stands in the open learns to move: one step aside, and they have to find their range again.
+            // Somebody who stands in the open learns to move: one step aside, and they have to find their range again.
             graph.Add("Fire on", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), When(isRooted, otherwise: "Choose a way"));
             graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
             graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
@@ -181,7 +183,7 @@ internal static class NpcBehaviours
         }
 
         graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, style.IsPushing ? 1 : 0.7f)), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
-        // Who has come as near as he wants steps aside: nobody stands there and fires again and again.
+        // When he has come as near as he wants he steps aside, so that he does not fire again and again from one spot.
         if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), When(Within(whom, PushesTo + 1), go: "Keep off", otherwise: "Push on"));
         else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"), When(Within(whom, ArmsReach), go: "Keep off"), After(style.Pause, "Look"));
         else
@@ -214,7 +216,7 @@ internal static class NpcBehaviours
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
         graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), style.GivesUp ? WhenAll([new WaitTimeDecision(6), mayForgive], go: "Let it go") : nowhere, WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
-        // Whoever waits has a place of his own, out of reach, and nobody hides behind anybody.
+        // While he waits he has a place of his own, out of reach and in plain view.
         graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style), isCornered, WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
         graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
@@ -222,7 +224,10 @@ internal static class NpcBehaviours
         if (breaksFree) AddWayOut(graph, whom, then: style.GivesUp ? "Enough?" : "Hang back");
     }
 
-    /// <summary>Whoever only gets beaten steps back, draws his arm far back and then strikes, whatever hits him. Who gets out of the way has him out of breath before him.</summary>
+    /// <summary>
+    /// Somebody who gets only beaten steps back, draws his arm far back and then strikes, whatever hits him. If the player gets out of the way, he
+    /// stands there out of breath.
+    /// </summary>
     private static void AddWayOut(Graph graph, AttackTargetType whom, string then)
     {
         var (face, brace) = (new SetShootTargetAction(whom), new BraceAction());
@@ -242,7 +247,7 @@ internal static class NpcBehaviours
 
     private static StateWay<NPCBehaviourController> Spares(AttackTargetType whom, string go) => When(new SparesDecision(whom), go);
 
-    /// <summary>Whoever did not come to fight goes when it hurts too much.</summary>
+    /// <summary>A bystander goes when it hurts too much.</summary>
     private static StateWay<NPCBehaviourController> Beaten(GunStyle style) => style.GivesUp ? When(new HasHadEnoughDecision(0.3f), go: "Give up") : nowhere;
 
     /// <summary>They do not hurry, and do not stop.</summary>
@@ -271,7 +276,7 @@ internal static class NpcBehaviours
             { "Follow", Do(new SetShootTargetAction(None), new ChaseAction(Player)), When(Within(Player, 4), go: "Wait"), When(hasTarget, go: "Begin"), When(Beyond(Player, 8), go: "Catch up") },
             { "Catch up", Do(new SetShootTargetAction(None), new ChaseAction(Player, 1.2f)), When(Within(Player, 5), go: "Begin") },
             { "Wait", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Arm"), When(Beyond(Player, 6), go: "Follow"), When(Within(Player, 1.4f), go: "Make way") },
-            // Whoever he runs into bars his way for ever.
+            // He keeps his distance, or he would bar the player's way.
             { "Make way", Do(new SetShootTargetAction(None), new KeepPlaceAction(Player, 2.2f)), When(hasTarget, go: "Arm"), When(Beyond(Player, 2), go: "Wait") },
             { "Arm", Do(), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
         };

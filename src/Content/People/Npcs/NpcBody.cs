@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The two models of a type of person: on his feet and limp. Whoever comes out of the pool is one of a cast.</summary>
+/// <summary>The two models of a type of person: on his feet and limp. Each body from the pool is one of a cast.</summary>
 internal sealed class NpcModels
 {
     private const float HeadSize = 0.15f;
@@ -105,7 +105,9 @@ internal sealed class NpcModels
             private readonly List<(Person Person, float Nearness)> neighbours = [];
             private readonly Dictionary<object, int> turns = [];
 
-            /// <summary>Whoever of the cast resembles his neighbours least. Where nobody does, the whole cast comes before anybody comes again.</summary>
+            /// <summary>
+            /// The member of the cast that resembles his neighbours least. If all do so equally little, each comes once before anybody comes again.
+            /// </summary>
             public Extra Next(Attire body)
             {
                 all.RemoveAll(static other => !other.IsAlive);

@@ -41,7 +41,7 @@ internal static class NpcOnFoot
         body.State("Dazed", Reactions.Dazed, "Hitted").To("Move", fade: 0.3f);
         body.Any.To("Dazed", dazed, fade: 0.2f);
 
-        // Whoever stands gives way to a shot with his legs, too. Whoever runs, runs on.
+        // Somebody who stands gives way to a shot with his legs, too. A runner runs on.
         foreach (var (kind, clip) in Reactions.Footwork)
         {
             var name = $"Shot {kind}";
@@ -52,7 +52,7 @@ internal static class NpcOnFoot
 
         var weapon = c.Layer("Weapon Layer", Human.UpperBody);
         weapon.State("Free").To("Aim", OnFoot.Aim & OnFoot.HasWeapon, fade: 0.15f).To("Ready", OnFoot.HasWeapon, fade: 0.25f).To("Fists up", OnFoot.Aim, fade: 0.2f);
-        // Whoever means to strike can be told from everybody else, whichever way he steps.
+        // Raised fists tell an attacker from everybody else, whichever way he steps.
         weapon.State("Fists up", FootClips.FightGuard).To("Free", !OnFoot.Aim, fade: 0.3f).To("Free", OnFoot.HasWeapon);
         weapon.State("Ready", Blend.By(OnFoot.Forward, (0.2f, FootClips.GunReady.As("WeaponReady")), (1, FootClips.GunReady.As("WeaponRun"))))
             .To("Aim", OnFoot.Aim, fade: 0.2f).To("Free", !OnFoot.HasWeapon);

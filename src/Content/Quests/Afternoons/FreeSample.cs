@@ -19,7 +19,7 @@ internal static class FreeSample
             GoTo(Spot.Before("Ferro Arms", 3)).Errand("Go to Ferro Arms."),
             NothingIsACrime(true), // In this yard everything is a demonstration.
             LendOffered(),
-            // So near that a shotgun is good for something, too.
+            // Near enough for a shotgun.
             Gang(5, [.. Enumerable.Range(0, 7).Select(static i => ($"NPC/BlackGangster{2 - i % 2}", Yard.Opposite(10 + i % 2 * 4).Moved(0, (i - 3) * 5)))]), // So far apart that no shot takes two.
             BeatAny(FractionType.Gangster, 5).Errand("Try it on five gangsters.").Remarks(Shy, "It likes you.", "It has never looked so calm.", "Please don't let go now.", "I'm not crying."), // Passers-by may get some of them first.
             TakeWeaponBack(),

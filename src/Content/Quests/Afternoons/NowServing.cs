@@ -8,7 +8,7 @@ internal static class NowServing
 {
     private static Spot Desk => Spot.At(330, 795);
 
-    /// <summary>Those who wait; those who hurry; those to keep away from; one who stands much; a crowd; and all at once.</summary>
+    /// <summary>Slow ones; quick ones; some to keep away from; one who can take much; a crowd; and all at once.</summary>
     public static SpawnData[] Waves =>
     [
         Late(("Zombie/Man1", 6), ("Zombie/Woman1", 4)),

@@ -18,7 +18,7 @@ internal static class FollowTheSofa
         After = ["Main/1"],
         Steps = static () =>
         [
-            // Nobody expects a taxi to drive otherwise.
+            // He drives like a taxi, so it is no crime.
             NothingIsACrime(true),
             Bring("Car/Taxi", Spot.Road(180, 173)),
             GetIn().Errand("Get into the taxi."),

@@ -20,7 +20,7 @@ internal static class LightReading
             Talk(Soma.Says("Her list is on its way to the stamp. You're on it. Page nine."), You.Says("What am I worth?"), Soma.Says("Take the truck.")),
             // Soma has given her permission.
             NothingIsACrime(true),
-            // The bridge is behind them before he has caught up: nobody turns round beside the river.
+            // He catches up with them behind the bridge, as there is no room to turn round beside the river.
             TakeTo((Truck with { Facing = Truck.Facing + 90 }).Opposite(5)),
             Bring("Car/MonsterTruck", Truck, room: 5),
             GetIn().Errand("Get into the truck."),

@@ -8,7 +8,7 @@ internal static class ReturnToSender
 {
     private static Spot Hall => Spot.Road(657, 752);
 
-    /// <summary>What stands there stands in the hall from now on. Nobody brings it home twice.</summary>
+    /// <summary>What stands there stands in the hall from now on, and cannot be brought home twice.</summary>
     private static readonly Template IntoTheHall = new("Into the hall", static o => o.Add(new TakesIn()));
 
     public static readonly Story Story = new("Vehicle/FindVehicle_1", "Return to Sender", "Everything in Jo's hall has an owner. Some of it is still driving about.")

@@ -9,7 +9,7 @@ internal static class TestDrive
     /// <summary>Against a gun like the one that is lent here.</summary>
     private const float Sturdy = 2;
 
-    /// <summary>On the pavement before the window, where no other car stands: nobody has to ask which one is left.</summary>
+    /// <summary>On the pavement before the window, where no other car stands: one sees which one it is.</summary>
     private static Spot ForSale => Spot.Before("Motor Palace", 8, turned: 90).Moved(9, 3.6f);
 
     private static readonly Speaker Dealer = new("Motor Palace");
@@ -24,7 +24,7 @@ internal static class TestDrive
             Bring("Car/Pellando", ForSale),
             NothingIsACrime(true), // What happens in the yard of Motor Palace is a matter of the warranty.
             Lend("Weapon/Heavy/Minigun"), // They are as fast as he is.
-            // One after the other: who is kicked down by one must not lie before the other.
+            // One after the other, so that those whom the first kick fells do not lie before the next.
             Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
             BeatThem().Errand("Beat the car that is not for sale.").Remarks(Dealer, "That was under warranty."),
             Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 27, 0, turned: 90))), // on the pavement, clear of the gardens

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>You win, you leave, and a very large man in a black car hunts you through half the city. He is bringing your coat.</summary>
 internal static class YouForgotSomething
 {
-    /// <summary>In the road, and away from whoever follows: nobody gets out of a row of cars in time.</summary>
+    /// <summary>In the road, and away from the pursuer: getting out of a row of cars would take too long.</summary>
     private static Spot Car => Spot.Road(-840, -225);
 
     private static Spot Behind => Spot.Road(Car.Moved(-40).Place.X, -Car.Moved(-40).Place.Z);
@@ -19,7 +19,7 @@ internal static class YouForgotSomething
         [
             Talk(Jackson.Says("Luck is a thing one owns, neighbour. One spin shows yours."), You.Says("And when I leave?"), Jackson.Says("Then Ditlev will want a word. He always does.")),
             Gamble(GambleType.SlotMachine).Errand("Try the slot machine."),
-            // Whoever runs from a man in black has the sympathy of the police.
+            // The police take his side against a man in black.
             NothingIsACrime(true),
             Bring("Car/SportCar2", Car),
             GetIn().Errand("Leave. There is a sports car round the corner."),

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A round of letters on Gull Island, on foot, before the boat goes. Whoever stops to look at the sea is too late.</summary>
+/// <summary>A round of letters on Gull Island, on foot, before the boat goes. Only a player who never stops catches it.</summary>
 internal static class LastPost
 {
     private static readonly Story story = new("TestLineExternal/Quest00", "Last Post", "Five doors on Gull Island, ninety seconds, and no bicycle.")

@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Content;
 /// <param name="Mode">One of <see cref="GameModeType"/>.</param>
 /// <param name="Mission">Its scene.</param>
 /// <param name="Gate">Where it is offered.</param>
-/// <param name="After">The quest that opens it: nobody is asked for a second opinion before the first.</param>
+/// <param name="After">The quest that has to be done first.</param>
 internal sealed record Outing(string Mode, string Mission, string Icon, Func<Spot> Gate, Story Story, string After)
 {
     public static readonly Outing[] All = [SecondAssessment.Outing, OpenDay.Outing, LastPost.Outing];

@@ -35,11 +35,11 @@ internal static class AirMail
             GoTo(Door, onFoot: true).Errand("Take what you caught to the mayor's door."),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],
-        // Whoever arrives has delivered one letter: himself.
+        // With no other letter he has still delivered himself.
         Stars = [new(0, Pay(200, 60), Pay(40, 15)), new(60, Pay(300, 60), Pay(60, 15)), new(120, Pay(500, 100, Parachute, Parachute, Parachute), Pay(90, 25))],
     };
 
-    /// <summary>In a gentle bend towards the door. Whoever has just been thrown out first looks about.</summary>
+    /// <summary>In a gentle bend towards the door, and not at once: thrown out of a plane, one first looks about.</summary>
     private static Vector3 Falling(float share) =>
         Plane.Moved(42 + share * 230, MathF.Sin(share * 9) * 28).Place - Vector3.UnitY * (70 + share * 100);
 }

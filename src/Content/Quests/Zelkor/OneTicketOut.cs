@@ -17,7 +17,7 @@ internal static class OneTicketOut
 
     private static Vector3 Pad => new(-851, 0, -318);
 
-    /// <summary>So far the pad throws one, and there the way down ends: beside the road, for at its end a house stands on this side of it.</summary>
+    /// <summary>The top of the throw, and then the end of the way down: beside the road, for at its end a house stands on this side of it.</summary>
     private static Vector3 Top => new(-851, 70, -320);
     private static Vector3 Landing => new(-909, 0, -545);
 
@@ -50,7 +50,7 @@ internal static class OneTicketOut
             ClearArea(Crossing, 7), // The first stranger he meets there should be the right one.
             Show([(0, Car, Start.Moved(9))], new Shot(3, Seen(4), Seen(6), Start.Moved(11).Place, Start.Moved(20).Place)),
             Put(Car, Start.Moved(18)),
-            // Whoever learns to fight hits bystanders, too.
+            // A beginner's fists hit bystanders, too.
             NothingIsACrime(true),
             JumpPads(false), // One lies beside the fight.
             GoTo(Crossing).Errand("Get to your car."),

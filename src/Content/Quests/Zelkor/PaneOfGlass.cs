@@ -14,7 +14,7 @@ internal static class PaneOfGlass
     /// </summary>
     internal static Spot Van => Spot.Road(219, 101);
 
-    /// <summary>Before the last crossing: nobody has to turn a van with glass on it round a row of cars.</summary>
+    /// <summary>Before the last crossing, so that a van with glass on it need not turn round a row of cars.</summary>
     private static Spot Counter => Spot.Road(-404, 634);
 
     public static readonly Story Story = new("Main/1", "Pane of Glass", "Nobody gets a ticket out of a place that is not there. One chart could prove that it is. It breaks.")

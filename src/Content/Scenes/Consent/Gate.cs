@@ -66,7 +66,7 @@ file sealed class Gate : IShare
         internal required PrivacyPolicyManager Gate;
         internal required DropDown Languages;
 
-        /// <summary>Whoever has found his language wants to go on.</summary>
+        /// <summary>Where the keys go once a language is chosen.</summary>
         internal required Element Accept;
 
         private readonly LanguageType[] all = [.. GameTexts.Languages];

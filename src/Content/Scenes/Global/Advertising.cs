@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>No network, no banners: whoever wants a reward sees a spot of the city's own station.</summary>
+/// <summary>No network, no banners. For a reward the player sees a spot of the city's own station.</summary>
 [Share(SceneNames.Global)]
 file sealed class Advertising : IShare
 {

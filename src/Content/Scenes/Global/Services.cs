@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What others get from a server comes from the player's own machine: configuration, the time, and reports of problems and
-/// of how the game is played. Whoever runs a server writes <c>BackendAddress = https://…</c> into config.txt.
+/// What others get from a server comes from the player's own machine: configuration, the time, and reports of problems and of how the game is played.
+/// Those who run a server write <c>BackendAddress = https://…</c> into config.txt.
 /// </summary>
 [Share(SceneNames.Global)]
 file sealed class Services : IShare

@@ -18,7 +18,7 @@ internal sealed class CasinoDoor : Behaviour, ITriggerListener
         {
             if (CasinoDoorman.WhyNot is { } word)
             {
-                // Whoever only walks past need not hear it at every step.
+                // It does not speak at every step of somebody who walks past.
                 if (Time.Now < silentUntil) return;
                 silentUntil = Time.Now + Silence;
                 World.Scenes.Find<ICommonGameUIController>()?.CreateInGameLocalisationMessage(word, MessageType.Item, Icons.Find("casino"), 40);

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The hall of Casino Tramonto, a place of its own where the casino stands on the map. Whoever steps up to a game plays it, and
-/// behind the curtain lies the street.
+/// The hall of Casino Tramonto, a place of its own where the casino stands on the map. A step up to a game begins it, and behind the curtain lies the
+/// street.
 /// </summary>
 [Share(SceneNames.CasinoHall)]
 file sealed class CasinoHall : IShare
@@ -121,7 +121,7 @@ internal sealed class GamePlace : Behaviour, ITriggerListener
         if (contact.OtherRoot.Get<IPlayerPresenter>() is not null) TakeBack();
     }
 
-    /// <summary>Whoever is taken out of the hall never steps back from the game.</summary>
+    /// <summary>When he is taken out of the hall, he never steps back from the game by himself.</summary>
     protected override void OnDisable() => TakeBack();
 
     private void TakeBack()

@@ -10,7 +10,7 @@ file sealed class City : IShare
         city.Add(new Ways());
     }
 
-    /// <summary>Whoever looks for a way finds one as soon as they are worked out.</summary>
+    /// <summary>Ways on foot can be found as soon as the ground has been worked out.</summary>
     private sealed class Ways : Behaviour
     {
         protected override void OnStart()

@@ -21,7 +21,7 @@ file sealed class JumpPads : IShare
                     Points = { default, way * 3, way * 8, way * 20, way * 45 },
                     StartColour = new Colour(0x5CF2FF, 0.9f), EndColour = new Colour(0x5CF2FF, 0),
                 });
-                // Whoever looks at it from behind his own shoulder runs half a metre past its middle.
+                // Wider than the pad: seen over one's own shoulder it seems half a metre further aside.
                 o.Add(new CapsuleCollider { Radius = 1.4f, Height = 2.8f, Center = new(0, 1.4f, 0), IsTrigger = true });
                 // People and cars that find their own way walk and drive round it.
                 o.Add(new NavObstacle());

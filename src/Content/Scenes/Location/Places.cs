@@ -7,7 +7,7 @@ file sealed class Places : IShare
     /// <summary>The first look from home goes down the street to the sea, in degrees.</summary>
     private const float ToTheBeach = 298;
 
-    /// <summary>So near to each other, things share a mark on the map.</summary>
+    /// <summary>Things that are so near to each other, in metres, share a mark on the map.</summary>
     private const float Together = 90;
 
     public void AddTo(Scene scene) => scene.Add("Places", o =>
@@ -22,7 +22,7 @@ file sealed class Places : IShare
                 .. Of("hospital", PlaceType.Hospital, MapIconType.HospitalPlace),
                 .. Of("police", PlaceType.Police, MapIconType.PolicePlace),
                 .. Of("port", PlaceType.Port, MapIconType.PortPlace),
-                // Whoever was pulled out of the water comes to himself on the nearest shore.
+                // Somebody who was pulled out of the water wakes up on the nearest shore.
                 .. Of("pier", PlaceType.Port, MapIconType.None),
                 .. Of("marina", PlaceType.Port, MapIconType.None),
                 // What there is to do in an idle hour.

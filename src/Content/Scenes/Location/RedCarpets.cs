@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Whoever steps on to the carpet before the cinema or the casino strides to the door like a star. The first key takes over.</summary>
+/// <summary>On the carpet before the cinema and the casino the player strides to the door like a star, until he touches a key.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class RedCarpets : IShare
 {

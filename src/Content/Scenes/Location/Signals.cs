@@ -7,7 +7,7 @@ file sealed class Signals : IShare
     /// <summary>Metres from where the middle of a car may come to, up to the barrier.</summary>
     private const float Ahead = 1.2f;
 
-    /// <summary>And from the kerb into the road, for people.</summary>
+    /// <summary>For people, metres from the kerb into the road.</summary>
     private const float OffKerb = 0.9f;
 
     public void AddTo(Scene scene)

@@ -16,7 +16,7 @@ public static class CameraRig
     // Straight lines, since the hand knows best. They go on beyond 1 for a high sensitivity; up and down has a factor of its own.
     private static readonly Curve ToTheSides = LookCurve(1), UpAndDown = LookCurve(2.15f);
 
-    /// <summary>Nobody else may be where the camera is: it looks past people, cars and whatever can be knocked over.</summary>
+    /// <summary>The camera cannot stand in houses. It looks past people, cars and all that can be knocked over.</summary>
     private static readonly LayerMask Walls = GameLayers.City;
 
     private static readonly LayerMask Seen = ~(GameLayers.Map | GameLayers.Preview);
@@ -54,7 +54,7 @@ public static class CameraRig
         var parachute = o.Add("Parachute").Add(InTheAir(new ParachuteCameraBehaviour(), patience: 0.3f));
         parachute.Distance = 10; // the canopy belongs to the picture
         parachute.Configs[0] = parachute.Configs[0] with { TargetOffset = new(0, 3.1f, 0), CameraOffset = new(0, -0.12f, 0) };
-        // Whoever only carries a gun wants to see where he steers.
+        // With a gun that he does not aim he wants to see where he steers.
         (parachute.RotationSpeed, parachute.Configs[2]) = (3, parachute.Configs[0] with { ConfigType = FreeFallConfigType.Armed });
         o.Add("Skateboard").Add(new SkateboardCameraBehaviour
         {
@@ -89,7 +89,7 @@ public static class CameraRig
 
     private static T OnFoot<T>(T mode) where T : ThirdPersonCameraBehaviour
     {
-        // Whoever stands ahead to the left must not vanish behind his hair.
+        // Somebody ahead to the left must not vanish behind his hair.
         var overTheHead = new Vector3(0, 0.3f, 0);
         mode.headOffset = new(0, 1.6f, 0);
         mode.rightOffset = -0.84f; // at arm's length one still sees past him
@@ -154,7 +154,7 @@ public static class CameraRig
         mode.ySpeed = ToTheSides;
         mode.yLimitMin = -15;
         mode.yLimitMax = 50;
-        // Up to the speed of the fastest: whoever goes twice as fast has to see it.
+        // Up to the speed of the fastest vehicle, so that twice the speed always shows.
         mode.cameraFovControllerSettings = new() { FOVMultiplierPerSpeedCurve = Curve.Linear((4, 1), (15, 1.12f), (30, 1.25f), (58, 1.38f)), FOVLerpRate = 3 };
         // Far enough to see all four wheels, also of what is short.
         mode.defaultConfig = new("DefaultConfig", new(0, 0.7f, 3.4f));

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>In the casino nobody offers a quest: what it needs stands in the city. Nobody sees the street from there either.</summary>
+/// <summary>In the casino there are no quests, for what they need stands in the city, and no view of the street.</summary>
 [Share(SceneNames.CasinoMission)]
 file sealed class CasinoStaff : IShare
 {

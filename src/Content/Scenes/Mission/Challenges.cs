@@ -6,7 +6,7 @@ internal sealed class Challenges : IShare
 {
     public void AddTo(Scene scene) => scene.AddBeans("Challenges", new ChallengeManager
     {
-        // Whoever has lost his car is dared to nothing else.
+        // After the loss of his car he gets no other challenge.
         challengeCollections = scene.Name == SceneNames.TutorialMission ? [] :
         [
             Dare(new DestroyVehicleChallenge(), 2, 7, seconds: (50, 120), pays: 250),

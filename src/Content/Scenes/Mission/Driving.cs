@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class DrivingShare : IShare
 {
-    /// <summary>So many cars of the city can smoke at once.</summary>
+    /// <summary>Cars of the city, beside the player's, that can smoke at once.</summary>
     private const int OthersThatSmoke = 4;
 
     /// <summary>Strong cars always slip a little while they pull; only more than that is a show.</summary>

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Mission.Relation;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Who stands with whom, and what happens where they meet.</summary>
+/// <summary>Which factions stand together, and what happens where they meet.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Factions : IShare
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Nobody asks whoever is here for the first time: his car is just being stolen.</summary>
+/// <summary>On the first visit nothing is offered: his car is just being stolen.</summary>
 [Share(SceneNames.TutorialMission)]
 file sealed class FirstSteps : IShare
 {

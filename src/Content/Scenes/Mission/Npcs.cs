@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Mission.StatusEffectType;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Whoever acts on his own in the city, and what befalls him.</summary>
+/// <summary>The characters that act on their own in the city, and what befalls them.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Npcs : IPreparedShare
 {

@@ -8,7 +8,7 @@ file sealed class Pedestrians : IShare
         new PedestrianManager
         {
             groundLayerMask = GameLayers.City | GameLayers.Props,
-            // Whoever learns to fight hits bystanders, too, and has two foes already.
+            // A beginner's fists hit bystanders, too, and he has two foes already.
             arePeaceful = scene.Name == SceneNames.TutorialMission,
             // Their ways keep clear of walls.
             obstacleLayerMask = GameLayers.Props | GameLayers.Vehicles | GameLayers.Ragdolls | GameLayers.PeopleBarriers,

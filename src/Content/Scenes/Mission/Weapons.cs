@@ -9,7 +9,7 @@ file sealed class Guns : IShare
 /// <summary>What the player's shots can meet, and what a hit on a wall looks like.</summary>
 public static class GunRig
 {
-    /// <summary>Whatever a bullet meets.</summary>
+    /// <summary>All that stops a bullet.</summary>
     public static readonly LayerMask InTheWay =
         GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Water | GameLayers.Balloons;
 

@@ -70,7 +70,7 @@ internal static class FootPanel
     private static Element Dive() => Reminder("Dive", "C", Keys.C).With(new InputButton { Type = InputType.Dive, RaiseOnUp = true, Sensitivity = -1 });
 
     /// <summary>What stands before the player. Its icon says what it is.</summary>
-    /// <param name="meant">Hangs over the vehicle that the key means: nobody knows them all by name.</param>
+    /// <param name="meant">Hangs over the vehicle that the key means, as their names are not enough to tell them apart.</param>
     private static Element Interact(DefaultView view, out Element meant)
     {
         meant = Key(Controls.CapOf(InputType.Interact), Cap.OnPicture).Free().Show(false).Named("Meant");
@@ -83,7 +83,7 @@ internal static class FootPanel
         return offer;
     }
 
-    /// <summary>Whoever falls with a jetpack on his back has a key for it.</summary>
+    /// <summary>The key of the jetpack, for a fall with one on the back.</summary>
     private static Element Jetpack()
     {
         var hints = Array.ConvertAll(AbilityManager.UsedInputs, static power => Row(12, Key(Controls.CapOf(power), Cap.Loud), Text("Start the jetpack", Letters.Label, Colours.Cream)).Pad(16, 0).Show(false));
@@ -129,7 +129,7 @@ internal static class FootPanel
             var isUp = actor is not (IRagdollPlayerActor or IFreeFallPlayerActor or IGoToCarPlayerActor);
             if (!isUp) upSince = Time.Now;
             if (Offer.Object.IsActiveInHierarchy || Time.Scale == 0 || !World.Part<Input>().IsPressed(Controls.KeyOf(InputType.Interact))) return;
-            // Whoever has just got out of the one beside him does not want to get in again.
+            // After getting out he is not told at once how to get in again.
             if (isUp && (actor is not IDefaultPlayerActor || Time.Now > upSince + Pause && vehicleEntrance.TryFindVehicle(out _))) return;
             inputManager.RaiseInputEvent(InputType.Interact, 1f);
             inputManager.RaiseInputEvent(InputType.Interact, 0f);

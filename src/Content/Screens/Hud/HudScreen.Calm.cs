@@ -15,8 +15,11 @@ internal static partial class HudScreen
     /// <summary>At the wheel, hunted or in a fight nobody counts his money or thinks of shops: all that steps aside until he is at rest.</summary>
     internal sealed class HandsFull : Behaviour, IBean
     {
-        /// <summary>Seconds between two looks around, until it is calm again, and for which a new sum is shown all the same.</summary>
-        private const float Look = 0.5f, Rest = 3, News = 4;
+        /// <summary>In seconds.</summary>
+        private const float
+            Look = 0.5f, // between two looks around
+            Rest = 3, // until it is calm again
+            News = 4; // for which a new sum is shown all the same
 
         /// <summary>Metres, and metres a second.</summary>
         private const float Fight = 20, Rolls = 4;

@@ -94,7 +94,10 @@ internal static partial class HudScreen
         }
     }
 
-    /// <summary>Below money and stars there is room for three plates in all: the newest offers are seen, older ones wait. Whoever has his hands full is only told the one way out.</summary>
+    /// <summary>
+    /// Below money and stars there is room for three plates in all: the newest offers are seen, older ones wait. In a chase or a fight he is only
+    /// told the one way out.
+    /// </summary>
     private sealed class OfferQueue : Behaviour
     {
         private const int Most = 3, Urgent = 1;
@@ -120,7 +123,7 @@ internal static partial class HudScreen
         }
     }
 
-    /// <summary>Whoever has keys has Esc for it.</summary>
+    /// <summary>A button for those without a keyboard; with one there is Esc.</summary>
     private static Element Pause(CommonGameView view)
     {
         var tile = Icon("pause", 40, Colours.Cream).Pad(18).On(Colours.Plate).With(Press(null, view.OnPause)).Show(false);
@@ -186,7 +189,7 @@ internal static partial class HudScreen
             (advice, since) = (wanted, Time.Now);
         }
 
-        /// <summary>Whoever is seen from the air finds no corner that hides him.</summary>
+        /// <summary>No corner hides him from the air, so he is told something else there.</summary>
         private Element FindAdvice()
         {
             if (policeManager.IsPlayerSeenHighUp()) return High;
@@ -232,7 +235,7 @@ internal static partial class HudScreen
             Bar(1, colour, height).Out(out bar).Grow()).Pad(0, 4);
     }
 
-    /// <summary>Something that comes and goes: who decides that stays beside it.</summary>
+    /// <summary>Something that comes and goes. The component that decides about it stays beside it.</summary>
     private static Element Watched(Element part, Component watcher) => Column(0, part).With(watcher);
 
     private sealed class FingersOnly : Behaviour, IBean

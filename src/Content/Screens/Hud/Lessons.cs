@@ -78,7 +78,7 @@ internal static class Lessons
         .With(new SimpleHintTutorialAgent { agentKey = Parachute })
         .With(new SimpleHintTutorialAgent { agentKey = Glide });
 
-    /// <summary>The offer to get in, while it is about what the quest wants. Nobody is taught to take the wrong car.</summary>
+    /// <summary>The offer to get in, as long as it is about the car that the quest wants: he must not learn to take the wrong one.</summary>
     public static void GettingIn(Element offer, Element ownCar) => ownCar.With(new SimpleHintTutorialAgent { agentKey = GetIn, area = offer });
 
     public static Element InCar(Element panel) => panel.With(Uses(Drive, 1, InputType.VerticalMove));

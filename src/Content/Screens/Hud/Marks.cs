@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What the screen's marks keep clear of: the corners, and the row of keys between them.</summary>
 internal sealed class PanelsInTheWay(params Element[] panels) : Behaviour
 {
-    /// <summary>So high the keys reach, and so far a mark stays away from everything.</summary>
+    /// <summary>The height of the row of keys, and the room that a mark leaves around everything.</summary>
     private const float Keys = 100, Gap = 10;
 
     private Element[]? all;

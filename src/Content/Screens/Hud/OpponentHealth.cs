@@ -35,7 +35,7 @@ internal static class OpponentHealth
         void IFactReceiver.ReceiveEvent(HitNPCContainer fact)
         {
             if (!fact.IsPlayerKill || fact.PlayerVehicleKill || fact.CurrentHP <= 0 && fact.OwnerID == opponent && Bar.Value <= 0) return;
-            // Whoever is hit next shows his own, not what the last one has lost.
+            // The health of the next one who is hit must not begin with what the last one has lost.
             if (fact.OwnerID != opponent) Place.Show(false);
             (opponent, until) = (fact.OwnerID, Time.Now + (fact.CurrentHP > 0 ? Stays : StaysEmpty));
             (Bar.Max, Bar.Value) = (fact.MaximumHP, MathF.Max(0, fact.CurrentHP));
@@ -56,7 +56,7 @@ internal static class OpponentHealth
             if (isSeen) Place.Transform.Position = cameraManager.WorldToScreenPoint(place!.Value) with { Z = 0 };
         }
 
-        /// <summary>Whoever draws back his arm is not always the one who was hit last.</summary>
+        /// <summary>The one who draws back his arm is not always the one who was hit last.</summary>
         private void Warn()
         {
             var threat = people.GetWhoDrawsBack();

@@ -23,7 +23,7 @@ internal static class PowerRefusals
     {
         private const float Seconds = 1.5f;
 
-        /// <summary>Whoever has come no further than this, in metres, was not pulled.</summary>
+        /// <summary>Metres that he must have come for the rope to have pulled him.</summary>
         private const float Hop = 1.5f;
 
         internal required Element Hold, Breath, Hand, Back, Room, Strength, Leg, Pack;
@@ -41,7 +41,7 @@ internal static class PowerRefusals
         private float shownUntil, thrownAt = float.NegativeInfinity, kickedAt = float.NegativeInfinity;
         private bool isTired, wasPulled;
 
-        /// <summary>Whatever kept it in his hand until now is over.</summary>
+        /// <summary>What kept it in his hand is over.</summary>
         public void ReceiveEvent(RopeShootTargetContainer fact) =>
             (thrownAt, thrownFrom, shown) = (Time.Now, fact.TargetId < 0 ? playerManager.GetPlayerPosition() : null, null);
 

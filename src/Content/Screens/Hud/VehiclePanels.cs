@@ -52,7 +52,7 @@ internal static class VehiclePanels
     private static Element Selfie() => Panel(LookPad(out _), new SelfieStickView(), null, null, null,
         Offer("Take the picture", InputType.DoSelfie), Offer("Put the stick away", InputType.SelfieStick));
 
-    /// <summary>Each kind has its own: whoever steers a car may still wonder about a boat.</summary>
+    /// <summary>Each kind has its own: a driver of cars may still wonder about a boat.</summary>
     private static Element Drives() => Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D);
 
     /// <summary>The faster, the higher.</summary>

@@ -34,7 +34,7 @@ internal static class WeaponOffer
         return offer;
     }
 
-    /// <summary>Nobody has to be told where money comes from.</summary>
+    /// <summary>Gems only. Where money comes from is plain.</summary>
     private sealed class OnlyGems : Behaviour
     {
         internal required Pictogram Coin;

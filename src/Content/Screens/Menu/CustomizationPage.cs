@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Who the player is, in what he wears.</summary>
+/// <summary>The player as he is, in what he wears.</summary>
 [Screen(SceneNames.Global)]
 internal static class CustomizationPage
 {

@@ -87,7 +87,7 @@ internal static class MainMenu
         return note.With(new VersionDisplay { versionLabel = label });
     }
 
-    /// <summary>Who comes back from a page finds the menu as he left it; who comes from the game begins at the top.</summary>
+    /// <summary>Coming back from a page, he finds the menu as he left it; coming from the game, he begins at the top.</summary>
     private sealed class WayBack : Behaviour, IBean
     {
         private readonly List<(Button Line, bool IsTop)> lines = [];

@@ -180,7 +180,7 @@ internal static class ShopPage
                 Button("Buy", "Enter", view.OnBuyItem).Out(out panel.buyButton),
                 Button("Unlock", "Enter", view.OnUnlockItem).Out(out panel.unlockButton),
                 Button("Use it", "Enter", view.OnEquipItem).Out(out panel.equipButton),
-                // Whoever presses Buy again means one more.
+                // Another press of Buy means one more.
                 Offer("More", "Enter", view.OnBuyOneItemCount, true, out panel.buyOneItemButton),
                 Button("Put it away", "X", view.OnUnequipItem).Out(out panel.unequipButton),
                 Row(12, Icon("parachute", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out panel.whereText)).Out(out panel.whereNote),

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Who came in when.</summary>
+/// <summary>The order in which they came in.</summary>
 [Screen(SceneNames.Mission)]
 internal static class RaceScreen
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Who speaks, and what is said, below the picture of it.</summary>
+/// <summary>The speaker's name and words, below the picture of him.</summary>
 [Screen(SceneNames.Mission)]
 internal static class TalkScreen
 {
@@ -41,8 +41,8 @@ internal static class TalkScreen
     private static Button Press(string key) => new() { Key = key, TakesFocus = false };
 
     /// <summary>
-    /// Whoever still shoots or jumps when somebody begins to speak would wipe the first words away unread. A key that comes sooner
-    /// than he can have seen them was meant for something else, and so is what follows until his hand has rested; any other counts.
+    /// A player who still shoots or jumps when somebody begins to speak would wipe the first words away unread. A key that comes sooner than he can
+    /// have seen them was meant for something else, and so is what follows until his hand has rested. Any other key counts.
     /// </summary>
     private sealed class Ear : Behaviour
     {

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Who filled in <see cref="BuildInfo"/>.</summary>
+/// <summary>How <see cref="BuildInfo"/> was filled in.</summary>
 public enum BuildingType { Manual = 0, Auto = 1 }
 
 /// <summary>Where a program comes from. An automatic build names its package: <c>dotnet build -p:BuildPackage=nightly</c>.</summary>

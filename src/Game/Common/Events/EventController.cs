@@ -24,7 +24,7 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     public void AddListener<TA>(Action<TS> action, EventContextType eventContextType) where TA : T
     {
         var list = GetEventList(typeof(TA), eventContextType);
-        // Global listeners may have been destroyed without saying so. Whoever walks the list must not lose his place.
+        // Global listeners may have been destroyed without saying so. While the list is walked, its order must not change.
         if (raising == 0) list.RemoveAll(IsGone);
         if (!list.Contains(action)) list.Add(action);
     }

@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Common;
 /// <summary>A character was hit, perhaps killed. The ids are runtime ids.</summary>
 public struct HitNPCContainer(int ownerId, int otherId, float currentHp, float maximumHp, FractionType fraction, Vector3 position, bool isPlayerKill)
 {
-    /// <summary>Who was hit.</summary>
+    /// <summary>The one who was hit.</summary>
     public int OwnerID = ownerId;
 
-    /// <summary>Who dealt the hit.</summary>
+    /// <summary>The one who dealt the hit.</summary>
     public int OtherID = otherId;
     public bool NPCWasDie;
 
@@ -36,7 +36,7 @@ public struct DeadNPCContainer(int ownerId, int otherId, string npcType, Fractio
 {
     public int OwnerID = ownerId;
 
-    /// <summary>Who dealt the last hit.</summary>
+    /// <summary>The one who dealt the last hit.</summary>
     public int OtherID = otherId;
 
     /// <summary>The name of the character's record.</summary>

@@ -34,7 +34,7 @@ public sealed class GlobalFactManager : Behaviour, IGlobalFactManager
 
     private void Deliver<T>(in T fact, Action<IFactReceiver, T> receive)
     {
-        // Whoever is registered meanwhile hears the next fact.
+        // A receiver that is registered meanwhile hears the next fact.
         var count = receiversList.Count;
         for (var i = 0; i < count && i < receiversList.Count; i++)
             if (receiversList[i].IsAlive) receive(receiversList[i], fact);

@@ -11,7 +11,7 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
     /// <summary>The key, or button of the mouse, that presses it.</summary>
     public Keys Key;
 
-    /// <summary>Whoever held its key before it could be used means it from then on.</summary>
+    /// <summary>A key that was held before it could be used counts from then on.</summary>
     public bool TakesHeldKey;
 
     private Pointer? pointerEventData;

@@ -7,7 +7,7 @@ public sealed class WeaponModelHelper : Component
     public Transform? SleevesThrowPoint;
     public Transform? IKLeftHandTarget;
 
-    /// <summary>A shot has left the muzzle: whatever moves on the model moves now.</summary>
+    /// <summary>A shot has left the muzzle: the moving parts of the model move now.</summary>
     public event Action? Fired;
 
     public void Fire() => Fired?.Invoke();

@@ -57,5 +57,5 @@ public interface IFocusHandler
     void OnFocusLost();
 }
 
-/// <summary>Who hides the interface. It is shown again when every hider has taken back each of its requests.</summary>
+/// <summary>A hider of the interface. It is shown again when every hider has taken back each of its requests.</summary>
 public interface IUIHider;

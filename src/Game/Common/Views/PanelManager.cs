@@ -117,7 +117,7 @@ public sealed class PanelManager : Behaviour, IPanelManager, IPostResolved
         openedPopUps.Remove(view);
         openedPopUps.Add(view);
         view.OnFocus();
-        // Whoever stands last among its siblings is drawn above them.
+        // The last among siblings is drawn above the others.
         if (view.GetGameObject() is { } shown && shown.Get<Element>() is not null) shown.SiblingIndex = int.MaxValue;
     }
 

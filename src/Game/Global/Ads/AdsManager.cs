@@ -115,7 +115,7 @@ public sealed class AdsManager : Behaviour, IAdsManager, IPostResolved
     /// <summary>What was held when the advertisement covered the screen must not stay pressed.</summary>
     private void OnCloseAd() => canvasManager.ResetAllActiveInputCallers();
 
-    /// <summary>Nobody wants two advertisements in a row.</summary>
+    /// <summary>Two advertisements in a row would be too much.</summary>
     private void CorrectInterstitialShowTime(AdsResult result)
     {
         if (result != AdsResult.Failed && InterstitialWait < AdditionalTimeForInterstitial)

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Global;
 
 public enum AdKind { Banner, Interstitial, Rewarded }
 
-/// <summary>Whoever delivers advertisements. It may tell its news on any thread.</summary>
+/// <summary>A source of advertisements. It may tell its news on any thread.</summary>
 public interface IAdService
 {
     /// <summary>Whether a network can be reached at all.</summary>

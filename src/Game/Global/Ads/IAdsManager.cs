@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Decides when advertisements may be shown. Whoever wants one asks first whether it is ready.</summary>
+/// <summary>Decides when advertisements may be shown. Ask whether one is ready before you show it.</summary>
 public interface IAdsManager : IBean
 {
     void ToggleBanner(bool show);

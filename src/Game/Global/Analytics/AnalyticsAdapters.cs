@@ -13,7 +13,7 @@ public interface IAnalyticsAdapter
     void SendEvent(string eventName);
 }
 
-/// <summary>Whoever keeps the reports. Called from any thread.</summary>
+/// <summary>Keeps the reports. Called from any thread.</summary>
 public interface IAnalyticsService
 {
     /// <param name="userId">Made up for this installation; it says nothing about the player or his machine.</param>

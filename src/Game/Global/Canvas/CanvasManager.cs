@@ -67,7 +67,7 @@ public sealed class CanvasManager : Announcer<PauseEvent, PauseEventParametrs>, 
 
     public void OnOpenContentPanel() => sceneCanvas?.OnOpenContentPanel();
 
-    /// <summary>Whoever is new says who he is, and that takes him into the game.</summary>
+    /// <summary>A new player says who he is, and that takes him into the game.</summary>
     protected override void OnStart()
     {
         if (isFirstStart) customizationView.Open();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Whoever provides crash reports. Called from any thread, and only after the check has succeeded.</summary>
+/// <summary>Provides crash reports. Called from any thread, and only after the check has succeeded.</summary>
 public interface ICloudServicesClient
 {
     /// <summary>Finds out, and where possible sees to it, that the services can work on this machine.</summary>

@@ -14,7 +14,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
     internal float startTime = 10;
     internal int testTimeInterval = 30;
 
-    /// <summary>Whoever has another preset than this one has chosen it, and keeps it.</summary>
+    /// <summary>A player with another preset than this one has chosen it, and keeps it.</summary>
     internal int firstPreset = 1;
 
     [Inject] private IPreferenceManager preferenceManager = null!;

@@ -71,10 +71,7 @@ internal sealed class BlackJackHand
         else DealToDealer();
     }
 
-    /// <summary>
-    /// What the stake will bring if he takes no more cards. It will come as it was foreseen here: whoever leaves and comes back
-    /// gets no other cards.
-    /// </summary>
+    /// <summary>What the stake will bring if he takes no more cards. It comes true: leaving and coming back brings no other cards.</summary>
     public int Foresee(int stake)
     {
         var fate = luck.Range(0, int.MaxValue);

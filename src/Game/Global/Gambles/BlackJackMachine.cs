@@ -19,7 +19,7 @@ public interface IBlackJackMachineView : ICurrentGambleView
 }
 
 /// <summary>
-/// One hand against the dealer, a card a second. Who has lost lately gets a little help with his cards, who has won gets none.
+/// One hand against the dealer, a card a second. After losses the player gets a little help with his cards, after wins he gets none.
 /// </summary>
 public sealed class BlackJackMachine : TableGame, IBlackJackMachine
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Nobody loses a quest or his pursuers by a step through a door.</summary>
+/// <summary>A step through the door must not cost a quest, nor shake off the police.</summary>
 public static class CasinoDoorman
 {
     /// <summary>The word for those who have to stay outside.</summary>

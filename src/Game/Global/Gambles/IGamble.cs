@@ -24,7 +24,7 @@ public enum GambleType
 /// <summary>The games to choose from.</summary>
 public interface IGamblesView : IView
 {
-    /// <summary>Whoever gets up from a table stands before it.</summary>
+    /// <summary>After a game he stands before its table.</summary>
     void Open(GambleType left);
 }
 

@@ -60,7 +60,7 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
         SoundManager.PlayOneShotUI(SoundType.CasinoCardBet);
     }
 
-    /// <summary>Whoever goes away is paid for what he has on the table.</summary>
+    /// <summary>Leaving pays out what is on the table.</summary>
     protected override void FinishAtOnce() => EndRound();
 
     protected override void OnFrame()

@@ -8,7 +8,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
     private const float EmitDelay = 0.1f;
     private const int EmitCount = 10;
 
-    /// <summary>Whoever has just pressed for the last card must not bet again by the same haste.</summary>
+    /// <summary>Seconds in which a hasty second press, after the last card, does not bet again.</summary>
     private const float RestAfterRound = 0.5f;
 
     internal TextViewGambleResult resultText = null!;
@@ -60,7 +60,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
         HighlightCombination(-1);
     }
 
-    /// <summary>What lies on the table is played to its end: nobody loses a stake by looking at something else.</summary>
+    /// <summary>What lies on the table is played to its end, so that looking at something else costs no stake.</summary>
     public override void Close()
     {
         var wasOpen = this.IsAlive && IsOpened;
@@ -105,7 +105,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
 
     public virtual void ShowResult(int prize) => ShowResult(prize, isDraw: false);
 
-    /// <summary>Whoever puts down all that he has is asked once; the second press says yes.</summary>
+    /// <summary>A stake of all that he has is asked about once; the second press says yes.</summary>
     protected bool Asks()
     {
         var (bet, least) = (BetManager.GetCurrentBetValue(), BetManager.GetBets()[0]);

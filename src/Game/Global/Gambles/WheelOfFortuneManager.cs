@@ -159,7 +159,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         storageManager.GiveReward(reward);
         preferenceManager.EmergencySave();
         fortuneView.Close();
-        // Whoever came to the casino for it sees when it turns again.
+        // In the casino he sees when it turns again.
         if (gameModeManager.CurrentGameMode() == GameModeType.Casino) StartGambling();
         List<RewardItem> shown = [];
         storageManager.GetUIRewardItems([reward], shown);

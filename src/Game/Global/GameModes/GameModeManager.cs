@@ -25,7 +25,7 @@ public sealed class GameModeManager : Behaviour, IGameModeManager, IPostResolved
         loadSceneManager.LoadScene(scenesDatabase.GetScenesForGameMode(currentGameMode).LocationScene, SceneLoadMode.Additive, activateAfterLoad: true);
     }
 
-    /// <summary>Without a tutorial nothing is saved: whoever starts a later version can still play it.</summary>
+    /// <summary>Without a tutorial nothing is saved, so that a later version can still play it.</summary>
     public bool IsTutorialDue() =>
         offersTutorial && scenesDatabase.HasGameMode(GameModeType.Tutorial) && !preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false);
 

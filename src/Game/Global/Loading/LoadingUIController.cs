@@ -113,7 +113,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     private IEnumerator<Wait> Close()
     {
-        // Whoever is away meanwhile misses nothing.
+        // While the game is paused the pictures wait.
         while (World.Part<App>().IsPaused) yield return Wait.Frame;
         // The first frames of a place take longer than others, and so do its first pictures: they come one by one, and unseen.
         yield return Wait.Frame;

@@ -65,7 +65,7 @@ public interface IMapView : IView
     void ChangePropertyTabColor(bool levyAvailable);
     void RunPopUpMoneyTransferring(int moneyToChange);
 
-    /// <summary>Nobody buys a house every day.</summary>
+    /// <summary>A house is worth a celebration.</summary>
     void Celebrate();
 }
 

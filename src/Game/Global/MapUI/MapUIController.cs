@@ -166,7 +166,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         if (station != -1) localMetroManager?.OnChangeStation(station);
     }
 
-    /// <summary>Who opens the map between two quests sees where the next one waits, and one key begins it.</summary>
+    /// <summary>Between two quests the map shows where the next one waits, and one key begins it.</summary>
     public void SelectNextQuest()
     {
         if (localMetroManager is { IsInMetro: true } || localQuestManager?.GetNextQuest(out var place) is null) return;
@@ -225,7 +225,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         if (IsOpened) slowUpdateProc.ProceedOnFixedUpdate(Time.UnscaledDelta);
     }
 
-    /// <summary>Nobody loses his pursuers by a click on the map.</summary>
+    /// <summary>A click on the map must not shake off the police.</summary>
     private bool IsHeldByHunt()
     {
         if (World.Scenes.Find<IPoliceManager>() is not { } police || police.CurrentCriminalStars() == 0) return false;

@@ -6,7 +6,9 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>Pixels that the pointer may slip during a press.</summary>
     private const float MinDragValueForAbortClick = 10;
 
-    /// <summary>Once for each filter that hides them. Whoever has a long way before him looks for the metro, above all in a quest, or for what flies.</summary>
+    /// <summary>
+    /// Shown once for each filter that hides them. Somebody with a long way before him looks for the metro, above all in a quest, or for what flies.
+    /// </summary>
     private static readonly List<MapIconType> waysOn = [MapIconType.MetroStation, MapIconType.MetroStation, MapIconType.HelicopterPlace, MapIconType.TankPlace];
 
     private const int LuckySparks = 60;
@@ -95,7 +97,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         metroPanel.Show(isActive);
         rightToolbar.Show(!isActive);
         cards.Show(!isActive);
-        // Nobody gets out of a station by putting the map away.
+        // Putting the map away does not lead out of a station.
         playButton.Show(!isActive);
     }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>A number on a button: so many things are waiting there.</summary>
+/// <summary>The number of things that wait behind a button.</summary>
 public sealed class CounterDisplay : Behaviour
 {
     internal Text amountText = null!;

@@ -20,7 +20,7 @@ public sealed class InfoItem : Behaviour
     protected override void OnCheck() => Require(titleImage is not null && titleText is not null);
 }
 
-/// <summary>Who has made the music and everything else.</summary>
+/// <summary>The credits.</summary>
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class InfoView : BaseView, IInfoView
 {

@@ -56,7 +56,7 @@ public sealed class WeaponTestOfferPanelUIController : BaseUIController, IWeapon
 
     public int GetShortfall() => offeredWeapon is { } weapon ? Math.Max(0, discountedPrice - storageManager.GetItemCount(weapon.CurrencyName)) : 0;
 
-    /// <summary>Whoever can't pay is not asked twice.</summary>
+    /// <summary>If he can't pay he is not asked again.</summary>
     public void ExitButtonClick()
     {
         if (GetShortfall() > 0) weaponTestOfferPanelView.Close();

@@ -1,9 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Keeps progress and options across runs, each value under its key. It is read once at start; saving is cheap and reaches
-/// the disk within half a minute of play, on pause and at quit. Whoever loads in <c>PostResolved</c> names this interface in
-/// its <c>[PostResolveDependency]</c>.
+/// Keeps progress and options across runs, each value under its key. It is read once at start; saving is cheap and reaches the disk within half a
+/// minute of play, on pause and at quit. Managers that load in <c>PostResolved</c> name this interface in their <c>[PostResolveDependency]</c>.
 /// </summary>
 public interface IPreferenceManager : IBean
 {

@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// The one key of all masked numbers that are saved. The save does not hold it: whoever loads such a number gives it this key
-/// with <c>SetKey</c>.
+/// The one key of all masked numbers that are saved. The save does not hold it: after loading such a number, give it this key with <c>SetKey</c>.
 /// </summary>
 public static class SavedNumbers
 {

@@ -44,6 +44,6 @@ public enum ShaderLOD
 /// <param name="SystemMemorySize">In megabytes.</param>
 public readonly record struct DeviceFacts(bool InstancingGPUSupport, bool DepthTextureSupport, bool ImageEffectSupport, int SystemMemorySize)
 {
-    /// <summary>Whatever runs OpenGL 3.3 has all of the first three.</summary>
+    /// <summary>All machines that run OpenGL 3.3 have the first three.</summary>
     public static DeviceFacts Here => new(true, true, true, (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20));
 }

@@ -13,7 +13,7 @@ internal interface IRadioDevice
     string GetCurrentStationName();
 }
 
-/// <summary>Plays music. Whoever returns to a station finds it as far on as if it had never stopped.</summary>
+/// <summary>Plays music. A station that one returns to has gone on meanwhile.</summary>
 internal class RadioDevice(SoundSource radioSource, List<RadioStationInfo> actualRadioStationsOfCertainType) : IRadioDevice
 {
     protected readonly SoundSource RadioSource = radioSource;

@@ -29,7 +29,7 @@ public sealed class RemoteConfigParameter(RemoteConfigParameterName name, Remote
         Boolean(RemoteConfigParameterName.EnableCurrentTracking, true),
         Boolean(RemoteConfigParameterName.EnableTotalTracking, false),
         Boolean(RemoteConfigParameterName.EnableFSAfterDeath, false),
-        // Never built in: whoever runs a server sets it there.
+        // Never built in: those who run a server set it there.
         String(RemoteConfigParameterName.BackendAccessToken, ""),
         String(RemoteConfigParameterName.BackendAccessTokenEditor, ""),
         Boolean(RemoteConfigParameterName.EnableDontDie, true),

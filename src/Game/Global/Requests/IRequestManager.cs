@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Asks the game's own server. Nobody waits for it: answers come later, exactly one for each question.</summary>
+/// <summary>Asks the game's own server and does not wait: answers come later, exactly one for each question.</summary>
 public interface IRequestManager : IBean
 {
     /// <summary>The answer comes on the main thread; at once when there is nobody to ask.</summary>

@@ -125,7 +125,7 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
             yield break;
         }
         if (activateAfterLoad && scene.IsLoaded) World.Scenes.Active = scene;
-        // Whoever places the player opens the view of a location; a menu has no player.
+        // In a location the one who places the player opens the view; a menu has no player.
         if (type is SceneType.Menu) loadingUiController.CloseLoading();
     }
 
@@ -151,7 +151,7 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
     private void OnSceneLoaded(Scene scene)
     {
         var container = scenesDatabase.GetSceneContainerByName(scene.Name);
-        // Nobody must be placed in a world without ground.
+        // The player must not be placed in a world without ground.
         if (container is not null && HasFailed(scene, container.SceneType)) return;
         var mode = World.Scenes.Open.Count > 1 ? SceneLoadMode.Additive : SceneLoadMode.Alone;
         eventController.RaiseEvent<LoadSceneEvent>(new(scene, container, mode));

@@ -34,7 +34,7 @@ public sealed class ShopItemInfoView
     /// <summary>What the player lacks for one; for a vehicle of his own, for having it brought.</summary>
     public int ShortOf;
 
-    /// <summary>So many gems make up for it; none if he has too few, or it costs gems itself.</summary>
+    /// <summary>The gems that would make up for it; 0 if he has too few, or if it costs gems itself.</summary>
     public int GemsForRest;
 
     /// <summary>In money; gems can be turned into it.</summary>
@@ -91,7 +91,7 @@ public sealed class ShopItemInfoView
     public bool IsLevelReached => LevelCurrent >= LevelReq;
     public bool MeetsRequirements => Requirements.TrueForAll(static requirement => requirement.IsFulfilled);
 
-    /// <summary>Whatever it costs.</summary>
+    /// <summary>The price is not asked here.</summary>
     public bool CanBeBought => IsUnlocked && IsLevelReached && (HasCount && !IsConsumableWeapon ? Count < MaxCount : !IsPurchased);
 }
 

@@ -63,7 +63,7 @@ public sealed partial class ShopUIController
         }
         else if (databaseManager.TryGetInfo<AbilityInfo>(itemView.Name, out abilityForEquip))
         {
-            // Whoever closes the question unread has it on a key all the same. In a lesson he is told to choose one.
+            // If he closes the question unread, it is on a key all the same. In a lesson he is told to choose one.
             if (!slotsManager.IsItemEquipped(itemView.Name) && HasFreeSlot(abilityForEquip) && !IsTutorialActive())
             {
                 slotsManager.EquipItem(itemView.Name);
@@ -177,7 +177,7 @@ public sealed partial class ShopUIController
         }
     }
 
-    /// <summary>Whoever has bought a vehicle finds it outside, or in the city as soon as he gets there. Having it brought again costs something.</summary>
+    /// <summary>A bought vehicle stands outside, or in the city as soon as he gets there. Having it brought again costs something.</summary>
     private void Bring(ShopItemInfoView itemView)
     {
         if (!itemView.Orderable) return;

@@ -19,7 +19,7 @@ public sealed partial class ShopUIController
     public IEnumerable<ShopCategory> GetDiscountedCategory() =>
         discountItems.Keys.Where(IsOffer).Select(static info => info.ShopCategory).ToHashSet();
 
-    /// <summary>Nobody is called to a bargain behind a lock.</summary>
+    /// <summary>There are no bargains behind a lock.</summary>
     private bool IsOffer(ShopItemInfo item) => CanBuyMore(item) && item.LvlRequier <= storageManager.Lvl;
 
     private void StartDiscounts()

@@ -11,7 +11,7 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     /// <summary>How many times his purse a thing may cost to be within reach.</summary>
     private const float Reach = 1.5f;
 
-    /// <summary>So many of the dearest things of the next levels are shown to dream of.</summary>
+    /// <summary>How many of the dearest things are shown to dream of, and from how many of the next levels.</summary>
     private const int DreamCount = 2, DreamLevels = 5;
 
     /// <summary>Statistics of how much each gun was used; the most used ones are recommended.</summary>
@@ -109,7 +109,7 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     {
         var inHand = currentWeaponName != "" && databaseManager.TryGetInfo<RangeWeaponInfo>(currentWeaponName, out var gun) ? gun : null;
         ShopItemInfo[] aids = [GetItemInfo(UsableType.SmallMedkit), GetItemInfo(UsableType.Armor)];
-        // Whoever is in a hurry buys by heart.
+        // In a hurry one buys by heart, so things keep their places.
         List<ShopItemInfo?> places = [inHand, .. aids, .. defaultRecommendedItems.Skip(1 + aids.Length)];
         defaultRecommendedItems.Clear();
         if (inHand is not null) defaultRecommendedItems.Add(inHand);
@@ -131,7 +131,7 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         int Worth(ShopItemInfo item) => item.CurrencyPrice * (item.CurrencyName == SelectiveStringTagsContainer.Gems ? exchangeUiController.GetExchangeValue() : 1);
     }
 
-    /// <summary>Whatever has a place lies there again; the others fill the gaps.</summary>
+    /// <summary>Things that had a place lie there again; the others fill the gaps.</summary>
     private static void PutInPlace(List<ShopItemInfo> items, List<ShopItemInfo?> places)
     {
         var shelf = new ShopItemInfo?[items.Count];

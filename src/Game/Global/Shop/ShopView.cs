@@ -143,7 +143,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         }
         else
         {
-            // Whoever has just bought something goes on looking at it.
+            // After buying something one goes on looking at it.
             controller.OnItemSelect(lastUpdatedItem.Name);
         }
     }

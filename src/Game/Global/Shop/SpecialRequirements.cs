@@ -27,7 +27,7 @@ public class BaseRequirement : SpecialRequirement
     protected virtual string GetDescription(WireboxContext context, string key) => context.GetBean<ILocalizationManager>().Translate(key);
 }
 
-/// <summary>So much of something. Its texts name the number as {0}.</summary>
+/// <summary>A number of something. Its texts name the number as {0}.</summary>
 public abstract class CountRequirement : BaseRequirement
 {
     public override bool IsFulfilled(WireboxContext context) => GetCurrentProgression(context) >= GetMaxProgression(context);

@@ -161,7 +161,7 @@ public sealed class ShopMannequin : Behaviour
             forceOfIK = 0;
             return;
         }
-        // Who only stands about lets one arm hang with the weapon, and would have to reach through himself.
+        // At rest one arm hangs with the weapon, and the other would have to reach through the body.
         var step = animator.State().Is(IdleStateName) ? -forceOfIKIncreaseStep : forceOfIKIncreaseStep;
         if (Time.UnscaledNow > iKStartTime) forceOfIK = Maths.Clamp01(forceOfIK + step * PassesPerSecond * Time.UnscaledDelta);
         animator.Reach(Limb.LeftHand, leftHandTarget!.Position, forceOfIK);

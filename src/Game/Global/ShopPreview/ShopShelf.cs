@@ -71,7 +71,7 @@ public sealed class ShopShelf : Behaviour, IBean
         {
             if (place.Model.IsAlive)
             {
-                // Whoever takes it next wants it as it was.
+                // The next user wants it as it was.
                 place.Model!.SetLayerOfAll(place.OwnLayer);
                 place.Model.Transform.LocalScale = place.OwnScale;
                 poolManager.ReturnToPool(place.Model);

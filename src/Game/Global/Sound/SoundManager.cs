@@ -224,7 +224,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
 
     private void OnSceneUnload(SceneEventParametrs parametrs)
     {
-        // Who asked for a pause may have gone with his scene.
+        // The one who asked for a pause may have gone with his scene.
         if (pauseChangers.RemoveAll(static changer => !changer.IsAlive) > 0) FadePause();
         if (parametrs.SceneContainer?.SceneType is not SceneType.Mission) return;
         foreach (var playback in activePlaybackMap.Values)

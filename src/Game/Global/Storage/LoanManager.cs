@@ -61,7 +61,7 @@ public sealed class LoanManager : Behaviour, ILoanManager, IPostResolved
         foreach (var loan in returned)
         {
             if (loan.IsGiven) storageManager.ChangeItemCount(loan.Item, -1, false);
-            // Whoever has changed his clothes since keeps them on.
+            // Clothes that he has put on since stay on.
             if (!loan.IsPutOn || !slotsManager.IsItemEquipped(loan.Item)) continue;
             slotsManager.UnequipItem(loan.Item);
             foreach (var item in loan.LaidAside)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>So many of a thing, to be given to the player through <see cref="IStorageManager.GiveReward"/>.</summary>
+/// <summary>An amount of a thing, to be given to the player through <see cref="IStorageManager.GiveReward"/>.</summary>
 public class Reward
 {
     public string RewardName = "None";

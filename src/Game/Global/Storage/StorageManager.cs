@@ -54,7 +54,7 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
 
     public void PostResolved()
     {
-        // Whatever lies there instead of counts reads as nothing, like a damaged save.
+        // Anything else than counts reads as nothing, like a damaged save.
         boughtItems = preferenceManager.LoadValue<object?>(StorageKeysContainer.BoughtItems, null) as Dictionary<string, ProtectedInt> ?? [];
         foreach (var count in boughtItems.Values) count.SetKey(SavedNumbers.Key);
 
@@ -158,5 +158,5 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
     }
 }
 
-/// <summary>So many of an item, worn or put into an ability slot at once if wanted.</summary>
+/// <summary>An amount of an item, worn or put into an ability slot at once if wanted.</summary>
 public readonly record struct DefaultEquip(string Name, int Count, bool NeedEquip = false, bool IsAbility = false, int abilitySlot = 0);

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// For what pays again after a while, on a clock that the player can set. Whoever puts it back waits once more for whatever it
-/// had paid ahead of time, and not a day longer.
+/// For what pays again after a while, on a clock that the player can set. If he puts it back, he waits once more for what it had paid ahead of time,
+/// and not a day longer.
 /// </summary>
 public static class PaidDates
 {

@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// The last request that still stands decides: who opens a dialog in slow motion stops time, and when he closes it, it is
-/// slow again.
+/// The last request that still stands decides. A dialog that opens in slow motion stops time, and when it closes, time is slow again.
 /// </summary>
 public sealed class TimeScaleManager : Behaviour, ITimeScaleManager, IPostResolved
 {
@@ -43,7 +42,7 @@ public sealed class TimeScaleManager : Behaviour, ITimeScaleManager, IPostResolv
     protected override void OnCheck() => Require(reduceTimeScale > 0);
     protected override void OnDestroy() => World.Scenes.Unloaded -= ForgetGone;
 
-    /// <summary>Whoever went with his scene can no longer let go.</summary>
+    /// <summary>A requester that went with its scene can no longer let go.</summary>
     private void ForgetGone(Scene scene)
     {
         if (changers.RemoveAll(static request => request.Changer is Component component && !component.IsAlive) > 0) Settle();

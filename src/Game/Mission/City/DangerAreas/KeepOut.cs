@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Whoever is about to enter ground where it is a crime to be hears of it before he is there.</summary>
+/// <summary>Warns the player before he enters ground where it is a crime to be.</summary>
 public sealed class KeepOut : Behaviour, IBean
 {
-    /// <summary>So many seconds ahead, at the pace at which he comes, and not again for so long.</summary>
+    /// <summary>Seconds before he would be there, at the pace at which he comes, and seconds before he is warned again.</summary>
     private const float Ahead = 4, Rest = 30;
 
     private const string MessageKey = "Guarded/Ahead";

@@ -4,7 +4,7 @@ public readonly record struct NpcWithChance(string NpcName, float Chance);
 
 public readonly record struct CarWithChance(CarForSpawn SpawnCar, float Chance);
 
-/// <summary>Who is met in a kind of district. The chances are weights; they need not add up to 1.</summary>
+/// <summary>The people of a kind of district. The chances are weights; they need not add up to 1.</summary>
 public sealed record District
 {
     public required string Type { get; init; }
@@ -21,7 +21,7 @@ public enum PartOfDay { Day, Evening, Night }
 /// <summary>Here it is as in a district of this type. Between points the districts blend.</summary>
 public readonly record struct DistrictPoint(string Type, Vector3 Position);
 
-/// <summary>Who is met where in one location.</summary>
+/// <summary>The people of each district in one location.</summary>
 public sealed class LocationDistricts : IInfo
 {
     private const int NearestPoints = 5;

@@ -19,7 +19,7 @@ public sealed class FlockSpawn : Component
 {
     internal FlockPrototype flockPrototype;
 
-    /// <summary>Whoever enters it scares them away; as the object sees it.</summary>
+    /// <summary>Where somebody scares them away; as the object sees it.</summary>
     internal Bounds scareBound;
 
     /// <summary>One member on each.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Tells in time who comes too fast for a corner: whoever brakes as soon as he is told gets round.</summary>
+/// <summary>Tells a driver in time that he comes too fast for a corner: if he brakes at once he gets round.</summary>
 public sealed class CornerPace
 {
     /// <summary>Metres before a corner in which he has to be slow enough.</summary>

@@ -79,8 +79,7 @@ public sealed class GpsCalculator(GpsMap map)
     }
 
     /// <summary>
-    /// Whoever has missed a turn and stands in the open is led back to the street that he has left, and not round by the one
-    /// that happens to be nearest, if that is shorter.
+    /// After a missed turn he is led back to the street that he has left, and not round by the one that happens to be nearest, if that is shorter.
     /// </summary>
     /// <param name="way">The new one, from the destination to the player.</param>
     public static void KeepTo(List<Vector3> earlier, Vector3 player, List<Vector3> way)

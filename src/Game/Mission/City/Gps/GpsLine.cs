@@ -32,7 +32,7 @@ public sealed class GpsLine(GpsLineType type)
     internal void Init(PathFinderAlgorithm algorithm, GpsCalculator calculator) => (this.algorithm, this.calculator) = (algorithm, calculator);
 
     /// <param name="places">One is a destination, and the streets lead there. Several are the way itself.</param>
-    /// <param name="hasSigns">Over the corners of a given way, too: whoever gives it does not mark them himself.</param>
+    /// <param name="hasSigns">Signs hang over the corners of a given way, too, so that its giver need not mark them.</param>
     internal void Activate(IEnumerable<Vector3> places, bool hasSigns)
     {
         given.Clear();

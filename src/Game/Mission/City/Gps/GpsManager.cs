@@ -44,7 +44,7 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
         line.Type = type;
         line.Activate(places, hasSigns);
         FindCrossedGpsLines(line);
-        // Whoever sets it on the large map sees it at once, though the game rests.
+        // Set on the large map, it is seen at once, though the game rests.
         line.Recalculate(playerManager.GetPlayerPosition(), useAdvancedLogic);
     }
 
@@ -62,7 +62,7 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
 
     protected override void OnFrame()
     {
-        // Who walks sees them only on the large map, while the game rests.
+        // On foot they are seen only on the large map, while the game rests.
         if (!IsActive && Time.Scale > 0 || Time.UnscaledNow - lastRecalculateTime < timeStep) return;
         lastRecalculateTime = Time.UnscaledNow;
         var player = playerManager.GetPlayerPosition();

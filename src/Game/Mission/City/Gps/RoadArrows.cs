@@ -4,14 +4,20 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IMapManager))]
 public sealed class RoadArrows : Behaviour, IBean, IPostResolved
 {
-    /// <summary>Metres: between two arrows, before the goal where its own light is enough, and to the right of the middle line.</summary>
-    private const float Spacing = 16, BeforeGoal = 10, Aside = 2.6f;
+    /// <summary>In metres.</summary>
+    private const float
+        Spacing = 16, // between two arrows
+        BeforeGoal = 10, // where the goal's own light is enough
+        Aside = 2.6f; // to the right of the middle line
 
     /// <summary>Metres before the driver in which they lie.</summary>
     private const float Nearest = 8, Farthest = 170;
 
-    /// <summary>A way that turns by so many degrees within so many metres before and behind a point has a corner there. A sign hangs so far beyond it, across his way.</summary>
-    private const float Sharp = 35, Bend = 24, Beyond = 5;
+    /// <summary>What counts as a corner.</summary>
+    private const float
+        Sharp = 35, // degrees by which the way turns there
+        Bend = 24, // metres before and behind it within which it does so
+        Beyond = 5; // metres from it to the sign that hangs across his way
 
     private const float SecondsBetweenLooks = 0.2f;
 

@@ -69,7 +69,9 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
         CatchRunner();
     }
 
-    /// <summary>Whoever looks over his own shoulder easily runs past a pad: as soon as he has it beside him it throws him all the same.</summary>
+    /// <summary>
+    /// Somebody who looks over his own shoulder easily runs past a pad: as soon as he has it beside him it throws him all the same.
+    /// </summary>
     private void CatchRunner()
     {
         var (before, speed) = (approached, playerManager.GetPlayerVelocity() with { Y = 0 });

@@ -18,7 +18,7 @@ public sealed class LootInfo
     }
 }
 
-/// <summary>A possible drop: so many of a pickup when the draw from 0 to 1 lies in this area.</summary>
+/// <summary>A possible drop: an amount of a pickup when the draw from 0 to 1 lies in this area.</summary>
 public readonly record struct LootContainer(string LootType, RangedInt Amount, RangedFloat ChanceArea);
 
 public readonly record struct Drop(string LootType, int Amount);

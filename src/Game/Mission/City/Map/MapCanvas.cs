@@ -23,7 +23,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     public bool IsCanScroll => canScroll;
     public bool IsCanZoom => canZoom;
 
-    /// <summary>Width through height; whoever draws the view sets it.</summary>
+    /// <summary>Width through height, set by the one who draws the view.</summary>
     public float Aspect { get; set; } = 1;
 
     /// <summary>The size of a mark as a share of the view's height.</summary>
@@ -119,7 +119,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         }
     }
 
-    /// <summary>Whatever becomes an arrow outside the view becomes one beside a panel that covers it, towards the middle.</summary>
+    /// <summary>A mark that would be an arrow outside the view becomes one beside a panel that covers it, towards the middle.</summary>
     private void StepAside()
     {
         var half = MarkSize / Aspect;

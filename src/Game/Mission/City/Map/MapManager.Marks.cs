@@ -7,7 +7,7 @@ public sealed partial class MapManager
 {
     private const float IconLifeTime = 0.5f, CirclesLifeTime = 0.2f;
 
-    /// <summary>So near to his own mark the player has arrived.</summary>
+    /// <summary>Metres to his own mark at which the player has arrived.</summary>
     private const float HideUserMarkDistance = 47;
 
     private const float VeryHigh = 90;

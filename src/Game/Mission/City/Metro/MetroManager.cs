@@ -7,7 +7,7 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
 {
     private const float SlowUpdateProcTime = 0.5f;
 
-    /// <summary>Whoever is so near to the stairs, on foot, for so many seconds wants down.</summary>
+    /// <summary>Somebody on foot who stays so near to the stairs, in metres, for so many seconds wants to go down.</summary>
     private const float Near = 8, Patience = 2.5f;
 
     /// <summary>What one needs to get down.</summary>
@@ -140,7 +140,7 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
 
     private void ComeOut(MetroStation station, bool changeActor)
     {
-        // Whoever arrives inside a car is thrown over the roofs.
+        // If a car stands where he would come out, he would be thrown over the roofs.
         var place = station.AnimateToExitPoint;
         TakeAway(Physics.Overlap(Form.Box(place.Position + Vector3.UnitY, standing, place.Rotation), found, vehicles), place.Position);
         Array.Clear(found);

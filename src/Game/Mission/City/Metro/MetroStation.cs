@@ -16,7 +16,7 @@ public sealed class MetroStation : Component
     public Transform ExitPoint => exitPoint;
     public Transform AnimateToExitPoint => animateToExitPoint;
 
-    /// <summary>Whoever stands in one of them enters.</summary>
+    /// <summary>Standing in one of them leads in.</summary>
     public EnterMetroStationBounds[] EnterToStationBounds => enterToStationBounds;
 
     protected override void OnCheck() => Require(animateToEnterPoint is not null && exitPoint is not null && animateToExitPoint is not null && enterToStationBounds.Length > 0);

@@ -5,7 +5,7 @@ public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventPa
 {
     private const float AdditionalHideRange = 2, JoinDistance = 10, NonConsumable = -1;
 
-    /// <summary>So many metres farther he reaches for each metre a second, and at most.</summary>
+    /// <summary>Metres that he reaches farther for each metre a second, and at most.</summary>
     private const float Swing = 0.2f, MostSwing = 2;
 
     /// <summary>Nearer than this the player takes it.</summary>
@@ -117,7 +117,7 @@ public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventPa
 
     private void ProcessingContainers(Vector3 player)
     {
-        // Whoever flies through a hoop gets what hangs in it, also when he is not in its very middle.
+        // He gets what hangs in a hoop also when he does not fly through its very middle.
         var reach = pickThreshold + MathF.Min(MostSwing, Swing * playerManager.GetPlayerVelocity().Length());
         for (var i = pickupContainers.Count - 1; i >= 0; i--)
         {

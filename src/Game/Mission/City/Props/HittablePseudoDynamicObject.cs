@@ -12,7 +12,7 @@ public class HittablePseudoDynamicObject : PseudoDynamicObject
 
     private float currentHP;
 
-    /// <summary>Who hit it last.</summary>
+    /// <summary>The last one who hit it.</summary>
     private protected int LastHitID { get; private set; } = -1;
 
     /// <summary>It has broken, and stays so until it is hidden.</summary>

@@ -15,7 +15,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     /// <summary>One thing that falls is an accident, the next within so many seconds is not.</summary>
     private const float Accident = 8;
 
-    /// <summary>So many may lie about at a time; then the oldest is put back.</summary>
+    /// <summary>Things that may lie about at a time; then the oldest is put back.</summary>
     internal int mostDynamic = 300;
 
     /// <summary>Has a <see cref="MeshView"/>, which takes the look of whatever has to move.</summary>

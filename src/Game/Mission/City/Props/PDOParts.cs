@@ -39,7 +39,7 @@ public interface IPDOReceiver
     void OnPDOLooted();
 }
 
-/// <summary>Whom a prop calls; all props of a mission share one record.</summary>
+/// <summary>The managers that a prop calls; all props of a mission share one record.</summary>
 internal sealed record PDOServices(
     IUniversalDialer UniversalDialer,
     IGeneratorID GeneratorID,

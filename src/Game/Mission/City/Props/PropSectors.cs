@@ -5,7 +5,7 @@ internal sealed class PropSectors(ISectorManager sectorManager)
 {
     private const int MaxActivatedPdoInFrameCount = 1, MaxInHaste = 3, MaxHidden = 5;
 
-    /// <summary>So many wait only when somebody drives fast.</summary>
+    /// <summary>More things than this wait only during a fast drive.</summary>
     private const int LongQuery = 40;
 
     /// <summary>What wakes up so near has to be there at once: after a sharp turn, or a jump through the city.</summary>

@@ -17,8 +17,11 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>The share of a push that is still felt a step later.</summary>
     private const float StillFelt = 0.98f;
 
-    /// <summary>Before a car that presses on it stands for so many seconds, and lies between it and a wall for as many. The car gets nowhere, in metres a second, and pushes, in newton seconds a step.</summary>
-    private const float HoldsFor = 0.45f, Nowhere = 0.6f, PressesOn = 20;
+    /// <summary>A thing gives way to a car that presses on it and gets nowhere.</summary>
+    private const float
+        HoldsFor = 0.45f, // seconds for which it stands, and then lies between the car and a wall
+        Nowhere = 0.6f, // metres a second: a slower car gets nowhere
+        PressesOn = 20; // newton seconds a step: a weaker push is none
 
     /// <summary>Newton seconds that it takes without moving.</summary>
     internal float StayImpulse = 100;
@@ -171,7 +174,9 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         Take(contact, contact.Impulse.Length());
     }
 
-    /// <summary>Whoever has come to a stand before it and steps on the gas brings it down as well, and what is down then holds nobody for long.</summary>
+    /// <summary>
+    /// A car that has come to a stand before it and steps on the gas brings it down as well, and what is down then stops nothing for long.
+    /// </summary>
     void IContactListener.OnContactStay(Contact contact)
     {
         if (contact.OtherBody is not { Mass: > LightestCar } car) return;

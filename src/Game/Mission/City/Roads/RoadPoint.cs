@@ -23,7 +23,7 @@ public sealed class RoadPoint
     /// <summary>Something may appear here: a car, a parked car, a walker or a guard.</summary>
     public bool Spawner = true;
 
-    /// <summary>A parking place. Nobody drives through it.</summary>
+    /// <summary>A parking place, and no way through.</summary>
     public bool Parking = true;
 
     public Vector3 Point;
@@ -31,7 +31,7 @@ public sealed class RoadPoint
     /// <summary>How a car stands here. Its up is also the up of cars that drive towards the point.</summary>
     public Quaternion Rotation = Quaternion.Identity;
 
-    /// <summary>Here ways of cars cross: who drives in has looked whether he can get out. Or whoever walks here crosses a road.</summary>
+    /// <summary>For cars, a crossing: a driver has looked whether he can get out before he enters. For people, the way over a road.</summary>
     public bool IsCrossing;
 
     /// <summary>For cars that drive towards the point, in metres per second.</summary>
@@ -47,7 +47,7 @@ public sealed class RoadPoint
 
     public float PriorityDistance;
 
-    /// <summary>Who may stand guard here; without a list, whoever is met in this district.</summary>
+    /// <summary>The people who may stand guard here; without a list, those of this district.</summary>
     public List<string>? NPCsTypes;
 
     /// <summary>The <see cref="PedestrianAnimationSetInfo"/> of whoever stands guard here; without one he has his own.</summary>

@@ -5,7 +5,7 @@ public abstract class SectorEvent : BaseEvent;
 /// <summary>Sectors have come near.</summary>
 public sealed class SectorActivateEvent : SectorEvent;
 
-/// <summary>Sectors are far now. Whatever lives there should go.</summary>
+/// <summary>Sectors are far now. Those who live there should go.</summary>
 public sealed class SectorDeactivateEvent : SectorEvent;
 
 /// <summary>The list never changes; listeners may keep it.</summary>

@@ -5,10 +5,10 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
 {
     private const float VelocityMinSpeed = 0.1f, MaxVelocity = 20, ab = 1 / MathF.PI;
 
-    /// <summary>Nobody moves faster than this, in metres a second: he was put elsewhere.</summary>
+    /// <summary>Metres a second. The player was put elsewhere if he is faster.</summary>
     private const float JumpSpeed = 120;
 
-    /// <summary>Nobody goes so many metres in a step: where he is put, the city is there at once.</summary>
+    /// <summary>Metres in a step. After a longer one he was put elsewhere, and the city is there at once.</summary>
     private const float Jump = 20;
 
     /// <summary>Square metres around the target, whatever its speed.</summary>
@@ -117,7 +117,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
         lastTargetPosition = target;
         if (velocity.Length() > JumpSpeed) (velocity, forceUpdate) = (Vector3.Zero, true);
         sectorUpdateProc.UpdateTime = sectorUpdateTime / (velocity.Length() * sectorUpdateTimeSpeedFactor + 1);
-        // Whoever has come to a halt sees as far behind him as ahead.
+        // At a halt one sees as far behind as ahead.
         if (!forceUpdate && velocity.Length() < VelocityMinSpeed && !isStretched) return;
 
         var sector = config.GetSector(target, out var column, out var row, out var isOutside);

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The lanes of a crossing that get green together, and the crossings for people that lie across them. Drivers and people
-/// stop because something is in their way: nobody asks for the colour.
+/// The lanes of a crossing that get green together, and the crossings for people that lie across them. Drivers and people stop because something is
+/// in their way; they do not look at the colour.
 /// </summary>
 public sealed class StreetSignalLine : Component
 {

@@ -167,7 +167,7 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
 
     private sealed record AerostatStatus(int ID, int AttachedObjectId, Ballon Ballon)
     {
-        /// <summary>Who has the thing now: it may change hands while it floats.</summary>
+        /// <summary>The one who has the thing now: it may change hands while it floats.</summary>
         public required IAerostatMover Mover { get; set; }
     }
 }

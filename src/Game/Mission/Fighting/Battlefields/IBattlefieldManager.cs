@@ -35,5 +35,5 @@ public enum BfSourceType
     PlayerInDangerArea = 5,
 }
 
-/// <summary>Who caused violence, how, and where.</summary>
+/// <summary>The one who caused violence, how, and where.</summary>
 public readonly record struct BattlefieldMemberInfo(int MemberID, BfSourceType SourceType, Vector3 InitCenter, float InitRadius);

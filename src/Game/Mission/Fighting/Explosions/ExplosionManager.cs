@@ -6,7 +6,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     private const string IgnoreForceTag = "IgnoreExplosionForce";
     private const float AdditionalRangeCoefForBf = 1.5f;
 
-    /// <summary>So many times its range away a blast still shakes the view.</summary>
+    /// <summary>A blast still shakes the view at so many times its range.</summary>
     private const float FeltRange = 4;
 
     [Inject] private IVFXManager vfxManager = null!;

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public interface IExplosionManager : IBean
 {
     /// <summary>Hurts, pushes and shows at once. A blast may set off others.</summary>
-    /// <param name="initiatorId">Whose deed it is; -1 for nobody's.</param>
+    /// <param name="initiatorId">The one who did it; -1 if there is none.</param>
     /// <param name="ignoredColliders">Left out, as if they were not there.</param>
     /// <exception cref="ArgumentException">The table of explosions lacks this type.</exception>
     void InitExplosion(int initiatorId, ExplosionType explosionType, Vector3 point, Collider[]? ignoredColliders = null);

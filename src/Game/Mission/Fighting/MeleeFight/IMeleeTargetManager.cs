@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Whom the player can hit by hand: everybody who stands, whoever looks after them.</summary>
+/// <summary>Those whom the player can hit by hand: everybody who stands, from all managers.</summary>
 public interface IMeleeTargetManager : IBean
 {
     /// <summary>Replaces the list's content by the runtime ids of those near enough.</summary>

@@ -8,7 +8,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 {
     private const float SelectTargetAngle = 30, OpponentAngle = 90, MaxSourceDistance = 3;
 
-    /// <summary>So near an opponent gets his blow wherever the view looks, and so near somebody must be who is none.</summary>
+    /// <summary>Metres within which an opponent gets his blow wherever the view looks, and within which a stranger does.</summary>
     private const float ArmsLength = 2, Stranger = 3.6f;
 
     /// <summary>Metres within which somebody beside him gets the blow when nobody stands right before him: that is a step and a stick.</summary>
@@ -21,7 +21,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private const float DeltaAngle = 10, DistanceRatio = 0.75f;
 
     /// <summary>
-    /// In degrees. So near to where the hand points is he who is meant, and by so much nearer than whom he struck last. The eye looks
+    /// In degrees. Somebody is meant who is so near to where the hand points, or so much nearer to it than the one who was struck last. The eye looks
     /// over his shoulder: when it is right on somebody at arm's length, that one stands well to his side.
     /// </summary>
     private const float Pointed = 32, PointedAway = 15;
@@ -32,7 +32,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Metres to an opponent at which whoever runs at him strikes, and within which one does not turn one's back on him.</summary>
     private const float Upon = 2.5f, CloseQuarters = 3.5f;
 
-    /// <summary>In degrees from an opponent at arm's length: whoever strikes and goes another way than this leaves him.</summary>
+    /// <summary>Degrees from an opponent at arm's length: a blow while he goes further aside than this leaves him.</summary>
     private const float LeavesAngle = 135;
 
     private readonly List<int> targets = [], opponents = [], selectedTargets = [];
@@ -57,7 +57,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <param name="points">The hand has just chosen it, and with it whom he means.</param>
     public void SetLookDirection(Vector3 direction, Vector3 shoulder, bool points) => (lookDirection, this.shoulder, this.points) = (direction with { Y = 0 }, shoulder with { Y = 0 }, points);
 
-    /// <summary>Whoever goes this way comes upon somebody he can strike.</summary>
+    /// <summary>There is somebody to strike on this way.</summary>
     public bool IsSomebodyOn(Vector3 way)
     {
         if (HasOpponent())
@@ -115,7 +115,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         HitMelee(CurrentTarget, aggroOnly ? 0 : CurWeapon?.Damage ?? 0, CurWeapon?.EquilibriumDamage ?? 0);
     }
 
-    /// <summary>Whom he fights lies on the ground and will get up. Until then nobody else is meant.</summary>
+    /// <summary>His opponent lies on the ground and will get up. Until then he means no one else.</summary>
     public bool WaitsForOpponent
     {
         get
@@ -148,8 +148,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
             else if (points || !targets.Contains(CurrentTarget)) SelectTargetInAngle(targets);
             return;
         }
-        // In a fight nobody means those who merely stand between.
-        // Nobody runs after one who backs away while another stands at arm's length.
+        // In a fight, bystanders are not meant, and neither is one who backs away while another stands at arm's length.
         var isPressed = opponents.Exists(isAtHand ??= id => DistanceTo(id) < ArmsLength);
         if (points && FindPointed(isPressed ? Upon : float.PositiveInfinity) is not -1 and var pointed)
         {
@@ -199,7 +198,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     private bool IsSeen(int id) => AngleTo(id) < OpponentAngle || DistanceTo(id) < ArmsLength;
 
-    /// <summary>Whom he strikes already, unless the hand points past him at another opponent within so many metres; −1 when it points at nobody.</summary>
+    /// <summary>
+    /// The one he strikes already, unless the hand points past him at another opponent within so many metres; −1 when it points at nobody.
+    /// </summary>
     private int FindPointed(float within)
     {
         var (best, least) = (-1, Pointed);

@@ -34,7 +34,7 @@ public abstract class StatusEffectController<TInfo, TStuff>(TInfo info, TStuff s
     protected TInfo Info => info;
     protected TStuff Stuff => stuff;
 
-    /// <summary>Who shows it: the target may sit in a vehicle whose owner answers for it.</summary>
+    /// <summary>The one who shows it: the target may sit in a vehicle whose owner answers for it.</summary>
     protected IStatusEffectReceiverManager Receiver => universalDialer.Dial<IStatusEffectReceiverManager>(TargetID, true);
 
     public string GetStatusEffectType() => info.GetName();

@@ -23,7 +23,7 @@ public abstract class StatusEffectStuff(int targetID, int ownerID)
 {
     public int TargetID { get; } = targetID;
 
-    /// <summary>Who caused it.</summary>
+    /// <summary>The one who caused it.</summary>
     public int OwnerID { get; } = ownerID;
 
     /// <summary>One of the names in <see cref="Mission.StatusEffectType"/>.</summary>

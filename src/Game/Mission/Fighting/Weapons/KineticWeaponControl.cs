@@ -8,14 +8,14 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     /// <summary>A thrown thing is left alone when it is as slow as this, or after so many seconds.</summary>
     private const float SlowSpeed = 3, LongestThrow = 6;
 
-    /// <summary>So far behind somebody's skin the beam goes on, in metres, and past so many people.</summary>
+    /// <summary>Metres that the beam goes on behind somebody's skin, and how many people it passes through.</summary>
     private const float BodyDepth = 0.8f;
     private const int MostBetween = 3;
 
-    /// <summary>So many metres beside an opponent's chest he is still meant and not the car behind him, up to so far away.</summary>
+    /// <summary>Metres beside an opponent's chest within which he is meant and not the car behind him, up to so many metres away.</summary>
     private const float Hair = 0.9f, LongestHair = 40;
 
-    /// <summary>For each metre to him, if the crosshair is on no car: nobody who is shot at wants a palm.</summary>
+    /// <summary>For each metre to him, if the crosshair is on no car: somebody who is shot at does not mean a palm.</summary>
     private const float HairPerMetre = 0.14f;
 
     /// <summary>What has slipped is caught again within so many seconds, and within so many degrees of the crosshair.</summary>
@@ -85,7 +85,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         }
     }
 
-    /// <summary>Whoever merely walks through the beam is not meant if an opponent stands behind him.</summary>
+    /// <summary>Somebody who walks through the beam is not meant if an opponent stands behind him.</summary>
     private ShotResult FindAim(Transform muzzle)
     {
         var way = GetCameraUseDirection(muzzle);
@@ -210,7 +210,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         (grabId, grabbed, shotSoundId) = (-1, false, -1);
     }
 
-    /// <summary>Whoever owns a thrown thing is told when its flight is over.</summary>
+    /// <summary>Tells the owner of a thrown thing when its flight is over.</summary>
     private void Follow(int index)
     {
         var (id, before, since) = thrown[index];

@@ -162,7 +162,7 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
         if (!control.IsHaveActivity()) waitForFinishControls.Remove(control);
     }
 
-    /// <summary>Whoever stands at arm's length is hit beside the middle of the picture, and there one sees the crosshair, unless it is far off.</summary>
+    /// <summary>Somebody at arm's length is hit beside the middle of the picture. There one sees the crosshair, unless it is far off.</summary>
     private void ShowWhoIsMeant()
     {
         var control = slotsControls.GetValueOrDefault(ShotSlot.Shoot);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Decides what a projectile does where it lands. Whoever launches projectiles also steps them.</summary>
+/// <summary>Decides what a projectile does where it lands. Its launcher also steps it.</summary>
 public interface IProjectileCollisionReceiver
 {
     void OnProjectileCollisionEnter(ProjectileCollisionEnterResult result);
@@ -59,7 +59,7 @@ public class Projectile : Behaviour, IContactListener
     }
 
     /// <summary>Turns it so that it meets the target, or comes as near as it can.</summary>
-    /// <param name="targetSpeed">Whoever drives on is not there any more when it arrives.</param>
+    /// <param name="targetSpeed">A target that drives on is not there any more when it arrives.</param>
     /// <returns>What it takes along of its owner's speed: that, or nothing.</returns>
     public virtual Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed)
     {

@@ -30,7 +30,7 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
     {
         var (projectile, hit, point) = (result.projectile, result.ShootedHittableID, result.HitPosition);
         var (owner, type) = (projectile.OwnerID, projectile.ExplosionType);
-        // Nobody is hit by what he has just launched.
+        // It does not hit the one who has just launched it.
         if (hit != -1 && hit == owner || !flying.Remove(projectile)) return;
         pool.ReturnToPool(projectile);
         if (hit != -1 && owner != -1)

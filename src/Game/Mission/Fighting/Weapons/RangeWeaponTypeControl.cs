@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Guns and beams: whatever hits at once along a line. Bullets may bounce, jump on to the next target, or explode.</summary>
+/// <summary>Guns and beams, which hit at once along a line. Bullets may bounce, jump on to the next target, or explode.</summary>
 public partial class RangeWeaponTypeControl : WeaponTypeControl
 {
     [Inject] private IExplosionManager explosionManager = null!;

@@ -5,7 +5,7 @@ public abstract partial class WeaponTypeControl
 {
     private const float PlayerShootHitBfRadius = 2;
 
-    /// <summary>Who attacks from so near fills the view, and the crosshair lies beyond him.</summary>
+    /// <summary>Metres. An attacker who is so near fills the view, and the crosshair lies beyond him.</summary>
     private const float ArmsLength = 1.7f;
 
     private protected const float Chest = 1.15f;
@@ -27,20 +27,20 @@ public abstract partial class WeaponTypeControl
     /// <summary>A dart that does no more damage than this may find bystanders.</summary>
     private const float Harmless = 1;
 
-    /// <summary>Metres by which a muzzle can be past somebody before the player. Whoever is further back stands beside him.</summary>
+    /// <summary>Metres by which a muzzle can be past somebody before the player. Somebody further back stands beside him.</summary>
     private const float PastHim = 0.7f;
 
     /// <summary>Posts, poles and the like are no thicker than this, and so near they stand at the player's side.</summary>
     private const float Thin = 0.6f, AtHisSide = 6;
 
-    /// <summary>So many parts of his own vehicle can lie in the line of sight, and so far behind each the look goes on, in metres.</summary>
+    /// <summary>Parts of his own vehicle that can lie in the line of sight.</summary>
     private const int HullParts = 6;
     private const float PastHull = 0.1f;
 
     /// <summary>He lifts the gun over an edge that is no higher than this above his feet, and no further than that beyond the muzzle.</summary>
     private const float HighestEdge = 1.7f, ToEdge = 1.3f;
 
-    /// <summary>Whoever shoots one by one still means it for so many seconds.</summary>
+    /// <summary>Seconds between two single shots that still mean the same one.</summary>
     private const float BetweenShots = 0.7f;
 
     /// <summary>Half as thick as a rocket, and a little.</summary>
@@ -86,7 +86,7 @@ public abstract partial class WeaponTypeControl
         var target = from + direction * ShotUtils.MaxRayLength;
         AimedDistance = ShotUtils.MaxRayLength;
         var meets = Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask());
-        // Whoever looks steeply down from a helicopter sees its hull before the street, and means the street.
+        // Looking steeply down from a helicopter one sees its hull before the street, and means the street.
         for (var i = 0; i < HullParts && meets && PlayerManager.IsCarIDPlayer(IdOf(hit)); i++)
             meets = Physics.Ray(hit.Point + direction * PastHull, direction, ShotUtils.MaxRayLength, out hit, config.GetShootLayerMask());
         var aimed = meets ? IdOf(hit) : -1;
@@ -127,7 +127,7 @@ public abstract partial class WeaponTypeControl
         return ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset: false);
     }
 
-    /// <summary>Whoever stands at a low wall sees over it while the muzzle is still below its edge. From here the shot flies to what he sees.</summary>
+    /// <summary>At a low wall one sees over it while the muzzle is still below its edge. From here the shot flies to what he sees.</summary>
     private Vector3? FindWayOverEdge(Vector3 muzzle, Vector3 way)
     {
         if (modificator is not null || besideMuzzle is not { } above) return null;
@@ -184,7 +184,7 @@ public abstract partial class WeaponTypeControl
     /// The chest of whoever else stands right before the player: over the shoulder one looks past him, but the gun is at his throat.
     /// A bullet finds him, a rocket had better not. From the hip, and with nobody to fight, it also finds who or what stands beside.
     /// </summary>
-    /// <param name="aimed">Whom the crosshair is on, though the muzzle is past him.</param>
+    /// <param name="aimed">The one whom the crosshair is on, though the muzzle is past him.</param>
     private Vector3? FindBystander(Vector3 direction, int aimed)
     {
         var (player, ahead) = (PlayerManager.GetPlayerPosition(), Maths.Normalise(direction with { Y = 0 }));

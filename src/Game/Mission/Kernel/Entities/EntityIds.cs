@@ -21,7 +21,7 @@ public interface ICheckID
 {
     bool IsContainsParentId(int id);
 
-    /// <summary>Whoever is held by an owned entity, such as the people in a car. False and no list when there is nobody, as in most things.</summary>
+    /// <summary>Those whom an owned entity holds, such as the people in a car. False and no list when there are none, as in most things.</summary>
     bool GetChildrensIds(int id, out List<int>? ids)
     {
         ids = null;

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A hit on its way to the manager that owns <see cref="OwnerId"/>. Whatever is not set stays 0.</summary>
+/// <summary>A hit on its way to the manager that owns <see cref="OwnerId"/>. Values that are not set stay 0.</summary>
 public record struct HitParams
 {
-    /// <summary>Who is hit.</summary>
+    /// <summary>The one who is hit.</summary>
     public int OwnerId { get; set; }
 
-    /// <summary>Who dealt it; -1 for falls and the like.</summary>
+    /// <summary>The one who dealt it; -1 for falls and the like.</summary>
     public int OtherId { get; set; }
 
     public float Damage { get; set; }

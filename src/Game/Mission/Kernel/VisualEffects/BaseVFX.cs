@@ -135,7 +135,7 @@ public abstract class BaseVFX
 /// <summary>One object that shows an effect.</summary>
 public sealed class VFXInstanceInfo(int number, BaseVFXRendererController rendererController)
 {
-    /// <summary>Whose effect it is.</summary>
+    /// <summary>The one whose effect it is.</summary>
     public int Number => number;
     public BaseVFXRendererController RendererController => rendererController;
 

@@ -29,7 +29,7 @@ public sealed class BossBehaviourController : StateGraphRunner<BossBehaviourCont
     protected override void OnStateEntered() { }
 }
 
-/// <summary>Whom bosses fight.</summary>
+/// <summary>Those whom bosses fight.</summary>
 public sealed class BossWorld : ISubBean
 {
     [Inject] internal IPlayerManager playerManager = null!;

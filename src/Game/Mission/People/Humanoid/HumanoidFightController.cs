@@ -127,7 +127,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     /// <summary>How quickly it sets out after the target, per second.</summary>
     protected virtual float Haste => ChaseSpeed;
 
-    /// <summary>Nearer than this share of its reach it steps back first: nobody strikes through anybody.</summary>
+    /// <summary>Nearer than this share of its reach it steps back first, so as not to strike through anybody.</summary>
     protected virtual float Closest => 0.75f;
 
     /// <summary>How quickly it goes along, in metres a second, with somebody who backs away from its blow.</summary>
@@ -251,7 +251,10 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         isProcessed = false;
     }
 
-    /// <summary>Whoever came too near, or was pushed, gives ground while he strikes, so that one sees the blow between the two. Whoever backs away is still struck.</summary>
+    /// <summary>
+    /// If somebody came too near, it gives ground while it strikes, so that one sees the blow between the two. Somebody who backs away is still
+    /// struck.
+    /// </summary>
     private void KeepRoom()
     {
         if (CurrentTarget == -1) return;

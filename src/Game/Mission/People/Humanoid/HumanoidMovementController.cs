@@ -15,7 +15,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     private const float JumperTurnSpeedMultiplyer = 0.3f;
     private const float DefaultJumpPower = 6, JumpDelay = 0.25f;
 
-    /// <summary>Whoever rises faster than this, in m/s, was thrown up and has no edge to push off.</summary>
+    /// <summary>In m/s. A body that rises faster was thrown up and has no edge to push off.</summary>
     private const float ThrownUp = 0.5f;
 
     private const float AirControllPower = 2, InertiaCoefficient = 0.7f, AirSpeed = 3;
@@ -190,14 +190,14 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
             angle = Maths.Clamp(angle * Maths.Lerp(Agility.TurnRound, Agility.TurnAhead, towards.Z) * Time.Delta, -most, most);
         }
         if (input.JumperMovement) angle *= JumperTurnSpeedMultiplyer;
-        // Whatever tilted it, it stands upright again.
+        // Upright again, after any tilt.
         controlledTransform.Rotation = Maths.Euler(0, controlledTransform.Euler.Y + angle, 0);
     }
 
     private void GroundCheck(Vector3 velocity)
     {
         if (velocity.LengthSquared() > moveTreshold * moveTreshold) lastMoveTime = Time.Now;
-        // Who hangs still between two things has ground enough to jump off.
+        // Hanging still between two things, he has ground enough to jump off.
         onGround = walker.IsGrounded || Time.Now > lastMoveTime + WedgedTime;
         if (onGround) lastGroundTime = Time.Now;
         else lastAirTime = Time.Now;
@@ -229,7 +229,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     private void AirControl(Vector3 moveVector, ref Vector3 velocity)
     {
         var target = moveVector * (IsInJumping ? DefaultJumpPower : AirSpeed);
-        // Who fell off an edge keeps more of his pace than who jumped.
+        // After falling off an edge he keeps more of his pace than after a jump.
         if (!IsInJumping) target += velocity * InertiaCoefficient;
         // But nobody gets faster in the air.
         target *= MathF.Min(1, MathF.Max(AirSpeed, (velocity with { Y = 0 }).Length()) / MathF.Max((target with { Y = 0 }).Length(), 0.001f));

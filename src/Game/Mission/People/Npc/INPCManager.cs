@@ -3,9 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Owns every character that acts on its own: whoever fights, flees, lies on the ground or was touched in any way. Calm
-/// passers-by belong to the <see cref="IPedestrianManager"/>. What can be done to characters is found through the dialer,
-/// or with <c>GetModule</c> right after one was handed over.
+/// Owns every character that acts on its own: those who fight, flee, lie on the ground or were touched in any way. Calm passers-by belong to the <see cref="IPedestrianManager"/>. What can be done to characters is found through the dialer, or with <c>GetModule</c>
+/// right after one was handed over.
 /// </summary>
 public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, IModularEntityManager
 {
@@ -59,7 +58,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Whether it may vanish when nobody is near to see it.</summary>
     void SetNPCRemovableInactiveSector(int idNPC, bool value);
 
-    /// <summary>Whom a character wants to fight now. Nobody: the empty target.</summary>
+    /// <summary>The one a character wants to fight now, or the empty target.</summary>
     /// <exception cref="InvalidOperationException">The character is not held here.</exception>
     NPCTarget GetBestTargetForNPC(int idNPC);
 
@@ -106,7 +105,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Fights at the player's side, or stands there for a quest.</summary>
     bool IsPlayersFriend(int idNPC);
 
-    /// <summary>For some seconds everybody looks up at a screen and not at the player. Whoever is hit does so no longer.</summary>
+    /// <summary>For some seconds everybody looks up at a screen and not at the player. A hit ends it.</summary>
     void WatchSpot();
 
     void SetMapIconForNPC(int idNPC, MapIconType iconType);
@@ -118,7 +117,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Sends a character to the driver's seat of a parked car in the traffic.</summary>
     void PutNpcInCar(int idNpc, int idVehicle);
 
-    /// <summary>Whoever is about to get into this car lets it be.</summary>
+    /// <summary>Those about to get into this car let it be.</summary>
     void AbortPutInCar(int idVehicle);
 
     /// <summary>The player's team-mate turns against this attacker.</summary>

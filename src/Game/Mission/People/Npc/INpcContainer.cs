@@ -34,7 +34,7 @@ public interface INpcContainer : IInstancedID
     /// <summary>Only while it hangs from a balloon.</summary>
     AerostatController? AerostatController { get; }
 
-    /// <summary>Takes effect with the next frame. Nobody can hit himself.</summary>
+    /// <summary>Takes effect with the next frame. A hit on oneself does nothing.</summary>
     void Hit(HitParams hitParams);
 
     /// <inheritdoc cref="Hit"/>

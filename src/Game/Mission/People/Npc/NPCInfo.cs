@@ -52,7 +52,7 @@ public sealed class NPCInfo : IInfo
     public MapIconType PreferedIconType => preferedIconType;
     public NPCWaitingType WaitingAnimType => waitingAnimType;
 
-    /// <summary>Who comes first when not everybody may act.</summary>
+    /// <summary>The highest comes first when not everybody may act.</summary>
     public int StartPriority => startPriority;
 
     /// <summary>The space ahead of the body in which it notices what is in its way.</summary>
@@ -76,7 +76,7 @@ public sealed class NPCInfo : IInfo
     /// <summary>The model of a body killed by this kind of damage.</summary>
     public Template? GetSpecialModel(DamageType damageType) => specialRagdollsPrefab?.GetSpecialModel(damageType) ?? modelPrefab;
 
-    /// <summary>Who lives always falls as the plain ragdoll.</summary>
+    /// <summary>The living always fall as the plain ragdoll.</summary>
     public Template? GetSpecialRagdoll(DamageType damageType, bool isDead) =>
         (isDead ? specialRagdollsPrefab?.GetSpecialRagdoll(damageType) : null) ?? ragdollPrefab;
 }

@@ -23,7 +23,7 @@ public sealed partial class NPCManager
     public void RagdollControllerStandUp(NPCRagdollController ragdollController) =>
         ChangeNPCState(GetNPCContainerByRagdollController(ragdollController), NPCState.Smart);
 
-    /// <summary>Whoever is buried alive dies of it, and of whoever brought him there.</summary>
+    /// <summary>Buried alive he dies, and the one who brought him there has killed him.</summary>
     public void RagdollControllerFailedWakeupAttempt(NPCRagdollController ragdollController)
     {
         var container = GetNPCContainerByRagdollController(ragdollController);
@@ -37,7 +37,7 @@ public sealed partial class NPCManager
         while (ragdollDropsOrders.TryDequeue(out var order) && !ApplyRagdollOrder(order)) { }
     }
 
-    /// <summary>True when somebody fell who had stood. Whoever was tied to a balloon meanwhile hangs on.</summary>
+    /// <summary>True when somebody fell who had stood. If he was tied to a balloon meanwhile he hangs on.</summary>
     private bool ApplyRagdollOrder(in RagdollOrder order)
     {
         if (Find(order.Id) is not { CurrentState: not NPCState.Aerostat } container) return false;

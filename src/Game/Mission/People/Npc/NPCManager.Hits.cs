@@ -91,7 +91,7 @@ public sealed partial class NPCManager
         OnTeammateHit(container, fact);
         fact.WeaponName = inventoryManager.GetCurrentWeaponInfo()?.GetName() ?? "";
 
-        // Remembered before anybody dies of it, yet as no shot: who was only pushed about may forget it.
+        // Remembered before he can die of it, but not as a shot: after a mere push he may forget it.
         if (status.LastHit.IsHit) status.LastHit = new();
         var last = status.LastHit;
         (last.DamagerId, last.Time, last.DamageType, last.HitDirection, last.HitPosition) = (hit.OtherId, Time.Now, hit.DamageType, hit.HitDir, hit.HitPos);

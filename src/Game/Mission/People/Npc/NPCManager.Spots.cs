@@ -24,7 +24,7 @@ public sealed partial class NPCManager
         SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Frozen);
     }
 
-    /// <summary>Whoever is hit has seen enough, too.</summary>
+    /// <summary>After a hit he has seen enough, too.</summary>
     private static void TurnBack(NPCContainer container)
     {
         if (container.WatchesUntil == 0) return;

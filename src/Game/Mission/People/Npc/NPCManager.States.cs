@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>From one state to another, with the body that it needs there; and how characters leave.</summary>
+/// <summary>How characters go from one state to another, with the body that they need there, and how they leave.</summary>
 public sealed partial class NPCManager
 {
     private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1, FastestRun = 6, Toppling = 2;
@@ -102,8 +102,8 @@ public sealed partial class NPCManager
     }
 
     /// <summary>
-    /// Everybody falls with the pace he had, and to one side, or he would end on his knees. Whoever is faster than anybody runs
-    /// was struck by something that reaches to his hips: it takes his legs along, and the rest comes over it.
+    /// He falls with the pace he had, and to one side, or he would end on his knees. If he is faster than any runner, something that reaches to his
+    /// hips has struck him: it takes his legs along, and the rest comes over it.
     /// </summary>
     private void Throw(Body[] limbs, float ground, Vector3 pace)
     {
@@ -155,7 +155,7 @@ public sealed partial class NPCManager
         lastFoundTargets.Remove(id);
 
         var presenter = container.Presenter;
-        // Whoever takes over the living gets them on their feet.
+        // The living get on their feet when somebody else takes them over.
         if (presenter.IsRagdoll && !container.Status.IsDead) presenter.ChangePresenterModel(container.Status.NPCInfo.ModelPrefab, 0);
         var model = presenter.GetModel();
         container.Controller.SetPresenter(null);

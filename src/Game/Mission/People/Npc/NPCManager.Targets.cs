@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Whom everybody wants to fight.</summary>
+/// <summary>Whom characters want to fight.</summary>
 public sealed partial class NPCManager
 {
     private const float FoundTargetLifeTime = 1, SelectTargetRange = 60;
@@ -9,7 +9,7 @@ public sealed partial class NPCManager
     private const float PriorityForCriminalStar = 5, PriorityForPlayerTarget = 0.1f;
     private const float PriorityForTargetInFrontVision = 0.5f, PriorityForTargetOutFrontVision = -0.5f;
 
-    /// <summary>Whoever comes for the player is met from here on by the one at his side, before he has struck.</summary>
+    /// <summary>Metres. So near, an attacker of the player is met by the mate at his side, before he has struck.</summary>
     private const float MeetingDistance = 25;
 
     private readonly List<NPCTarget> npcTargets = new(20);
@@ -83,7 +83,7 @@ public sealed partial class NPCManager
             NPCTargetState.InVehicle => PriorityForTargetInVehicle,
             _ => PriorityForPassiveTarget,
         };
-        // Whoever goes with him is wanted when he is: a stray shot begins no war with the police.
+        // The police are after his mate only when they are after him: a stray shot begins no war with them.
         if ((isPlayer || target.ID == teammate) && status.NPCInfo.Fraction == FractionType.Police || isMate && target.Fraction == FractionType.Police)
             sum += policeManager.CurrentCriminalStars() is > 0 and var stars ? stars * PriorityForCriminalStar : -PriorityForCriminalStar;
         if (sum <= 0) return sum;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Whoever fights at the player's side: he can be healed, defended, and called back from the brink.</summary>
+/// <summary>The one who fights at the player's side: he can be healed, defended, and called back from the brink.</summary>
 public sealed partial class NPCManager
 {
     private const string UseAdsToHealMate = "AdsForTeamMateSaveKey";
@@ -33,7 +33,7 @@ public sealed partial class NPCManager
     private static bool IsTeammate(NPCContainer container) =>
         container is { IsReleased: false, Status.IsDead: false, BehaviourController.CurrentBehaviourType: NPCBehaviourType.Teammate };
 
-    /// <summary>Whoever follows the player into the water does not drown for it.</summary>
+    /// <summary>A mate who follows the player into the water must not drown for it.</summary>
     private bool ClimbsOut(NPCContainer container, Vector3 position)
     {
         if (!IsTeammate(container) || !Navigation.Nearest(walkerKind, position, Swims, out var shore)) return false;

@@ -7,8 +7,11 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
     private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, CallDeltaTime = 2, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
 
-    /// <summary>How high the face of whoever stands somewhere is, and how high and wide the player's own head with all his hair, in metres.</summary>
-    private const float FaceHeight = 1.6f, TopOfHair = 1.85f, HalfHead = 0.2f;
+    /// <summary>In metres.</summary>
+    private const float
+        FaceHeight = 1.6f, // of somebody who stands
+        TopOfHair = 1.85f, // of the player
+        HalfHead = 0.2f; // of the player, from the middle to the side, with all his hair
 
     /// <summary>Seconds after one of the player's blows for which nobody forgives him, whomever it hit.</summary>
     private const float Resentment = 4;
@@ -377,7 +380,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         if (Find(id) is not { IsReleased: false } container) return;
         var place = container.Presenter.GetTransform().Position;
         var isHidden = MeansPlayer(container) && (!cameraManager.IsInCameraFrustrum(place + Vector3.UnitY) || IsBehindPlayersHead(place));
-        // Whom the player doesn't see he must at least hear, and know where to turn.
+        // An attacker whom the player doesn't see is heard, and his mark tells where to turn.
         if (isHidden) targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverHead);
         Taunt(container, isHidden ? CallDeltaTime / 2 : CallDeltaTime);
     }
@@ -400,7 +403,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         lastTauntTime = Time.Now;
     }
 
-    /// <summary>Whoever has run long enough is one of many again.</summary>
+    /// <summary>Somebody who has run long enough is a passer-by again.</summary>
     private bool ReturnCrazyNpcToPedestrian(NPCContainer container)
     {
         if (container.CurrentState is not (NPCState.Smart or NPCState.Waiting) || container.Status.IsDead
@@ -411,7 +414,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         return true;
     }
 
-    /// <summary>One character a step, in turn: whoever is under water drowns.</summary>
+    /// <summary>One character a step, in turn. Those under water drown.</summary>
     private void CheckWater()
     {
         if (containers.Count == 0) return;
@@ -431,7 +434,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         switch (container.Status.NPCInfo.Fraction)
         {
             case FractionType.Civilian:
-                // Whoever is needed where he is goes on with what he was told.
+                // Somebody who is needed where he is goes on with what he was told.
                 if (!container.Status.LastHit.IsHit && container.RemovableInactiveSector) SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Running);
                 break;
             // The hunt is just over, and they still stand around him when he leaves.

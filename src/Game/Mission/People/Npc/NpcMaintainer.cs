@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>How many characters may act at a time, and a few numbers about all of them.</summary>
 public interface INpcMaintainer : IBean
 {
-    /// <summary>Whoever is frozen further than this breaks instead of falling.</summary>
+    /// <summary>A body that is frozen further than this breaks instead of falling.</summary>
     float FrozenNpcDieThreshold { get; }
 
     float JumperRagdollTorque { get; }

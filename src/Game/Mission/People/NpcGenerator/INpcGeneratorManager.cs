@@ -10,7 +10,7 @@ public interface INpcGeneratorManager : IBean, IEventController<NpcGeneratorEven
     /// <summary>Forgets the plan.</summary>
     void Deactivate();
 
-    /// <summary>Who comes from now on.</summary>
+    /// <summary>Changes who comes from now on.</summary>
     void SetGenerator(IGeneratableData data);
     void SetSpawnPosition(Transform[] positions);
     void ClearAllGeneratedNpc();

@@ -36,7 +36,7 @@ public sealed class WaveNpcModifier : NpcModifierAsset
     public override int Hp => (int)MathF.Ceiling(multiplierByWave[Wave.Value] * defaultHp);
 }
 
-/// <summary>Who comes next, and what he does then.</summary>
+/// <summary>The next one to come, and what he does then.</summary>
 public sealed record NpcSpawnSlot(string NPCName, NPCBehaviourType BehaviourType, INpcModifier? Modifier);
 
 /// <summary>A plan of who comes, which can be played any number of times.</summary>
@@ -55,7 +55,7 @@ public interface IGenerator
     void Reset();
 }
 
-/// <summary>So many of one kind.</summary>
+/// <summary>A number of one kind.</summary>
 public readonly record struct SimpleBlock([field: SelectiveString("NPC")] string NpcName, int Count, NPCBehaviourType BehaviourType, NpcModifierAsset? Modifier = null);
 
 /// <summary>Some kinds, one after the other or mixed.</summary>

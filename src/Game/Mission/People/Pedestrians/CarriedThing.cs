@@ -8,7 +8,7 @@ public sealed class CarriedThing : Component, IInitable
 
     public void Init() { }
 
-    /// <summary>Whoever takes it up next holds it fast.</summary>
+    /// <summary>The next one to take it up holds it fast.</summary>
     public void DeInit() => Free(false);
 
     public void Fall(Vector3 velocity)

@@ -25,12 +25,12 @@ public interface IPedestrianManager : ICollisionEnterManager, IDialableManager, 
 
     Transform? GetTargetTransform(int id);
 
-    /// <summary>Where somebody fights the player: whoever walks goes elsewhere.</summary>
+    /// <summary>Where somebody fights the player. People who walk go elsewhere.</summary>
     Vector3? Trouble { get; }
 
     /// <summary>Whether somebody of this type walks where the player looks.</summary>
     bool IsInSight(string npcName);
 
-    /// <summary>Nobody of this type is in the streets, until it is somebody else or nobody.</summary>
+    /// <summary>Keeps this type out of the streets, until another type or none is named.</summary>
     void KeepAway(string? npcName);
 }

@@ -18,7 +18,7 @@ internal struct PedestrianAnimatorHandler
     private float nextAnimChangeTime;
     private int currentSetIndex = -1;
 
-    /// <param name="clips">Takes his ways to stand and to walk. Nobody else plays it meanwhile.</param>
+    /// <param name="clips">Takes his ways to stand and to walk. Meanwhile only this may play it.</param>
     public PedestrianAnimatorHandler(Animator animator, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager pool)
     {
         (this.animator, overrideController, animSet, currentModel, currentPoolmanager) = (animator, clips, sets, model, pool);

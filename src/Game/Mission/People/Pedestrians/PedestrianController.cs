@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Walks somebody from point to point of the pavements. What stands in the way is waited for, then walked around: he turns on
-/// the spot until the way is free and steps there. A value that stands in one place: whoever comes has a new one.
+/// Walks somebody from point to point of the pavements. He waits for what stands in the way and then walks around it: he turns on the spot until the
+/// way is free, and steps there. A value that stays in one place and is set anew for each person.
 /// </summary>
 internal struct PedestrianController
 {
@@ -12,13 +12,13 @@ internal struct PedestrianController
     /// <summary>Metres that he keeps from a fight.</summary>
     private const float Ringside = 7;
 
-    /// <summary>Seconds. Whoever looks for a way looks once all round.</summary>
+    /// <summary>Seconds for one look all round.</summary>
     private const float FullTurn = 360 / TurnSpeed;
 
     /// <summary>Metres from a gun at which nobody minds passing it.</summary>
     private const float WideBerth = 15;
 
-    /// <summary>Nobody climbs on a wall or a table.</summary>
+    /// <summary>Metres that people step up; walls and tables are higher.</summary>
     private const float HighestStep = 0.5f;
 
     private static readonly int forwardHash = Animator.Hash("Velocity");
@@ -89,7 +89,7 @@ internal struct PedestrianController
     public bool IsHurrying { get; private set; }
     public bool IsAsleep { get; private set; }
 
-    /// <summary>Whoever sits, lies or swims does not.</summary>
+    /// <summary>Not while he sits, lies or swims.</summary>
     public bool CanWalk => animatorHandler.WalkSpeed > 0;
     public bool HasFreeHands => animatorHandler.HasFreeHands;
     public Vector3 Right => presenterTransform.Right;
@@ -98,7 +98,7 @@ internal struct PedestrianController
     /// <summary>He has come up against the player, and goes round him instead of pushing him along.</summary>
     public bool IsHeldByPlayer { get; set; }
 
-    /// <summary>Gives way to others by small steps, but not into a wall. Whoever gets nowhere for a while turns round.</summary>
+    /// <summary>Gives way to others by small steps, but not into a wall. If he gets nowhere for a while he turns round.</summary>
     /// <param name="velocity">Beside what he walks himself.</param>
     public void GiveWay(Vector3 velocity)
     {
@@ -331,7 +331,7 @@ internal struct PedestrianController
         currentAnimator.Set(forwardHash, 0, damping: 0.12f);
     }
 
-    /// <summary>Who runs for his life does not wait for a green light.</summary>
+    /// <summary>Running for his life he does not wait for a green light.</summary>
     private bool IsBlocked() => !IsFree(IsHurrying ? ~(~pedestrianManager.ObstacleLayerMask | redLights) : pedestrianManager.ObstacleLayerMask);
     private bool IsFree(LayerMask layers) => Physics.IsFree(Form.Box(sensorForward.Position, sensorHalfExtends * 2, sensorForward.Rotation), new(layers));
 }

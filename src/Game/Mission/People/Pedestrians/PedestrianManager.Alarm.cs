@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A street remembers a shooting: whoever has not heard it sees the others run, and for a while nobody comes. Nobody stays beside a body, either.</summary>
+/// <summary>
+/// A street remembers a shooting: people who have not heard it see the others run, and for a while no new ones come. They do not stay beside a body,
+/// either.
+/// </summary>
 public sealed partial class PedestrianManager
 {
     /// <summary>Metres around it, and seconds.</summary>
@@ -49,7 +52,7 @@ public sealed partial class PedestrianManager
         }
     }
 
-    /// <summary>Whoever only had time has none now.</summary>
+    /// <summary>He stood there only because he had time, and has none now.</summary>
     private void LeavePost(PedestrianContainer pedestrian)
     {
         (pedestrian.IsGuard, pedestrian.IsPassingTime, pedestrian.Post) = (false, false, null);

@@ -13,7 +13,7 @@ public sealed partial class PedestrianManager
 
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
 
-    /// <summary>Whom violence is about to wake. A whole square in one frame would be felt.</summary>
+    /// <summary>Those whom violence is about to wake. A whole square in one frame would be felt.</summary>
     private readonly Queue<int> alarmed = new();
 
     public bool IsContainsParentId(int id) => Find(id) is not null;
@@ -29,7 +29,7 @@ public sealed partial class PedestrianManager
 
     public void HitMelee(HitParams hitParams)
     {
-        // Nobody is on his guard in the street.
+        // People in the street are not on their guard.
         if (HandOver(hitParams.OwnerId)) Module<IMeleeHitReceiverManager>().HitMelee(hitParams with { EquilibriumDamage = hitParams.EquilibriumDamage * EquilibriumDamageMultiplyer });
     }
 

@@ -21,20 +21,20 @@ public sealed partial class PedestrianManager
     /// <summary>How many places are compared before one takes the loneliest.</summary>
     private const int Compared = 8;
 
-    /// <summary>In the player's own street a place counts as so many metres lonelier; and none counts as lonelier than this.</summary>
+    /// <summary>Metres by which a place in the player's own street counts as lonelier, and the most that any place counts.</summary>
     private const float Welcome = 16, Lonely = 25;
 
     /// <summary>Nearer than this, in metres, the player would miss somebody when he turns round.</summary>
     private const float AtHisBack = 30;
 
-    /// <summary>So many of a kind leave at once.</summary>
+    /// <summary>How many of a kind leave at once.</summary>
     private const int LeaveAtOnce = 3;
 
     private const float FindCarForSitInterval = 5, ChanceToPutInCar = 0.33f, MaxDistanceToCar = 15;
 
     private static readonly Vector3 Waist = new(0, 0.9f, 0);
 
-    /// <summary>Nobody gets so far in a frame.</summary>
+    /// <summary>Metres in a frame. After a longer way the player was put elsewhere.</summary>
     private const float JumpDistance = 60;
 
     /// <summary>Tries in a frame while the streets of a new place fill.</summary>
@@ -62,7 +62,9 @@ public sealed partial class PedestrianManager
 
     private bool MaySpawn(bool guard) => !IsFull(guard) && !npcGeneratorManager.MaxNpcInGameReached() && !npcManager.IsMaxActiveNpcReached;
 
-    /// <summary>Drivers need places, too, or the streets would be empty where the pavements are full; and posts must not take those of walkers.</summary>
+    /// <summary>
+    /// Drivers need places, too, or the streets would be empty where the pavements are full. Posts must not take the places of walkers.
+    /// </summary>
     private bool IsFull(bool guard)
     {
         var room = qualityManager.GetMaxNpcCount() - qualityManager.GetMaxMovingCarCount() * UsualCrew;
@@ -172,7 +174,7 @@ public sealed partial class PedestrianManager
             var sector = sectorManager.GetSector(point.Point);
             if (point.Spawner)
                 Add(!point.IsGuard ? sectorsToSpawnMovedPoints : point.Priority == SpawnPriority.Standard ? sectorsToSpawnStandardGuardPoints : sectorsToSpawnPriorityGuardPoints, point);
-            // Whoever went to somebody's post would stand there for good.
+            // A walker must not be led to a post: he would stand there for good.
             if (point.LinkedPointIndexes.Count > 0) Add(sectorsToMovePoints, point);
 
             void Add(Dictionary<int, List<RoadPoint>> table, RoadPoint added)
@@ -304,10 +306,10 @@ public sealed partial class PedestrianManager
         }
     }
 
-    /// <summary>Nobody takes a pram to the wheel, and nobody leaves it behind.</summary>
+    /// <summary>Not with a pram: it neither fits into a car nor is left behind.</summary>
     private static bool MayDrive(PedestrianContainer pedestrian) => !pedestrian.IsGuard && pedestrian.Controller.HasFreeHands;
 
-    /// <summary>Who is near enough to drive a car out of everybody's way.</summary>
+    /// <summary>Somebody near enough to drive a car out of the way.</summary>
     private PedestrianContainer? FindHelper(Vector3 car)
     {
         var (best, nearest) = ((PedestrianContainer?)null, MaxDistanceToCar * 2);

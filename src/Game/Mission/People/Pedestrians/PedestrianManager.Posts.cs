@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Who stands, sits or lies somewhere: guards, and all who have time.</summary>
+/// <summary>People who stand, sit or lie somewhere: guards, and all who have time.</summary>
 public sealed partial class PedestrianManager
 {
     /// <summary>From the street nobody sees who sits on a roof.</summary>
@@ -57,7 +57,7 @@ public sealed partial class PedestrianManager
         prioritySpawnCounter = priorityGuardPoints.Count > 0 ? Chance.Range(0, priorityGuardPoints.Count) : 0;
     }
 
-    /// <summary>Whose bench has been knocked away does not sit on in the air.</summary>
+    /// <summary>People get up when their bench has been knocked away.</summary>
     private void RiseFromLostSeats()
     {
         if ((seatTimer -= Time.Delta) > 0) return;
@@ -102,7 +102,7 @@ public sealed partial class PedestrianManager
         // Those near the player stand there however many others there are.
         if (!TrySpawnGuard(out var post, out var looked) && !looked && standardGuardPoints.Count > 0 && MaySpawn(guard: true)) post = DrawPost();
         if (post is null || !Man(post)) return false;
-        // Nobody talks to himself: whoever belongs to him is there at once.
+        // Pairs come at once, so that none of the two talks to himself.
         for (var i = standardGuardPoints.Count - 1; i >= 0 && post.Priority == SpawnPriority.Standard; i--)
         {
             var other = standardGuardPoints[i];
@@ -128,7 +128,7 @@ public sealed partial class PedestrianManager
 
     private bool IsFree(RoadPoint post) => RoomAround(post.Point) > StandingRoom && (!post.IsSeat || HasSeat(post.Point)) && Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
 
-    /// <summary>Whoever comes along sees a way round only from some steps away.</summary>
+    /// <summary>People who come along see a way round only from some steps away.</summary>
     private bool IsInSomebodysWay(Vector3 place)
     {
         foreach (var other in managedPedestrians)

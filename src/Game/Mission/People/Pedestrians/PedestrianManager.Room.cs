@@ -1,10 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Nobody stands in anybody: people keep out of each other's way, and out of the player's.</summary>
+/// <summary>People keep out of each other's way, and out of the player's.</summary>
 public sealed partial class PedestrianManager
 {
-    /// <summary>Metres to the next one that somebody wants who walks, who stands, and who has the player before him.</summary>
-    private const float WalkingRoom = 0.85f, StandingRoom = 0.7f, PlayersRoom = 1;
+    /// <summary>Metres to the next one that somebody wants.</summary>
+    private const float
+        WalkingRoom = 0.85f,
+        StandingRoom = 0.7f,
+        PlayersRoom = 1; // from the player
 
     /// <summary>How much of what is missing he makes up in a second, and how fast at most.</summary>
     private const float Haste = 6, FastestStep = 2.4f;
@@ -12,13 +15,13 @@ public sealed partial class PedestrianManager
     /// <summary>The player has weight, and whoever walks into him would push him along.</summary>
     private const float Respect = 3;
 
-    /// <summary>So near, in metres, nobody goes on towards him.</summary>
+    /// <summary>Metres to the player. Nearer than this they do not go on towards him.</summary>
     private const float Touch = 0.7f;
 
     /// <summary>Metres from his post at which he is back, and the strongest pull towards it: weaker than the player's elbow.</summary>
     private const float AtPost = 0.03f, Homesickness = 0.15f;
 
-    /// <summary>Who stands a head higher is on a balcony.</summary>
+    /// <summary>Metres. Somebody who stands higher is on a balcony.</summary>
     private const float SameGround = 1.2f;
 
     private readonly List<Vector3> places = [];
@@ -30,7 +33,7 @@ public sealed partial class PedestrianManager
         foreach (var pedestrian in managedPedestrians) places.Add(pedestrian.GetInstancePosition());
         npcManager.GetPresenters(acting);
         foreach (var (_, other) in acting) places.Add(other.GetTransform().Position);
-        // Nobody stops between him and who watches him.
+        // They do not stop between him and the camera.
         var eye = cameraManager.GetGameCameraPosition() with { Y = player.Y };
         for (var i = 0; i < managedPedestrians.Count; i++)
         {

@@ -26,7 +26,7 @@ public sealed partial class PedestrianManager
     /// <summary>Metres around the player within which a fight is his, and seconds between two looks.</summary>
     private const float FightRange = 10, TroubleTime = 0.5f;
 
-    /// <summary>Whoever stands as near to a fight as this takes to his heels.</summary>
+    /// <summary>Metres to a fight within which people take to their heels.</summary>
     private const float InTheWay = 3;
 
     private readonly List<int> near = new(64);
@@ -59,7 +59,7 @@ public sealed partial class PedestrianManager
     private bool IsAround(Vector3 place, float more = 0) =>
         Vector3.DistanceSquared(place with { Y = 0 }, middle with { Y = 0 }) < (spawnNPCRange.maxValue + more) * (spawnNPCRange.maxValue + more);
 
-    /// <summary>All around; and farther away whatever is in the picture, so that a long street does not end in a desert.</summary>
+    /// <summary>All around; and farther away all that is in the picture, so that a long street does not end in a desert.</summary>
     private bool Matters(Vector3 place) =>
         IsAround(place) || farEnough > 0 && Vector3.DistanceSquared(place, playerManager.GetPlayerPosition()) is var far && far > farEnough * farEnough
             && far < (farEnough + OpenRing) * (farEnough + OpenRing) && IsInPicture(place);

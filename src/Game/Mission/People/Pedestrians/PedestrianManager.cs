@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Fills the streets around the player with people who cost next to nothing: they walk along the pavements and have neither
-/// mind nor weight. Whoever is touched by anything becomes a full character in the same moment.
+/// Fills the streets around the player with people who cost next to nothing: they walk along the pavements and have neither mind nor weight. At the
+/// first touch one becomes a full character.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerManager))]
 public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, IJumperReactableManager, IPostResolved, IWithDebugInfo
@@ -38,13 +38,13 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     /// <summary>People are there for who looks that way: the middle of all is so many metres before the player.</summary>
     internal float lookAhead;
 
-    /// <summary>Whoever walks or drives meets people so many seconds farther ahead.</summary>
+    /// <summary>Seconds of the player's way ahead for which there are people.</summary>
     internal float foresight;
 
     /// <summary>How many of all may stand at posts, so that others walk.</summary>
     internal float shareOfGuards = 1;
 
-    /// <summary>So long after somebody came to a place by no road, people may appear anywhere: nobody has seen it without them.</summary>
+    /// <summary>Seconds after he came to a place by no road. So long people may appear anywhere, as he has not seen it without them.</summary>
     internal float arrivalTime;
 
     /// <summary>Passers-by run away, whoever they are: none of them strikes back.</summary>
@@ -74,7 +74,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
     private readonly List<PedestrianContainer> managedPedestrians = new(100);
 
-    /// <summary>What those had who have left. Whoever comes next takes it over.</summary>
+    /// <summary>What those had who have left. The next ones take it over.</summary>
     private readonly Stack<PedestrianContainer> spare = new();
     private readonly Stack<NPCStatus> spareStatuses = new();
 

@@ -4,12 +4,12 @@ namespace Ostrel.Zelkor.Mission;
 /// Police cars beyond the living part of the city. They are only records that crawl along the roads and show on the map;
 /// where the city wakes around one, it becomes a real car.
 /// </summary>
-/// <param name="solid">Whatever may stand or drive where one becomes real.</param>
+/// <param name="solid">All that may stand or drive where one becomes real.</param>
 internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager sectorManager, IMapManager mapManager, IRuntimeGeneratorID idGenerator, RandomSource random, LayerMask solid)
 {
     private const float ReachedDistance = 0.5f, WokenSpeedLimit = 10;
 
-    /// <summary>Who drives fast where the city wakes goes on so, with so many metres free before him.</summary>
+    /// <summary>Metres a second at which one that comes to life drives on at once, and metres that must be free before it then.</summary>
     private const float Swift = 20, FreeWay = 16;
 
     /// <summary>Metres around one that becomes real.</summary>
@@ -23,7 +23,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
     public int Count => ghostPoliceCars.Count;
     public void RemoveAllGhost() => ghostPoliceCars.Clear();
 
-    /// <summary>Whoever is left so far behind makes room for one who is near.</summary>
+    /// <summary>Those left so far behind make room for others nearby.</summary>
     public void CallBack(Vector3 goal, float reach)
     {
         for (var i = ghostPoliceCars.Count - 1; i >= 0; i--)

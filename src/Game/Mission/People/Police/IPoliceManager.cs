@@ -13,7 +13,7 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
 
     void ToggleFreezeCriminalPoints(bool status);
 
-    /// <summary>Whatever happens, the police have not seen it.</summary>
+    /// <summary>The police see nothing of what happens.</summary>
     bool LooksAway { get; }
 
     void ChangeCriminalPoints(int amount);
@@ -27,7 +27,7 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>Where the police look for the player.</summary>
     Vector3 SearchCriminalPosition();
 
-    /// <summary>Where somebody saw him last. Nobody of the police knows more about where he is.</summary>
+    /// <summary>Where somebody saw him last. The police know no more about where he is.</summary>
     Vector3 PlaceLastSeen { get; }
 
     void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal);
@@ -39,7 +39,7 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>One of them has him in view, or had a moment ago: all of them know where he is.</summary>
     bool IsPlayerSeen();
 
-    /// <summary>Whoever of them hits him knows where he is, from however far off he shoots.</summary>
+    /// <summary>An officer who hits him knows where he is, from however far off he shoots.</summary>
     void PlayerIsHit(int byID);
 
     /// <summary>Those in a police car see him.</summary>
@@ -57,7 +57,7 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>He has only just come to a star and flees at the wheel: they do all they can to stop his car. Later only those do who still see it, until he has shaken them off.</summary>
     bool IsCarDescribed { get; }
 
-    /// <summary>So many corners, and they no longer know him by his car. None when they don't, or when it is too serious for that.</summary>
+    /// <summary>Corners after which they no longer know him by his car. 0 when they don't, or when it is too serious for that.</summary>
     int CornersLeft { get; }
 
     /// <summary>Seconds for which he must still stay out of their sight.</summary>

@@ -131,13 +131,13 @@ public sealed partial class PoliceManager
     {
         spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());
         ghosts = new(roadManager, sectorManager, mapManager, idGenerator, random, solidLayer);
-        // Whoever has got away must not meet those who were called to where he was before, or from the other end of the city.
+        // After he has got away he must not meet those who were called to where he was before, or from the other end of the city.
         mayComeToLife = place => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount && (PlayerInSearchRadius() || Vector3.Distance(place, searchCriminalPosition) < (playerManager.IsPlayerCarDrive() ? SearchRadius : ghostCallRadius));
     }
 
     private void Pursue(CopSpawnSetInfo set)
     {
-        // Whoever was on the way to a smaller matter is called back, and the right ones are sent.
+        // Those on the way to a smaller matter are called back, and the right ones are sent.
         if (set.Stars > calledFor)
         {
             ghosts.RemoveAllGhost();
@@ -147,7 +147,7 @@ public sealed partial class PoliceManager
         calledFor = set.Stars;
         if (Time.Now > nextCopsActivationTime && CurrentSmartNpcCount() < set.SmartCopMaxCount)
         {
-            // Whoever drives past is gone before everybody has had his turn.
+            // A driver is gone before each of them has had his turn, so they come sooner.
             nextCopsActivationTime = Time.Now + sendCopsActivationDelay * (playerManager.IsPlayerCarDrive() ? 0.4f : 1);
             ActivateCops();
         }
@@ -160,7 +160,7 @@ public sealed partial class PoliceManager
         }
     }
 
-    /// <summary>Whoever flees at the wheel is caught up with, and not by those who take every other corner.</summary>
+    /// <summary>A driver is caught up with, and not by those who take every other corner.</summary>
     private void MoveGhosts()
     {
         var isDescribed = IsCarDescribed;
@@ -173,14 +173,14 @@ public sealed partial class PoliceManager
     {
         var holder = policemansHolders[nextActivateManager];
         nextActivateManager = (nextActivateManager + 1) % policemansHolders.Length;
-        // Nobody runs after a car: he would only take the place of those who can follow it.
+        // On foot they do not run after a car: they would only take the place of those who can follow it.
         if (!holder.IsMotorised && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Outrunning) return;
         holder.GetAlivePolicemansPositions(copsTemp);
         foreach (var cop in copsTemp)
             if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < SearchRadius || IsRecognised(cop.IdPosition.pos)) && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
     }
 
-    /// <summary>Whom the others have lost is followed by the officer who looks him in the face, even if enough are after him.</summary>
+    /// <summary>Somebody whom the others have lost is followed by the officer who looks him in the face, even if enough are after him.</summary>
     private void MeetFaceToFace(Vector3 player)
     {
         foreach (var holder in policemansHolders)

@@ -14,8 +14,11 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     private const float TimeToRead = 5;
 
-    /// <summary>From here the guns of a helicopter reach him, and from here its pilot sees him who flies low, and high up in the air.</summary>
-    private const float HelicopterReach = 60, SightOfLowFlyer = 120, OpenSky = 220;
+    /// <summary>Metres from a helicopter.</summary>
+    private const float
+        HelicopterReach = 60, // its guns reach him
+        SightOfLowFlyer = 120, // its pilot sees him fly between the houses
+        OpenSky = 220; // its pilot sees him high up
 
     /// <summary>With so many metres of air below him, nothing hides him from anybody.</summary>
     private const float HighUp = 40;
@@ -26,13 +29,13 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     private const float EyeHeight = 1.6f;
 
-    /// <summary>Nobody hides from an officer as near as this, in metres.</summary>
+    /// <summary>Metres. So near to an officer there is no hiding.</summary>
     private const float AtHand = 5;
 
     /// <summary>As far as this from a crime, people tell the police where he is.</summary>
     private const float Witnessed = 125;
 
-    /// <summary>Whoever stands in a street no farther than this from where he was seen last, in metres, has neither gone away nor hidden.</summary>
+    /// <summary>Metres from where he was seen last. Within them, in the open street, he has neither gone away nor hidden.</summary>
     private const float RoundTheCorner = 70;
 
     private const string ChargeOfOfficer = "Crime/Officer", ExcuseKey = "Police/LooksAway";
@@ -58,7 +61,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     internal Curve battlefieldRangeCurve = Curve.Linear((0, 0), (5, 15));
     internal float nearCopsRadius = 40, searchPlayerRadius = 125;
 
-    /// <summary>Whoever flees at the wheel is searched for at least as far from where he was.</summary>
+    /// <summary>The least metres around the place where a driver was seen in which they search.</summary>
     internal float searchDriverRadius;
     internal Colour searchPlayerColor = new(0, 0, 1);
 
@@ -142,7 +145,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var isOfficer = IsIDCop(injuredID);
         if (isOfficer && LooksAway) Excuse();
         if (isOfficer)
-            // Whoever touches an officer is wanted, whatever it was.
+            // Any touch of an officer makes him wanted.
             points = CurrentCriminalStars() == 0 ? FirstStarPoints - currentCriminalPoints + 1 : points * (crime?.PolicemanMultiplier ?? 0);
         else if (IsMinded(criminalType, positionCriminal))
         {
@@ -188,7 +191,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         LooksAway = status;
     }
 
-    /// <summary>Whoever gets no answer at all from an officer takes him for broken.</summary>
+    /// <summary>An officer who gives no answer at all seems broken.</summary>
     private void Excuse()
     {
         if (!isExcused) commonGameUIController.CreateInGameLocalisationMessage(ExcuseKey, MessageType.Undefined, null, 0);
@@ -238,7 +241,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var inside = PlayerInSearchRadius();
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         (playerInSearchRadius, hasLeftSearch) = (inside, !inside && (playerInSearchRadius || hasLeftSearch));
-        // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
+        // Officers do not forget somebody whom they see: hiding begins when the last one has lost him.
         if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         // Time runs twice as fast for whoever has come far away with a trifle: on an empty road it would be long. It is too easily done in the air.
         else if (Zeal == 0 && !IsFlying && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond && !isInTheOpen) resetCriminalTime -= Time.Delta;
@@ -316,7 +319,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (isNear) SearchAround(player);
         isSeen |= IsSeenFrom(smartCarManager, PolicemanType.Car, !isDriving ? sightOfWalker : IsCarDescribed ? sightOfDriver : recogniseCarRadius, player);
         if (isSeen) trail.See(Eyes.InCar);
-        // A car that flees is soon streets away from where it was met. Whoever has done worse is followed from cars and from the air also on foot, and round a corner.
+        // A car that flees is soon streets away from where it was met. For worse crimes he is also followed on foot and round a corner, from cars and
+        // from the air.
         if (isDriving && (isSeen || trail.IsPointedOut || IsPlayerSeenHighUp()) || Zeal > 0 && trail.IsForeseen(Eyes.InCar | Eyes.InAir)) SearchAround(player);
     }
 
@@ -335,7 +339,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
-    /// <summary>Whoever guards a fort tells the police whom he shoots at.</summary>
+    /// <summary>The guards of a fort tell the police whom they shoot at.</summary>
     private bool IsSoldierAfterPlayer(int id) =>
         npcManager.IsFightingPlayer(id) && IsOn(FractionType.Army, id);
 

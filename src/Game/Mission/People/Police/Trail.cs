@@ -5,8 +5,8 @@ namespace Ostrel.Zelkor.Mission;
 internal enum Eyes { OnFoot = 1, InCar = 2, InAir = 4 }
 
 /// <summary>
-/// What the police know of whom they are after: who saw him last and where, and whether they still look out for the car he flees in. He
-/// shakes them off by turning corners, unless it is too serious for that.
+/// What the police know of the one they are after: who saw him last and where, and whether they still look out for the car he flees in. He shakes
+/// them off by turning corners, unless it is too serious for that.
 /// </summary>
 /// <param name="zeal">0 for what is no more than a trifle.</param>
 internal sealed class Trail(IPlayerManager player, Func<int> zeal)
@@ -17,19 +17,24 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
     /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
     private const float KeepsInMind = 1;
 
-    /// <summary>Seconds for which they know where he is now, after the last look at him, on foot and at the wheel; and how many more with each star that makes it serious.</summary>
-    private const float Foresees = 1, ForeseesDriver = 2, ForeseesMore = 1;
+    /// <summary>Seconds for which they know where he is after they last saw him.</summary>
+    private const float
+        Foresees = 1, // on foot
+        ForeseesDriver = 2, // at the wheel
+        ForeseesMore = 1; // more, with each star that makes it serious
 
-    /// <summary>
-    /// Seconds after a new star: so long people in the streets tell where he drives; so long no corner shakes anybody off, for whoever is after him must
-    /// have come first; so long every patrol looks out for his car. Later only those who still see him do, unless it is serious.
-    /// </summary>
-    private const float PointedAfter = 15, PressedAfter = 25, Described = 45;
+    /// <summary>Seconds after a new star.</summary>
+    private const float
+        PointedAfter = 15, // so long people in the streets tell where he drives
+        PressedAfter = 25, // so long no corner shakes anybody off, for his pursuers must have come first
+        Described = 45; // so long every patrol looks out for his car; then only those who still see him, unless it is serious
 
     /// <summary>After so many corners they have lost the track of a car that is wanted for a trifle, and for the first star that makes it serious. For more nobody forgets it.</summary>
     private const int CornersForTrifle = 2, CornersIfSerious = 5;
 
-    /// <summary>The cosine of the bend that is still no corner, and the metres between one corner and the next: whoever turns round on the spot is where he was.</summary>
+    /// <summary>
+    /// The cosine of a bend that is still no corner, and the metres between two corners, so that turning round on the spot is none.
+    /// </summary>
     private const float SameStreet = 0.5f, ShortestStreet = 25;
 
     private readonly float[] seen = [float.NegativeInfinity, float.NegativeInfinity, float.NegativeInfinity];
@@ -39,13 +44,13 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
     private int corners;
     private Vector3 lastCorner, street;
 
-    /// <summary>Nobody looks out for his car any more.</summary>
+    /// <summary>They no longer look out for his car.</summary>
     private bool isLost;
 
     /// <summary>Where somebody saw him last.</summary>
     public Vector3 Place { get; set; }
 
-    /// <summary>Whoever takes a car or a boat unseen is still sought on foot.</summary>
+    /// <summary>False after he has taken a car or a boat unseen: then they look for somebody on foot.</summary>
     public bool IsSoughtAtWheel { get; private set; }
 
     /// <summary>Nothing hides him from anybody.</summary>
@@ -71,7 +76,7 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
     public void See(Eyes by) => seen[BitOperations.Log2((uint)by)] = Time.Now;
     public bool IsInView(Eyes of) => Since(of) < KeepsInMind;
 
-    /// <summary>Whoever has seen him then still knows where he is.</summary>
+    /// <summary>Those who saw him a moment ago still know where he is.</summary>
     public bool IsForeseen(Eyes by) => Since(by) < (player.IsPlayerCarDrive() ? ForeseesDriver : Foresees) + zeal() * ForeseesMore;
 
     /// <summary>As long as they know where he is.</summary>
@@ -80,7 +85,7 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
         if (IsHot) (Place, IsSoughtAtWheel) = (player.GetPlayerPosition(), player.IsPlayerCarDrive());
     }
 
-    /// <summary>A corner is turned once he drives along another street. Whoever leaves his car unseen is no longer known by it.</summary>
+    /// <summary>A corner is turned once he drives along another street. After he has left his car unseen he is no longer known by it.</summary>
     public void CountCorners(bool isFlying)
     {
         var (isDriving, velocity, place) = (player.IsPlayerCarDrive(), player.GetPlayerVelocity() with { Y = 0 }, player.GetPlayerPosition());
@@ -91,7 +96,7 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
         if (street == default) (street, lastCorner) = (way, place);
         var isCorner = Vector3.Dot(way, street) < SameStreet && Vector3.Distance(place, lastCorner) > ShortestStreet;
         if (isCorner) (corners, street, lastCorner) = (corners + 1, way, place);
-        // Whoever sees him loses him at a corner, and never on a straight road.
+        // They lose him at a corner, and never on a straight road.
         isLost |= isCorner && corners >= CornersToLose && SinceStar > PressedAfter;
     }
 

@@ -5,7 +5,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
 {
     private const float ButtonUpdatePeriod = 0.2f;
 
-    /// <summary>Seconds for which a key that came too early is remembered: whoever tumbles first has to get up.</summary>
+    /// <summary>Seconds for which a key that came too early is remembered: after a tumble he first has to get up.</summary>
     private const float EarlyPress = 4;
 
     /// <summary>The keys of the active slots, in slot order.</summary>
@@ -32,7 +32,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
         playerManager.AddListener<PlayerPresenterChangeEvent>(OnPresenterChange, EventContextType.Scene);
         currentActorProcessor.AddListener<PlayerActorChangeEvent>(OnActorChange, EventContextType.Scene);
         statsManager.AddListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
-        // Methods of its own: whoever forgets the dead cannot look into a closure.
+        // Methods of its own, as the list of listeners cannot see in a closure whether its object is dead.
         inputManager.SubscribeToInputEvent(UsedInputs[0], FirstInput, false);
         inputManager.SubscribeToInputEvent(UsedInputs[1], SecondInput, false);
         inputManager.SubscribeToInputEvent(UsedInputs[2], ThirdInput, false);

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Makes room for the player where people stand in his way: they leap aside. Whoever fights him stays, and officers take such things amiss.</summary>
+/// <summary>
+/// Makes room for the player where people stand in his way: they leap aside. His opponents stay, and officers take such things amiss.
+/// </summary>
 /// <param name="sources">Where people are found.</param>
 public sealed class Elbows(LayerMask sources) : ISubBean
 {

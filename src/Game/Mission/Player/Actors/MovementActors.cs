@@ -6,7 +6,7 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableToRopeShootActor,
     /// <param name="interpolate">The camera glides to the body instead of jumping.</param>
     void Play(bool interpolate);
 
-    /// <summary>Whoever moves the body: there is one on its back.</summary>
+    /// <summary>There is a parachute on the body's back.</summary>
     bool HasParachute { get; }
 }
 
@@ -27,7 +27,7 @@ public interface IParachutePlayerActor : IPlayerActor
     /// <summary>Where holding W alone leads. It does not dive before he is above it.</summary>
     Vector3? Goal { set; }
 
-    /// <summary>The goal is the ground: whoever holds W, or lets go of the keys, gets there by the shortest way.</summary>
+    /// <summary>The goal is the ground: holding W, or letting go of the keys, leads there by the shortest way.</summary>
     bool IsLanding { set; }
 
     /// <summary>It finds the way: he has not steered for a moment.</summary>
@@ -45,11 +45,11 @@ public interface ISelfieStickPlayerActor : IPlayerActor;
 /// <summary>The player lies or flies limp, and stands up when the body has come to rest.</summary>
 public interface IRagdollPlayerActor : IPlayerActor
 {
-    /// <param name="actorAfterStandUp">Who takes over then; the on-foot actor when none is given.</param>
+    /// <param name="actorAfterStandUp">The actor that takes over then; the on-foot actor when none is given.</param>
     /// <param name="velocity">Given to the whole body.</param>
     void Play(IPlayerActor? actorAfterStandUp, Vector3 velocity);
 
-    /// <summary>He was knocked down a moment ago: nobody with any manners strikes or shoots him now. Who goes on rolling about is fair game again.</summary>
+    /// <summary>He was knocked down a moment ago, and so is neither struck nor shot. If he goes on rolling about he is fair game again.</summary>
     bool IsHelpless { get; }
 
     /// <summary>Alive and at rest, or on his way to his feet.</summary>

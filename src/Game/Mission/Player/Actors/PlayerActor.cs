@@ -71,12 +71,10 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
     public virtual void PlayerDie() => HandOver(ragdollPlayerActor);
     public virtual void PlayerResurrect() { }
 
-    /// <summary>Undoes what the start did. Whoever overrides it calls the base last.</summary>
+    /// <summary>Undoes what the start did. An override calls the base last.</summary>
     protected virtual void Stop() => isStopped = true;
 
-    /// <summary>
-    /// Stops and starts the next actor. Who does not say that he is stopped cannot take over; then nothing changes.
-    /// </summary>
+    /// <summary>Stops and starts the next actor. An actor that does not say that it is stopped cannot hand over; then nothing changes.</summary>
     /// <param name="keepsVelocity">The body goes on as fast as it was.</param>
     protected void HandOver(IPlayerActor next, bool keepsVelocity = false) => HandOver(next, static actor => actor.Play(), keepsVelocity);
 

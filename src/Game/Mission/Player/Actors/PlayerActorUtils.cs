@@ -13,7 +13,7 @@ public static class PlayerActorUtils
         return true;
     }
 
-    /// <summary>Speed stays as it is: who must come to rest is stopped by the caller.</summary>
+    /// <summary>Speed stays as it is: the caller stops a vehicle that must come to rest.</summary>
     public static bool TeleportPlayerVehicle(IVehiclePresenter? vehiclePresenter, Vector3 position, Quaternion rotation)
     {
         vehiclePresenter?.SetPosition(position);

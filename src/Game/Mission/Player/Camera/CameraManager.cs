@@ -41,7 +41,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     /// <summary>Triggers round what is only drawn, which it looks past too.</summary>
     internal LayerMask ornamentLayers;
 
-    /// <summary>Whoever gets between it and whom it follows is not shown.</summary>
+    /// <summary>People between it and the one it follows are not shown.</summary>
     internal LayerMask peopleLayers;
 
     /// <summary>What it looks past, and would rather not have before a fight.</summary>
@@ -281,7 +281,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         }
         var position = FollowTarget!.Position;
         var speed = Vector3.Distance(position, cameraTargetLastPos) / Clock.Step;
-        // Whoever is put elsewhere was not fast, and the view must not gape.
+        // After being put elsewhere he was not fast, and the view must not gape.
         cameraTargetSpeed = speedFilter.GetSmooth(speed < FastestTarget ? speed : cameraTargetSpeed);
         cameraTargetLastPos = position;
     }

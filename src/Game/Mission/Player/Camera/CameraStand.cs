@@ -11,7 +11,9 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>One of them leaves hardly more room than the other, as a share of all there is.</summary>
     private const float Alike = 0.1f;
 
-    /// <summary>With a smaller share of the room one sees hardly more than a roof: whoever drives off then leaves the camera standing at its wall until there is room.</summary>
+    /// <summary>
+    /// The share of the room below which one sees hardly more than a roof. Then the camera stays at its wall when he drives off, until there is room.
+    /// </summary>
     private const float Pressed = 0.65f;
 
     private const float AsideTime = 0.12f;
@@ -39,7 +41,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>Metres that the camera rises close up, to look over the shoulder instead of at the head.</summary>
     private const float LiftCloseUp = 0.22f;
 
-    /// <summary>Who moves further than this at once, in metres, is somewhere else.</summary>
+    /// <summary>Metres at once, after which he is somewhere else.</summary>
     private const float Leap = 10;
 
     private readonly ICameraDummy dummy = references.CameraDummy;
@@ -75,7 +77,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// </summary>
     public Vector3 Behind(Transform? followTransform, Vector3 point, Quaternion rotation, float distance, float deltaTime, float aside = 0)
     {
-        // Only the nearest plane must be free. Nobody sees what the eye behind it stands in.
+        // Only the nearest plane must be free. What the eye behind it stands in is not seen.
         var length = MathF.Max(0.01f, distance - near);
         var next = new Pivot(point, rotation);
         if (isFresh || Vector3.DistanceSquared(last.Point, point) > Leap * Leap)

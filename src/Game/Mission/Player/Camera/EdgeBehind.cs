@@ -3,8 +3,11 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Where the ground ends behind somebody, at a quay or on a roof, a low camera would see nothing but its edge.</summary>
 internal sealed class EdgeBehind(ICameraDummy dummy)
 {
-    /// <summary>Metres between lens and ground, from his head down to where it counts as his, and what is no edge yet.</summary>
-    private const float AboveGround = 0.1f, Depth = 4, Step = 2.2f;
+    /// <summary>In metres.</summary>
+    private const float
+        AboveGround = 0.1f, // the lens
+        Depth = 4, // below his head: deeper ground is not his
+        Step = 2.2f; // a smaller one is no edge
 
     /// <summary>Metres above his feet from which a quay behind which the camera stands is seen as one, and from his head to the lens below that.</summary>
     private const float Low = 1.1f, NearEdge = 2.8f;
@@ -27,7 +30,7 @@ internal sealed class EdgeBehind(ICameraDummy dummy)
         return Vector3.Lerp(place, near, offLand * Maths.Clamp01((Low - height) / (Low - AboveGround)));
     }
 
-    /// <summary>Whoever looks up has the camera near the ground. Where that ends behind him it stays as high as if it went on.</summary>
+    /// <summary>Looking up brings the camera near the ground. Where that ends behind him it stays as high as if it went on.</summary>
     private Vector3 StayAbove(Transform? followTransform, Vector3 feet, Vector3 head, Vector3 place)
     {
         if (place.Y > feet.Y + AboveGround) return place;

@@ -13,8 +13,11 @@ internal sealed class EffectHandler
     private const float hitEffectDeltaFOV = 2;
     private const float hitEffectXYShiftAmplitude = 5;
 
-    /// <summary>Seconds in which most of a kick is there, and in which most of it has gone.</summary>
-    private const float KickTime = 0.02f, KickBackTime = 0.13f, MostKick = 6;
+    /// <summary>The kick of a gun.</summary>
+    private const float
+        KickTime = 0.02f, // seconds in which most of it is there
+        KickBackTime = 0.13f, // seconds in which most of it has gone
+        MostKick = 6; // in degrees
 
     private Vector2 kick, shownKick;
     private float curHitEffectTime;

@@ -15,8 +15,12 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     /// <summary>Metres within which a boss or a giant asks for all the room there is.</summary>
     private const float Awe = 15;
 
-    /// <summary>Whose head is higher up is a giant: the eye stands back by so many times his height, within these metres.</summary>
-    private const float Tall = 2.3f, BackByHeight = 2.5f, Least = 6, Most = 9;
+    /// <summary>In metres, how the eye stands back from a giant.</summary>
+    private const float
+        Tall = 2.3f, // up to the head of one who is none yet
+        BackByHeight = 2.5f, // times his height
+        Least = 6,
+        Most = 9;
 
     /// <summary>Seconds after which a fight is over.</summary>
     private const float Calm = 3;
@@ -45,7 +49,7 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     /// <summary>0 with one opponent or none, 1 with four or more.</summary>
     public float Share { get; private set; }
 
-    /// <summary>Whom he strikes, else the nearest of them, or whom he has just knocked down.</summary>
+    /// <summary>The one he strikes, else the nearest of them, or the one he has just knocked down.</summary>
     public Transform? Opponent => boss is { IsAlive: true } ? boss : opponent == -1 || !people.IsNPCAlive(opponent) ? null : people.GetTargetTransform(opponent);
 
     /// <summary>The nearest who fights him, even from afar.</summary>
@@ -59,7 +63,7 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
 
     public bool IsGiant => height > Tall && Opponent is not null;
 
-    /// <summary>So near, or so big, that no gun in the hand is a reason to lose sight of him.</summary>
+    /// <summary>So near or so big that one must not lose sight of him, gun in the hand or not.</summary>
     public bool IsPressing => IsGiant || Opponent is { } one && Vector3.Distance(one.Position, where()) < AtHand;
 
     /// <summary>Where all of them stand.</summary>
@@ -77,7 +81,7 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
         var left = MathF.Exp(-deltaTime / (wanted > Share ? GrowTime : FadeTime) * 2);
         leader = wanted + (leader - wanted) * left;
         Share = leader + (Share - leader) * left;
-        // Whoever has a giant at his back wants the eye before it, and not behind it.
+        // With a giant behind him he wants the eye before it, and not behind it.
         back = IsGiant && Vector3.Dot(Opponent!.Position - where(), ahead()) > 0 ? Maths.Clamp(height * BackByHeight, Least, Most) : 0;
         Distance = Maths.Lerp(Distance, back, 1 - left);
     }

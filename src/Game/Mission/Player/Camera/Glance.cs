@@ -6,13 +6,19 @@ internal struct Glance
     /// <summary>How fast it turns, per second, and how near to the middle that has to be, in degrees.</summary>
     private const float TurnSpeed = 5, Seen = 8;
 
-    /// <summary>Whoever holds a key is only turned until a threat is in the picture, in degrees, for his way turns with the view.</summary>
+    /// <summary>Degrees. With a key held, the view turns only until a threat is in the picture, for his way turns with it.</summary>
     private const float InPicture = 22;
 
-    /// <summary>Seconds without a key before it turns to what can wait: whoever sets off has seen something himself, and a key let go for a moment is no rest.</summary>
+    /// <summary>
+    /// Seconds without a key before it turns to what can wait. After setting off he has seen something himself, and a key let go for a moment is no
+    /// rest.
+    /// </summary>
     private const float LooksAround = 0.7f;
 
-    /// <summary>Seconds for which the hand must leave the view alone before it turns to anything: whoever looks around lifts the mouse in between, and has the last word.</summary>
+    /// <summary>
+    /// Seconds for which the hand must leave the view alone before it turns to anything. In a look around one lifts the mouse in between, and the
+    /// hand has the last word.
+    /// </summary>
     private const float HandRests = 0.35f;
 
     private Vector3? goal;

@@ -33,7 +33,7 @@ internal sealed class CalmGlide
 {
     private const float Pace = 5, WidestGap = 1;
 
-    /// <summary>In metres. Whoever ends a fall lies on the ground, and the view must not fall on through it.</summary>
+    /// <summary>In metres. After a fall he lies on the ground, and the view must not fall on through it.</summary>
     private const float Below = 0.1f;
 
     private readonly HeightGlide x = new(Pace, WidestGap), y = new(Pace, WidestGap), z = new(Pace, WidestGap);

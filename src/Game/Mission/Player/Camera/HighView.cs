@@ -64,7 +64,7 @@ internal sealed class HighView(ICameraDummy dummy)
 
     private (float Needed, float Free) Look(Transform? followTransform, Vector3 head, Quaternion rotation)
     {
-        // By its right hand: who looks straight down has no way ahead of his own.
+        // By its right hand, for a look straight down has no way ahead of its own.
         var back = Maths.Normalise(Vector3.Cross(Vector3.UnitY, Vector3.Transform(Vector3.UnitX, rotation)));
         probed.Set(head, Maths.LookRotation(-back));
         dummy.SetPosture(probed);

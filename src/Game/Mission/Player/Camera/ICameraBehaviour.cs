@@ -36,7 +36,7 @@ public interface ICameraBehaviour
     Vector3 GetTargetCenter() => Vector3.Zero;
     Vector3 GetTargetBounds() => Vector3.Zero;
 
-    /// <summary>Whoever comes back to this mode must hand over the bounds again.</summary>
+    /// <summary>True if the bounds must be handed over again after coming back to this mode.</summary>
     bool NeedResetTargetBounds() => false;
 
     /// <summary>In degrees from the lower to the upper edge.</summary>

@@ -43,7 +43,7 @@ public interface ICameraManager : IBean
     void StartCameraEffect(CameraEffect effectType);
     void StopCameraEffect();
 
-    /// <summary>Whom the player strikes by hand, by runtime id, so that the view shows him; −1 for nobody.</summary>
+    /// <summary>The one the player strikes by hand, by runtime id, so that the view shows him; −1 for none.</summary>
     void SetOpponent(int id);
 
     /// <summary>Throws the view by so many degrees down and to the right, for a moment.</summary>

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Houses are only drawn from outside: whoever looks out of one sees the street, and the man who has his back to its wall. So
-/// that is where the camera goes for a man who aims, fights or stands there: looked at from above he would lose sight of the
-/// street. Rays that begin in a house leave it freely, too, so the crosshair means the same as ever.
+/// Houses are only drawn from outside: from within one sees the street, and the man who has his back to the wall. So that is where the camera goes
+/// for a man who aims, fights or stands there; from above he would lose sight of the street. Rays that begin in a house leave it freely, too, so the
+/// crosshair means the same as ever.
 /// </summary>
 /// <param name="deep">Metres behind the lens that are in the house as well: a corner of its wall would show.</param>
 internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
@@ -26,7 +26,7 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     /// <summary>Metres above his head up to which a roof is low.</summary>
     private const float Low = 1.2f;
 
-    /// <summary>So many walls may stand behind each other, as containers do.</summary>
+    /// <summary>Walls that may stand behind each other, as containers do.</summary>
     private const int MostWalls = 4;
 
     private readonly Collider[] house = new Collider[1];

@@ -19,7 +19,7 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
     /// <summary>What must not stand before the lens either: people, things in the street, and vehicles other than his own.</summary>
     internal LayerMask others;
 
-    /// <summary>Whoever of them passes by him or the lens is not in the picture.</summary>
+    /// <summary>Those who pass by him or the lens are not in the picture.</summary>
     internal LayerMask people;
 
     private const float RoomForHim = 1.6f;

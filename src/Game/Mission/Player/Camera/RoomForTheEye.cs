@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The camera looks past cars, so it may stand in one, or have one before it. What is in its way fades for as long as it is: nobody
-/// beside a car wants to see himself through its seats.
+/// The camera looks past cars, so it may stand in one, or have one before it. What is in its way fades for as long as it is, so that a man beside a
+/// car is not seen through its seats.
 /// </summary>
 /// <param name="ornaments">Triggers that mean the whole of what they belong to.</param>
 /// <param name="props">Trees, posts and the like.</param>
@@ -10,16 +10,22 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
 {
     private const float Radius = 0.4f, FadeTime = 0.15f;
 
-    /// <summary>People are gone at once instead of opening pixel by pixel, and at least so long: nobody flickers at the edge.</summary>
+    /// <summary>
+    /// Seconds for which people in the way are gone, at least, so that they do not flicker at its edge. They go at once instead of opening pixel by
+    /// pixel.
+    /// </summary>
     private const float TimeAway = 0.4f;
 
-    /// <summary>Whoever is nearer than this would fill the picture's edge with his head.</summary>
+    /// <summary>Metres from the lens within which a head would fill the picture's edge.</summary>
     private const float RoomForHeads = 0.9f;
 
     private const float Head = 1.6f;
 
-    /// <summary>Metres from the middle of the player's own head within which the lens is, and degrees beside the middle of the view that his hair must leave free.</summary>
-    private const float AtHisHead = 0.5f, Hair = 0.2f, FreeView = 15;
+    /// <summary>The player's own head must not fill the picture.</summary>
+    private const float
+        AtHisHead = 0.5f, // metres from its middle within which the lens is too near
+        Hair = 0.2f, // metres from its middle to the side
+        FreeView = 15; // degrees beside the middle of the view that his hair must leave free
 
     /// <summary>Metres before him within which a car stays: he may stand beside it.</summary>
     private const float RoomBesideHim = 1.3f;
@@ -30,7 +36,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
     /// <summary>Metres before the middle of a vehicle in which others stay, and how far they may reach into the view.</summary>
     private const float RoomForOthers = 3, Slim = 0.2f;
 
-    /// <summary>Whoever drives may be caught in a felled tree, so as much of it stays to be seen, unless the lens is in it.</summary>
+    /// <summary>The share that stays to be seen of a felled tree in which his car may be caught, unless the lens is in it.</summary>
     private const float Veil = 0.35f;
 
     /// <summary>At so many places on the way to the vehicle one looks for what hides it.</summary>
@@ -86,7 +92,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
     }
 
     /// <summary>Those who stand between the two, or right at the lens, go as a whole.</summary>
-    /// <param name="opponent">Whom one fights one wants to see, unless he stands right before the lens and nobody else can be seen.</param>
+    /// <param name="opponent">The opponent stays to be seen, unless he stands right before the lens and hides everybody else.</param>
     private void LookPastPeople(SceneObject? opponent)
     {
         var way = Chest - lens;
@@ -178,7 +184,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
         public bool Fade(float deltaTime)
         {
             away = IsMet ? TimeAway : away - deltaTime;
-            // Whatever is taken away comes back whole.
+            // What is taken away comes back whole.
             opacity = !Root!.IsAlive || !Root.IsActiveInHierarchy ? 1
                 : isPerson ? away > 0 ? 0 : 1
                 : Maths.MoveTowards(opacity, IsMet ? Left : 1, deltaTime / FadeTime);

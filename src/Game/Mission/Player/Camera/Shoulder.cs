@@ -3,14 +3,20 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Which shoulder one looks over: the right one, unless a wall beside or behind it leaves more room on the left, or he himself hides whoever fires at him.</summary>
 internal sealed class Shoulder(ICameraDummy dummy)
 {
-    /// <summary>Metres beside the head: with less the view changes sides, in a gunfight only with much less, and with more it changes back.</summary>
-    private const float Scarce = 0.75f, ScarceInGunfight = 0.5f, Ample = 1.1f;
+    /// <summary>Metres beside the head.</summary>
+    private const float
+        Scarce = 0.75f, // with less the view changes sides
+        ScarceInGunfight = 0.5f, // there only with much less
+        Ample = 1.1f; // with more it changes back
 
     /// <summary>Metres that the other side must have more.</summary>
     private const float Better = 0.2f;
 
-    /// <summary>Seconds between two looks, before it changes back, and for most of the way across. The clock sets their pace and not the frames.</summary>
-    private const float LookTime = 1 / 60f, Patience = 0.6f, CrossTime = 0.12f;
+    /// <summary>In seconds.</summary>
+    private const float
+        LookTime = 1 / 60f, // between two looks: the clock sets their pace and not the frames
+        Patience = 0.6f, // before it changes back
+        CrossTime = 0.12f; // for most of the way across
 
     /// <summary>Metres beside the line from the lens to an opponent within which his back hides him, and how much further off it must be from the other side.</summary>
     private const float Hides = 0.35f, Clearly = 0.2f;
@@ -30,7 +36,7 @@ internal sealed class Shoulder(ICameraDummy dummy)
     public void Reset() => (last, left, wanted, sinceLook, free, hidden, isForOpponent) = (null, default, 1, 0, 0, 0, false);
 
     /// <param name="mayChange">Otherwise it goes back to the right one.</param>
-    /// <param name="opponent">Whom the view must not lose behind his back.</param>
+    /// <param name="opponent">The one the view must not lose behind his back.</param>
     /// <param name="lens">Metres back and aside.</param>
     /// <param name="isGunfight">Then it changes once for whoever is hidden, and after that for nothing but a wall at the very shoulder.</param>
     /// <param name="isAiming">Then nothing but a wall moves the crosshair.</param>

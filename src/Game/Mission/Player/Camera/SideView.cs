@@ -1,18 +1,21 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Who strikes has no hand free to look around: as long as the mouse rests the view goes to where one sees both, the player and
-/// whom he fights, with no wall at its back. A view that is good enough stays.
+/// In a fist fight the hand is not free to look around. As long as the mouse rests the view goes to where one sees both, the player and his opponent,
+/// with no wall at its back. A view that is good enough stays.
 /// </summary>
 internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask posts)
 {
-    /// <summary>Seconds for which the hand must have rested, between two looks, and for most of the way there.</summary>
-    private const float Patience = 0.25f, LookTime = 0.2f, TurnTime = 0.3f;
+    /// <summary>In seconds.</summary>
+    private const float
+        Patience = 0.25f, // for which the hand must have rested
+        LookTime = 0.2f, // between two looks
+        TurnTime = 0.3f; // for most of the way there
 
     /// <summary>How much better another view must be.</summary>
     private const float WorthIt = 0.2f;
 
-    /// <summary>What each degree of turning takes away: whoever is swung about no longer knows where he is.</summary>
+    /// <summary>What each degree of turning takes away: swung about, one no longer knows where one is.</summary>
     private const float Effort = 1 / 240f;
 
     /// <summary>Degrees that it turns at most away from where the hand has left it, among several opponents: there is always one who would be better seen from elsewhere.</summary>
@@ -33,7 +36,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     /// <summary>Seconds that it takes to go most of the way up.</summary>
     private const float RiseTime = 0.35f;
 
-    /// <summary>In metres a second: who runs wants to get somewhere, and his keys mean ways across the view.</summary>
+    /// <summary>In metres a second. Running he wants to get somewhere, and his keys mean ways across the view.</summary>
     private const float Runs = 2.5f;
 
     /// <summary>Metres from which on whoever runs at somebody is there before his way could bend.</summary>

@@ -9,7 +9,7 @@ internal struct SightBelow
     /// <summary>Degrees down between which he sees what lies below and what lies ahead.</summary>
     private const float Flattest = 25, Steepest = 65;
 
-    /// <summary>Metres above it from which on he may look so steeply. Who lands there looks ahead again.</summary>
+    /// <summary>Metres above it from which on he may look so steeply. Once he has landed he looks ahead again.</summary>
     private const float High = 20;
 
     /// <summary>Metres within which it has no direction.</summary>

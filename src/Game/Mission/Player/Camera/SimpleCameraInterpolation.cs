@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class SimpleCameraInterpolation
 {
-    /// <summary>Who is put further away than this, in metres, is not followed there over the roofs.</summary>
+    /// <summary>In metres. If he is put further away, the view does not glide there over the roofs.</summary>
     private const float LongestGlide = 40;
 
     private readonly CameraPosture result = new(default, Quaternion.Identity);

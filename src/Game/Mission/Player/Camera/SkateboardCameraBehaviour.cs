@@ -6,10 +6,16 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     private const float OnActivateRotatePeriod = 1;
     private const float TimeBeforeAutoRotation = 1;
 
-    /// <summary>The share of its distance that the camera wants, and how soon and how fast, in degrees a second, it looks for it.</summary>
-    private const float LeastRoom = 0.5f, TimeBeforeTurningAway = 0.4f, TurnSpeed = 100;
+    /// <summary>The camera turns away from a wall behind it.</summary>
+    private const float
+        LeastRoom = 0.5f, // share of its distance with which it is content
+        TimeBeforeTurningAway = 0.4f, // in seconds
+        TurnSpeed = 100; // degrees a second
 
-    /// <summary>Metres a second from which on the board goes somewhere: held up by a wall, it only trembles up and down. And the steepest way that the view follows.</summary>
+    /// <summary>
+    /// Metres a second from which on the board goes somewhere: held up by a wall, it only trembles up and down. Then the steepest way that the view
+    /// follows.
+    /// </summary>
     private const float Rolls = 0.5f, SteepestSlope = 0.5f;
 
     internal SkateboardCameraConfig defaultConfig = new(SkateboardConfigType.Default, Vector3.Zero, Vector3.Zero);

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
 {
-    /// <summary>Who moves further than this at once, in metres, has arrived somewhere and looks where he faces.</summary>
+    /// <summary>Metres. After a longer move in one step he has arrived somewhere, and looks where he faces.</summary>
     private const float FarJump = 15;
 
     /// <summary>Metres a second at which the waves rock a swimmer who rests.</summary>
@@ -18,14 +18,17 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>How much wider the view is with a wall right behind the target.</summary>
     private const float WiderAtWalls = 1.2f;
 
-    /// <summary>In degrees. Whoever looks up wants to see what is there, wall or no wall.</summary>
+    /// <summary>In degrees. Looking up he wants to see what is there, wall or no wall.</summary>
     private const float LooksUp = -35, LooksAhead = -5;
 
     /// <summary>Seconds without a step after which he stands: past a wall that he walks along, the view stays in the street.</summary>
     private const float Stands = 0.3f;
 
-    /// <summary>What many opponents add: metres back and up, and degrees downwards.</summary>
-    private const float CrowdDistance = 2.2f, CrowdLift = 0.25f, CrowdTilt = 15;
+    /// <summary>What many opponents add.</summary>
+    private const float
+        CrowdDistance = 2.2f, // metres back
+        CrowdLift = 0.25f, // metres up
+        CrowdTilt = 15; // degrees downwards
 
     /// <summary>Metres beside him at which one sees past him.</summary>
     private const float PastHim = 0.45f;
@@ -33,8 +36,13 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>What it takes to look over his shoulder at whom he fights.</summary>
     private const float OverLift = 0.35f, OverTilt = 20;
 
-    /// <summary>Metres up to his chest, and in degrees how far below the middle of the view it is seen beside walls, and at most, how far to its side, and how steeply one looks down for it.</summary>
-    private const float Chest = 1.2f, LowestChest = 9, Edge = 22, SideEdge = 30, Steepest = 78;
+    /// <summary>Beside walls the view keeps his chest in the picture.</summary>
+    private const float
+        Chest = 1.2f, // metres above his feet
+        LowestChest = 9, // degrees below the middle of the picture where it is seen
+        Edge = 22, // degrees below the middle at most
+        SideEdge = 30, // degrees to the side at most
+        Steepest = 78; // degrees by which one looks down for it
 
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
@@ -206,7 +214,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
         }
         stood = hasMoved ? 0 : stood + deltaTime;
-        // On his way he wants to see where it leads, and not the ground. Whoever comes towards the lens would fill the picture.
+        // On his way he wants to see where it leads, and not the ground. Coming towards the lens he would fill the picture.
         var isSeenWhole = stood > Stands || course.Y < 0;
         var lens = GetLens(head);
         looksOut = (currentConfig.MayRise || currentConfig.ConfigType == ThirdPersonConfigType.SwimAfloat) && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole) && openWall.IsOpen(lens, head));
@@ -247,7 +255,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         {
             behind.Walk(deltaTime);
             if (behind.Walked <= rotateToTargetTimeOut) return;
-            // Whoever has run on for so long knows where he goes.
+            // After running on for so long he knows where he goes.
             glance.End();
             if (!currentConfig.EnableAutoRotation || fight?.Opponent is not null) return;
             var direction = defaultLookDir == Vector3.Zero ? targetTransform!.Forward : targetTransform!.DirectionToWorld(Maths.Normalise(defaultLookDir));
@@ -261,7 +269,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
         var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over))) + view * offset.Z;
-        // Whoever leaps up under an awning has his head in the cloth, and is looked at from below it.
+        // Leaping up under an awning he has his head in the cloth, and is looked at from below it.
         var chest = target + Vector3.UnitY * Chest;
         if (Physics.Ray(chest, Vector3.UnitY, MathF.Max(0.01f, head.Y - chest.Y), out var cloth, walls)) head.Y = cloth.Point.Y;
         // Beside a body in a corner there may be a house, whose nearest way out leads down through the ground.
@@ -287,7 +295,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var way = chest - place;
         var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
         var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
-        // Whoever looks up there means it.
+        // He looks up there on purpose.
         if (!isFight) return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - Edge, Steepest) - pitch) * highView.Share * Maths.InverseLerp(LooksUp, LooksAhead, dummyStats.RotationX * Maths.ToDegrees), 0, 0);
         var aside = Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
         var turn = (aside - Maths.Clamp(aside, -SideEdge, SideEdge)) * Maths.InverseLerp(0.1f, 0.4f, (way with { Y = 0 }).Length());
@@ -309,7 +317,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>The crosshair stays where the hand put it.</summary>
     private bool IsArmed => currentConfig.ConfigType is ThirdPersonConfigType.Aim or ThirdPersonConfigType.Armed;
 
-    /// <summary>Whoever has a gun in the hand keeps the view that he chose, as long as he himself hides nobody in it.</summary>
+    /// <summary>With a gun in the hand he keeps the view that he chose, as long as he himself hides nobody in it.</summary>
     private bool ShowsOpponent(Vector3 player)
     {
         if (fight?.Opponent is not { } opponent || !cameraManager.IsInCameraFrustrum(opponent.Position + Vector3.UnitY * Chest)) return false;
@@ -320,7 +328,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>For whoever stands close the view turns instead.</summary>
     private Vector3? GetShooter() => fight is null || fight.IsPressing || !IsArmed && fight.Opponent is not null ? null : fight.Shooter?.Position;
 
-    /// <summary>Whoever aims wants to see what he aims at, not how many there are.</summary>
+    /// <summary>Aiming, he wants to see his target and not how many there are.</summary>
     private float Crowd => fight is null ? 0 : fight.Share * (currentConfig.ConfigType == ThirdPersonConfigType.Aim ? 0.35f : 1);
 
     private float Over => currentConfig.MayRise ? sideView.Over : 0;
@@ -332,7 +340,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 /// <summary>The third-person view while swimming.</summary>
 public sealed class SwimmingCameraBehaviour : ThirdPersonCameraBehaviour
 {
-    /// <summary>In degrees. Whoever comes out of a sinking car or falls into the water wants to see the way, not the sea floor.</summary>
+    /// <summary>In degrees. Coming out of a sinking car or falling into the water, he wants to see the way and not the sea floor.</summary>
     private const float SteepestAtFirst = 15;
 
     public override string GetName() => CameraBehaviourNames.SwimmingCameraName;

@@ -7,8 +7,8 @@ namespace Ostrel.Zelkor.Mission;
 public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControlled
 {
     /// <summary>
-    /// Metres in a step from which on the vehicle leads the view. Whoever creeps forwards wants to see where to, whoever
-    /// backs off a little does not want the view to swing round.
+    /// Metres in a step from which on the vehicle leads the view. Creeping forwards he wants to see where to; backing off a little must not swing the
+    /// view round.
     /// </summary>
     private const float LeadsForwards = 0.02f, LeadsBackwards = 0.1f;
 
@@ -18,7 +18,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Degrees off the way from which on the view hurries back, however slowly the vehicle goes.</summary>
     private const float FarOff = 45;
 
-    /// <summary>In m/s²: whoever brakes so hard while he backs off is about to drive on. And the seconds in which that shows.</summary>
+    /// <summary>In m/s²: braking so hard while he backs off, he is about to drive on. Then the seconds in which that shows.</summary>
     private const float Brakes = 3, BrakingShows = 0.08f;
 
     private const float TimeBeforeAutoRotation = 0.5f;
@@ -27,23 +27,39 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Seconds for which he goes on looking there after a shot: the next one may follow.</summary>
     private const float BetweenShots = 1;
 
+    /// <summary>Speed draws the camera near and down to the vehicle: a wide lens makes that small, and from high above no road is fast.</summary>
+    private const float
+        DrawnNear = 0.24f, // share of its distance
+        DrawnDown = 0.6f, // share of its height
+        Calm = 8, // m/s from which on it does so
+        Rushing = 55, // m/s at which it does so in full
+        DrawTime = 0.8f; // in seconds
+
+    /// <summary>With no room behind the vehicle it looks down on it.</summary>
+    private const float
+        OverRoof = 0.25f, // share of its distance at which it does so in full
+        ClearOfRoof = 0.6f, // share of its distance at which it begins to
+        LooksUp = -20; // degrees: a hand that looks up so far is rid of it
+
+    /// <summary>Then it climbs up the wall behind it.</summary>
+    private const float
+        ClimbsUp = 2.4f, // in metres
+        ClimbTime = 0.25f, // in seconds
+        BelowMiddle = 17, // degrees below the middle of the picture where the vehicle then is
+        Steepest = 60; // degrees by which it looks down at most
+
     /// <summary>
-    /// The wider the lens, the smaller the vehicle, and from high above no road is fast. So speed draws the camera near and down to
-    /// it: by these shares of its distance and of its height, between these speeds in m/s, within so many seconds.
+    /// In m/s, and metres: up to this speed he is seen out of the house that leaves no room behind him, until he has left it. A thing that is less
+    /// deep is a wall, and looked over.
     /// </summary>
-    private const float DrawnNear = 0.24f, DrawnDown = 0.6f, Calm = 8, Rushing = 55, DrawTime = 0.8f;
-
-    /// <summary>The shares of its distance between which it begins to look down with no room behind the vehicle, and how far up the hand must look to be rid of it.</summary>
-    private const float OverRoof = 0.25f, ClearOfRoof = 0.6f, LooksUp = -20;
-
-    /// <summary>Metres that it climbs there, up the wall, the seconds in which it does, and the degrees below the middle of the picture at which the vehicle then is.</summary>
-    private const float ClimbsUp = 2.4f, ClimbTime = 0.25f, BelowMiddle = 17, Steepest = 60;
-
-    /// <summary>Whoever is no faster, in m/s, is seen out of the house that leaves no room behind him, and until he has left it. So deep a house is, in metres; a wall is looked over.</summary>
     private const float Creeps = 3, Deep = 2;
 
-    /// <summary>Seconds in which it gets below a roof, and before which it feels for one, the metres between the two, and those by which a low one presses it down.</summary>
-    private const float LowerTime = 0.12f, RoofAhead = 0.35f, BelowRoof = 0.4f, LowRoof = 0.3f;
+    /// <summary>It goes below a roof.</summary>
+    private const float
+        LowerTime = 0.12f, // seconds in which it gets there
+        RoofAhead = 0.35f, // seconds before it, it feels for one
+        BelowRoof = 0.4f, // metres between the two
+        LowRoof = 0.3f; // metres: a roof that presses it down so far makes it look level
 
     internal CameraFovControllerSettings cameraFovControllerSettings = null!;
 
@@ -215,7 +231,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         Require(cameraFovControllerSettings is not null);
     }
 
-    /// <summary>Follows a direction without its trembling. Whoever turns back is followed at once: in between lies only the ground.</summary>
+    /// <summary>Follows a direction without its trembling. A turn back is followed at once: in between lies only the ground.</summary>
     private sealed class SmootherVector3(float coefficient)
     {
         private readonly float k0 = 1 - coefficient, k1 = coefficient;

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Whoever gets out runs on the way he was looking, so his view turns no further past the vehicle than it must. Where little does not help, the
+/// After getting out he runs on the way he was looking, so his view turns no further past the vehicle than it must. Where that does not help, the
 /// vehicle fades.
 /// </summary>
 internal static class ViewPast

@@ -31,13 +31,13 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
 
     public bool TrySavePlayer(Action noAction, bool isVehicle = false)
     {
-        // A question that waits for its answer already must not be lost. Who has never seen the station would take it for a bad joke.
+        // A question that waits for its answer already must not be lost. To a player who has never seen the station it would be a bad joke.
         if (!station.IsKnown || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady() || yesNoView.IsActive()
             || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking || policeManager.CurrentCriminalStars() > 0 || troubleManager.IsUnderFire(Peace)) return false;
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);
         ToggleGodMod(true);
-        // Whoever has given it up stands beside it when it blows up.
+        // Having given it up he stands beside it when it blows up.
         var refused = isVehicle ? noAction + (() => ToggleGodMod(true)) : noAction;
         yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(refused), () =>
         {

@@ -35,7 +35,7 @@ public abstract class BaseUsableItem : IPostInject
     public bool UseItem()
     {
         if (!CanUse) return false;
-        // It is gone before it works: whoever hears of its work may ask for the next one.
+        // It is gone before it works, as those who hear of its work may ask for the next one.
         if (!IsEndless) storageManager.ChangeItemCount(itemType, -1, false);
         soundManager.Play(useSound, 0);
         VFXParams.Set(visualEffect, playerManager.GetCurrentPlayerPresenter().GetTransformForEffects());

@@ -62,7 +62,7 @@ public sealed partial class PlayerManager
 
     private PersType ChosenBody => preferenceManager.LoadValue(PersTypeKeyContainer.PersTypeKey, PersType.None);
 
-    /// <summary>Whoever comes from the menu may have chosen another body there.</summary>
+    /// <summary>In the menu he may have chosen another body.</summary>
     private void OnResume(PauseEventParametrs _)
     {
         if (dressedBody != ChosenBody) DressPlayerModel();
@@ -114,7 +114,7 @@ public sealed partial class PlayerManager
         throw new InvalidOperationException($"Can't found player model for type '{type}'.");
     }
 
-    /// <summary>Whoever was hit a moment ago falls the way the hit went.</summary>
+    /// <summary>After a hit he falls the way the hit went.</summary>
     private void KickRagdoll()
     {
         var bodies = currentModelHelper.Rigidbodies;
@@ -174,7 +174,7 @@ public sealed partial class PlayerManager
     /// <summary>A thrown weapon is gone until the next one is in the hand.</summary>
     private bool IsWeaponConsumable() => inventoryManager.GetCurrentWeapon() is IRangeWeapon { IsConsumableWeapon: true };
 
-    /// <summary>Whoever swims or climbs by now shows it when his hands are free.</summary>
+    /// <summary>If he swims or climbs by now, he shows it when his hands are free.</summary>
     private void ShowWeaponAgain()
     {
         isToggledOffWeaponModel = false;

@@ -16,7 +16,7 @@ public sealed partial class PlayerManager
     public void Hit(HitParams hitParams)
     {
         if (hitParams.OwnerId != playerID || hitParams.OtherId == playerID) return;
-        // Whoever fights at his side shoots past him.
+        // His mate's shots pass him by.
         if (npcManager.GetTeammateTransform() is { } mate && mate.Object.IdOf() == hitParams.OtherId) return;
         hitParams.Damage *= vitals.DamageFactor(hitParams.DamageType);
         Remember(hitParams);

@@ -41,7 +41,7 @@ public sealed partial class PlayerManager
         if (respawnContext.ActualRespawnPoint is { } point)
         {
             currentPresenter.GetTransform().Place(point.Position, point.Rotation);
-            // Who wakes up elsewhere wants to know where.
+            // After waking up elsewhere he wants to know where.
             commonGameUIController.CreateInGameMessage(point.Object.Name, MessageType.Undefined, null, 0);
         }
         // Elsewhere he stands at once, instead of rising from how he lay.
@@ -73,7 +73,7 @@ public sealed partial class PlayerManager
         Die();
     }
 
-    /// <summary>Whoever is arrested hears what for.</summary>
+    /// <summary>Arrested, he hears what for.</summary>
     private string LastWord()
     {
         var word = localizationManager.Translate(respawnContext.IsBusted ? bustedMessageKey : deadMessageKey);

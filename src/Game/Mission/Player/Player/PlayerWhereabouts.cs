@@ -9,16 +9,16 @@ internal sealed class PlayerWhereabouts : ISubBean
     private const float TeleportBlackoutSpeed = 0.1f;
     private const float MessageIconSize = 65;
 
-    /// <summary>Whoever will be beyond the limit in so many seconds is told: time to read it and to turn.</summary>
+    /// <summary>Seconds before he would be beyond the limit: time to read the warning and to turn.</summary>
     private const float Notice = 5;
 
     /// <summary>How far away the ground may be to which somebody is set back who fell through it, in metres.</summary>
     private const float WayUp = 40;
 
-    /// <summary>Whoever is brought back from beyond the limit has so much room below him, in metres: nobody strands.</summary>
+    /// <summary>Metres of water below a boat that is brought back from beyond the limit, so that it does not strand.</summary>
     private const float Keel = 2.5f;
 
-    /// <summary>So much is open before him, too: he may come with some speed.</summary>
+    /// <summary>Metres that are open before him, too, as he may come with some speed.</summary>
     private const float WayAhead = 40;
 
     /// <summary>How far along the limit, and in which steps, a place for him is looked for.</summary>
@@ -53,10 +53,10 @@ internal sealed class PlayerWhereabouts : ISubBean
     /// <summary>The point to come back to for whoever fell out of the world.</summary>
     public required Func<Transform?> SafePoint { get; init; }
 
-    /// <summary>Whoever is lower than this and not in water has fallen through the ground.</summary>
+    /// <summary>Lower than this, and not in water, he has fallen through the ground.</summary>
     public required float LowestGround { get; init; }
 
-    /// <summary>Who can stand where he is set back.</summary>
+    /// <summary>The kind of walker who can stand where he is set back.</summary>
     public required NavKind Walker { get; init; }
 
     /// <summary>The middle of the part where the player was last seen in this location.</summary>

@@ -34,7 +34,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     /// <summary>Adds the body's colliders to the list, on request without those for flying and swimming.</summary>
     void GetPlayerColliders(List<Collider> colliders, bool exceptSpecificColliders);
 
-    /// <summary>Who poses hands and head from now on.</summary>
+    /// <summary>Poses hands and head from now on.</summary>
     void SetIKReactable(IIKReactable reactable);
 
     /// <summary>Where spent cartridges leave the weapon in the hand.</summary>
@@ -48,7 +48,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     Animator? GetWeaponAnimator();
     void GetBodyPartPosRot(HumanBone bone, out Vector3 position, out Quaternion rotation);
 
-    /// <summary>Puts a weapon model into the hand, or nothing. Whoever took the former one from its pool returns it.</summary>
+    /// <summary>Puts a weapon model into the hand, or nothing. The former one goes back to its pool through the one who took it.</summary>
     void SetWeaponModel(SceneObject? weapon);
 
     /// <summary>Dresses the body in these over its default clothes.</summary>

@@ -72,6 +72,6 @@ public sealed class PlayerRagdollController : BaseRagdollController
     protected override void EndStandUp() => ragdollPlayerActor.RagdollEndStandUp();
     protected override float GetUpOffset() => 0.1f;
 
-    /// <summary>Whoever has a hand on the keys wants to go on.</summary>
+    /// <summary>With a hand on the keys he wants to go on.</summary>
     protected override (float Time, float Speed) Rest => (0.5f, 0.5f);
 }

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// One call rings at a time, the newest first. During a quest nobody calls; who was ringing then tries again after it.
-/// Whoever has a vehicle misses the call, which might lead him away from it.
+/// One call rings at a time, the newest first. During a quest there are no calls; one that was ringing then comes again after it. At the wheel the
+/// player misses a call, which might lead him away from it.
 /// </summary>
 [PostResolveDependency]
 public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
@@ -68,7 +68,7 @@ public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
         if (callingTimer <= 0 || HasVehicle) HangUp();
     }
 
-    /// <summary>Who was ringing. The next in line gets his turn.</summary>
+    /// <summary>The call that was ringing. The next in line gets its turn.</summary>
     private IncomingCall? HangUp()
     {
         commonGameView.ClosePhonePanel();

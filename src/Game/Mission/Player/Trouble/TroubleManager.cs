@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Knows when the player has no ear for anybody: whoever wants something from him waits until it is over.</summary>
+/// <summary>Knows when the player has no ear for anybody. Offers and questions wait until it is over.</summary>
 public interface ITroubleManager : IBean
 {
     /// <summary>Something was fired or blew up near him a moment ago.</summary>

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class ATMHackingUIController : BaseUIController, IATMHackingUIController, ITimeScaleChanger
 {
-    /// <summary>So many looks for each critical distance: a quick hand must not jump from one part of the line to another.</summary>
+    /// <summary>Looks for each critical distance: a quick hand must not jump from one part of the line to another.</summary>
     private const int DeltaCount = 10;
 
     [Inject] private ITimeScaleManager timeScaleManager = null!;

@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The handle is carried from the start to the end in one go: whoever lets go of it begins again.</summary>
+/// <summary>The handle is carried from the start to the end in one go. Letting go of it means beginning again.</summary>
 [PostResolveDependency]
 public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListener, IPointerDown, IPointerUp, IDrag
 {
-    /// <summary>So near to the start a press takes up the handle.</summary>
+    /// <summary>Distance to the start at which a press takes up the handle.</summary>
     private const float MovableDistance = 50;
 
     internal Text timeText = null!;

@@ -9,7 +9,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     /// <summary>Metres within which the first red dot is worth a word: the small map shows it there.</summary>
     private const float DotRadius = 150;
 
-    /// <summary>Metres to a chest. Whoever has something else to do only wants to know once he stands before it.</summary>
+    /// <summary>Metres to a chest. With something else to do, he is told of it only once he stands before it.</summary>
     private const float ChestRadius = 4, ChestAtHand = 2;
     private const string BribeForAds = "BribeForAds";
     private const float LvlUpTimeShowing = 60;
@@ -284,7 +284,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         if (timeScaleManager.IsPause() || Time.UnscaledNow - lastAdsCheckTime < AdsCheckPeriod) return;
         lastAdsCheckTime = Time.UnscaledNow;
         var (isReady, stars) = (IsAdvertisementReady, policeManager.CurrentCriminalStars());
-        // Nobody is called away from a hunt or a quest.
+        // During a hunt or a quest he is not called away.
         var isCalm = stars == 0 && !questManager.HasQuest();
         if (isFirstFight && IsOpened && CanAdvise && mapManager.IsShownNear(MapIconType.RedDot, playerManager.GetPlayerPosition(), DotRadius))
         {
@@ -304,7 +304,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
             view.ToggleFreeGemsButton(canEarn);
             if (!canEarn) station.Rest();
         }
-        // First he reads what they want him for. Whoever is hunted in earnest finds the way out whenever he looks for it.
+        // First he reads what they want him for. In an earnest hunt the way out is there whenever he looks for it.
         var canBribe = isReady && stars > 0 && policeManager.NewestCharge is null && Time.Now - spotSeen > NextSpot;
         canBribe = (bribeOffer.Look(canBribe) || canBribe && stars >= InEarnest) && !troubleManager.HearsShots(Peace);
         if (canBribe == isPoliceBribeBtnActive) return;

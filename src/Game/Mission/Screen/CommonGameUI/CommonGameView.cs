@@ -5,7 +5,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 {
     private const string UnknownNameKey = "UnknownNameKey";
 
-    /// <summary>Whoever has broken so much once knows what it is about.</summary>
+    /// <summary>After breaking so much once he knows what it is about.</summary>
     private const int BrawlIsKnown = 100;
 
     // The weapon in hand
@@ -291,7 +291,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         if (IsOpened) OnPause();
     }
 
-    /// <summary>By key, also while a gun is reloaded or fired: who wants another does so just then.</summary>
+    /// <summary>By key, also while a gun is reloaded or fired: just then he may want another.</summary>
     internal void ChooseWeapon()
     {
         if (inventoryManager.CanChangeWeapon()) weaponSelectorView.Open();

@@ -51,7 +51,7 @@ public sealed class PlayerWeaponDisplay : Behaviour, IBean, IPostResolved
         ShowAmmo(inventoryManager.GetLoadedAmmo(), inventoryManager.GetTotalAmmo(), 0);
     }
 
-    /// <summary>Who does not know the size of the clip says 0.</summary>
+    /// <summary>0 for a clip of unknown size.</summary>
     private void ShowAmmo(int loaded, int carried, int clipSize)
     {
         Blinker.Show(isRangeWeapon && loaded < 1);

@@ -21,7 +21,9 @@ public interface ITargetMarkManager : IBean
 
 public static class TargetMarkType
 {
-    /// <summary>From somebody's feet to where his mark covers nothing of him, so that one sees what one aims at; and from those of a giant and a boss.</summary>
+    /// <summary>
+    /// From somebody's feet to where his mark covers nothing of him, so that one sees what one aims at; for people, for giants and for bosses.
+    /// </summary>
     internal static readonly Vector3 OverHead = new(0, 2.5f, 0), OverGiant = new(0, 4.4f, 0), OverBoss = new(0, 5.6f, 0);
 
     public const string Default = "Default";

@@ -6,7 +6,7 @@ internal readonly struct ScreenEdge(ICameraManager camera)
     /// <summary>In pixels.</summary>
     private const float Offset = 45;
 
-    /// <summary>So far from the middle, as a share of the width, one turns to either side for what lies behind.</summary>
+    /// <summary>Share of the width, from the middle, at which one turns to either side for what lies behind.</summary>
     private const float StraightBehind = 0.06f;
 
     private readonly Vector2 size = ToScreen(camera, 1, 1);

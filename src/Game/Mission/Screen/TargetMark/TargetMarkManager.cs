@@ -6,17 +6,20 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
 {
     private const float MarkTimeOut = 0.5f;
 
-    /// <summary>
-    /// For whoever drives, in metres: how near the way has to end for it to lead to the mark, how far before a turn he looks into
-    /// the next road, and how high above the road the mark stands: clear of the sign at the turn.
-    /// </summary>
-    private const float SamePlace = 60, TakesTurn = 18, AboveRoad = 15;
+    /// <summary>For drivers, in metres.</summary>
+    private const float
+        SamePlace = 60, // a way that ends so near to the mark leads to it
+        TakesTurn = 18, // so far before a turn he looks into the next road
+        AboveRoad = 15; // so high the mark stands, clear of the sign at the turn
 
     /// <summary>The cosine of the bend behind which a road is out of sight.</summary>
     private const float Bend = 0.85f;
 
-    /// <summary>So far he sees the goal itself, in metres, above what stands in the street, and for so many seconds after something has come between.</summary>
-    private const float Sight = 90, AboveStreet = 3, Glimpse = 1.5f;
+    /// <summary>He sees the goal itself.</summary>
+    private const float
+        Sight = 90, // metres from which he does
+        AboveStreet = 3, // metres above what stands in the street
+        Glimpse = 1.5f; // seconds for which it still counts after something has come between
 
     [Inject] private ICommonGameUIController uiController = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -108,7 +111,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         }
     }
 
-    /// <summary>Whoever drives there sees the mark where his road ends, and not behind the houses.</summary>
+    /// <summary>On the way there he sees the mark where his road ends, and not behind the houses.</summary>
     private Vector3 FindEndOfRoad(Vector3 place)
     {
         if (mapManager.Gps is not { IsActive: true } gps || IsInSight(place)) return place;

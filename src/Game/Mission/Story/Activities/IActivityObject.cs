@@ -6,7 +6,7 @@ public interface IActivityObject
     /// <summary>Where its sign stands.</summary>
     Vector3 ActivityPosition { get; }
 
-    /// <summary>Whoever steps in here is offered it.</summary>
+    /// <summary>Where the player is offered it.</summary>
     ITopology ActivateArea { get; }
     Template VisualPrefab { get; }
 

@@ -25,7 +25,7 @@ public sealed class PlayerInAreaTracker : Announcer<TrackEvent, TrackData>, IPla
         return id;
     }
 
-    /// <summary>Whoever stands in it leaves it by that, and enters whatever comes to its place.</summary>
+    /// <summary>If he stands in it he leaves it by that, and enters what comes to its place.</summary>
     public void RemoveInteraction(int id)
     {
         areas.RemoveAll(known => known.Id == id);

@@ -9,7 +9,7 @@ public abstract class ToldChallenge : CountablePeriodicChallenge
 
     protected abstract string Message { get; }
 
-    /// <summary>Whom it is about, if the text names him.</summary>
+    /// <summary>The one it is about, if the text names him.</summary>
     protected virtual string? Target => null;
 
     protected IChallengeContext Context { get; private set; } = null!;
@@ -39,7 +39,7 @@ public abstract class ToldChallenge : CountablePeriodicChallenge
     }
 }
 
-/// <summary>Whoever destroys them.</summary>
+/// <summary>By any cause.</summary>
 public sealed class DestroyVehicleChallenge : ToldChallenge
 {
     protected override string Message => "DestroyVehicleMessage";
@@ -49,7 +49,7 @@ public sealed class DestroyVehicleChallenge : ToldChallenge
 /// <summary>Run them over.</summary>
 public sealed class KnockDownNpcChallenge : ToldChallenge
 {
-    /// <summary>Nobody is dared to it before their eyes, and they stay at home until it is over.</summary>
+    /// <summary>It does not begin before their eyes, and they stay at home until it is over.</summary>
     [SelectiveString("NPC")] internal string sparedNpcType = "";
 
     protected override string Message => "KnockDownChallengeMessage";

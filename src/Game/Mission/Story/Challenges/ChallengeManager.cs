@@ -65,7 +65,7 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
         }
         if (timer <= 0)
         {
-            // Whoever has a quest or half of the police on his hands has enough to do, and a new star is to be read first.
+            // A quest or a big hunt is enough to do, and a new star is to be read first.
             if (!questManager.HasQuest() && policeManager.CurrentCriminalStars() < Chase && policeManager.NewestCharge is null) Choose();
             challengeContext.ClearAll();
             timer = updateTime;

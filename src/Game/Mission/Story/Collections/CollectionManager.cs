@@ -112,7 +112,7 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
 
     private void ShowCount(CollectionInfo collection, int count, int total)
     {
-        // Whoever has found one wonders what there are more of. What people drop comes often.
+        // The first find makes one wonder what there are more of. What people drop comes often.
         if (count == 1 || collection is not DroppableCollectionInfo) commonGameUIController.CreateInGameLocalisationMessage($"~{collection.TitleKey}~", MessageType.Collect, null, IconSize);
         commonGameUIController.CreateInGameMessage($"{count}/{total}", MessageType.Collect, collection.Icon, IconSize);
     }

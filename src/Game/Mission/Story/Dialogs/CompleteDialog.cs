@@ -7,7 +7,7 @@ public sealed class CompleteDialog
     public bool UseLocalizasion;
     public List<DialogReplica> Replics = [];
 
-    /// <summary>Whoever leaves it early has said no to the quest that begins with it.</summary>
+    /// <summary>Leaving it early says no to the quest that begins with it.</summary>
     public bool IsOffer;
 }
 

@@ -6,8 +6,11 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class DialogDirector : Behaviour
 {
-    /// <summary>In metres. People farther apart are shown one by one, and so are those who stand too close.</summary>
-    private const float NearestTalk = 1.3f, LongestTalk = 4.5f, GoodTalk = 1.8f;
+    /// <summary>Metres between two who talk. Those farther apart are shown one by one, and so are those who stand too close.</summary>
+    private const float
+        NearestTalk = 1.3f,
+        LongestTalk = 4.5f,
+        GoodTalk = 1.8f;
 
     /// <summary>Up to so high a step still leads to somebody.</summary>
     private const float Step = 0.5f;
@@ -30,19 +33,22 @@ public sealed class DialogDirector : Behaviour
     /// <summary>Metres from the middle of a face to its side.</summary>
     private const float HalfFace = 0.2f;
 
-    /// <summary>Metres around the lens in which nothing may stand, around its way to a face, and around a body, which nobody else may be in.</summary>
-    private const float RoomForLens = 0.9f, RoomForLook = 0.3f, RoomForBody = 0.45f;
+    /// <summary>Metres in which nothing may stand.</summary>
+    private const float
+        RoomForLens = 0.9f, // around the lens
+        RoomForLook = 0.3f, // around its way to a face
+        RoomForBody = 0.45f; // around a body
 
     /// <summary>From the way a speaker looks to the camera, if he is shown alone, and how far who phones turns for it.</summary>
     private static readonly float[] angles = [26, 48, 75], waysUp = [0, 30, -30, 60, -60], around = [-35, 35, -65, 65, -110, 110, -150, 150], turns = [0, 45, -45, 90, -90, 135, -135, 180];
 
-    /// <summary>In metres. Who stands behind a desk is talked to from before it.</summary>
+    /// <summary>In metres. Somebody behind a desk is talked to from before it.</summary>
     private static readonly float[] talks = [GoodTalk, 2.5f, 3.2f];
 
     /// <summary>What hides a face.</summary>
     internal LayerMask obstacles;
 
-    /// <summary>Who may stand at the door of a vehicle, before the one who talks in it.</summary>
+    /// <summary>Those who may stand at the door of a vehicle, before the one who talks in it.</summary>
     internal LayerMask people;
 
     /// <summary>What stands about in the street.</summary>
@@ -58,10 +64,10 @@ public sealed class DialogDirector : Behaviour
     /// <summary>On which hand of the player the camera stays: 1 is the right one.</summary>
     private float side = 1;
 
-    /// <param name="other">Whom he talks to, if anybody is there.</param>
+    /// <param name="other">The one he talks to, if anybody is there.</param>
     public void Begin(Animator? player, Animator? other)
     {
-        // Who is alone stands on the right of the picture and looks to the left, where his words are.
+        // Alone, he stands on the right of the picture and looks to the left, where his words are.
         (this.player, side) = (player, other is null ? -1 : 1);
         if (player is null) return;
         if (other is null)
@@ -76,7 +82,7 @@ public sealed class DialogDirector : Behaviour
         int CountFree() => (IsFree(OverShoulder(player, other), player, other) ? 1 : 0) + (IsFree(OverShoulder(other, player), other, player) ? 1 : 0);
     }
 
-    /// <summary>Nobody has to look at a wall while he phones: then there would be no place from which to see his face.</summary>
+    /// <summary>On the phone he does not face a wall: then there would be no place from which to see his face.</summary>
     private void TurnToLens(Animator caller)
     {
         var (feet, ahead) = (caller.Transform.Position, caller.Transform.Forward);
@@ -111,7 +117,7 @@ public sealed class DialogDirector : Behaviour
 
     /// <summary>Turns what the camera follows towards the place from which the speaker is seen best.</summary>
     /// <param name="target">Stands where he stands and looks where he looks.</param>
-    /// <param name="speaker">Nobody if he sits in a vehicle, which is then seen as a whole.</param>
+    /// <param name="speaker">None if he sits in a vehicle, which is then seen as a whole.</param>
     /// <param name="isClosest">Shown alone, he fills the picture.</param>
     public void Frame(Transform target, Animator? speaker, Animator? listener, bool isClosest)
     {
@@ -125,7 +131,7 @@ public sealed class DialogDirector : Behaviour
         (framing.Distance, framing.Height, framing.Middle) = (distance, shot.Height, shot.Middle);
     }
 
-    /// <summary>Whoever was in the way is there again.</summary>
+    /// <summary>Those who were in the way are there again.</summary>
     public void ShowAll()
     {
         foreach (var view in hidden)
@@ -168,7 +174,7 @@ public sealed class DialogDirector : Behaviour
         {
             foreach (var near in touched.AsSpan(0, Physics.Overlap(form, touched, people)))
             {
-                // Who sits in a vehicle belongs to it.
+                // People in a vehicle belong to it.
                 if (near.Object.Root is var root && (root.Get<Animator>() is not { } passer || stage.Has(passer))) continue;
                 Find(root);
                 Hide();
@@ -189,7 +195,7 @@ public sealed class DialogDirector : Behaviour
         }
     }
 
-    /// <summary>Whoever has just got out of a car, or fallen, stands in a moment.</summary>
+    /// <summary>After getting out of a car, or falling, he stands in a moment.</summary>
     private static float EyesOf(Animator body)
     {
         var height = 0.1f;
@@ -213,7 +219,7 @@ public sealed class DialogDirector : Behaviour
         // Rather with nobody else before the lens.
         foreach (var mayBeWatched in (ReadOnlySpan<bool>)[false, true])
             if (FindFace(target.Position, target.Forward, speaker, height, mayBeWatched, out var face)) return face;
-        // Whoever has a wall before him is rather seen from behind than not at all.
+        // With a wall before him he is rather seen from behind than not at all.
         foreach (var angle in around)
             if (MathF.Abs(angle) > angles[^1] && Alone(target.Position, target.Forward, 2.3f, height, eyes - 0.15f * height, angle) is var shot && IsFree(shot, speaker, null)) return shot;
         return Alone(target.Position, target.Forward, 1.2f, 0.9f, eyes - 0.1f, HandOf(speaker) * angles[0]);
@@ -241,11 +247,11 @@ public sealed class DialogDirector : Behaviour
     {
         var (from, to, hand) = (speaker.Transform.Position, listener.Transform.Position, HandOf(speaker));
         var way = (to - from) with { Y = 0 };
-        // Who stands close would hide half of the other's face with his back.
+        // From close by his back would hide half of the other's face.
         var aside = 0.35f + 0.33f * back + MathF.Max(0, GoodTalk - way.Length());
         var height = 1.45f;
         var (middle, upperEdge) = (EyesOf(speaker) - 0.22f, height / 2 * back / (way.Length() + back));
-        // Nobody listens without a head.
+        // The listener's head stays in the picture.
         middle += Maths.Clamp(EyesOf(listener) + Crown - upperEdge - middle, 0, MostRise);
         way = Maths.Normalise(way);
         return new(to + way * back + Vector3.Cross(Vector3.UnitY, way) * (hand * aside), height, new(hand * 0.22f, middle - from.Y));

@@ -13,7 +13,7 @@ public sealed class DialogStage : Component
 
     private SceneObject? phoneInHand;
 
-    /// <summary>Somebody who stands there. Whoever comes when all are taken stands still.</summary>
+    /// <summary>Somebody who stands there. If all places are taken he stands still.</summary>
     public void Enter(Animator body) => (Find(body) ?? Array.Find(actors, static actor => !actor.Body.IsAlive))?.Enter(body);
 
     public bool Has(Animator body) => Find(body) is not null;

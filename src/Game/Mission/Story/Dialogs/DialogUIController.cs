@@ -83,7 +83,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         player = null;
     }
 
-    /// <summary>Whoever is hit while he talks gets other controls. Without the words he could not go on.</summary>
+    /// <summary>A hit during a talk changes the controls. Without the words he could not go on.</summary>
     protected override void OnFrame() => dialogView.GoOn();
 
     protected override void OnCheck() => Require(dummyCameraFollowTarget is not null && stage is not null && director is not null);
@@ -158,7 +158,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         }
     }
 
-    /// <summary>Whom the player talks to: who spoke last, or will speak next.</summary>
+    /// <summary>The one the player talks to: the last speaker, or the next one.</summary>
     private Animator? FindPartner(CompleteDialog dialog)
     {
         for (var i = currentReplicaIndex; i >= 0; i--)
@@ -168,7 +168,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         return null;
     }
 
-    /// <summary>Who says it to the player's face.</summary>
+    /// <summary>The one who says it to the player's face.</summary>
     private Animator? FindOther(DialogReplica replica) => replica.SpeakerType != SpeakerType.Player && IsWithinReach(replica) ? FindBody(replica) : null;
 
     private Animator? FindBody(DialogReplica replica) => replica.SpeakerType switch
@@ -179,7 +179,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         _ => null,
     };
 
-    /// <summary>Whoever is out of reach phones: then the player is seen.</summary>
+    /// <summary>A speaker out of reach phones: then the player is seen.</summary>
     private bool FindSpeaker(DialogReplica replica, out Vector3 point, out Vector3 direction)
     {
         var isThere = IsWithinReach(replica);
@@ -208,7 +208,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         if (mode.NeedResetTargetBounds()) cameraManager.SetFollowTargetBounds(mode.GetTargetCenter(), mode.GetTargetBounds());
         if (lastCameraTarget is not { IsAlive: true } target) return;
         cameraManager.SetFollowTarget(target, false);
-        // He sees what is before him: whoever turned to somebody would have the view before his face.
+        // He sees what is before him: turned to somebody, he would have the view before his face.
         cameraManager.GetCurrentMode().ResetCameraToDefaultPosition();
     }
 }

@@ -7,7 +7,7 @@ public interface IDialogView : IView
     void OpenWithDialog(CompleteDialog dialog, Action? actionAfterDialog);
     void ShowReplica(string actorName, string replicaText);
 
-    /// <summary>Every frame: whoever had to wait with his words begins, and a conversation gets its place back that something else took.</summary>
+    /// <summary>Every frame: delayed words begin, and a conversation gets its place back that something else took.</summary>
     void GoOn();
 
     /// <summary>Ends it, if any is on, without doing what would follow.</summary>

@@ -4,12 +4,12 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class ErrandPanel : Behaviour, IBean
 {
     /// <summary>
-    /// Seconds for which more than the name of a waiting quest is said. They count only while the screen can be read: who has died
-    /// wakes up somewhere else first.
+    /// Seconds for which more than the name of a waiting quest is said. They count only while the screen can be read: after a death he wakes up
+    /// somewhere else first.
     /// </summary>
     private const float TimeToRead = 14;
 
-    /// <summary>Nobody walks so many metres who knows a better way.</summary>
+    /// <summary>Metres. For a longer way there is something better than walking.</summary>
     private const float LongWay = 600;
 
     private const string FarKey = "A long way off. The map takes you there.";
@@ -53,7 +53,7 @@ public sealed class ErrandPanel : Behaviour, IBean
         var isHunted = policeManager.CurrentCriminalStars() > 0;
         if (isWaiting && wasHunted && !isHunted && timeToRead <= 0) (errandText.Value, timeToRead) = (localizationManager.Translate(SayWhere()), TimeToRead);
         wasHunted = isHunted;
-        // Nobody is told to drive on in what he has to get out of.
+        // He must not be told to drive on in a car that he has to get out of.
         var hasDrowned = currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true };
         if (quest.Length > 0) (questText.Value, errandText.Value) = (quest, hasErrand && hasDrowned ? localizationManager.Translate(DrownedKey) : errand);
         if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY, isOnMap: false);

@@ -50,7 +50,7 @@ public interface IQuestManager : IBean
     /// <summary>None while he is not there.</summary>
     Animator? GetQuestActorBody(int index);
 
-    /// <summary>Whom the running quest has brought to this place, if he is still there.</summary>
+    /// <summary>The one the running quest has brought to this place, if he is still there.</summary>
     Animator? FindPersonAt(Vector3 place);
 
     /// <summary>False if no quest timer runs.</summary>

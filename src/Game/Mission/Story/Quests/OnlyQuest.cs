@@ -32,7 +32,7 @@ public sealed class OnlyQuest : Behaviour, IBean
         else hasBegun = questManager.PlayNow(questId);
     }
 
-    /// <summary>Whoever has lost may try again, and is taught all of it again.</summary>
+    /// <summary>After losing he may try again, and is taught all of it again.</summary>
     private bool IsAtIt()
     {
         var (isOn, mayBeginAgain) = (questManager.HasQuest(), questManager.MayBeginAgain());

@@ -9,7 +9,7 @@ public sealed class QuestActorSpawn : Component
     public Quaternion SpawnRotation => Transform.Rotation;
 }
 
-/// <summary>Keeps the people of the story at their places. Whoever was lost comes back when the player is not looking.</summary>
+/// <summary>Keeps the people of the story at their places. A lost one comes back when the player is not looking.</summary>
 internal sealed class QuestActors(QuestReferencesContainer references, QuestActorSpawn[] spawns)
 {
     private const float SpawnActorDistanceThreshold = 20;
@@ -26,7 +26,7 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
             var (spawn, id) = (spawns[i], idActorBySpawn[i]);
             if (references.NpcHelper.Find(spawn.NPCName) is { } companion)
             {
-                // Whoever comes along is not at home meanwhile.
+                // A companion is not at home meanwhile.
                 if (id != companion && id != Nobody) SendAway(id);
                 idActorBySpawn[i] = companion;
                 continue;

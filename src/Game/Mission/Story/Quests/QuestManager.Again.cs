@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-// Whoever has lost begins again with one key, and need not hear everything twice.
+// After a loss one key begins it again, without the talk.
 public sealed partial class QuestManager
 {
     private const int NoOffer = -1;

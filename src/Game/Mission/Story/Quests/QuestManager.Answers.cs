@@ -96,7 +96,7 @@ public sealed partial class QuestManager
 
     private void Announce(Quest? quest, WaitingReason why) => (waitingQuest, nextQuest, waitingReason) = (quest, quest, why);
 
-    /// <summary>The story goes on, whatever he has done in between. Nobody is sent to where there is nothing to win.</summary>
+    /// <summary>The story goes on, whatever he has done in between, and leads to where there is something to win.</summary>
     private Quest? FindNext(Quest? but = null) => OpenQuests.FirstOrDefault(open => open != but && open.PaysAnything && !IsQuestFinished(open.GetQuestId()));
 
     private QuestRewardMapInfo GetMapInfo(Quest quest)

@@ -52,7 +52,7 @@ public sealed partial class QuestManager
     {
         if (currentQuest is not { } quest) return;
         quest.QuestFail();
-        // Whoever gives something up wants to see what else there is.
+        // Having given something up he wants to see what else there is.
         if (!needRestart && quest != defaultWeaponQuest && FindNext(but: quest) is { } other) Announce(other, WaitingReason.Next);
         copyCurrentQuest = quest;
         ForgetLostQuest();
@@ -68,7 +68,7 @@ public sealed partial class QuestManager
         questReferencesContainer.TargetMarkManagerInstance.ClearDefaultTarget();
         startPoints.Show();
         preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, "");
-        // Whoever was called away goes back to what he was about to do.
+        // Called away, he goes back to what he was about to do.
         if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
         else Announce(isDone ? FindNext() : quest, isDone ? WaitingReason.Next : WaitingReason.Lost);
         if (isDone && quest.IsLast) lastQuest = quest;

@@ -174,7 +174,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         }
         questReferencesContainer.SectorManagerInstance.GetActiveSectors(activeSectors);
         var playerPosition = questReferencesContainer.PlayerManagerInstance.GetPlayerPosition();
-        // Whoever comes into the city before somebody's door finds him there.
+        // If he comes into the city before somebody's door, he finds him there.
         actors.Spawn(playerPosition, isHidden: !hasArrived);
         hasArrived = hasArrived || questReferencesContainer.SectorManagerInstance.IsInActiveSector(playerPosition);
         if (currentQuest is not null)
@@ -297,7 +297,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         // He can't get up by himself while the map is open: the world stands still.
         if (questReferencesContainer.CurrentActorProcessorInstance.GetCurrentActor() is IRagdollPlayerActor { IsLying: true }) TellActorToRestart();
         if (!questPlayerHelper.TeleportPlayer(place.Position, place.Rotation, withVehicle)) return false;
-        // Whoever waits for him there has been there all the time.
+        // Those who wait for him there have been there all the time.
         questReferencesContainer.SectorManagerInstance.UpdateActiveSectorsNow();
         actors.Spawn(place.Position, isHidden: true);
         return true;
@@ -305,7 +305,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     // ---- beginning anew, behind a black screen
 
-    /// <summary>Whoever is ready while he drives gets out first.</summary>
+    /// <summary>At the wheel he gets out first.</summary>
     private void BringPlayerOnFoot()
     {
         TellActorToRestart();
@@ -327,7 +327,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         var (quest, restarts, isReady) = (copyCurrentQuest, questRestart, isReadyAgain);
         (copyCurrentQuest, questRestart, isReadyAgain) = (null, false, false);
         if (!restarts) questPlayerHelper.LendAnother();
-        // Who has died meanwhile wakes up in the hospital, and finds the quest where it begins.
+        // If he has died meanwhile he wakes up in the hospital, and finds the quest where it begins.
         if (quest is null || !restarts || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
         if (quest.IsNeedTeleportToStartPoint)
         {

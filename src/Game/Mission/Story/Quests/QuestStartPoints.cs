@@ -6,7 +6,7 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     private const int NoOffer = -1;
     private const string DoneBeforeKey = "Done before";
 
-    /// <summary>So many times as far off an offer is still there for whoever has run through the sign before he could read it.</summary>
+    /// <summary>Times as far off an offer is still there, after a run through the sign before he could read it.</summary>
     private const float RunsThrough = 2.5f;
 
     private readonly List<StartPoint> points = [];

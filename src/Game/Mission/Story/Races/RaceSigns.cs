@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Stands along a race: at the next point, at the corner behind it, and over the finish. Whoever comes too fast for the corner is told to brake.</summary>
+/// <summary>
+/// Stands along a race: at the next point, at the corner behind it, and over the finish. If he comes too fast for the corner it tells him to brake.
+/// </summary>
 internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course)
 {
     /// <summary>A road that turns by so many degrees within so many metres before and behind a point has a corner there.</summary>

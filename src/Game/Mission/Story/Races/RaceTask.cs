@@ -19,7 +19,7 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Metres of the road ahead that are shown, so that nobody meets a corner unprepared.</summary>
     private const float Preview = 140;
 
-    /// <summary>So near to his next point, in metres, the player sees it.</summary>
+    /// <summary>Metres from his next point at which the player sees it.</summary>
     private const float Beside = 60;
 
     /// <summary>A new place is told while he drives.</summary>
@@ -35,7 +35,10 @@ public sealed class RaceTask : AbstractTask
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
 
-    /// <summary>So near, in metres, a point counts for whoever has cut its corner, or was carried out of it, and drives on. From farther off he has to go back, and is told so.</summary>
+    /// <summary>
+    /// Metres from a point within which it counts although he has cut its corner, or was carried out of it, and drives on. From farther off he has to
+    /// go back, and is told so.
+    /// </summary>
     private const float Cut = 70;
 
     /// <summary>Metres above the road from which on one is over the roof of a tunnel, and in which a roof is looked for.</summary>
@@ -91,10 +94,10 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The way that the player still has before him.</summary>
     internal IEnumerable<Transform> Ahead => player.Course.Points.Skip(player.CurrentPointIndex);
 
-    /// <summary>Who races, and the way that he still has before him, in metres.</summary>
+    /// <summary>The racers, and the way that each still has before him, in metres.</summary>
     internal IEnumerable<(string Name, float Left)> Rests => racersRuntime.Select(static racer => (racer.DriverName, racer.DistanceToFinish));
 
-    /// <summary>Whoever was thrown out, or has no car any more, is still in the race. Whoever opens the door himself is not.</summary>
+    /// <summary>Thrown out, or without a car, he is still in the race. If he opens the door himself he is not.</summary>
     public override string? ErrandKey => !isRaceActive || tableResultsShowed ? errandKey
         : !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : isAbove ? AboveKey : isAstray ? AstrayKey : errandKey;
 
@@ -251,7 +254,7 @@ public sealed class RaceTask : AbstractTask
         ShowTableResults();
     }
 
-    /// <summary>Whoever drives over a tunnel in place of through it sees the mark before it, and not somewhere below the ground.</summary>
+    /// <summary>Driving over a tunnel in place of through it, he sees the mark before it, and not somewhere below the ground.</summary>
     private bool LeadToMouth(Vector3 place)
     {
         var (points, at) = (player.Course.Points, player.CurrentPointIndex);
@@ -266,7 +269,9 @@ public sealed class RaceTask : AbstractTask
         bool IsUnderRoof(int index) => Physics.Line(points[index].Position + Vector3.UnitY * HighestRoof, points[index].Position + Vector3.UnitY, out _, new(roofLayerMask));
     }
 
-    /// <summary>Whoever has missed a point, or has left the road beside it, is led straight back to it. From further away the streets lead there.</summary>
+    /// <summary>
+    /// If he has missed a point, or has left the road beside it, he is led straight back to it. From further away the streets lead there.
+    /// </summary>
     private void ShowRoad(Vector3 place)
     {
         var (course, at) = (player.Course, player.CurrentPointIndex);
@@ -346,7 +351,7 @@ public sealed class RaceTask : AbstractTask
 
     private bool IsRival(int id) => racersRuntime.Exists(racer => racer != player && racer.SpawnedEnemyCarId == id);
 
-    /// <param name="why">Whoever has not seen it in the table is told.</param>
+    /// <param name="why">If he has not seen it in the table he is told.</param>
     private void Lose(string? why = null)
     {
         ClearTask();

@@ -46,7 +46,7 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
         isSpotOffered = false;
         var count = preferenceManager.LoadValue(RateKeyContainer.RewardCount, 0) + 1;
         preferenceManager.SaveValue(RateKeyContainer.RewardCount, count);
-        // Nobody is asked in the middle of a story, or when he has just arrived.
+        // He is not asked in the middle of a story, or when he has just arrived.
         if (count >= RewardBeforeRate && Time.UnscaledNow > acquaintance && !questManager.HasQuest() && preferenceManager.LoadValue(RateKeyContainer.NeedShowRateUs, true)) rateUsView.Open();
     }
 

@@ -9,7 +9,9 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
     /// <summary>What it is for.</summary>
     internal Text deedText = null!;
 
-    /// <summary>Says that all of this is his; and what stands in its place when the story is over, with the last word below its title.</summary>
+    /// <summary>
+    /// The line that says that all of this is his; and what stands in its place when the story is over, with the last word below its title.
+    /// </summary>
     internal Element yours = null!, ending = null!;
     internal Text endingTitle = null!, lastWordText = null!;
 

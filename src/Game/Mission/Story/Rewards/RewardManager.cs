@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Pays and shows. What a scored run has earned is written down until the player has seen his stars: whatever happens
-/// before that, it is paid once.
+/// Pays and shows. What a scored run has earned is written down until the player has seen his stars, so that it is paid once, and only once.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
@@ -21,7 +20,9 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Seconds after which nobody needs a page any more for what he was told in passing.</summary>
     private const float OldNews = 10;
 
-    /// <summary>Whoever moves faster has his eyes on the way, and at the wheel on the road; in metres a second. A page that has waited takes nobody's step away.</summary>
+    /// <summary>
+    /// In metres a second. Moving faster he has his eyes on the way, and at the wheel on the road. A page that has waited takes nobody's step away.
+    /// </summary>
     private const float Fast = 9, Rolls = 1;
 
     [Inject] private ICommonGameUIController commonGameUIController = null!;
@@ -197,7 +198,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
                     break;
                 case ParachuteSupportInfo:
                     storageManager.ChangeItemCount(line.RewardName, line.Count, false);
-                    // In the cupboard it does not open. Whoever still has one on his back keeps that.
+                    // In the cupboard it does not open. If he still has one on his back he keeps that.
                     if (!slotsManager.IsItemEquipped(line.RewardName) && !(slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is { } worn && storageManager.IsItemBought(worn.GetName())))
                         slotsManager.EquipItem(line.RewardName);
                     break;

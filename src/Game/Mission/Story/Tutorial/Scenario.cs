@@ -22,7 +22,7 @@ public sealed class TutorialScenarioElement
     public TutorialPointerType PointerType { get; init; }
     public required string DescriptionKey { get; init; }
 
-    /// <summary>Whoever called for the lesson says when it goes on.</summary>
+    /// <summary>The lesson goes on when its caller says so.</summary>
     public bool WaitSidedRelease { get; init; }
     public bool PauseGame { get; init; }
 }
@@ -32,7 +32,7 @@ public abstract class Scenario
     public required TutorialScenarioElement[] ScenarioElements { get; init; }
     public bool CanSkipped { get; init; }
 
-    /// <summary>Whoever stands about for long may leave for the open city.</summary>
+    /// <summary>After standing about for long he may leave for the open city.</summary>
     public bool IsGameTutorial { get; init; }
 
     /// <summary>In this run of the game.</summary>

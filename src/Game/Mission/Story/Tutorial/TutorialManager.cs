@@ -5,7 +5,7 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
 {
     private const float MinIdleTimeInGameTutorial = 15;
 
-    /// <summary>Seconds for which the way out is offered then, and after which it is again: whoever only has a long way to go is not stuck.</summary>
+    /// <summary>Seconds for which the way out is offered then, and after which it is again: with a long way to go he is not stuck.</summary>
     private const float OfferTime = 10, OfferEvery = 60;
 
     /// <summary>Seconds that a scene has to settle.</summary>
@@ -149,7 +149,7 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
         var isOver = currentScenario is CustomScenario && currentExpectedAgent is { isInGlobalContext: false };
         foreach (var (key, agent) in agents)
             if (!agent.isInGlobalContext) agents.Remove(key);
-        // Whoever called for the lesson is gone with the scene.
+        // The lesson's caller is gone with the scene.
         if (isOver) SkipTutorial();
         if (isTutorialActive) tutorialView.Close();
     }
@@ -174,7 +174,7 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
         var step = currentScenarioElement = scenario.ScenarioElements[currentIndexInScenario];
         if (!agents.TryGetValue(step.UIElementKey, out var agent))
         {
-            // Nobody can learn it, and nobody must wait for it.
+            // The step cannot be taken, and must not be waited for.
             World.Report(new KeyNotFoundException($"Not found tutorial agent for key: {step.UIElementKey}."), this);
             currentScenarioElement = scenario.ScenarioElements[^1];
             FinishCurrentScenario();

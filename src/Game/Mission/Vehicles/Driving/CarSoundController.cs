@@ -16,7 +16,7 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
     /// <summary>How much faster a car in the street may get within a second, as far as its voice goes. Metres a second.</summary>
     private const float RoadChange = 9;
 
-    /// <summary>Nobody drives as fast: he has been put elsewhere.</summary>
+    /// <summary>Metres a second. At a greater speed he has been put elsewhere.</summary>
     private const float FastestOnRoad = 90;
 
     private const string Siren = "Car/CopSiren";
@@ -35,7 +35,7 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
     private readonly float own = carSound.roadPitch is null || target is null ? 1
         : 0.94f + 0.12f * MathF.Abs((target.Position.X * 0.37f + target.Position.Z * 0.61f) % 1);
 
-    /// <summary>The throttle, 0 to 1. Whoever does not tell is thought to give all.</summary>
+    /// <summary>The throttle, 0 to 1. If it is not told, it is taken to be full.</summary>
     public float Load { get; set; } = 1;
 
     /// <summary>How fast the engine turns, 0 to 1.</summary>
@@ -127,7 +127,7 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
         if (partToPlaybackId.Remove(part, out var id)) Stop(id);
     }
 
-    /// <summary>Whatever is only kept gives way.</summary>
+    /// <summary>Sounds that are only kept give way.</summary>
     private bool MakeRoom()
     {
         for (var i = 0; i < exists.Length; i++)

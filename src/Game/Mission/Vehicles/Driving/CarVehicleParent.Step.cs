@@ -73,7 +73,7 @@ public partial class CarVehicleParent
         }
     }
 
-    /// <summary>Who is put elsewhere must not be pushed from where his wheels stood before.</summary>
+    /// <summary>Put elsewhere, it must not be pushed from where its wheels stood before.</summary>
     private void ForgetGroundAfterLeap()
     {
         var place = Transform.Position;

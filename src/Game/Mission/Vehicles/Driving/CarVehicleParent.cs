@@ -52,7 +52,7 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The same height for cars: a kerb that catches them makes them sway and no more.</summary>
     private const float CarKeel = 0.6f;
 
-    /// <summary>So much of its weight meets whoever drives into it: a row of parked cars is to fly apart and not to be a wall.</summary>
+    /// <summary>The share of its weight that meets a car that drives into it: a row of parked cars is to fly apart and not to be a wall.</summary>
     private const float Yielding = 0.3f;
 
     /// <summary>How fast a blow throws a car up, in m/s, and tips it over, in radians a second. On stiff feet a kerb would do the same to it as a ramp.</summary>

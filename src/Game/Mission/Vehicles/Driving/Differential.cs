@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Sends the drive to those wheels that touch the ground. A wheel that spins in the air would take its share for nothing
-/// and, by its speed, have the gearbox change up until nothing moves any more. Who hangs on his driven axle is helped by the other.
+/// Sends the drive to those wheels that touch the ground. A wheel that spins in the air would take its share for nothing and, by its speed, have the
+/// gearbox change up until nothing moves any more. If the driven axle hangs in the air the other one helps.
 /// </summary>
 public sealed class Differential : Component, IFixedUpdateProcess
 {

@@ -35,7 +35,7 @@ public abstract class EngineSoundController : IDisposable
         if (!fast) EngineStartupHandler();
     }
 
-    /// <summary>Whoever got out has switched it off.</summary>
+    /// <summary>Getting out switches it off.</summary>
     public void EngineStop()
     {
         if (!engineIsRunning) return;

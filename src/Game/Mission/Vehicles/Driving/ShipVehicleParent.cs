@@ -96,7 +96,7 @@ public sealed class ShipVehicleParent : CarVehicleParent
         if (VehicleBody is { } body) body.Transform.Euler = angles;
     }
 
-    /// <summary>Whoever drives asks whether it is in the water.</summary>
+    /// <summary>Where to ask whether it is in the water.</summary>
     public Vector3 GetMotorPosition() => (motorScrew?.Transform ?? Transform).Position;
 
     public override void FixedUpdateProcess(bool useLowQualityUpdate)

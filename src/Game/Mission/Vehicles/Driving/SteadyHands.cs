@@ -1,39 +1,49 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// What a player gets on top of his tyres. Who holds the throttle and steers gets round the corner, in a slide that ends with the key, and no touch
+/// What a player gets on top of his tyres. With throttle and steering held he gets round the corner, in a slide that ends with the key, and no touch
 /// turns him round. He brakes harder than tyres do, and turns on the spot where they would need three tries.
 /// </summary>
 internal sealed class SteadyHands(VehicleAssist assist)
 {
-    /// <summary>Whoever begins to brake below this speed, in m/s, wants to stop and back out wherever he steers.</summary>
+    /// <summary>In m/s. Beginning to brake below this speed, he wants to stop and back out wherever he steers.</summary>
     internal const float OnlyStops = 11;
 
     /// <summary>The tail swings round at this rate, in radians a second, and firmly so.</summary>
     private const float TailTurn = 2, TailHold = 9;
 
-    /// <summary>So far across his way it comes, in radians, and slows down before that: a handbrake gets him round a corner, and never all the way round.</summary>
+    /// <summary>
+    /// Radians across his way that it comes, and that it slows down before: a handbrake gets him round a corner, and never all the way round.
+    /// </summary>
     private const float Across = 1.4f, NearlyAcross = 0.5f;
 
     /// <summary>Seconds in which a car finds its way again after that, and how firmly its way follows its nose.</summary>
     private const float CatchTime = 0.8f, CatchHold = 4;
 
-    /// <summary>
-    /// How far the tail hangs out in a slide that he holds with throttle and steering, in radians, the seconds for which he may let go
-    /// of either, and the speed below which it is over, in m/s.
-    /// </summary>
-    private const float SlideAngle = 0.55f, SlideGrace = 0.3f, SlowestSlide = 5;
+    /// <summary>A slide that he holds with throttle and steering.</summary>
+    private const float
+        SlideAngle = 0.55f, // radians by which the tail hangs out
+        SlideGrace = 0.3f, // seconds for which he may let go of either
+        SlowestSlide = 5; // m/s below which it is over
 
-    /// <summary>Sideways for each metre ahead: with less the tail has only been touched, and grips again; and with less than that the slide is over.</summary>
+    /// <summary>
+    /// Sideways for each metre ahead. Below the first the tail has only been touched, and grips again; below the second the slide is over.
+    /// </summary>
     private const float TailOut = 0.3f, TailBack = 0.1f;
 
-    /// <summary>How firmly the help grows with the drift, also under the brakes, and the share of it that a bend costs in speed.</summary>
-    private const float HelpingGrip = 3, BrakingGrip = 12, CostOfBend = 0.35f;
+    /// <summary>The help against drifting.</summary>
+    private const float
+        HelpingGrip = 3, // how firmly it grows with the drift
+        BrakingGrip = 12, // and under the brakes
+        CostOfBend = 0.35f; // share of it that a bend costs in speed
 
-    /// <summary>The nose turns at most so fast, in radians a second, and is brought there and back to its way so firmly.</summary>
-    private const float FastestTurn = 1.4f, NoseHold = 10, NoseReturn = 2;
+    /// <summary>How his nose turns.</summary>
+    private const float
+        FastestTurn = 1.4f, // in radians a second
+        NoseHold = 10, // how firmly it is brought there
+        NoseReturn = 2; // how firmly it comes back to his way
 
-    /// <summary>With the brake on it turns in so many times as hard: whoever comes too fast for a corner has one more way to get round.</summary>
+    /// <summary>Times as hard it turns in with the brake on: too fast for a corner, he has one more way to get round.</summary>
     private const float BrakesBite = 1.6f;
 
     /// <summary>In radians a second squared. A hard blow does turn it round.</summary>
@@ -51,8 +61,12 @@ internal sealed class SteadyHands(VehicleAssist assist)
     /// <summary>Under the brakes it helps until he has nearly stopped, or the tail would come round at the end.</summary>
     private const float HelpsBrakingFrom = 1, HelpsBrakingInFull = 4;
 
-    /// <summary>At walking pace and backwards he turns on such a circle, in metres, at most so fast, in radians a second; from the one speed to the other that ends.</summary>
-    private const float TightCircle = 2.5f, FastestManoeuvre = 1, WalkingPace = 2.3f, DrivingPace = 3;
+    /// <summary>At walking pace and backwards he turns on a small circle.</summary>
+    private const float
+        TightCircle = 2.5f, // in metres
+        FastestManoeuvre = 1, // in radians a second
+        WalkingPace = 2.3f, // in m/s: up to here he does so in full
+        DrivingPace = 3; // in m/s: from here on no more
 
     /// <summary>How much harder he brakes than tyres do, as a share of their hold: corners come every few seconds.</summary>
     private const float BrakeHelp = 1.2f;

@@ -33,7 +33,7 @@ public sealed class SteeringControl : Component
     /// <summary>Seconds until all of it is there, and the share of the way in each step.</summary>
     private const float Held = 0.5f, HandRate = 0.35f;
 
-    /// <summary>How much sooner it is there under the brakes: whoever slows down means a corner, not another lane.</summary>
+    /// <summary>Times as soon it is there under the brakes: he slows down for a corner, and not for another lane.</summary>
     private const float BrakingHurry = 2;
 
     /// <summary>Quick steering is for corners: a tap is no quicker with it than in other cars. A motorbike has to lean over first.</summary>

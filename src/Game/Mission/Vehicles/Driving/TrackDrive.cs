@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// Steers what runs on tracks: one side goes faster than the other, or backwards. Who only steers turns on the spot.
-/// </summary>
+/// <summary>Steers what runs on tracks: one side goes faster than the other, or backwards. Steering alone turns it on the spot.</summary>
 public sealed class TrackDrive : Component, IFixedUpdateProcess
 {
     /// <summary>The share of each step's change of speed that it leans by.</summary>
@@ -11,8 +9,11 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
     /// <summary>Metres a second over the circumference, in the unit of the drive.</summary>
     private const float RpmPerTurn = 314.15927f;
 
-    /// <summary>What is left of the way ahead while it turns from standing, and once it is fast.</summary>
-    private const float SlowedStanding = 0.35f, SlowedFast = 0.7f, Fast = 8;
+    /// <summary>What is left of the way ahead while it turns.</summary>
+    private const float
+        SlowedStanding = 0.35f, // from standing
+        SlowedFast = 0.7f, // once it is fast
+        Fast = 8; // in m/s
 
     internal CarVehicleParent vp = null!;
 
@@ -56,7 +57,7 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
         }
     }
 
-    /// <summary>So much steel leans back before it goes, and nods when it stands.</summary>
+    /// <summary>Heavy steel leans back before it goes, and nods when it stands.</summary>
     private void ShowWeight()
     {
         var speed = vp.localVelocity.Z;

@@ -16,8 +16,11 @@ public sealed class VehicleAssist : Component
 
     private const int StepsAfterJump = 20, StepsUntilStruggle = 30, StepsUntilSidestep = 18;
 
-    /// <summary>Whoever pushes straight at a wall slides off it to the side where there is more room, seen from so far beside the middle and above the road, in metres.</summary>
-    private const float BesideMiddle = 0.6f, OverKerbs = 0.6f, LongestWayOut = 6;
+    /// <summary>A car that is pushed straight at a wall slides off it to the side where there is more room.</summary>
+    private const float
+        BesideMiddle = 0.6f, // metres to each side of its middle from where it looks
+        OverKerbs = 0.6f, // metres above the road
+        LongestWayOut = 6; // metres that it looks
 
     /// <summary>How much harder it then pushes to the side than the tyres hold, in m/s².</summary>
     private const float Sidestep = 8;
@@ -25,7 +28,7 @@ public sealed class VehicleAssist : Component
     /// <summary>How much of that a radian is worth by which he is off his street.</summary>
     private const float SideOfStreet = 6;
 
-    /// <summary>And how fast it turns round by that at most, in radians a second.</summary>
+    /// <summary>How fast it turns round by that at most, in radians a second.</summary>
     private const float FreeTurn = 1.5f;
 
     internal CarVehicleParent vp = null!;
@@ -203,13 +206,13 @@ public sealed class VehicleAssist : Component
         var pedal = vp.IsInPlayersHand ? vp.carPlayerActor_yAxis : vp.accelInput - vp.brakeInput;
         if (speed > FreeSpeed || pedal == 0 || pedal > 0 != strugglesAhead) (struggleTime, strugglesAhead) = (0, pedal > 0);
         else if (speed < (vp.IsInPlayersHand ? PushingSpeed : RestingSpeed)) struggleTime++;
-        // Whoever only gives throttle means to get on along his street.
+        // With throttle alone he means to get on along his street.
         var side = vp.steerInput != 0 || !strugglesAhead ? vp.steerInput : Maths.Clamp(vp.StreetTurn * SideOfStreet, -1, 1);
         if (struggleTime < StepsUntilStruggle) wayOut = 0;
         else if (vp.IsInPlayersHand && vp.steerInput == 0) side = wayOut = wayOut != 0 ? wayOut : FindWayOut(side);
         if (struggleTime < (side != 0 ? StepsUntilSidestep : StepsUntilStruggle)) return;
         Body.Wake();
-        // Whoever steers away from what holds his nose slides off it, against all the grip of his tyres.
+        // Steering away from what holds his nose he slides off it, against all the grip of his tyres.
         var (aside, ahead) = (side * (hold + Sidestep), strugglesAhead ? 1 : -1);
         Push(new(aside, 0, ahead * strugglePush), vp.AssistForceMode);
         var turn = aside * ahead;

@@ -5,8 +5,11 @@ public sealed class VehicleBalance : Component
 {
     private const float PitchForce = 2000;
 
-    /// <summary>How firmly he stays upright with his wheels in the air, and from which speed on, in m/s.</summary>
-    private const float Righting = 40, RightingCalm = 10, RollsOn = 2;
+    /// <summary>How he stays upright with his wheels in the air.</summary>
+    private const float
+        Righting = 40, // how firmly
+        RightingCalm = 10, // how firmly he stops swaying
+        RollsOn = 2; // m/s below which he is left to himself
 
     internal CarVehicleParent vp = null!;
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Whose slip takes grip from the other direction.</summary>
+/// <summary>The slip that takes grip from the other direction.</summary>
 public enum SlipDependenceMode { dependent = 0, forward = 1, sideways = 2, independent = 3 }
 
 /// <summary>What a wheel stands on.</summary>

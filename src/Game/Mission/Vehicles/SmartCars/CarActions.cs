@@ -35,7 +35,7 @@ public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200)
 }
 
 /// <summary>As fast as the player and so much more, in metres a second, between the least and the most. They take it easy, and fall behind, once nobody looks out for his car any more.</summary>
-/// <param name="alone">Up to so many stars nobody heads him off: whoever is far behind him drives the faster.</param>
+/// <param name="alone">Up to so many stars he is not headed off; then they drive the faster the further behind they are.</param>
 public sealed class KeepUpWithPlayer(float faster, float least, float easy, float most, int alone = 0) : CarAction
 {
     /// <summary>Metres behind him, and how much faster for each one beyond that.</summary>

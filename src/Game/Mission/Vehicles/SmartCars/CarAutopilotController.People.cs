@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed partial class CarAutopilotController
 {
-    /// <summary>With both feet, in m/s²; and how many metres before somebody it stops.</summary>
+    /// <summary>In m/s², with both feet; and metres before somebody at which it stops.</summary>
     private const float EmergencyBraking = 6, Respect = 1.2f;
 
     /// <summary>How hard it steers past people.</summary>

@@ -78,7 +78,7 @@ public sealed partial class CarAutopilotController
     {
         if (isStacked) return 0;
         if (frontSensorBlock) target = fastDrive ? MathF.Max(speed * 0.95f, FeelingSpeed) : speed * 0.95f;
-        // Who has run up against something pulls out round it, instead of pushing it along before him. Whoever is fast would be off the road.
+        // Having run up against something it pulls out round it, instead of pushing it along. At speed it would get off the road.
         var isGentle = (fastDrive || cruiseVel > Leisurely) && !(frontSensorBlock && speed < PushingSpeed);
         var (power, least) = isGentle ? (FastDriveSensorTurnPower, FastDriveMinSensorTurn) : (SensorTurnPower, MinSensorTurn);
         var (left, right) = (Maths.Clamp(steer - power, -1, -least), Maths.Clamp(steer + power, least, 1));

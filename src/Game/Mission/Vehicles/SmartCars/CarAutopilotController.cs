@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Drives a car along a list of points with the pedals and the wheel that the player has. Five boxes around the car tell it
-/// what is in the way; who does not get on backs off and tries again.
+/// Drives a car along a list of points with the pedals and the wheel that the player has. Five boxes around the car tell it what is in the way; if it
+/// does not get on it backs off and tries again.
 /// </summary>
 public sealed partial class CarAutopilotController
 {
@@ -11,20 +11,34 @@ public sealed partial class CarAutopilotController
     private const float StackTimeToAction = 3, OneWayTime = 1;
     private const float OvertakingDelay = 0.25f;
 
-    /// <summary>Round a right angle, in m/s; on the way there it brakes so hard, in m/s².</summary>
-    private const float CornerSpeed = 7, StraightSpeed = 32, Braking = 6;
+    /// <summary>How fast it drives.</summary>
+    private const float
+        CornerSpeed = 7, // m/s round a right angle
+        StraightSpeed = 32, // m/s
+        Braking = 6; // m/s² on the way to a corner
 
-    /// <summary>How hard it takes a bend, in m/s², how closely it has to meet a point, and how tightly it turns round.</summary>
-    private const float Bending = 6, Closely = 3, TurningRadius = 6;
+    /// <summary>How it takes a bend.</summary>
+    private const float
+        Bending = 6, // in m/s²
+        Closely = 3, // metres from a point at which it has met it
+        TurningRadius = 6; // in metres
 
-    /// <summary>How hard somebody takes a bend who is in no hurry, from what speed on he takes it harder, in m/s, and how hard at most: he has to stay on the road.</summary>
-    private const float CalmBending = 3, Brisk = 21, BriskBending = 4.2f;
+    /// <summary>How somebody takes a bend who is in no hurry.</summary>
+    private const float
+        CalmBending = 3, // in m/s²
+        Brisk = 21, // m/s from which on he takes it harder
+        BriskBending = 4.2f; // in m/s², at most: he has to stay on the road
 
-    /// <summary>Whoever drives faster than this, in m/s, turns the wheel the more and slows down until he is round, or he would leave the road in every bend.</summary>
+    /// <summary>
+    /// In m/s. Faster than this it turns the wheel the more and slows down until it is round, or it would leave the road in every bend.
+    /// </summary>
     private const float Leisurely = 12;
 
-    /// <summary>Whoever is in a hurry waits less behind what is in the way, and feels his way past it.</summary>
-    private const float Impatience = 3, Hurried = 1.7f, FeelingSpeed = 2.5f;
+    /// <summary>He who is in a hurry feels his way past what is in the way.</summary>
+    private const float
+        Impatience = 3, // times as soon as for others it is a jam
+        Hurried = 1.7f, // times as soon as for others it is over
+        FeelingSpeed = 2.5f; // in m/s
 
     /// <summary>Metres a second backwards, where one sees little.</summary>
     private const float Back = 2.5f, FastestBack = 4;
@@ -35,10 +49,10 @@ public sealed partial class CarAutopilotController
     /// <summary>Seconds for which it waits behind others before it tries another way.</summary>
     private const float Forbearance = 6;
 
-    /// <summary>So far it must get away from a place to have got on, in metres.</summary>
+    /// <summary>Metres that it must get away from a place to have got on.</summary>
     private const float GettingOn = 8;
 
-    /// <summary>So many corners it sees coming, and so many metres.</summary>
+    /// <summary>Corners that it sees coming, and metres.</summary>
     private const int Foresight = 8, Sight = 45;
 
     /// <summary>Points that it would pass within the root of so many seconds are left out.</summary>
@@ -189,7 +203,7 @@ public sealed partial class CarAutopilotController
         }
     }
 
-    /// <summary>Whoever drives briskly and has come round a bend too wide does not turn back for its point.</summary>
+    /// <summary>A brisk driver who has come round a bend too wide does not turn back for its point.</summary>
     private bool IsPast() => !fastDrive && cruiseVel > Leisurely && currentWayPointIndex + 1 < wayPoints.Count
         && Vector3.Dot(wayPoints[currentWayPointIndex + 1] - currentWaypoint, sensorTransform.Position - currentWaypoint) > 0;
 
@@ -215,7 +229,7 @@ public sealed partial class CarAutopilotController
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
         var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, BriskBending);
-        // Whoever is faster looks further ahead.
+        // At speed he looks further ahead.
         var (straight, sight) = (MathF.Max(StraightSpeed, cruiseVel), MathF.Max(Sight, cruiseVel * cruiseVel / (2 * Braking)));
         for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < sight; i++)
         {

@@ -132,7 +132,7 @@ public sealed class GetPathFromQuestManager : CarDecision
     }
 }
 
-/// <summary>Whoever has been held up for so long on the quest's way is set down at its next point, if nobody sees it.</summary>
+/// <summary>Held up for so long on the quest's way, it is set down at its next point, out of sight.</summary>
 /// <param name="obstacles">What must not stand there.</param>
 public sealed class IsSetDownFurtherOn(float seconds, LayerMask obstacles) : CarDecision
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Who asks for a way.</summary>
+/// <summary>The one who asks for a way.</summary>
 public enum RequestAgent { Car = 0 }
 
 [Flags]
@@ -8,7 +8,7 @@ public enum PathRequestStatus
 {
     None = 0,
 
-    /// <summary>Taken back; whoever still works on it lets go.</summary>
+    /// <summary>Taken back; those who still work on it let go.</summary>
     WasDelete = 1,
     IsRunning = 2,
     IsComplete = 4,
@@ -43,7 +43,7 @@ internal sealed class PathRequest(Vector3 from, Vector3 point)
 
     public List<Vector3> Points { get; } = [];
 
-    /// <summary>Who works on it.</summary>
+    /// <summary>The one who works on it.</summary>
     public NavPath? Agent { get; set; }
 
     public bool MayLeaveRoad { get; set; }

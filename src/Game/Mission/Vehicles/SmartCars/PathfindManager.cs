@@ -4,7 +4,7 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
 {
     private const float SearchRadius = 10;
 
-    /// <summary>Whoever is nearer than this takes the shortest way over any ground.</summary>
+    /// <summary>Metres. To a nearer goal it takes the shortest way over any ground.</summary>
     private const float OffRoad = 45;
 
     internal int updateRequestEveryoneFrame = 3;
@@ -78,7 +78,7 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
         Require(agents > 0 && updateRequestEveryoneFrame > 0);
     }
 
-    /// <summary>Whoever is done in one round is let go in the next.</summary>
+    /// <summary>A request that is done in one round is let go in the next.</summary>
     private void GoOn(PathRequest request, int at)
     {
         if (request.GetStatusOrFlags(PathRequestStatus.WasDelete | PathRequestStatus.IsComplete | PathRequestStatus.IsBroken))

@@ -13,11 +13,11 @@ public sealed partial class SmartCarManager
         (isHit, killedPassenger) = (true, false);
         base.Hit(hitParams);
         isHit = killedPassenger = false;
-        // Nobody stays in the saddle after a punch.
+        // A punch throws him out of the saddle.
         if (hitParams.DamageType == DamageType.Blunt && Find(hitParams.OwnerId) is { } ridden) DropRiders(ridden);
     }
 
-    /// <summary>Who is shot at the wheel is as dead as on the pavement.</summary>
+    /// <summary>A man shot at the wheel is as dead as on the pavement.</summary>
     protected override Criminal CrimeOfHit => killedPassenger ? Criminal.KillNPC : base.CrimeOfHit;
 
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
@@ -83,7 +83,7 @@ public sealed partial class SmartCarManager
     {
         positions.Clear();
         foreach (var vehicle in Held)
-            // Whoever has followed him into the sea looks for him no longer.
+            // Having followed him into the sea, they look for him no longer.
             if (!waterManager.IsInWater(vehicle.Presenter.GetPosition() + Vector3.UnitY)) VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
     }
 
@@ -137,7 +137,7 @@ public sealed partial class SmartCarManager
         var id = vehicle.Id;
         base.DestroyVehicle(vehicle);
         questManager.GetActionReceiver().VehicleWasDestroy(id);
-        // Nobody holds it any more, so it is only forgotten.
+        // It has no holder any more, so it is only forgotten.
         if (transformerManager.IsTransformer(id)) transformerManager.ForcedRemoveObjectById(id);
     }
 

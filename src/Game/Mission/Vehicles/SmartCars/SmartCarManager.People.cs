@@ -6,11 +6,18 @@ public sealed partial class SmartCarManager
     /// <summary>Every so many steps a driver looks again.</summary>
     private const int LookingEvery = 4;
 
-    /// <summary>Metres: how far he looks when he stands, at most, and to each side of his car; how much room he leaves there.</summary>
-    private const float NearestLook = 2.5f, FarthestLook = 24, Sides = 3, Beside = 0.3f;
+    /// <summary>Where he looks for people, in metres.</summary>
+    private const float
+        NearestLook = 2.5f, // ahead when he stands
+        FarthestLook = 24, // ahead at most
+        Sides = 3, // to each side of his car
+        Beside = 0.3f; // the room that he leaves there
 
-    /// <summary>Metres of his way that he takes for straight, how sharply it bends at most, in radians a metre, and how much room beside him lets him go fast.</summary>
-    private const float Piece = 6, TightestBend = 0.15f, Elbowroom = 0.8f;
+    /// <summary>The way before him.</summary>
+    private const float
+        Piece = 6, // metres of it that he takes for straight
+        TightestBend = 0.15f, // radians a metre
+        Elbowroom = 0.8f; // metres beside him that let him go fast
 
     /// <summary>How fast one drives past others who are so close, and how fast the police do.</summary>
     private const float FeelingPast = 3, RushingPast = 7;
@@ -21,8 +28,11 @@ public sealed partial class SmartCarManager
     /// <summary>With less to each side the next bend may take him into it: he feels his way, in m/s.</summary>
     private const float Barely = 0.25f, Feeling = 1.2f;
 
-    /// <summary>Metres to each side from where others come across his way, how long they are, and how fast they do it at least, in m/s.</summary>
-    private const float FarAside = 16, UsualLength = 4.4f, Crossing = 2;
+    /// <summary>Others who come across his way.</summary>
+    private const float
+        FarAside = 16, // metres to each side from where they come
+        UsualLength = 4.4f, // metres
+        Crossing = 2; // m/s: slower ones do not cross it
 
     /// <summary>Seconds for which he lets others cross before he noses out between them.</summary>
     private const float LongestManners = 6;
@@ -30,10 +40,10 @@ public sealed partial class SmartCarManager
     /// <summary>Seconds for which people are believed to run on as they do.</summary>
     private const float Foresight = 1.2f;
 
-    /// <summary>Nobody leaps from a slower car, or sooner than so many seconds before it is there.</summary>
+    /// <summary>In m/s, and seconds: people do not leap from a slower car, or sooner than that before it is there.</summary>
     private const float LeapingSpeed = 3, LeapingTime = 0.8f;
 
-    /// <summary>Whoever has waited so many seconds for those before him makes them go.</summary>
+    /// <summary>Seconds of waiting after which he makes those before him go.</summary>
     private const float WaitingTime = 1.5f;
 
     /// <summary>Those who stand, and those who have fallen.</summary>
@@ -85,7 +95,7 @@ public sealed partial class SmartCarManager
         {
             var found = seen[i];
             seen[i] = null!;
-            // Whoever sits in a car belongs to it, and for the dead nobody waits.
+            // People in a car belong to it, and for the dead he does not wait.
             if (found.Object.Root.Get<NPCPresenter>() is not { } person || person is RagdollNPCPresenter && !npcManager.IsNPCAlive(person.ID)) continue;
             var from = found.Bounds.Center - bumper;
             var (away, aside) = (MathF.Max(0, Vector3.Dot(from, way)), Vector3.Dot(from, right));

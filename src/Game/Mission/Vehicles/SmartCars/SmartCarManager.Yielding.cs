@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Nobody of the streets holds out against the player's bumper.</summary>
+/// <summary>Drivers of the streets do not hold out against the player's bumper.</summary>
 public sealed partial class SmartCarManager
 {
     /// <summary>Metres between two cars at which one leans on the other, and that whoever makes way puts between them.</summary>
@@ -9,7 +9,7 @@ public sealed partial class SmartCarManager
     /// <summary>Metres that he needs for it, and seconds until he has understood.</summary>
     private const float RoomToGo = 2.5f, Reaction = 0.5f;
 
-    /// <summary>Away from the player's car, or out from before its nose. Whoever has no room for that gives in, and is pushed aside.</summary>
+    /// <summary>Away from the player's car, or out from before its nose. With no room for that he gives in, and is pushed aside.</summary>
     private void Yield(CarContainer vehicle)
     {
         var autopilot = vehicle.Autopilot;

@@ -10,13 +10,16 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 {
     private const float PoliceCarLifeTimeInDeactivatedSector = 5;
 
-    /// <summary>Seconds without getting on, for what blocks half a street and for others, and metres from the player, after which a jammed car may go.</summary>
-    private const float ShortestJam = 3, LongestJam = 15, JamAway = 20;
+    /// <summary>When a jammed car may go.</summary>
+    private const float
+        ShortestJam = 3, // seconds without getting on, if it blocks half a street
+        LongestJam = 15, // seconds for all others
+        JamAway = 20; // metres from the player
 
     internal Template complexCarPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal CarBehaviour[] carBehaviours = [];
 
-    /// <summary>Whoever looks for ways as wide as a car.</summary>
+    /// <summary>The kind of ways as wide as a car.</summary>
     internal NavKind car = null!;
 
     [Inject] private INPCManager npcManager = null!;
@@ -36,7 +39,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     private readonly RandomSource random = new(56);
     private readonly Dictionary<int, float> policeCarLifeTime = [];
 
-    // Whom the graphs talk to.
+    // The managers that the graphs talk to.
     internal IPlayerManager PlayerMng => playerManager;
     internal IPoliceManager PoliceMng => policeManager;
     internal IMapManager MapMng => mapManager;

@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Pilot and gunner of a police helicopter: he hovers within sight of the player and shoots in bursts. Whoever has swum away he looks for where he was seen last. Houses are in his way as they would be in anybody's.</summary>
+/// <summary>
+/// Pilot and gunner of a police helicopter: he hovers within sight of the player and shoots in bursts. If the player has swum away he looks where he
+/// was seen last. Houses are in his way as they would be in anybody's.
+/// </summary>
 internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter presenter, IPoliceManager policeManager, IPlayerManager playerManager,
     HelicopterVehicleParent helicopterVehicleParent, INPCShootManager npcShootManager, NPCWeaponConfig config, int vehicleId, float heightAbovePlayer, LayerMask houses)
 {
@@ -8,8 +11,11 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
     private const int CriminalStarsCount = 3;
     private const float AsideToTurn = 3;
 
-    /// <summary>How far ahead a wall is seen, and the room that the rotor needs.</summary>
-    private const float LookAhead = 35, Room = 7, LookDelay = 0.25f;
+    /// <summary>How it keeps clear of walls.</summary>
+    private const float
+        LookAhead = 35, // metres
+        Room = 7, // metres that the rotor needs
+        LookDelay = 0.25f; // seconds between two looks
 
     private List<Transform> gunsMuzzles = [];
     private float lastShot = float.MinValue, nextLook;
@@ -29,7 +35,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
         var place = presenter.GetPosition();
         var player = playerManager.GetPlayerPosition();
         var (climb, forward) = (0f, 1f);
-        // Whom he has no business with any more, he turns his tail to.
+        // When his business with somebody is over, he turns his tail to him.
         var tail = player;
         LookOut(place);
         if (policeManager.CurrentCriminalStars() >= CriminalStarsCount && !playerManager.IsUnderWater())
@@ -38,7 +44,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
             var way = place - (isLost ? policeManager.PlaceLastSeen with { Y = player.Y } : player) - Vector3.UnitY * heightAbovePlayer;
             if (MathF.Abs(way.Y) > 2 && MathF.Abs(presenter.GetRigidBody().Velocity.Y) < 1) climb = way.Y / -100;
             tail = place + way;
-            // Whoever is straight behind it is as good as straight ahead to the rudder: it has to begin to turn.
+            // To the rudder a goal straight behind is the same as one straight ahead, but it has to begin to turn.
             var craft = presenter.GetRootGameObject().Transform;
             if (Vector3.Dot(craft.Forward, way) > 0) tail += craft.Right * AsideToTurn;
             var distance = way.Length();

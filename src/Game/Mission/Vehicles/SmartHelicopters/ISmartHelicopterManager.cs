@@ -1,4 +1,4 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Owns the helicopters of the police. Nobody else gets into them.</summary>
+/// <summary>Owns the helicopters of the police. The player cannot get into them.</summary>
 public interface ISmartHelicopterManager : IVehicleManager, IPolicemanHolder;

@@ -70,7 +70,7 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
         if (Find(hitParams.OwnerId) is null) brawlScoreManager.OnBrawlAction(BrawlActionTypes.PoliceHelicopter);
     }
 
-    /// <summary>Nobody takes a helicopter out of the sky.</summary>
+    /// <summary>A helicopter cannot be taken out of the sky.</summary>
     public override bool IsPlayerCanGetInVehicle(int id) => false;
     public override bool IsIgnoreStatusEffect(int id, string effectType) => true;
     public override int GetNpcCount() => 0;

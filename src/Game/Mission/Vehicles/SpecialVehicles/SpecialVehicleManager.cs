@@ -50,7 +50,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>Appear one a frame, so that no frame is long.</summary>
     private readonly Queue<SpawnInfo> due = [];
 
-    /// <summary>Whose place is taken, also after the player took it or blew it up.</summary>
+    /// <summary>Those whose place is taken, also after the player took one or blew it up.</summary>
     private readonly Dictionary<int, SpawnInfo> appeared = [];
 
     private SpecialManagerState currentState;
@@ -132,7 +132,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     protected override void OnAdded(HeldVehicle vehicle)
     {
         StopSounds(vehicle.Status);
-        // Whoever got out of a tank has switched it off.
+        // Getting out of a tank switches it off.
         vehicle.Status.ResetSoundController();
         // A rotor that still turns is heard until it stands.
         if (vehicle.Status is HelicopterStatus { EngineForce: > 0, Info: HelicopterInfo info })
@@ -214,7 +214,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         currentState = SpecialManagerState.ReadSectors;
     }
 
-    /// <summary>One at a time: whoever is far away or dead, and wanted by nobody.</summary>
+    /// <summary>One at a time: far away or dead, and not wanted any more.</summary>
     private void RemoveOldVehicle()
     {
         foreach (var vehicle in Held)

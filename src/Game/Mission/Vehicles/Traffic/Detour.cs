@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>A way off the lane, pose by pose: round what stands there, or back where one came from.</summary>
-/// <param name="slack">Metres to each side that may touch: whoever leans on another gets away from him all the same.</param>
+/// <param name="slack">Metres to each side that may touch: leaning on another, he gets away from him all the same.</param>
 internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
 {
     /// <summary>Metres between two poses.</summary>
     public const float Stride = 0.25f;
 
-    /// <summary>So many metres from where he set off nobody leans on anything any more.</summary>
+    /// <summary>Metres from where he set off, after which he must not lean on anything any more.</summary>
     public const float GettingClear = 2.5f;
 
     public readonly record struct Pose(Vector3 Place, Quaternion Turn, bool IsBackwards);
@@ -17,7 +17,7 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     /// <summary>The point of the lane at which it ends.</summary>
     public RoadPoint GoesOn => goesOn;
 
-    /// <summary>Whoever shunts comes back to where he leant on others.</summary>
+    /// <summary>Shunting, he comes back to where he leant on others.</summary>
     public float SlackAt(Pose pose) => Vector3.DistanceSquared(pose.Place, poses[0].Place) < GettingClear * GettingClear ? slack : 0;
 
     /// <summary>Seconds that he had been held up before he set off.</summary>
@@ -48,20 +48,33 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
 /// <summary>For drivers who see that it does not go on: past it where there is room, into another lane, or round in a few moves.</summary>
 internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMask solid)
 {
-    /// <summary>Metres: how tightly a patient driver turns, how far he looks for a lane, and how much room he leaves.</summary>
-    private const float Radius = 4.3f, Around = 20, Margin = 0.12f;
+    /// <summary>In metres.</summary>
+    private const float
+        Radius = 4.3f, // how tightly a patient driver turns
+        Around = 20, // how far he looks for a lane
+        Margin = 0.12f; // the room that he leaves
 
-    /// <summary>Whoever leans on something already, or is wedged in, may still get away from it.</summary>
+    /// <summary>Leaning on something already, or wedged in, he may still get away from it.</summary>
     private static readonly float[] margins = [Margin, -0.08f, -0.2f];
 
     /// <summary>To and fro so many times at most.</summary>
     private const int Moves = 11;
 
-    /// <summary>Metres to the left of the lane on which one passes, from where on one is there, at a time and at most, and how far the road must be free of those who come.</summary>
-    private const float Aside = 3.1f, Past = 9, Stretch = 4, LongestPast = 25, Oncoming = 40;
+    /// <summary>How he passes what blocks his lane, in metres.</summary>
+    private const float
+        Aside = 3.1f, // to the left of his lane
+        Past = 9, // ahead, from where on he is there
+        Stretch = 4, // by which he tries a longer way each time
+        LongestPast = 25, // at most
+        Oncoming = 40; // of the road that must be free of those who come
 
-    /// <summary>Metres around from where nobody may come, and how far he backs off.</summary>
-    private const float Coming = 14, ShortestRetreat = 1.5f, LongestStart = 5, Retreat = 10, LongestRetreat = 55;
+    /// <summary>How he backs off, in metres.</summary>
+    private const float
+        Coming = 14, // around him from where nobody may come
+        ShortestRetreat = 1.5f, // less does not help
+        LongestStart = 5, // forwards, before he goes back
+        Retreat = 10,
+        LongestRetreat = 55; // if he leaves the jam for good
 
     private readonly List<Detour.Pose> poses = new(256);
     private readonly List<RoadPoint> lanes = new(64);
@@ -139,7 +152,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
                 foreach (var lane in lanes)
                     if (isForGood && Vector3.Dot(Ahead(lane), nose) < 0.7f && Reach(lane)) return Way(lane);
             }
-            // Back into the middle of the lane, and along it. Whoever stands across the road backs straight.
+            // Back into the middle of the lane, and along it. Across the road he backs straight.
             var steer = 0f;
             if (own is not null)
             {
@@ -184,7 +197,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
             if (!other.Parking && other.Velocity > 1 && root.ToLocal(other.Transform.Position) is { Z: > 3 and < Oncoming, X: > -6 and < 6 } && Vector3.Dot(other.Transform.Forward, nose) < 0.3f) return null;
         roads.AddLanesAround(root.Position, Oncoming, lanes);
         Begin();
-        // Whoever has driven right up to it needs room to steer.
+        // Right behind something he needs room to steer.
         for (var i = 0; i <= LongestStart / Detour.Stride; i++)
         {
             var (start, count) = (place, poses.Count);

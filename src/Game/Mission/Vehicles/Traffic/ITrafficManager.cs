@@ -46,7 +46,7 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>He has reached it: from now on the player cannot get in.</summary>
     void BoardingInCar(int carID);
 
-    /// <summary>Whoever wanted the car has given up by himself: its door shuts, and the player may have it.</summary>
+    /// <summary>The one who wanted the car has given up by himself: its door shuts, and the player may have it.</summary>
     void FreeCarOfBoarding(int carID);
 
     bool GetCarDoorState(int carID, int doorIndex);

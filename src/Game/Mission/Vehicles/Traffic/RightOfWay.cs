@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Who may drive over a crossing. Nobody enters whose way crosses that of somebody who is on it, or who would have to stop
-/// in its middle. So no crossing ever locks, lights or none.
+/// Tells who may drive over a crossing. A driver waits if his way crosses that of somebody who is on it, or if he would have to stop in its middle.
+/// So no crossing ever locks, lights or none.
 /// </summary>
 internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers, Func<int, bool> isPlayers)
 {
@@ -40,10 +40,10 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
             if (other == asking || other is not { IsLed: true, NextNode: not null } || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
             if (other.HasRightOfWay)
             {
-                // Who left from the same line drives ahead. Whoever waits for him, since he stands in his way, would do so for ever.
+                // The first to leave from the same line drives ahead. To wait for somebody whom one stands in the way of would last for ever.
                 if (other.Entry != entry && !TrafficDriver.WaitsFor(other, asking) && Crosses(length, other)) return false;
             }
-            // Whoever could not go anyway keeps nobody waiting.
+            // Those who could not go anyway keep nobody waiting.
             else if (IsAtTheLine(other) && other is { IsBarred: false, FindsNoRoom: false } && other.HeldUp > waited && other.NextNode != entry
                 && !IsClosed(other.NextNode) && Crosses(length, other)) return false;
         }

@@ -27,7 +27,7 @@ public sealed class StandingCarHelper : Behaviour
 {
     internal IStandingCar[] cars = [];
 
-    /// <summary>Nobody has a key to these.</summary>
+    /// <summary>Cars without a key for anybody.</summary>
     internal IStandingCar[] locked = [];
 
     /// <summary>The scenery may outlive the scene.</summary>
@@ -51,7 +51,7 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
     /// <summary>How far a car may have been pushed and still count as left alone.</summary>
     private const float Untouched = 0.25f;
 
-    /// <summary>Metres to a car that becomes real; whoever moves reaches so many seconds farther.</summary>
+    /// <summary>Metres to a car that becomes real, and seconds of the player's way that are added to them.</summary>
     internal float reach = 7, foresight = 1.1f;
 
     /// <summary>Metres from which on it is scenery again if nobody touched it, and from which on its place is taken anew.</summary>

@@ -46,7 +46,7 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>Seconds since it had to stop, and since it was knocked.</summary>
     public float StopWaitingTime = float.MaxValue, BumpWaitingTime = float.MaxValue;
 
-    /// <summary>So long it waits after either.</summary>
+    /// <summary>Seconds that it waits after either.</summary>
     public float MaxStopWaitingTime, MaxBumpWaitingTime;
 
     public State CurrentState = state;
@@ -58,12 +58,12 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>Seconds that its driver has been held up, and when he will next sound his horn.</summary>
     internal float HeldUp, NextHonk;
 
-    /// <summary>And before he backed off, on the way to the same point: he does not begin to wait anew for that.</summary>
+    /// <summary>Seconds before he backed off, on the way to the same point: he does not begin to wait anew for that.</summary>
     internal float HeldUpBefore;
 
     internal float HeldUpInAll => HeldUp + HeldUpBefore;
 
-    /// <summary>Where that began: whoever only edges forward is still held up.</summary>
+    /// <summary>Where that began. Edging forward does not end it.</summary>
     internal Vector3 HeldAt;
 
     /// <summary>Seconds for which somebody has pushed it along.</summary>
@@ -86,7 +86,7 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>Behind the crossing ahead others stand.</summary>
     internal bool FindsNoRoom;
 
-    /// <summary>Whom its driver waits for: one of the traffic, or something else that drives or has driven.</summary>
+    /// <summary>The one its driver waits for: one of the traffic, or something else that drives or has driven.</summary>
     internal TrafficCar? Before;
     internal bool IsBehindOther;
 
@@ -110,7 +110,7 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>The traffic leads it along the road, and it goes on by itself.</summary>
     internal bool IsLed => CurrentState == State.Simple && !Parking;
 
-    /// <summary>Whoever only edges forward, or is knocked, is still held up.</summary>
+    /// <summary>Edging forward, or knocked, he is still held up.</summary>
     internal bool GotAway => !IsAt(HeldAt);
 
     public bool HasLivingDriver => Status.NpcStatus is [{ IsDead: false }, ..];

@@ -15,7 +15,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Seconds between two looks of somebody who waits for his right of way.</summary>
     private const float LookAgain = 0.4f;
 
-    /// <summary>So many seconds a driver takes to squeeze past another who stands askew.</summary>
+    /// <summary>Seconds that a driver takes to squeeze past another who stands askew.</summary>
     private const float SqueezingTime = 4;
 
     /// <summary>Seconds after which he drives on as usual once nobody stands in his way any more.</summary>
@@ -36,13 +36,13 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>The cosine of the angle from which on he swings round instead of following the road, and how fast he does it right beside others.</summary>
     private const float TurnsRound = 0.7f, Swinging = 3.5f;
 
-    /// <summary>So many metres before him he looks for the middle of his lane.</summary>
+    /// <summary>Metres before him at which he looks for the middle of his lane.</summary>
     private const float LookingAhead = 7;
 
     /// <summary>Metres that stay free before his nose, and beside him.</summary>
     private const float Margin = 0.35f, Beside = 0.06f;
 
-    /// <summary>And before whoever parks.</summary>
+    /// <summary>The margin before parked cars.</summary>
     private const float ParkingMargin = 0.25f;
 
     /// <summary>Metres from the middle of somebody who stands or walks to his outside, with an arm that swings.</summary>
@@ -51,7 +51,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres beside the middle of a lane, and the cosine of an angle to it, that need no care.</summary>
     private const float OutOfLane = 1.2f, WellAligned = 0.9f;
 
-    /// <summary>So many who wait for each other, one behind the other, are looked at.</summary>
+    /// <summary>The most who wait for each other, one behind the other, that are looked at.</summary>
     private const int LongestRow = 16;
 
     private readonly RightOfWay rightOfWay = new(roads, cars, obstacles, barriers, isPlayers);
@@ -59,7 +59,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Room for a crowd on a crossing: with less, chance would decide who is seen.</summary>
     private readonly Collider[] found = new Collider[64];
 
-    /// <summary>Whoever has set off over a crossing does not stop for its lights any more.</summary>
+    /// <summary>Once on a crossing he does not stop for its lights any more.</summary>
     private readonly LayerMask solid = new(obstacles.Bits & ~barriers.Bits);
 
     /// <summary>How fast he may drive at most for whom it looks just now, past those whom it has seen a hand's breadth beside him.</summary>
@@ -152,7 +152,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             Stop(car, isAttentive: IsAmongPeople);
             return;
         }
-        // Whoever turns round out of a jam swings his flank past those beside him.
+        // Turning round out of a jam he swings his flank past those beside him.
         var slower = IsAmongPeople ? Inching
             : car.Squeezing > 0 && car.Velocity > Swinging && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound && !IsFree(car, new(place, turned, false), Elbowroom) ? Swinging : car.Velocity;
         if (car.Velocity > slower)
@@ -166,7 +166,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (!isHeldBack && Vector3.DistanceSquared(place, next.Point) < info.CheckPointDetectionRadius * info.CheckPointDetectionRadius) UpdatePath(car);
     }
 
-    /// <summary>Sets it down a step further on. Whoever runs into it wants to know how fast it came there.</summary>
+    /// <summary>Sets it down a step further on. It keeps its speed, as a body that runs into it asks for that.</summary>
     /// <returns>How far its wheels are turned for such a bend, from −1 to 1.</returns>
     private static float Lead(TrafficCar car, Vector3 place, Quaternion turned, float deltaTime)
     {
@@ -186,7 +186,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     public bool Park(TrafficCar car, bool showWheels, float deltaTime)
     {
         var (way, info, root) = (car.Parks!, car.Info, car.Transform);
-        // Whoever stands half in the gap may be beside what he looks at.
+        // Half in the gap, he may be beside what he looks at.
         if (IsBlocked(car, ((ISimpleCarPresenter)car.Presenter).GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends)
             || FindTouched(car, new(root.Position, root.Rotation, false), ParkingMargin)?.Get<IVehiclePresenter>() is not null)
         {
@@ -247,12 +247,12 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return false;
     }
 
-    /// <summary>Nothing leans on it: whoever is led would be knocked again at once.</summary>
+    /// <summary>Nothing leans on it: led on, it would be knocked again at once.</summary>
     public bool IsFree(TrafficCar car) => IsFree(car, new(car.Transform.Position, car.Transform.Rotation, false));
 
     private bool IsFree(TrafficCar car, Detour.Pose pose, float beside = 0) => FindTouched(car, pose, beside: beside) is null;
 
-    /// <param name="ahead">So many metres before its nose count as well, and what leans on it from behind does not.</param>
+    /// <param name="ahead">Counts metres before its nose as well, but not what leans on it from behind.</param>
     private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose, float ahead = 0, float beside = 0)
     {
         var size = car.Info.VehicleDimensions;
@@ -277,7 +277,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         int Overlap(Detour.Pose at) => Physics.Overlap(Form.Box(at.Place + Vector3.Transform(new(0, 0.85f, ahead / 2), at.Turn),
             new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead + 2 * MathF.Min(0, beside)), at.Turn), found, solid);
 
-        // Whoever inches through a crowd passes those beside his bumper and his doors by a sleeve's breadth: they wait for him.
+        // Inching through a crowd he passes those beside his bumper and his doors by a sleeve's breadth: they wait for him.
         bool IsBeside(Collider other, Vector3 at)
         {
             if (car.Squeezing <= 0 || !people.Has(other.Object.Layer) || MathF.Abs(at.X) <= size.X / 2 && at.Z >= size.Z / 2) return false;
@@ -310,7 +310,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             }
     }
 
-    /// <summary>Whoever has been pushed out of his lane, or has driven round something, is back in it soon: straight to the next point he would meet those who come.</summary>
+    /// <summary>
+    /// Pushed out of his lane, or past something in it, he is back in it soon: straight to the next point he would meet those who come.
+    /// </summary>
     private static Vector3 Aim(TrafficCar car, RoadPoint next)
     {
         if (car.LastNode is not { } last) return next.Point;
@@ -320,10 +322,10 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return ahead < length ? last.Point + lane * (ahead / length) : next.Point;
     }
 
-    /// <summary>Whoever stands on a crossing keeps everybody waiting, and goes on as soon as he can.</summary>
+    /// <summary>On a crossing he keeps everybody waiting, and goes on as soon as he can.</summary>
     private static void Stop(TrafficCar car, bool isAttentive = false)
     {
-        // Whoever has not set off yet lets the others go.
+        // Before he has set off he lets the others go.
         if (car.NextNode is { IsCrossing: false } && car.AfterNext is { IsCrossing: true }) car.HasRightOfWay = false;
         car.StopWaitingTime = isAttentive || car.HasRightOfWay ? car.MaxStopWaitingTime - LookAgain : 0;
     }
@@ -364,7 +366,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
                 continue;
             }
             var root = obstacle.Object.Root;
-            // Whoever feels his way stops for what stands beside him when he would touch it.
+            // Feeling his way he stops for what stands beside him when he would touch it.
             if (isBeside && car.Squeezing > 0 && root.Get<IVehiclePresenter>() is not null && cars.Showing(root)?.Detour is null)
             {
                 most = MathF.Min(most, Creeping);
@@ -402,8 +404,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var isInTheWay = Flat.Distance(start, aim, rear, front) < room || Flat.Distance(aim, next.Point, rear, front) < room
             || Vector3.DistanceSquared(start, next.Point) < 12 * 12 && car.AfterNext is { } after && (car.HasRightOfWay || !after.IsCrossing)
                 && Flat.Distance(next.Point, after.Point, rear, front) < room;
-        // Past others who are led, as long as there is a hand's breadth between them: whoever waits for him lets him go.
-        // Only whoever turns round needs the room.
+        // Past others who are led, as long as there is a hand's breadth between them: those who wait for him let him go. Only for turning round he
+        // needs the room.
         if (!isInTheWay || car.Squeezing <= 0 || other is not { IsLed: true, Detour: null }
             || Vector3.Dot(nose, car.Transform.Forward) >= 0.6f && !WaitsFor(other, car)) return isInTheWay;
         most = MathF.Min(most, Creeping);

@@ -6,7 +6,7 @@ public sealed partial class TrafficManager
     /// <summary>Metres from which on the player needs his car no more.</summary>
     private const float LeftBehind = 15;
 
-    /// <summary>Who may drive what.</summary>
+    /// <summary>The people who may drive each car.</summary>
     private readonly Dictionary<string, List<string>> carsForNPC = [];
 
     public List<int> GetParkedCarsForBoarding(string npcName)
@@ -80,7 +80,7 @@ public sealed partial class TrafficManager
     private bool IsLeft(TrafficCar car) => Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition()) > LeftBehind
         && !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id);
 
-    /// <summary>Whoever wanted the car gives up, and the player may have it again.</summary>
+    /// <summary>The one who wanted the car gives up, and the player may have it again.</summary>
     private void AbortBoarding(TrafficCar car)
     {
         if (!car.PreparedForBoarding) return;

@@ -42,7 +42,7 @@ public sealed partial class TrafficManager
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (Find(ownerID) is not { } car) return;
-        // Who is led along the road touches it all the time, and in narrow bends others who are led.
+        // A led car touches the road all the time, and in narrow bends others that are led.
         if (car.CurrentState == State.Simple && collision.OtherBody is null or { IsKinematic: true }) return;
         var impulse = collision.Impulse.Length();
         if (otherID == playerManager.GetPlayerID() && impulse < PlayerIgnoreCollisionImpulseThreshold) return;
@@ -62,7 +62,7 @@ public sealed partial class TrafficManager
         // Two that lean on each other touch all the time, and would wait for ever.
         if (car.CurrentState == State.Simple || impulse > car.Info.Mass * 0.2f) car.BumpWaitingTime = 0;
         if (car.CurrentState != State.Simple) return;
-        // Whoever has only just come back to the traffic stands yet: at full speed he would shoot off into the next one.
+        // Having only just come back to the traffic it stands yet: at full speed it would shoot off into the next one.
         var (speed, ahead) = (car.LinearVelocity == default ? 0 : car.Velocity, car.Transform.Forward);
         if (IsTrifle(otherID, collision, car))
         {
@@ -155,14 +155,14 @@ public sealed partial class TrafficManager
         else if (Find(id) is { } car) BodyOf(car).AddForce(force, ForceMode.VelocityChange);
     }
 
-    /// <summary>Whoever drives into a fight begins to think for himself. One in a frame: the others are told of it again soon.</summary>
+    /// <summary>Driving into a fight he begins to think for himself. One in a frame: the others are told of it again soon.</summary>
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
         if (lastAlarm == World.Clock.Frame || Find(objID) is not { Parking: false } car || car.Info.Kindred == Kindred.None && !HasRoomToFlee(car)) return;
         if (HandOver<ISmartCarManager>(objID) is not null) lastAlarm = World.Clock.Frame;
     }
 
-    /// <summary>Whoever stands in a row or on a crossing would flee into the next one, and he into the next. He stays where he is.</summary>
+    /// <summary>In a row or on a crossing he would flee into the next one, and that one into the next. So he stays where he is.</summary>
     private bool HasRoomToFlee(TrafficCar car) =>
         car is { CurrentState: State.Simple, HeldUp: 0, HasRightOfWay: false, Accelerate: true, Velocity: > 2, AfterNext.IsCrossing: false } && CountUpset() < MostFleeing;
 
@@ -218,7 +218,7 @@ public sealed partial class TrafficManager
         return upset.Count;
     }
 
-    /// <summary>Who takes the call instead, if the car drives. None for a parked car and for an id that is not held.</summary>
+    /// <summary>The one who takes the call instead, if the car drives. None for a parked car and for an id that is not held.</summary>
     private T? HandOver<T>(int id) where T : class
     {
         if (Find(id) is not { Parking: false } car) return null;

@@ -24,7 +24,7 @@ public sealed partial class TrafficManager
     /// <summary>From here on a car is so small that nobody sees it appear.</summary>
     private const float FarEnough = 140;
 
-    /// <summary>So near a car in view is traffic and not a dot, and so many metres before it comes into view it may set off.</summary>
+    /// <summary>Metres at which a car in view is traffic and not a dot, and metres before it comes into view at which it may set off.</summary>
     private const float WellSeen = 100, ComingIntoView = 70;
 
     private const float BrakingRoom = 18;
@@ -32,7 +32,9 @@ public sealed partial class TrafficManager
     /// <summary>How far ahead whoever comes looks for a jam, and from where on one of those who stand in it goes if nobody sees it.</summary>
     private const float JamAhead = 50, JamAway = 8;
 
-    /// <summary>Whoever flees is gone for the player when he has turned a corner so far away. Some are followed, so a few always stay.</summary>
+    /// <summary>
+    /// Metres. A fleeing driver is gone for the player when he has turned a corner so far away. Some are followed, so a few always stay.
+    /// </summary>
     private const float RoundTheCorner = 50, FewUpset = 0.25f;
 
     private readonly List<TrafficCar> parkedCarsCache = [];
@@ -217,7 +219,7 @@ public sealed partial class TrafficManager
         float Distance(int sector) => Vector3.DistanceSquared(sectorManager.GetSectorCenter(sector), player);
     }
 
-    /// <param name="names">Who sits inside; nobody in a parked car.</param>
+    /// <param name="names">The people inside; none in a parked car.</param>
     private TrafficCar AddNewCar(RoadPoint point, CarInfo info, string[] names)
     {
         var isOnFoot = playerManager.GetPlayerVelocity().Length() < MaxRunSpeed;
@@ -250,14 +252,14 @@ public sealed partial class TrafficManager
         if (!spawnCarRange.InRange(distance)) return false;
         foreach (var car in Held)
         {
-            // Whoever appears is already driving, and needs room to brake.
+            // A new car is already driving, and needs room to brake.
             var room = car.Parking ? minDistanceBetweenCarSpawn : MathF.Max(minDistanceBetweenCarSpawn, brakingRoom);
             if (Vector3.DistanceSquared(car.Transform.Position, point.Point) < room * room) return false;
         }
         return !IsSeen(point.Point, point.Rotation, distance) && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer);
     }
 
-    /// <summary>Nobody comes to stand in a row that does not move.</summary>
+    /// <summary>A new car must not come to stand in a row that does not move.</summary>
     private bool LeadsIntoJam(RoadPoint point)
     {
         var (next, left) = (point, JamAhead);
@@ -386,7 +388,7 @@ public sealed partial class TrafficManager
     private bool MayLeave(TrafficCar car, float distance) =>
         IsUnnoticed(car, distance) && (distance > leavingDistance || car is { Parks: null, NextNode: { } next } && !LeadsIntoView(next));
 
-    /// <summary>Nobody sees it, and nobody needs it.</summary>
+    /// <summary>It is neither seen nor needed.</summary>
     private bool IsUnnoticed(TrafficCar car, float distance) =>
         !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id) && !IsSeen(car.Transform.Position, car.Transform.Rotation, distance);
 

@@ -23,8 +23,11 @@ public sealed partial class TrafficManager
     /// <summary>Seconds that somebody who has backed off for others stands there at least.</summary>
     private const float Courtesy = 2;
 
-    /// <summary>Whoever still moves after so many seconds, and so fast, has a bumper in his back, for nothing slides for so long. If the player drives as near as this, in metres, it is his.</summary>
-    private const float LongestSlide = 2.5f, PushedAt = 2, PlayersBumper = 10;
+    /// <summary>Nothing slides for so long: what still moves has a bumper in its back.</summary>
+    private const float
+        LongestSlide = 2.5f, // in seconds
+        PushedAt = 2, // in m/s
+        PlayersBumper = 10; // metres from the player's vehicle within which it is his
 
     /// <summary>Seconds between two attempts to get those out of the way who stand before his bumper, and the metres there that he needs.</summary>
     private const float Insistence = 2, BeforeBumper = 0.8f;
@@ -88,7 +91,7 @@ public sealed partial class TrafficManager
         else if (car.StopWaitingTime < car.MaxStopWaitingTime)
         {
             Halt(car);
-            // Whoever sees the one before him drive off is soon on his way as well.
+            // When the one before him drives off, he is soon on his way as well.
             car.StopWaitingTime += car.Before is { Velocity: > SettingOff } ? Attention * deltaTime : deltaTime;
             if (car.HeldUp == 0) car.HeldAt = car.Transform.Position;
             car.HeldUp += deltaTime;
@@ -119,11 +122,11 @@ public sealed partial class TrafficManager
             // Before a crossing he asks again who goes first, even if he had begun to drive over it.
             var (end, next) = (detour.GoesOn, driver.GetNextPoint(detour.GoesOn));
             var left = Vector3.Dot(end.Point - car.Transform.Position, Vector3.Transform(Vector3.UnitZ, end.Rotation));
-            // Whoever could not back off still looks along his lane: where he wanted to get lies behind him.
+            // If he could not back off he still looks along his lane: where he wanted to get lies behind him.
             if (!isThere && detour.Left is { To: { } ahead } lane && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, ahead.Rotation), car.Transform.Forward) > 0.7f) driver.SetWay(car, ahead, lane.From);
             else if (!isThere || left > (next is { IsCrossing: true } ? -1 : 1)) driver.SetWay(car, end);
             else driver.SetWay(car, next, from: end);
-            // Whoever could not finish it looks again from where he is, and whoever has backed off lets the others go first.
+            // If he could not finish it he looks again from where he is, and after backing off he lets the others go first.
             if (!isThere) car.Joins = TrafficDriver.IsBesideLane(car);
             else if (detour.Ahead(0).IsBackwards) car.StopWaitingTime = -Courtesy;
             return;
@@ -132,7 +135,7 @@ public sealed partial class TrafficManager
         driver.Move(car, isNear, deltaTime);
         if (car.StopWaitingTime < car.MaxStopWaitingTime)
         {
-            // Only who cannot go on now either: who turns before a crossing that has just become free blocks those behind him.
+            // Only if he cannot go on now either: turning before a crossing that has just become free, he would block those behind him.
             if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut + car.Id % 8)) FindWayOut(car); // not everybody at once
             return;
         }
@@ -159,7 +162,7 @@ public sealed partial class TrafficManager
     {
         if (lastWayOut == World.Clock.Frame || !TrafficDriver.IsJammed(car) && (car.HeldUp < Patience.LosesHope || driver.IsAtRed(car))) return;
         lastWayOut = World.Clock.Frame;
-        // Whoever stands askew may only have to find back into his own lane.
+        // Standing askew, he may only have to find back into his own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
         // Two who stand wheel to wheel find none: one of them has to rub past the other, or past what was left there. But nobody pushes the player.
         else if (car.HeldUpInAll > Patience.RubsPast && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position)))
@@ -277,7 +280,7 @@ public sealed partial class TrafficManager
         else ComeToHimself(car);
     }
 
-    /// <summary>On all its wheels again: whoever is led does not slide off what he leans on.</summary>
+    /// <summary>On all its wheels again: led on, it does not slide off what it leans on.</summary>
     private void SetDown(TrafficCar car)
     {
         var root = car.Transform;
@@ -286,14 +289,14 @@ public sealed partial class TrafficManager
         root.Place(ground.Point, Maths.LookRotation(root.Forward - ground.Normal * Vector3.Dot(root.Forward, ground.Normal), ground.Normal, root.Rotation));
     }
 
-    /// <summary>Whoever drove it has been thrown out: it stands in the road as any car that was left there, and somebody may drive it off.</summary>
+    /// <summary>Its driver has been thrown out: it stands in the road as any car that was left there, and somebody may drive it off.</summary>
     private static void Leave(TrafficCar car)
     {
         car.Parking = true;
         car.Status.CarSoundController?.EngineStop();
     }
 
-    /// <summary>Somebody has run into him, and that is all: he looks for the road and drives on. Who flees would run into the next one.</summary>
+    /// <summary>Somebody has run into him, and that is all: he looks for the road and drives on. Fleeing, he would run into the next one.</summary>
     private void ComeToHimself(TrafficCar car)
     {
         var isAnybody = car is { HasLivingDriver: true, Info.Kindred: Kindred.None } && !transformerManager.IsTransformer(car.Id);
@@ -312,7 +315,7 @@ public sealed partial class TrafficManager
         Vector3.Distance(car.Transform.Position, car.LastPosition) <= thresholdDistanceRestoreMove && car.Transform.Up.Y > 0.9f
         && Maths.Angle(car.Transform.Rotation, car.LastRotation) <= thresholdAngleRestoreMove;
 
-    /// <summary>Whoever is held up for long, by anything but a red light, sounds his horn, and sooner each time.</summary>
+    /// <summary>Held up for long, by anything but a red light, he sounds his horn, and sooner each time.</summary>
     private void LoseTemper(TrafficCar car, float deltaTime)
     {
         if (car.HeldUp > Patience.LooksForWayOut && (int)(car.HeldUp / Insistence) != (int)((car.HeldUp - deltaTime) / Insistence)) SendAside(car);
@@ -324,7 +327,9 @@ public sealed partial class TrafficManager
         if (horn(car.Info) is { } sound) soundManager.Play(sound, car.Transform, 0);
     }
 
-    /// <summary>Whoever stands in the road for long waits for the cars to move, and they for him. He leaps, and others take his place.</summary>
+    /// <summary>
+    /// People who stand in the road wait for the cars to move, and the cars for them. So one leaps aside, and others take his place.
+    /// </summary>
     private void SendAside(TrafficCar car)
     {
         if (driver.IsAtRed(car)) return;

@@ -113,7 +113,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
 
     public override bool IsPlayerCanGetInVehicle(int id) => Find(id) is { Boarding: false } && base.IsPlayerCanGetInVehicle(id);
 
-    /// <summary>Whoever has a living driver drives on; all others stand where they are left.</summary>
+    /// <summary>A car with a living driver drives on; all others stand where they are left.</summary>
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
         var isWanted = questManager.IsIDQuestVehicle(vehStatus.VehicleID) || deliveryManager.IsDeliveredVehicle(vehStatus.VehicleID);
@@ -215,7 +215,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         return Maths.AreClose(Vector3.Distance(nearest.Point, car.Transform.Position), 0) ? driver.GetNextPoint(nearest) : nearest;
     }
 
-    /// <summary>Nobody holds this record any more, so nothing of it may go on.</summary>
+    /// <summary>The record has no holder any more, so nothing of it may go on.</summary>
     private void Forget(VehicleStatus status)
     {
         statusEffectManager.RemoveAllTargetStatusEffects(status.VehicleID);

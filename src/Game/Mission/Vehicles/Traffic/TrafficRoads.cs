@@ -20,8 +20,12 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     /// <summary>Metres to the side in which a lane still tells how his street runs, and after a corner.</summary>
     private const float BesideLane = 8, WideOfCorner = 13;
 
-    /// <summary>From the one to the other he drives where others park, in metres beside a lane, and is back on it so far ahead, from at most so far. Behind the kerb trees stand in between.</summary>
-    private const float OnLane = 1.2f, AtKerb = 4, BackOnLane = 12, MostBack = 6;
+    /// <summary>In metres, where he drives between the lane and those who park.</summary>
+    private const float
+        OnLane = 1.2f, // beside the lane, up to which he is on it
+        AtKerb = 4, // beside the lane, where others park; behind the kerb stand trees
+        BackOnLane = 12, // ahead, where he is back on it
+        MostBack = 6; // sideways, by which he comes back at most
 
     /// <summary>Metres between the roads of two levels at least.</summary>
     private const float HeightOfBridges = 4;
@@ -189,7 +193,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
                     var way = car.ToLocal(point.Point);
                     if (way.Z < 4 || way.Z > least || isStreet && (point.IsCrossing || MathF.Abs(way.Y) > HeightOfKerbs + way.Z * Uneven)) continue;
                     var lane = Vector3.Transform(Vector3.UnitZ, point.Rotation);
-                    // Whoever drives askew is still on his lane, and not on the next one that he looks at.
+                    // Driving askew he is still on his lane, and not on the next one that he looks at.
                     var effort = way.Z + 2 * MathF.Abs(isStreet ? Vector3.Dot(point.Point - car.Position, Vector3.Cross(Vector3.UnitY, lane)) : way.X);
                     var along = Vector3.Dot(lane, car.Forward);
                     if (effort > least || (eitherWay ? MathF.Abs(along) : along) < 0.7f) continue;

@@ -16,8 +16,11 @@ public interface ITransformationPresenter : ICollisionEnter, IWithID
 
 public sealed class TransformationPresenter : Behaviour, ITransformationPresenter, IContactListener
 {
-    /// <summary>The tags of the states in which the animation has arrived, and the triggers that begin it.</summary>
-    public const string IsRobotTag = "IsRobot", IsVehicleTag = "IsVehicle", ToRobotAnimation = "ToRobot", ToVehicleAnimation = "ToVehicle";
+    /// <summary>The tags of the states in which the animation has arrived.</summary>
+    public const string IsRobotTag = "IsRobot", IsVehicleTag = "IsVehicle";
+
+    /// <summary>The triggers that begin it.</summary>
+    public const string ToRobotAnimation = "ToRobot", ToVehicleAnimation = "ToVehicle";
 
     internal bool useCollisionRouters = true;
     internal Animator animator = null!;

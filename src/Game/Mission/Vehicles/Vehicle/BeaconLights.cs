@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The flashing lights of police, ambulances and the like. Whoever shows the vehicle makes them go round.</summary>
+/// <summary>The flashing lights of police, ambulances and the like. The one who shows the vehicle makes them go round.</summary>
 public sealed class BeaconLights : Behaviour
 {
     internal Gradient beaconColors = new((0, Vector4.One));

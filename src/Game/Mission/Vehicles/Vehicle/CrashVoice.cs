@@ -3,8 +3,11 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>What is heard when a car strikes something: as loud as the blow, and never twice in a moment.</summary>
 internal sealed class CrashVoice
 {
-    /// <summary>Changes of speed in metres a second: below the first nobody hears anything, from the second on metal breaks, and nothing is louder than the last.</summary>
-    private const float Silent = 0.3f, Breaking = 3, Loudest = 8;
+    /// <summary>Changes of speed in metres a second.</summary>
+    private const float
+        Silent = 0.3f, // nobody hears less
+        Breaking = 3, // metal breaks
+        Loudest = 8; // nothing is louder
 
     private const float Quietest = 0.1f, Pause = 0.25f;
 

@@ -6,7 +6,7 @@ public sealed partial class DestroyedVehiclesManager
     /// <summary>Nearer than this, in metres, it lies there behind his back as well.</summary>
     private const float AtHand = 40;
 
-    /// <summary>Whoever is so near its middle is caught in it or lies below.</summary>
+    /// <summary>Metres from its middle within which somebody is caught in it or lies below.</summary>
     private const float Caught = 1.1f;
 
     /// <summary>Others wait for it: after so many seconds it fades away before his eyes, in so many more.</summary>

@@ -42,7 +42,7 @@ public sealed class HumanoidInVehicleIKController
     /// <summary>Leaves feet and knees to the clips.</summary>
     public void FreeLegs(bool v) => isFreeLegs = v;
 
-    /// <summary>Where the player aims. Nobody looks straight up or down.</summary>
+    /// <summary>Where the player aims, but never straight up or down.</summary>
     public void SetPlayerLookAtDirection(Vector3 direction)
     {
         lookDirection = direction with { Y = Maths.Clamp(direction.Y, -LookAtLimitY, LookAtLimitY) };

@@ -1,9 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Shows a vehicle while it is near the player. Whoever holds the vehicle takes a presenter from the pool, calls
-/// <see cref="Setup"/> and the record's <see cref="VehicleStatus.RestoreData"/>, and gives it up with
-/// <see cref="VehicleStatus.SaveData"/> before the presenter goes back.
+/// Shows a vehicle while it is near the player. The holder of the vehicle takes a presenter from the pool, calls <see cref="Setup"/> and the record's <see cref="VehicleStatus.RestoreData"/>, and gives it up with <see cref="VehicleStatus.SaveData"/> before the presenter goes back.
 /// </summary>
 public interface IVehiclePresenter : IInitable, IWithID, ICollisionEnter
 {

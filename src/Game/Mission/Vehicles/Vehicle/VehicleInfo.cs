@@ -57,7 +57,7 @@ public abstract class VehicleInfo : ShopItemInfo
 
     public VehiclePrototype Prototype => prototype;
 
-    /// <summary>Whose side it is on.</summary>
+    /// <summary>The side it is on.</summary>
     public Kindred Kindred => kindred;
 
     /// <summary>The traffic may leave it at the kerb.</summary>
@@ -66,7 +66,7 @@ public abstract class VehicleInfo : ShopItemInfo
     /// <summary>What blasts do to the player's car.</summary>
     public float ExplosionForceMultiplier => explosionForceMultiplier;
 
-    /// <summary>Nobody is seen inside, neither the player nor a crew.</summary>
+    /// <summary>Neither the player nor a crew is seen inside.</summary>
     public bool HidePlayerModelInVehicle => hidePlayerModelInVehicle;
 
     public bool HidePlayerSkateboard => hidePlayerSkateboard;

@@ -75,7 +75,7 @@ public abstract class VehicleModelHelper : Component
     {
         foreach (var part in ColorizedParts ?? [])
         {
-            // Whoever was never painted has the colours that he was modelled in.
+            // Unpainted, it has the colours that it was modelled in.
             if (palette != default) part.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
             else if (part.Shape.Values is [var first, var second, ..]) part.Paint((uint)first, (uint)second);
         }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A box beside a car that notices what is solid in it. Whoever drives reads it, clears it and reads it again.</summary>
+/// <summary>A box beside a car that notices what is solid in it. The driver reads it, clears it and reads it again.</summary>
 public sealed class VehicleSensor : Behaviour, ITriggerListener
 {
     internal BoxCollider trigger = null!;
@@ -10,7 +10,7 @@ public sealed class VehicleSensor : Behaviour, ITriggerListener
     /// <summary>Something was inside since it was last cleared.</summary>
     public bool IsBlocked { get; set; }
 
-    /// <summary>Whom the driver means to run into is in nobody's way.</summary>
+    /// <summary>What the driver means to run into is not in his way.</summary>
     public SceneObject? Prey { get; set; }
 
     public void ResetState() => IsBlocked = false;

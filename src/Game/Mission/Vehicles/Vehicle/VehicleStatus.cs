@@ -18,7 +18,7 @@ public abstract class VehicleStatus
 
     public VehiclePalette CurrentVehiclePalette { get; set; }
 
-    /// <summary>The balloon that lifts it. Nobody gets in meanwhile.</summary>
+    /// <summary>The balloon that lifts it. Meanwhile one cannot get in.</summary>
     public AerostatController? AerostatController { get; set; }
 
     /// <summary>The playback of a siren or the like.</summary>
@@ -57,7 +57,7 @@ public abstract class VehicleStatus
 
     public List<DoorState> DoorStates { get; } = [DoorState.CLOSE, DoorState.CLOSE];
 
-    /// <summary>Who sits inside, by seat. An empty entry is an empty seat.</summary>
+    /// <summary>The people inside, by seat. An empty entry is an empty seat.</summary>
     public List<NPCStatus?>? NpcStatus { get; set; }
 
     /// <summary>The runtime id, the same for all its life.</summary>
@@ -85,7 +85,7 @@ public abstract class VehicleStatus
     /// <summary>Where it tries to do so first: behind what it could not get past.</summary>
     internal RoadPoint? RoadPointBehindJam { get; set; }
 
-    /// <summary>So many seconds its driver had been held up when he left the traffic, and where: if he comes back to it there, he still is.</summary>
+    /// <summary>Seconds that its driver had been held up when he left the traffic, and where: if he comes back to it there, he still is.</summary>
     internal (float Seconds, Vector3 Place) HeldUp { get; set; }
 
     private bool gunsWasSaved;
@@ -153,7 +153,7 @@ public abstract class VehicleStatus
         RestoreGuns(presenter.GetSecondGuns(), SecondGunsPositions);
     }
 
-    /// <summary>Nobody hears the vehicle any more.</summary>
+    /// <summary>The vehicle falls silent.</summary>
     public virtual void ResetSoundController() { }
 
     private static void SaveGuns(Turret[] guns, List<TurretPosition> positions)

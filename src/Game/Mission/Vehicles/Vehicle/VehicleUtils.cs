@@ -12,8 +12,11 @@ public static partial class VehicleUtils
     /// <summary>Seconds in which frost puts out smoke and fire.</summary>
     private const float FadeOutDamageTime = 3;
 
-    /// <summary>How many times as heavy something must be to crush a car, and how fast, in metres a second, to do it at one go. Slower than the last it only pushes.</summary>
-    private const float Crushing = 8, CrushingSpeed = 7, Nudge = 1;
+    /// <summary>What crushes a car at one go.</summary>
+    private const float
+        Crushing = 8, // times as heavy as the car
+        CrushingSpeed = 7, // in m/s
+        Nudge = 1; // m/s below which it only pushes
 
     /// <summary>For colliders that wheels roll through.</summary>
     public static readonly Layer IgnoreWheelControllerLayer = new(12, "IgnoreWheelController");
@@ -78,12 +81,12 @@ public static partial class VehicleUtils
     {
         var change = collision.Impulse.Length() / mass;
         if (info.Prototype != VehiclePrototype.Car || collision.OtherBody is not { } other || other.Mass < mass * Crushing) return change;
-        // Whatever part of it meets the car: its bow may well lift it first.
+        // Any part of it may meet the car: its bow may well lift it first.
         var speed = MathF.Max(collision.ClosingSpeed, other.Velocity.Length());
         return MathF.Max(change, info.DefaultHealth * MathF.Max(0, speed - Nudge) / CrushingSpeed);
     }
 
-    /// <summary>Who stands or walks calmly has no weight yet, and the physics take him for a wall. To a vehicle he is none.</summary>
+    /// <summary>A person who stands or walks calmly has no weight yet, and the physics take him for a wall. To a vehicle he is none.</summary>
     public static bool IsCalmPerson(Contact collision) => collision.OtherBody is null && collision.OtherRoot.Get<INPCPresenter>() is not null;
 
     /// <summary>Whether a knock throws out who sits inside.</summary>
@@ -148,7 +151,7 @@ public static partial class VehicleUtils
         }));
     }
 
-    /// <summary>Who rides in a new car. Neighbours differ if they can.</summary>
+    /// <summary>The people in a new car. Neighbours differ if they can.</summary>
     public static string[] RandomNpcNamesFromVehicleSpawn(CarForSpawn car, RangedInt count)
     {
         if (car.NPCName.Length == 0) return [];

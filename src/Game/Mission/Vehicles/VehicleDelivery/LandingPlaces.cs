@@ -27,7 +27,7 @@ internal sealed class LandingPlaces : ISubBean
 
     private float Nearest => playerManager.IsPlayerCarDrive() ? FarDeliveryCarRadius : MinimumDeliveryCarRadius;
 
-    /// <summary>Nobody else parks or lands there.</summary>
+    /// <summary>Keeps others from parking or landing there.</summary>
     public void Hold(RoadPoint point)
     {
         holdedRoadPoints.Add(point);

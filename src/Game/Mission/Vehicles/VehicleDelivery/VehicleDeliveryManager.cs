@@ -14,8 +14,11 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     /// <summary>Older deliveries that nobody uses make way for new ones; those that wait for their first ride stay longer.</summary>
     private const int DeliveredVehiclesCount = 2, WaitingVehiclesCount = 6;
 
-    /// <summary>Nearer to the ground than this it looks whether somebody is below, brakes so hard, and waits so many seconds at most.</summary>
-    private const float LooksDownFrom = 5, Braking = 30, Patience = 7;
+    /// <summary>How a parcel comes down.</summary>
+    private const float
+        LooksDownFrom = 5, // metres above the ground, from where it looks whether somebody is below
+        Braking = 30, // in m/s²
+        Patience = 7; // seconds for which it waits at most
 
     /// <summary>Seconds after his arrival in the city.</summary>
     private const float UnfetchedDelay = 2;
@@ -244,7 +247,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         mapManager.SetMapIcon(delivery.Id, MapIconType.DeliveredVehicle, place, turn);
     }
 
-    /// <summary>Nobody has to think that his money burnt with it.</summary>
+    /// <summary>He must not think that his money burnt with it.</summary>
     private void Comfort(VehicleInfo vehicle) => commonGameUIController.CreateInGameMessage(
         string.Format(null, localizationManager.Translate(InsuredKey), localizationManager.Translate(vehicle.TitleKey)), MessageType.Item, vehicle.Icon, MessageIconSize);
 

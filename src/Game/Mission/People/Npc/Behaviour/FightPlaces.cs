@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Who waits where around somebody whom many want to fight: each with room for himself, in sight of him, and none between him
-/// and the eye that looks after him. Places go with him.
+/// The places around somebody whom many want to fight: each with room for one, in sight of him, and none between him and the eye that looks after
+/// him. They move with him.
 /// </summary>
 internal sealed class FightPlaces(LayerMask walls)
 {
@@ -21,16 +21,16 @@ internal sealed class FightPlaces(LayerMask walls)
     /// <summary>From here on they are not there to strike.</summary>
     private const float Thrown = 5;
 
-    /// <summary>In degrees to each side of the way to the lens: who stands there stands in the picture.</summary>
+    /// <summary>Degrees to each side of the way to the lens: a place within them is in the picture.</summary>
     private const float InThePicture = 40;
 
     /// <summary>In degrees to each side of somebody who stands before him: no shot goes past.</summary>
     private const float InTheWay = 35;
 
-    /// <summary>Whoever shoots wants to be seen: this far from the way to the lens.</summary>
+    /// <summary>Degrees from the way to the lens. Within them one sees who shoots.</summary>
     private const float OutOfThePicture = 125;
 
-    /// <summary>Who stands beyond this is hidden by the one they all fight.</summary>
+    /// <summary>Degrees from the way to the lens. A place beyond them is hidden by the one they all fight.</summary>
     private const float BehindHisBack = 160;
 
     private static readonly float[] turns = [0, 20, -20, 40, -40, 65, -65, 90, -90, 130, -130, 180];
@@ -81,7 +81,7 @@ internal sealed class FightPlaces(LayerMask walls)
         from.Y = 0;
         var ahead = from.LengthSquared() > 0.01f ? Maths.Normalise(from) : Vector3.UnitZ;
         var (best, least) = (ahead * radius, float.MaxValue);
-        // Whoever shoots does not do so twice from the same place.
+        // He does not shoot twice from the same place.
         var (isFar, side) = (radius > Thrown, World.Current.Random.Chance(0.5f) ? 1 : -1);
         for (var row = 0; row < Rows; row++)
             foreach (var turn in turns)

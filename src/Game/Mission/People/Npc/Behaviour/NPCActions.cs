@@ -62,7 +62,7 @@ public sealed class LeapAsideAction : StateAction<NPCBehaviourController>
 {
     private static readonly Action nothing = static () => { };
 
-    // Whoever carries a gun leaps like a fighter, whatever side he is on.
+    // With a gun he leaps like a fighter, whatever side he is on.
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().JumpAside(FractionType.Gangster, nothing);
 }
 
@@ -149,7 +149,7 @@ public sealed class RunAwayAction(Direction direction, float moveInput = 1) : St
     }
 }
 
-/// <summary>Runs from the player, and where he looks to the side: nobody wants to be between him and whom he shoots at.</summary>
+/// <summary>Runs from the player, and to the side if he looks that way: it must not stand between him and his target.</summary>
 public sealed class FleeAction : StateAction<NPCBehaviourController>
 {
     private const float Far = 70, MinDistanceForNewWaypoint = 5;
@@ -163,7 +163,7 @@ public sealed class FleeAction : StateAction<NPCBehaviourController>
         npc.ForwardInputWithoutAim = 1;
         if (npc.IsAsideJumpProgress)
         {
-            // Whoever turned in the middle of a leap would land where he leapt from.
+            // Turned in the middle of a leap, he would land where he leapt from.
             controller.CacheVector = Vector3.Zero;
             return;
         }
@@ -198,7 +198,7 @@ public sealed class KeepAwayAction(AttackTargetType targetType, float moveInput 
 }
 
 /// <summary>Goes to its own place around somebody, step by step and without a way: it must be near already.</summary>
-/// <param name="radius">So many metres from him, or a little more where others stand.</param>
+/// <param name="radius">Keeps so many metres from him, or a little more where others stand.</param>
 public sealed class KeepPlaceAction(AttackTargetType targetType, float radius, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)

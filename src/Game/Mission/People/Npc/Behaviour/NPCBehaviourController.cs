@@ -69,10 +69,10 @@ public sealed class NpcWorld : ISubBean, IPostInject
     /// <summary>More than ever have a turn at once.</summary>
     private const int Everybody = 100;
 
-    /// <summary>Whoever leaves a place has gone further from it than this, in metres.</summary>
+    /// <summary>Metres. Further away he has left a place.</summary>
     private const float Step = 1.8f;
 
-    /// <summary>Whoever has lost this share of his health at once is hit hard, and so much of it is forgotten each second.</summary>
+    /// <summary>The share of his health whose loss at once is a hard hit, and the share that is forgotten each second.</summary>
     private const float Hard = 0.35f, Forgotten = 0.12f;
 
     private FightPlaces? places;
@@ -100,7 +100,9 @@ public sealed class NpcWorld : ISubBean, IPostInject
     /// <summary>The player has just been knocked down, and gets a moment to stand up.</summary>
     internal bool IsSpared(in Whom whom) => whom.Id == playerManager.GetPlayerID() && currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
 
-    /// <summary>The player has been on one spot for so many seconds: by now everybody has found his range. Nobody makes use of that while he reels.</summary>
+    /// <summary>
+    /// The player has been on one spot for so many seconds: by now everybody has found his range. They do not make use of that while he reels.
+    /// </summary>
     internal bool IsStanding(in Whom whom, float seconds)
     {
         if (whom.Id != playerManager.GetPlayerID()) return false;
@@ -108,9 +110,9 @@ public sealed class NpcWorld : ISubBean, IPostInject
         return Time.Now - standsSince > seconds && !IsReeling;
     }
 
-    /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>
-    /// <param name="most">So many at once, where there is room for them.</param>
-    /// <param name="isAlone">Nobody else has a turn as long as it lasts.</param>
+    /// <summary>Those who crowd around somebody take turns. True when it is this one's.</summary>
+    /// <param name="most">How many may have a turn at once, where there is room for them.</param>
+    /// <param name="isAlone">The others get no turn as long as it lasts.</param>
     internal bool TakeTurn(int id, in Whom whom, int most, float seconds, bool isAlone) =>
         Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds, isAlone ? Everybody : 1);
 
@@ -126,7 +128,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
         var others = 0;
         foreach (var turn in turns)
             if (turn.Id != id && turn.Target == target) others += turn.Count;
-        // Whoever asks for more than he gets keeps what he has.
+        // Asking for more than he gets, he keeps what he has.
         if (others >= most || count > 1 && others > 0) return false;
         for (var i = turns.Count - 1; i >= 0; i--)
             if (turns[i].Id == id) turns.RemoveAt(i);

@@ -18,7 +18,7 @@ public sealed class HasHadEnoughDecision(float share) : StateDecision<NPCBehavio
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.HasHadEnough(controller.ID, share);
 }
 
-/// <summary>So many blows have struck it one after the other: it does not take any more.</summary>
+/// <summary>After so many blows in a row it does not take any more.</summary>
 public sealed class HasHadItsFillDecision(int blows) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasHadItsFill(blows);
@@ -36,7 +36,7 @@ public sealed class HasStruckDecision : StateDecision<NPCBehaviourController>
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasStruck;
 }
 
-/// <summary>Nobody has struck it for so many seconds: it has its hands free for a gun.</summary>
+/// <summary>It has not been struck for so many seconds, and has its hands free for a gun.</summary>
 public sealed class HasHandsFreeDecision(float seconds) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().SinceLastBlow > seconds;
@@ -56,7 +56,7 @@ public sealed class HaveTargetDecision : StateDecision<NPCBehaviourController>
 /// <summary>There is somebody to fight, and it knows where. An officer does not when none of the police sees the player.</summary>
 public sealed class HaveTrackDecision : StateDecision<NPCBehaviourController>
 {
-    /// <summary>Nobody hides from an officer as near as this, in metres.</summary>
+    /// <summary>Metres. So near to an officer there is no hiding.</summary>
     private const float AtHand = 5;
 
     public override bool GetDecision(NPCBehaviourController controller)
@@ -143,7 +143,7 @@ public sealed class RandomDecision(RangedFloat minMaxRandom) : StateDecision<NPC
     public override bool GetDecision(NPCBehaviourController controller) => minMaxRandom.InRange(World.Current.Random.Next());
 }
 
-/// <summary>Whether somebody is near, or far. Nobody counts as near: ask first whether there is somebody.</summary>
+/// <summary>Whether somebody is near, or far. No target counts as near, so ask first whether there is one.</summary>
 public sealed class RangeToTargetDecision(RangeToTargetDecision.TargetType targetType, float targetRange, bool isGreater = false, bool excludeYCoord = false)
     : StateDecision<NPCBehaviourController>
 {
@@ -185,13 +185,13 @@ public sealed class TakesFrightDecision(float rest) : StateDecision<NPCBehaviour
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().TakesFright(rest);
 }
 
-/// <summary>Whom it fights has just been knocked down.</summary>
+/// <summary>The one it fights has just been knocked down.</summary>
 public sealed class SparesDecision(AttackTargetType targetType) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsSpared(Whom.Of(controller, targetType));
 }
 
-/// <summary>Whom it fights has not moved from the spot for so long.</summary>
+/// <summary>The one it fights has stayed on one spot for so long.</summary>
 public sealed class StandsStillDecision(AttackTargetType targetType, float seconds) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsStanding(Whom.Of(controller, targetType), seconds);
@@ -199,9 +199,9 @@ public sealed class StandsStillDecision(AttackTargetType targetType, float secon
 
 /// <summary>It is its turn to strike: of those around one target only so many do so at a time, and of officers no more than the player has stars.</summary>
 /// <param name="unseen">From where the player does not see it, it only comes when fewer than so many do already.</param>
-/// <param name="isAlone">Nobody else comes as long as its turn lasts.</param>
+/// <param name="isAlone">No one else comes as long as its turn lasts.</param>
 /// <param name="growsWithStars">Of officers after the player as many come as he has stars, if that is more, and only one while he reels.</param>
-/// <param name="rooted">Whoever has not moved from the spot for so many seconds has one more upon him.</param>
+/// <param name="rooted">One more comes upon somebody who has stayed on one spot for so many seconds.</param>
 public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, int unseen = int.MaxValue, bool isAlone = false, bool growsWithStars = false, float rooted = float.PositiveInfinity)
     : StateDecision<NPCBehaviourController>
 {

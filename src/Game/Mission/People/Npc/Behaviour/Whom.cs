@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Whom an action or a question is about.</summary>
+/// <summary>The one whom an action or a question is about.</summary>
 public enum AttackTargetType
 {
     None = 0,

@@ -7,15 +7,24 @@ public sealed partial class NPCController
     private const float AvoidAnglePerTick = 10, MinDiffForAvoidTick = 3, NoAvoidance = -1;
     private const float DistanceForNextWaypoint = 0.5f, ClosestToWaypoint = 0.2f, PathActualRange = 2, PathLifeTime = 5;
 
-    /// <summary>So far ahead it looks for what is in its way. What is lower than its knees is stepped on.</summary>
-    private const float LookAhead = 0.8f, Girth = 0.25f, Knees = 0.35f, Shoulders = 1.5f;
+    /// <summary>In metres: what is in his way.</summary>
+    private const float
+        LookAhead = 0.8f,
+        Girth = 0.25f, // half of it
+        Knees = 0.35f, // what is lower is stepped on
+        Shoulders = 1.5f;
 
     private const float IgnoreSensorDistanceWhenNavmesh = 2;
     private const float NearStep = 0.25f, StopDistance = 1.5f, MinAimDistance = 0.2f;
     private const float SpeedMultiplerOnBlockedForward = 0.2f;
 
-    /// <summary>Whoever gets no further in this time tries another way round.</summary>
-    private const float StuckTime = 0.6f, StuckWay = 0.3f, WayBackAngle = 165, WayBackTime = 1.8f, PatienceTime = 3;
+    /// <summary>He who gets no further tries another way round, and at last goes back.</summary>
+    private const float
+        StuckTime = 0.6f, // seconds after which he notices
+        StuckWay = 0.3f, // metres that he ought to have made by then
+        WayBackAngle = 165, // degrees by which he turns round
+        WayBackTime = 1.8f, // seconds for which he goes back where it is narrow
+        PatienceTime = 3; // seconds after which he forgets how often he has tried
 
     private static readonly float[] waysRound = [60, 100, 140];
 
@@ -43,7 +52,7 @@ public sealed partial class NPCController
         (movementPoint, inFightState, step) = (point, false, null);
         if (point == Vector3.Zero)
         {
-            // Whoever is sent on again needs a new way.
+            // Sent on again, he needs a new way.
             (lastPointForPath, deadEnd) = (Vector3.Zero, null);
             EndPath();
             return;
@@ -194,7 +203,7 @@ public sealed partial class NPCController
             ? hit.Distance / far : 1;
     }
 
-    /// <summary>Who is a little heavier than others shoves them aside instead of stopping before them.</summary>
+    /// <summary>A little heavier than others, he shoves them aside instead of stopping before them.</summary>
     private void Push(float seconds)
     {
         if (seconds > 0 == pushesUntil > 0) return;

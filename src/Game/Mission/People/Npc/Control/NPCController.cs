@@ -145,7 +145,7 @@ public sealed partial class NPCController : IPostInject
     /// <summary>Its last blow has struck somebody.</summary>
     public bool HasStruck => humanoidFightController.HasStruck;
 
-    /// <summary>A blow has struck it: it staggers, if it does not take it standing. Whoever is striking himself shows no pain.</summary>
+    /// <summary>A blow has struck it: it staggers, if it does not take it standing. While it strikes it shows no pain.</summary>
     public void MeleeHitted(in HitParams hit)
     {
         if (!IsSetuped) return;

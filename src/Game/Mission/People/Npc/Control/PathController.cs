@@ -9,7 +9,7 @@ internal sealed class PathController
     private readonly Stack<NavPath> freePaths = new();
     private NavKind kind = null!;
 
-    /// <param name="paths">So many ways are looked for at once.</param>
+    /// <param name="paths">How many ways are looked for at once.</param>
     public void Init(NavKind walker, int paths)
     {
         kind = walker;

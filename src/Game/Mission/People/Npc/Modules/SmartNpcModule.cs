@@ -7,7 +7,7 @@ public abstract class SmartNpcModule : Behaviour, IEntityManagerModule<INpcConta
 {
     private readonly Dictionary<int, INpcContainer> npcContainerDictionary = [];
 
-    /// <summary>Whoever asks whether an id is here goes on to do something to it.</summary>
+    /// <summary>Kept, as a question whether an id is here is followed by something that is done to it.</summary>
     private INpcContainer? lastFoundContainer;
 
     public void AddEntity(INpcContainer entity)
@@ -52,7 +52,9 @@ public abstract class SmartNpcForceModule : SmartNpcModule
 
     private protected bool IsFrozenThrough(INpcContainer container) => container.Status.FreezeAmount > npcMaintainer.FrozenNpcDieThreshold;
 
-    /// <summary>Lets somebody fall; who is frozen through breaks instead, and then it is false. Who lies or hangs from a balloon goes on doing so.</summary>
+    /// <summary>
+    /// Lets somebody fall. One who is frozen through breaks instead, and then it is false. One who lies or hangs from a balloon goes on doing so.
+    /// </summary>
     private protected bool ShatterOrFall(INpcContainer container)
     {
         if (container.CurrentState is not (NPCState.Ragdoll or NPCState.Aerostat))

@@ -59,7 +59,7 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
         var (body, isPlayersCar) = (collision.OtherBody, playerManager.IsCarIDPlayer(otherID));
         if (!ModelUtils.IsEnoughForceForRagdoll(collision, container.Presenter.GetTransform().Forward, forceCheck, out var force))
         {
-            // Whoever drives up to people gently gets through.
+            // A car that drives up to people gently gets through.
             if (isPlayersCar) npcManager.JumpAside(ownerID);
             return;
         }

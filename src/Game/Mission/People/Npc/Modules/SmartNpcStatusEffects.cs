@@ -69,7 +69,7 @@ public sealed class BurningStatusNpcHelper : BaseStatusNpcHelper<BurningStatusEf
             stuff.StateEffectParameters.Set(stuff.BurningVXF, parent, offset);
             vfxManager.PlayEffect(stuff.StateEffectParameters);
         }
-        // Whoever serves goes on serving.
+        // Those who serve in the casino go on serving.
         if (npcContainer.Presenter.IsRagdoll || npcContainer.Status.NPCInfo.Fraction is FractionType.Army or FractionType.Police or FractionType.Undead
             || transformerManager.IsTransformer(npcContainer.GetInstanceID())) return;
         npcContainer.Behave(NPCBehaviourType.Running, stuff.NPCFireAnimatorController);

@@ -16,8 +16,8 @@ public interface IBaseNPCPresenter
 }
 
 /// <summary>
-/// A pooled body that carries the model of one character. The model moves on to another body when the character goes over
-/// from walking to lying or sitting; whoever holds the character takes care of both.
+/// A pooled body that carries the model of one character. The model moves on to another body when the character goes over from walking to lying or
+/// sitting; the holder of the character takes care of both.
 /// </summary>
 public interface INPCPresenter : IBaseNPCPresenter, ICollisionEnter, IWithID
 {

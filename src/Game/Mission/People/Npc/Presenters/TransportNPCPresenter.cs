@@ -14,7 +14,7 @@ public sealed class TransportNPCPresenter : NPCPresenter
         EnableColliders(false);
     }
 
-    /// <summary>Whoever leaves the seat can be hit again.</summary>
+    /// <summary>Outside the seat he can be hit again.</summary>
     public override void DeInit()
     {
         EnableColliders(true);

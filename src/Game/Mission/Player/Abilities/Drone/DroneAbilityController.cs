@@ -88,7 +88,7 @@ public sealed class DroneAbilityController : IAbility, IPostInject
 
     private void OnShootInput(float value) => shootInput = value > 0;
 
-    /// <summary>Nobody sees or hears it before.</summary>
+    /// <summary>Unseen and unheard until then.</summary>
     private void Arrive()
     {
         (appearing, appearanceTimer, inited) = (false, 0, true);

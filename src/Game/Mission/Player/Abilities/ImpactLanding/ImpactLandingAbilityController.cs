@@ -5,7 +5,7 @@ public sealed class ImpactLandingAbilityParameters : BaseAbilityParametrs
     public ExplosionType ImpactType { get; init; } = ExplosionType.ImpactLanding;
 }
 
-/// <summary>Whoever falls with it does not land: he strikes.</summary>
+/// <summary>A fall that ends in a blow instead of a landing.</summary>
 public sealed class ImpactLandingAbilityController : IAbility, IPostInject
 {
     private const float GroundDistanceMin = 5;

@@ -49,7 +49,7 @@ public sealed class KickAbilityController : IAbility
     public bool IsActivated() => isActiveAlready;
     public void Activate() => isActiveAlready = true;
 
-    /// <summary>A kick that was cut short is over: nobody wants to see its end after a fall.</summary>
+    /// <summary>A kick that was cut short is over, and is not ended after a fall.</summary>
     public void Deactivate() => (isActiveAlready, currentState) = (false, KickState.Waiting);
 
     public void OnActorChange(IPlayerActor currentActor) => this.currentActor = currentActor;
@@ -124,7 +124,7 @@ public sealed class KickAbilityController : IAbility
             var owner = universalDialer.Dial<IKickableManager>(target);
             var isLively = universalDialer.Dial<IHitReceiverManager>(target).IsHitTargetLivelyAndNotDead(target, targetToRotate, way);
             owner.Kick(target, ParametersFor(owner.GetTargetType()), targetToRotate, way);
-            // Whoever sends an officer or a car through the air has done more than hit it.
+            // To send an officer or a car through the air is worse than to hit it.
             if (isLively) policeManager.PlayerCreateCriminal(Criminal.SendFlying, target, Body.Position);
         }
         factManager.SendEvent(new KickObjectContainer(target));

@@ -19,11 +19,16 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
     /// <summary>Metres from a front within which nobody sees its roof, nor means it.</summary>
     private const float AtItsFoot = 2;
 
-    /// <summary>Metres behind an edge within which a wall that goes on up makes it a mere ledge: whoever shoots below that means the wall, and climbs on.</summary>
+    /// <summary>
+    /// Metres behind an edge. If a wall goes on up within them, the edge is a mere ledge: a shot below it means the wall, and he climbs on.
+    /// </summary>
     private const float Ledge = 6;
 
-    /// <summary>Metres up to the chest of whoever is pulled, how much room he needs on his way, and how near the edge that way ends.</summary>
-    private const float Chest = 1, Girth = 0.35f, Arrives = 1;
+    /// <summary>In metres, of somebody who is pulled up.</summary>
+    private const float
+        Chest = 1, // above his feet
+        Girth = 0.35f, // the room that he needs on his way
+        Arrives = 1; // from the edge, where that way ends
 
     /// <summary>The one that a shot leads over; none for a plain wall, or ground.</summary>
     /// <param name="wall">Away from the wall that holds the rope; zero for none.</param>

@@ -21,16 +21,19 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f, AdditionalAnimationsThresholdTime = 0.8f, MovingDelay = 0.3f, ShootingDelay = 0.25f;
     private const int AdditionalRopeFlyAnimationsCount = 3;
 
-    /// <summary>Whoever stands leaps towards the hold while the rope is still on its way there, in m/s.</summary>
+    /// <summary>In m/s. From standing he leaps towards the hold while the rope is still on its way there.</summary>
     private const float LeapUp = 4, LeapAhead = 3;
 
     /// <summary>Metres by which the feet clear an edge, and how near to that place the flight ends.</summary>
     private const float EdgeRoom = 0.3f, EdgeStopDistance = 0.25f;
 
-    /// <summary>In m/s: over the edge, but not over the whole roof, and along a wall that he has met.</summary>
-    private const float SpeedOverEdge = 4, LeapOverEdge = 2.5f, SpeedAlongWall = 10;
+    /// <summary>In m/s.</summary>
+    private const float
+        SpeedOverEdge = 4, // ahead, over the edge but not over the whole roof
+        LeapOverEdge = 2.5f, // up, over the edge
+        SpeedAlongWall = 10; // up a wall that he has met
 
-    /// <summary>In m/s, and for each metre that is left: whoever comes to an edge slows down.</summary>
+    /// <summary>In m/s, and for each metre that is left: he slows down before an edge.</summary>
     private const float SpeedAtEdge = 3, SpeedBeforeEdge = 10;
 
     private Transform playerTransform = null!;
@@ -158,7 +161,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         else if ((noProgressTimer += Time.Delta) >= MaxTimeWithoutProgress) Drop();
     }
 
-    /// <summary>Whoever meets a wall not far below its top is pulled on, up along it. False if it is higher.</summary>
+    /// <summary>A wall that he meets not far below its top pulls him on, up along it. False if it is higher.</summary>
     public bool MeetWall(Vector3 point, Vector3 normal)
     {
         if (CurrentState is ShootRopeState.None or ShootRopeState.Fail || ropeShootInfo.TargetID >= 0 || normal.Y > RoofEdge.MaxWallNormalY && point.Y < playerTransform.Position.Y + playerHalfHeight.Y) return false;
@@ -174,7 +177,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         return true;
     }
 
-    /// <summary>Whoever climbs on stops dead.</summary>
+    /// <summary>Climbing on, he stops dead.</summary>
     public void OnStartClimb() => (isContinueInertia, isNeedJump) = (false, true);
 
     public void DeInit()

@@ -5,7 +5,7 @@ public sealed class WallClimbAbilityController : IAbility, IPostInject
 {
     private const float TopUpRayCastOffset = 1.7f, BotUpRayCastOffset = 0.2f, SideCastOffset = 0.5f, MaxSurfaceNormalY = 0.5f, BoundaryOffset = 1.7f;
 
-    /// <summary>Whoever only stands at a wall does not want to climb it.</summary>
+    /// <summary>In m/s. Standing at a wall is no wish to climb it.</summary>
     private const float MinVerticalSpeed = 1;
 
     [Inject] private IInputManager inputManager = null!;

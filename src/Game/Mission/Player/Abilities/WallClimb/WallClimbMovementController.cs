@@ -121,7 +121,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         actionTimer = roofTime = corner == roofStart ? JumpOnRoofTime : WayRoundTime;
     }
 
-    /// <summary>Whoever climbs up and comes no higher has his head under an eave or a balcony: on to it, or off the wall.</summary>
+    /// <summary>If he climbs and comes no higher, his head is under an eave or a balcony: he gets on to it, or off the wall.</summary>
     private void CheckLedge()
     {
         var height = playerTransform.Position.Y;

@@ -30,7 +30,7 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
         Begin();
         var body = TakeBody(animatorController);
         TakeKeys();
-        // Whoever comes running goes on running.
+        // He goes on running if he came running.
         inputManager.SubscribeToInputEvent(InputType.Sprint, OnSprint, true);
         inputManager.SubscribeToInputEvent(InputType.Jump, OnJump, false);
         body.ShowWeapon(false);

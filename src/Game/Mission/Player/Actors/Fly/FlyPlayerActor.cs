@@ -14,8 +14,11 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     /// <summary>How far to the side the arms reach for what is behind.</summary>
     private const float LocalShootDirMinZ = -0.5f, LocalShootDirMinAbsX = 0.5f;
 
-    /// <summary>Seconds in which a jetpack goes from hovering to full thrust, and how loud and high it is there and there.</summary>
-    private const float ThrustTime = 0.15f, Hovering = 0.8f, FullThrust = 1.25f;
+    /// <summary>The sound of a jetpack.</summary>
+    private const float
+        ThrustTime = 0.15f, // seconds from hovering to full thrust
+        Hovering = 0.8f, // how loud and high it is when he hovers
+        FullThrust = 1.25f; // and at full thrust
 
     private static readonly ForceCheckParametrs toRagdollForceCheckParametrs = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
     private static readonly HumanoidIKFollowTargets freeHands = new();

@@ -8,7 +8,9 @@ public sealed class FreeFallMovementController(LayerMask ground)
     /// <summary>How fast the glide changes, so that it begins without a jerk.</summary>
     private const float GlideAcceleration = 25;
 
-    /// <summary>Whoever lies on an edge, with nothing below his middle, has landed when he gets no further than this for so long. He trembles there.</summary>
+    /// <summary>
+    /// Lying on an edge, with nothing below his middle, he trembles. He has landed when he gets no further than so many metres in so many seconds.
+    /// </summary>
     private const float WedgedTime = 0.3f, WedgedReach = 0.25f;
 
     private static readonly int forwardInputHash = Animator.Hash("YInput"), sideInputHash = Animator.Hash("XInput");

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Walks the player's body to a place by itself: the clips move it, an agent knows the way, and it steps aside for what
-/// stands right before it. Whoever gets no nearer for a while should give up.
+/// Walks the player's body to a place by itself: the clips move it, an agent knows the way, and it steps aside for what stands right before it. If it
+/// gets no nearer for a while, its caller should give up.
 /// </summary>
 internal sealed class WalkToPlace
 {
@@ -17,14 +17,19 @@ internal sealed class WalkToPlace
     /// <summary>Seconds after which somebody who is as good as there, yet held up, need not come nearer.</summary>
     private const float PatienceNearby = 1;
 
-    /// <summary>
-    /// The known ways keep well clear of what is parked. One is a detour if it is longer by this share and so many metres, and so
-    /// near he looks whether he could go straight.
-    /// </summary>
-    private const float DetourShare = 1.15f, Detour = 0.3f, Nearby = 10;
+    /// <summary>The known ways keep well clear of what is parked, so he looks whether he could go straight.</summary>
+    private const float
+        DetourShare = 1.15f, // times as long as the straight way, a known one is a detour
+        Detour = 0.3f, // if it is also so many metres longer
+        Nearby = 10; // metres from the goal within which he looks
 
-    /// <summary>Metres: how wide he is, over what he steps and how tall he is, and between two looks at the ground, which may lie so much higher or lower.</summary>
-    private const float Girth = 0.28f, Step = 0.45f, Height = 1.5f, Stride = 0.7f, Slope = 0.5f;
+    /// <summary>In metres.</summary>
+    private const float
+        Girth = 0.28f, // half of his width
+        Step = 0.45f, // what he steps over
+        Height = 1.5f, // what he must not knock his head on
+        Stride = 0.7f, // between two looks at the ground
+        Slope = 0.5f; // by which the ground may be higher or lower there
 
     private ComplexPlayerPresenter presenter = null!;
     private NavAgent playerNavMeshAgent = null!;
@@ -94,9 +99,9 @@ internal sealed class WalkToPlace
         Error = wanted == default ? 0 : Maths.Angle(wanted, Body.Forward with { Y = 0 }) * Maths.Sign(Body.DirectionToLocal(wanted).X);
         if (Time.Now - avoidStartTime > AvoidTime) currentAvoidAngle = 0;
         Body.Rotation = Maths.Euler(0, Body.Euler.Y + Error * MathF.Min(1, Time.Delta * TurnSpeed), 0);
-        // Others' long ways may be looked for first. Who already stands there need not know his own.
+        // The long ways of others may be looked for first. If he already stands there he need not know his own.
         if (isOnMesh && !hasWay && HeldUpFor < PatienceNearby) return false;
-        // Who has just missed the place would circle around it for ever.
+        // Having just missed the place, he would circle around it for ever.
         var hasPassed = distance < PassingDistance && (Maths.Angle(direction with { Y = 0 }, Body.Forward with { Y = 0 }) > 60 || Time.Now - lastProgress > PatienceNearby);
         return hasPassed || Remaining < StopDistance && distance < StopDistance + ReachFromMesh;
     }

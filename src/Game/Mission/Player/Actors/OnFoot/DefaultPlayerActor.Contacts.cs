@@ -8,11 +8,15 @@ public sealed partial class DefaultPlayerActor
     private const float DotResultForIgnoreCollision = 0.9f;
 
     /// <summary>How far a blow throws the view, in degrees.</summary>
-    private const float LightestThrow = 0.6f, ThrowPerDamage = 0.08f, HardestThrow = 2.5f, Nod = 0.4f;
+    private const float
+        LightestThrow = 0.6f,
+        ThrowPerDamage = 0.08f,
+        HardestThrow = 2.5f,
+        Nod = 0.4f; // the share of it that goes up and down
 
     private const float RotationLimitAngleX = 35, RotationLimitAngleZ = 35;
 
-    /// <summary>Whoever runs to a car, or sees one come, and presses the key so many seconds early gets in all the same.</summary>
+    /// <summary>Seconds by which the key may come too early, before he has reached a car or it has reached him.</summary>
     private const float EarlyPress = 0.8f;
 
     /// <summary>Seconds for which the key counts that he presses before he is on his feet.</summary>
@@ -33,12 +37,14 @@ public sealed partial class DefaultPlayerActor
     private List<HitAnimationInfo> hitAnimationDataBase = null!;
     private float interactsUntil, lastPress = float.NegativeInfinity;
 
-    /// <summary>Whoever presses the key as his parachute comes down wants to be rid of it, and nothing else; in seconds. Among enemies it takes him longer to see that he has landed.</summary>
+    /// <summary>
+    /// Seconds in which the key only means his parachute as it comes down. Among enemies it takes him longer to see that he has landed.
+    /// </summary>
     private const float Lands = 2, LandsInBattle = 6;
 
     private float landed = float.NegativeInfinity;
 
-    /// <summary>So many seconds after he has landed the key still means his parachute, also beside a car.</summary>
+    /// <summary>Seconds after landing in which the key still means his parachute, also beside a car.</summary>
     private const float Folds = 0.7f;
 
     private float foldsUntil;
@@ -54,7 +60,7 @@ public sealed partial class DefaultPlayerActor
         base.PlayerHit(damage, damageType, hitPos, hitDir);
     }
 
-    /// <summary>The way the blow goes, so that one feels where it came from. Whatever side that is, the head goes down a little.</summary>
+    /// <summary>The way the blow goes, so that one feels where it came from. The head always goes down a little.</summary>
     private void ThrowView(float damage, Vector3 blow)
     {
         var way = cameraManager.GetGameCameraTransform().DirectionToLocal(Maths.Normalise(blow));
@@ -158,7 +164,7 @@ public sealed partial class DefaultPlayerActor
         if (value >= 1 && !isStopped && Time.Now >= foldsUntil && !Interact()) (interactsUntil, leaves) = (Time.Now + EarlyPress, -1);
     }
 
-    /// <summary>Whoever lies, falls, lands or gets out wants to get in as soon as he can.</summary>
+    /// <summary>After lying, falling, landing or getting out he gets in as soon as he can.</summary>
     private void EarlyInteractInput(float value)
     {
         if (value < 1 || !isStopped) return;

@@ -43,7 +43,7 @@ public sealed partial class DefaultPlayerActor
         else ikController.SetIKWeight(0);
     }
 
-    /// <summary>Nobody loads a gun with somebody at his throat: he strikes with it.</summary>
+    /// <summary>With somebody at his throat he strikes with the gun instead of loading it.</summary>
     private void ChooseEndOfGun()
     {
         var isNeeded = fightController.IsProcessed() ? usesButt : shootInput && inventoryManager.GetLoadedAmmo() <= 0 && fightController.HasOpponentAtHand;
@@ -70,11 +70,11 @@ public sealed partial class DefaultPlayerActor
     private void CountParachutes()
     {
         var name = (slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) as ParachuteSupportInfo)?.GetName();
-        // Whoever is an archetype does not wear what lies in his wardrobe.
+        // An archetype does not wear what lies in the player's wardrobe.
         parachutes = string.IsNullOrEmpty(name) || playerManager.IsArchetype ? 0 : isParachuteInfinity ? 1 : storageManager.GetItemCount(name);
     }
 
-    /// <summary>Whoever has used up the last of one kind wears another that he owns.</summary>
+    /// <summary>After the last parachute of one kind he wears another that he owns.</summary>
     private void PutOnNextParachute()
     {
         if (parachutes > 0 || playerManager.IsArchetype || slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is not ParachuteSupportInfo worn || storageManager.GetItemCount(worn.GetName()) > 0) return;
@@ -98,7 +98,7 @@ public sealed partial class DefaultPlayerActor
         ikController.SetHitPosition(parametrs.HitPosition);
         ikController.PlayerShoot();
         if (inventoryManager.GetCurrentWeapon() is not IRangeWeapon { Continuously: false, Stability: > 0 } gun) return;
-        // Always upwards, and a little to each side in turn: whoever knows his gun pulls against it.
+        // Always upwards, and a little to each side in turn, so that one can learn to pull against it.
         kickAside = -kickAside;
         cameraManager.Kick(new Vector2(-1, kickAside) * (KickPerScatter / gun.Stability));
     }

@@ -9,20 +9,32 @@ public sealed partial class DefaultPlayerActor
     private const float JumperForceMultiplier = 1.2f, ForceJumpMagnitude = 40;
     private const float StaminaAnimationRate = 0.5f;
 
-    /// <summary>Metres to a wall at his back, and how much of a full step takes him away from it.</summary>
-    private const float ScarceBehind = 0.8f, AmpleBehind = 1, StepOffWall = 0.4f;
+    /// <summary>He steps away from a wall at his back, so that the view has room.</summary>
+    private const float
+        ScarceBehind = 0.8f, // metres to the wall at which he begins
+        AmpleBehind = 1, // metres from which on he may step back again
+        StepOffWall = 0.4f; // share of a full step
 
-    /// <summary>Seconds for which a bench holds him up before he hops over it, metres up to his hip, and how much higher than the bench he hops.</summary>
-    private const float SeesIt = 0.2f, Hip = 1.1f, Spare = 0.3f;
+    /// <summary>He hops over a bench that holds him up.</summary>
+    private const float
+        SeesIt = 0.2f, // seconds for which it does
+        Hip = 1.1f, // metres: he hops over nothing higher
+        Spare = 0.3f; // metres by which he hops higher than the bench
 
-    /// <summary>Metres ahead at which he looks for what holds him up, how wide he looks, and how much room he takes above it.</summary>
-    private const float Ahead = 0.45f, Slim = 0.2f, Tall = 1.4f;
+    /// <summary>Where he looks for what holds him up, in metres.</summary>
+    private const float
+        Ahead = 0.45f,
+        Slim = 0.2f, // to each side
+        Tall = 1.4f; // the room that he takes above it
 
     /// <summary>Metres below him at which there must be ground behind it: a railing before an abyss is there to hold him up.</summary>
     private const float Depth = 1.5f;
 
-    /// <summary>Metres beside him at which there must be a way past a post, and for how many seconds and by how many radians he turns aside to take it.</summary>
-    private const float Beside = 0.65f, SidestepTime = 0.4f, SidestepAngle = 1.1f;
+    /// <summary>He turns aside to get past a post.</summary>
+    private const float
+        Beside = 0.65f, // metres beside him at which there must be a way
+        SidestepTime = 0.4f, // in seconds
+        SidestepAngle = 1.1f; // in radians
 
     /// <summary>Seconds for which he goes backwards from an opponent, and from how many degrees on that is backwards.</summary>
     private const float StepsBack = 0.9f, BackwardsAngle = 110;
@@ -81,7 +93,7 @@ public sealed partial class DefaultPlayerActor
         else if (!wasGrounded) Fall();
     }
 
-    /// <summary>Whoever only steps back from a fight keeps his eyes on it. Whoever goes on wants to get away, and turns round.</summary>
+    /// <summary>Stepping back from a fight he keeps his eyes on it. If he goes on he wants to get away, and turns round.</summary>
     private Vector3 FaceOpponent()
     {
         goesFor = IsMoving && Vector2.Dot(keyInput, lastKeyInput) > 0 ? goesFor + Time.Delta : 0;
@@ -101,7 +113,9 @@ public sealed partial class DefaultPlayerActor
         return wall.Distance < ScarceBehind && hasRoom ? StepOffWall : 0;
     }
 
-    /// <summary>Whoever runs on against something hops over it if it reaches no higher than his hip, and else goes round it if it is narrow.</summary>
+    /// <summary>
+    /// If he runs on against something he hops over it when it reaches no higher than his hip, and else goes round it when it is narrow.
+    /// </summary>
     private void GetPast()
     {
         var body = playerPresenter!.GetTransform();

@@ -11,7 +11,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IPostResolved,
     IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToAdditionalActivity, IAvailableToDriveActor
 {
-    /// <summary>Metres a second: whoever wants to go on and is slower runs on the spot.</summary>
+    /// <summary>Metres a second. If he is slower and wants to go on, he runs on the spot.</summary>
     private const float HeldUp = 0.5f;
 
     /// <summary>Seconds for which the view still shows whom he means, after the hand has turned it or since he struck last.</summary>
@@ -98,7 +98,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     /// <summary>With bare hands or a blade, aiming is striking, and so is pulling the trigger.</summary>
     private bool Strikes => usesButt || (aimInput || shootInput) && !hasRangeWeapon && !eyeLaser;
 
-    /// <summary>Whoever pulls the trigger while he runs means the one he runs at. Whoever only aims wants to get past.</summary>
+    /// <summary>A shot while he runs means the one he runs at. With a mere aim he wants to get past.</summary>
     private bool RunsAtSomebody => (shootInput || usesButt) && fightController.IsSomebodyOn(Way);
 
     /// <summary>The fight controller has the body.</summary>

@@ -23,7 +23,7 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
     /// <summary>How long the gun stays up after aiming.</summary>
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 
-    /// <summary>Whoever asks for a jump a moment too early means the next chance.</summary>
+    /// <summary>A jump that is asked for a moment too early means the next chance.</summary>
     public void AskForJump() => jumpAsked = Time.Now;
 
     /// <summary>Asked for just now, and not had yet.</summary>

@@ -6,10 +6,10 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 {
     private const float MinVelocityToRagdoll = 15, JumpParamValue = -9, SteeringDampTime = 0.25f;
 
-    /// <summary>So many degrees off its course it turns as hard as it can.</summary>
+    /// <summary>Degrees off its course at which it turns as hard as it can.</summary>
     private const float FullTurn = 30;
 
-    /// <summary>How well holding W alone leads to a goal. Who steers gets more, and without a hand it glides straight on.</summary>
+    /// <summary>How well it leads to a goal while he only holds W. It turns more when he steers, and without a hand it glides straight on.</summary>
     private const float GentleHand = 0.35f;
 
     /// <summary>Seconds after which whoever has let go of the keys no longer steers.</summary>
@@ -120,7 +120,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
         var animator = playerPresenter!.GetAnimator();
         animator.Set(HumanoidAnimationsContainer.ForwardHash, forward, SteeringDampTime);
         animator.Set(HumanoidAnimationsContainer.SideHash, side, SteeringDampTime);
-        // Before the ground below it: who comes down in shallow water swims.
+        // Asked before the ground below it, as in shallow water he comes down swimming.
         if (IsInDeepWater) HandOver(swimmingPlayerActor, keepsVelocity: true);
         else if (movementController.IsOnGround()) HandOver(defaultActor);
         else if (engineHash == -1) engineHash = Sound(parachuteInfo!.SoundConfig.EngineSound);

@@ -118,7 +118,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
     {
         if (!isForceTeleport || ragdollController is null) return false;
-        // Whoever is getting up does so where he fell.
+        // While he is getting up he stays where he fell.
         Doll.SetStandUpState(false);
         PlayerActorUtils.TeleportPlayer(playerManager.GetCurrentPlayerPresenter(), position, rotation);
         // A hard fall may have driven a limb through the ground, which would draw everybody after it.
@@ -155,7 +155,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         else HandOver(defaultActor, static walker => walker.Play(interpolate: true));
     }
 
-    /// <summary>No room to get up: the body throws itself about, and it hurts. Who steers is left in peace.</summary>
+    /// <summary>No room to get up: the body throws itself about, and it hurts. While he steers he is left in peace.</summary>
     public void RagdollFailWakeupAttempt()
     {
         if (keyInput != default) return;

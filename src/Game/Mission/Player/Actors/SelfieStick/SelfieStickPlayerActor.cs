@@ -103,7 +103,7 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
         inputManager.UnsubscribeFromInputEvent(InputType.SelfieStick, SelfieStickInput);
         inputManager.UnsubscribeFromInputEvent(InputType.DoSelfie, DoSelfie);
         inputManager.UnsubscribeFromInputEvent(InputType.Horizontal, UpdateLookInput);
-        // Whoever is struck while time stands still must not leave it so.
+        // A blow while time stands still must not leave it so.
         if (IsScreening) timeScaleManager.Resume(this);
         screening?.Stop();
         walker.IsEnabled = false;

@@ -26,8 +26,12 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     /// <summary>How fast the board lies down on new ground.</summary>
     private const float TiltSpeed = 9;
 
-    /// <summary>The board turns away from a wall that it meets at a slant, and for a moment cannot be steered back at it.</summary>
-    private const float LeastDeflection = 4, MostDeflection = 70, ShareOfDeflection = 0.35f, ShunTime = 0.4f;
+    /// <summary>The board turns away from a wall that it meets at a slant.</summary>
+    private const float
+        LeastDeflection = 4, // in degrees
+        MostDeflection = 70, // in degrees: a board that comes straighter runs into it
+        ShareOfDeflection = 0.35f, // by which it turns at each touch
+        ShunTime = 0.4f; // seconds for which it cannot be steered back at the wall
 
     /// <summary>The turn of one step, in degrees, at which the rider leans as far as he can.</summary>
     private const float FullLean = 3;

@@ -54,7 +54,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         Begin();
         var presenter = TakeBody(animatorController);
         var collider = presenter.GetMainCollider();
-        // Who stands and looks around goes where he looks.
+        // Standing, he sets off the way he looks.
         if (GetPlayerVelocity().Length() < SlowestRoll && cameraManager.GetGameCameraForward() with { Y = 0 } is var look && look != default) BodyTransform.Forward = look;
         TakeKeys();
         inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);

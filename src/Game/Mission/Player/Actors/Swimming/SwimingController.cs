@@ -29,7 +29,7 @@ public sealed class SwimingController
     /// <summary>How fast a body comes up after a dive, and whenever it wants to.</summary>
     private const float Buoyancy = 2;
 
-    /// <summary>Who rests no more than so many metres too deep comes up for air, at this speed.</summary>
+    /// <summary>Metres. Resting no deeper he comes up for air, at so many m/s.</summary>
     private const float AlmostAfloat = 1.6f, Drift = 0.7f;
 
     /// <summary>The most that one climb raises the feet. To a higher rim he pulls himself up along the wall first, at this speed.</summary>

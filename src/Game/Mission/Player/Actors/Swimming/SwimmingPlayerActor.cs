@@ -9,13 +9,15 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     /// <summary>Seconds between two strokes while treading water and at full speed.</summary>
     private const float SlowStroke = 1.5f, FastStroke = 0.65f;
 
-    /// <summary>Who falls into the water faster than this, in metres a second, takes air down with him.</summary>
+    /// <summary>Metres a second. In a faster fall into the water he takes air down with him.</summary>
     private const float DiveSpeed = 5;
 
     /// <summary>Height above the feet from which the ground in front is looked for.</summary>
     private const float KneeHeight = 1.2f;
 
-    /// <summary>Who swims against a ledge for so many seconds wants out. Along it he may take longer, and whoever only grazes it swims on.</summary>
+    /// <summary>
+    /// Seconds that he swims straight against a ledge before he wants out. Along it he may take longer, and if he only grazes it he swims on.
+    /// </summary>
     private const float Insistence = 0.4f, Grazes = 0.05f;
 
     internal AnimatorController animatorController = null!;
@@ -259,10 +261,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         ClimbOut();
     }
 
-    /// <summary>
-    /// Whoever is still a stroke away from the ledge need not press again: he who swims up there wants out, and so does he who
-    /// only swims on against it.
-    /// </summary>
+    /// <summary>A stroke away from the ledge he need not press again: swimming up to it is enough, and so is swimming on against it.</summary>
     private void ClimbOut()
     {
         if (!jumpInput && diveInput <= 0 && heldUpFor < Insistence || isStopped || !possibleJump || swimingController.IsJumping()) return;

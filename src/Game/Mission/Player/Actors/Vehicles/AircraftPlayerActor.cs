@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Flies planes. Who gets out stands beside the door at once, and in the air he falls.</summary>
+/// <summary>Flies planes. Getting out he stands beside the door at once, and in the air he falls.</summary>
 public sealed class AircraftPlayerActor : FlyingPlayerActor, IAircraftPlayerActor
 {
     internal Template complexAircraftPresenterPrefab = null!;

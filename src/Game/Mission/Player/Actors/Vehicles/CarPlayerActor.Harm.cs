@@ -6,7 +6,7 @@ public sealed partial class CarPlayerActor
     /// <summary>In metres a second: a wall that takes all of a car, and one that throws him out.</summary>
     private const float FullSpeed = 42, EndOfRide = 32;
 
-    /// <summary>In m/s towards each other. Whoever brushes a wall or runs up to a slow car sits on, however hard the two are pushed apart.</summary>
+    /// <summary>In m/s towards each other. In a slower touch he stays on, however hard the two are pushed apart.</summary>
     private const float LeastThrow = 10;
 
     /// <summary>Of the weight of what he rides.</summary>
@@ -73,7 +73,7 @@ public sealed partial class CarPlayerActor
 
     private bool IsTrifle(int otherID, Contact collision) => pdoManager.IsContainsParentId(otherID) || VehicleUtils.IsCalmPerson(collision);
 
-    /// <summary>A bicycle at its stand is led, and as firm as a wall until it has been hit: nobody is thrown off by that.</summary>
+    /// <summary>A bicycle at its stand is led, and as firm as a wall until it has been hit. It must not throw him off.</summary>
     private bool IsLight(int otherID) => trafficManager.GetVehicleInfo(otherID) is { } other && other.Mass < VehicleBody.Mass * Light;
 
     /// <summary>A bin, a lamp post or a passer-by costs nothing. A wall costs the more the faster he was, and leaves him a burning car.</summary>

@@ -9,39 +9,47 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private const float MinBackOffSpeed = 0.5f, LongWay = 50;
     private const float screechVolumeModPositive = 0.25f, screechVolumeModNegative = 0.8f;
 
-    /// <summary>In km/h. Whoever leans on a wall is never quite still, and would brake for half a second before he backs off.</summary>
+    /// <summary>In km/h. A car that leans on a wall is never quite still, and would brake for half a second before it backs off.</summary>
     internal const float StandingSpeed = 0.3f;
 
-    /// <summary>Of the steering, and in km/h.</summary>
-    private const float FullSteering = 0.9f, SlidingSpeed = 25, FastestSlide = 70;
+    /// <summary>When a key for the brake means a slide.</summary>
+    private const float
+        FullSteering = 0.9f, // share of the steering from which on he means to slide
+        SlidingSpeed = 25, // km/h below which he only brakes
+        FastestSlide = 70; // km/h above which he has to brake first
 
     /// <summary>Seconds between two keys that are pressed together.</summary>
     private const float AtOnce = 0.2f;
 
     private float steersFor, steersTo, brakesFor, slidesTo;
 
-    /// <summary>In degrees: whoever drives more across his street than this means to.</summary>
+    /// <summary>Degrees from the way of his street. Beyond them he means to cross it.</summary>
     private const float AlongStreet = 40;
 
     /// <summary>In seconds, and from which speed on it is shorter, in m/s. With a tap one changes lanes, before that ends.</summary>
     private const float LanePause = 0.3f, LaneSpeed = 12;
 
-    /// <summary>In seconds: whoever comes round a corner means to drive on his own side, and whoever overtakes does not.</summary>
+    /// <summary>Seconds after a corner in which he wants to get to his own side. Later he may be overtaking.</summary>
     private const float AfterCorner = 3;
 
     private const float SecondsBetweenLooks = 0.1f;
 
-    /// <summary>
-    /// In radians: whoever has steered by the first one comes round a corner, and from a little before his street to a little beyond it he
-    /// turns by this share only. So he need not let go in the right moment.
-    /// </summary>
-    private const float Corner = 0.5f, BeforeStreet = 0.1f, BeyondStreet = 0.35f, ShareInStreet = 0.25f;
+    /// <summary>In radians. He turns into the next street more slowly than into a corner, so that he need not let go in the right moment.</summary>
+    private const float
+        Corner = 0.5f, // by which he has steered round a corner
+        BeforeStreet = 0.1f, // before his new street where that begins
+        BeyondStreet = 0.35f, // beyond it where that ends
+        ShareInStreet = 0.25f; // of the steering that is left in between
 
     private Vector3? street;
     private float streetTime, letGoFor, turned, turnsTo, cornerTime = float.NegativeInfinity;
 
-    /// <summary>How fast he backs out round a corner, in m/s, and turns there, in radians a second; and from which speed on he is in haste.</summary>
-    private const float TurnsOutAt = 3.2f, TurnsRoundAt = 0.9f, BacksOffFast = 6, LeastThrottle = 0.02f;
+    /// <summary>How he backs out round a corner.</summary>
+    private const float
+        TurnsOutAt = 3.2f, // in m/s
+        TurnsRoundAt = 0.9f, // in radians a second
+        BacksOffFast = 6, // in m/s: from here on he is in haste
+        LeastThrottle = 0.02f;
 
     /// <summary>From how far a key is pressed to how far wheel and pedal go.</summary>
     internal Curve controlCurve = Curve.Linear((-1, -1), (1, 1));
@@ -84,7 +92,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
 
     public bool IsEngineDrowned => vehicleMotorInWater && vehicleInfo is { DriveUnderWater: false };
 
-    /// <summary>The faster, the higher. Who stands stays where he is.</summary>
+    /// <summary>The faster, the higher. From standing there is no jump.</summary>
     public float JumpSpeed => HasVehicle && vehicleInfo.IsAbleToJump ? vehicleInfo.JumpForce * carVehicleParent!.VelocityMagnitude : 0;
 
     public void Play(CarStatus status, IComplexCarPresenter presenter) => base.Play(status, presenter);
@@ -107,7 +115,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         animator.Set(VehicleUtils.BackOffHash, speed < -MinBackOffSpeed);
         if (IsTwoWheeler) vehicleIkController.FreeLegs(speed < -MinBackOffSpeed);
 
-        // Who balances on two wheels cannot lean in the air or backwards.
+        // On two wheels he cannot lean in the air or backwards.
         var canLean = !IsTwoWheeler || car is { groundedWheels: > 0, reversing: false };
         car.SetAccel(IsObeyed && (!vehicleMotorInWater || vehicleInfo.DriveUnderWater) ? LimitedThrottle(yAxis) : 0, parking: speed > StandingSpeed && yAxis < 0);
         if (car.brakeInput > 0 && MathF.Abs(xAxis) > FullSteering) car.SetBrake(ThrottleToTurnOut(-speed / MsecToKmh, MathF.Abs(car.localAngularVel.Y)));
@@ -142,14 +150,14 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     }
 
     /// <summary>
-    /// Back and aside pull it together, in town: the tail comes round. Who already brakes or steers when he does the other as well, or is
-    /// faster, only wants to get round the corner; who is slow wants to back out of it; and who steers against the slide has let go of it.
+    /// Back and aside pull it together, in town: the tail comes round. If he already brakes or steers when he does the other as well, or is faster,
+    /// he only wants to get round the corner. If he is slow he wants to back out of it. If he steers against the slide he has let go of it.
     /// </summary>
     private bool PullsHandbrake(float speed)
     {
         var side = MathF.Abs(xAxis) > FullSteering ? Maths.Sign(xAxis) : 0;
         (steersFor, steersTo) = (side == steersTo ? steersFor + Clock.Step : 0, side);
-        // Who was too fast for it slows down soon.
+        // If he was too fast for it, he slows down soon.
         brakesFor = yAxis >= 0 ? 0 : speed > FastestSlide ? AtOnce : brakesFor + Clock.Step;
         if (side == 0 || yAxis >= 0) slidesTo = 0;
         else if (speed > SteadyHands.OnlyStops * MsecToKmh && MathF.Max(steersFor, brakesFor) < AtOnce) slidesTo = side;

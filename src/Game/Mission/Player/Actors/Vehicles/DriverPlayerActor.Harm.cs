@@ -127,7 +127,7 @@ public abstract partial class DriverPlayerActor
     protected void DamageVehicle(float damage)
     {
         if (!HasVehicle || isStopped || vehicleInfo.Invulnerable || dontDieManager.IsGodMode()) return;
-        // Whoever sees the first flames has time to get out before the next blow ends it, however hard the first was.
+        // However hard the first blow was, after the first flames there is time to get out before the next one ends it.
         if (!IsAflame && vehicleHP - damage <= vehicleMaxHP * VehicleStatus.Aflame) aflameSince = Time.Now;
         if (HasTimeToGetOut) damage = MathF.Min(damage, vehicleHP * MostOfIt);
         var id = vehicleStatus.VehicleID;
@@ -142,7 +142,7 @@ public abstract partial class DriverPlayerActor
         if (vehicleHP <= 0 && !vehicleStatus.IsDead) DestroyVehicle();
     }
 
-    /// <summary>Whoever has been told that it is about to blow up gets out first.</summary>
+    /// <summary>Told that it is about to blow up, he gets out first.</summary>
     private void GiveUp()
     {
         SetHealth(MathF.Min(vehicleHP, vehicleMaxHP * GivenUp));

@@ -181,7 +181,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     protected virtual void TakeKeys()
     {
         (xAxis, yAxis) = (0, 0);
-        // Who already holds a key wants to be off.
+        // A key that is already held counts.
         inputManager.SubscribeToInputEvent(InputType.HorizontalMove, UpdateXInput, true);
         inputManager.SubscribeToInputEvent(InputType.VerticalMove, UprateYInput, true);
         inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);

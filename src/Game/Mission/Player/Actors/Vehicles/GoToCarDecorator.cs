@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Holds a car by its brake while the player walks to it. Who lies on his roof and can get up is waited for.</summary>
+/// <summary>Holds a car by its brake while the player walks to it. A car that lies on its roof and can get up is waited for.</summary>
 /// <param name="isLight">The player would push it along before him for ever. He puts it up himself when it lies.</param>
 internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bool isLight)
 {

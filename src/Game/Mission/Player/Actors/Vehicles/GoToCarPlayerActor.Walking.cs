@@ -60,7 +60,7 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>Where he gets in.</summary>
     private Vector3 Threshold => isOppositeDoor ? Opposite(Door) : Door.GetOpenPosition().Position;
 
-    /// <summary>Who stands on the vehicle climbs down to a door. If there is none, or it lies upside down, he is inside at once.</summary>
+    /// <summary>From the top of the vehicle he climbs down to a door. If there is none, or it lies upside down, he is inside at once.</summary>
     private void CheckEnterObstacles()
     {
         currentOpenDoor = 0;
@@ -152,7 +152,7 @@ public sealed partial class GoToCarPlayerActor
 
     private Vector3 Opposite(VehicleSit door) => VehicleRoot.ToWorld(VehicleRoot.ToLocal(door.GetOpenPosition().Position) * new Vector3(-1, 1, 1));
 
-    /// <summary>One step to the door; true once he stands there. Whoever comes from the other side passes two corners first, and from the bumper one.</summary>
+    /// <summary>One step to the door; true once he stands there. From the other side he passes two corners first, and from the bumper one.</summary>
     private bool MoveToDoor()
     {
         var (door, at, half) = (VehicleRoot.ToLocal(Threshold), VehicleRoot.ToLocal(Body.Position), vehicleInfo!.VehicleDimensions / 2);

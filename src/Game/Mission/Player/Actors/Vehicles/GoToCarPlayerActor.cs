@@ -12,11 +12,17 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
 
     private const float TeleportDotThreshold = 0.7f, InteractInputSensitivity = 10, StepBack = 0.1f;
 
-    /// <summary>Shares of opening a door: the hand is on the handle, and lets go of it again. Metres from the wrist to the fingers.</summary>
-    private const float TakesHandle = 0.22f, LetsGoOfHandle = 0.6f, ToFingers = 0.1f;
+    /// <summary>His hand at the door.</summary>
+    private const float
+        TakesHandle = 0.22f, // share of the opening at which it is on the handle
+        LetsGoOfHandle = 0.6f, // and at which it lets go of it
+        ToFingers = 0.1f; // metres from the wrist
 
-    /// <summary>Seconds that he waits for a car to roll back on to its wheels, and metres from its bodywork to where he gets into one that does not.</summary>
-    private const float LongestToGetUp = 5, ReachOfWreck = 2.5f, StandsFirmly = 0.97f;
+    /// <summary>A car that lies on its side or its roof.</summary>
+    private const float
+        LongestToGetUp = 5, // seconds for which he waits until it has rolled back on to its wheels
+        ReachOfWreck = 2.5f, // metres from its bodywork at which he gets into one that does not
+        StandsFirmly = 0.97f; // how upright it stands on its wheels: 1 is level
 
     /// <summary>Seconds that he runs to and fro between posts and benches, and on the whole way, before he climbs in from where he is.</summary>
     private const float LongestDetour = 2.5f, LongestWalk = 4.5f;

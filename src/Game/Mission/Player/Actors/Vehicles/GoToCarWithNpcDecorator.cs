@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Who sits in the car that the player walks to. He is seen there, and thrown out when the player has opened the door; his
-/// passenger leaves by the other one. The police hear of it once.
+/// The driver of the car that the player walks to. He is seen there, and thrown out when the player has opened the door; his passenger leaves by the
+/// other one. The police hear of it once.
 /// </summary>
 public sealed class GoToCarWithNpcDecorator : ISubBean
 {

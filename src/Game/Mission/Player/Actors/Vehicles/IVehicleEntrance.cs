@@ -17,7 +17,7 @@ public interface IVehicleEntrance : IBean
     /// <summary>Some cars are robots: they come to life instead of letting anybody in.</summary>
     bool Wakes(int id);
 
-    /// <summary>Who takes the player into this vehicle. Start it with the id, by a hand-over.</summary>
+    /// <summary>The actor that takes the player into this vehicle. Start it with the id, by a hand-over.</summary>
     /// <param name="isAtDoor">He begins beside it and need not walk there.</param>
     IVehicleIdPlayerActor GetActor(int id, bool isAtDoor);
 

@@ -2,11 +2,14 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 {
-    /// <summary>
-    /// Metres from the body to the bodywork. He walks a little further to one that he looks at, to his own, which may have rolled
-    /// on, and to what a quest wants; furthest to one that stands straight before him, above all if he runs there already.
-    /// </summary>
-    private const float Reach = 2.4f, SeenReach = 3.4f, OwnReach = 3.5f, QuestReach = 4.5f, StraightReach = 4.5f, RunReach = 6;
+    /// <summary>Metres from his body to the bodywork of a vehicle that he can take.</summary>
+    private const float
+        Reach = 2.4f,
+        SeenReach = 3.4f, // he looks at it
+        OwnReach = 3.5f, // it is his own, which may have rolled on
+        QuestReach = 4.5f, // a quest wants it
+        StraightReach = 4.5f, // it stands straight before him
+        RunReach = 6; // he runs there already
 
     /// <summary>Metres up to which a vehicle is no giant, and how many more of them count: to what towers above him he climbs from further off.</summary>
     private const float Usual = 2.5f, Giant = 2.5f;
@@ -20,7 +23,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>In m/s: he runs somewhere, and still means to get there so many seconds after he has let go of the key.</summary>
     private const float Runs = 2.5f, Means = 0.4f;
 
-    /// <summary>In m/s: nobody runs that far after a car that drives.</summary>
+    /// <summary>In m/s. A faster car is not run after from far.</summary>
     private const float Stands = 1.5f;
 
     /// <summary>Seconds for which whoever was within reach still stops for him, if he is no farther off than he would run to one.</summary>
@@ -108,7 +111,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         var (runs, isExpected) = (Time.Now < ranAt + Means, questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < ErrandRadius);
         foreach (var one in near)
         {
-            // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
+            // If he was taken elsewhere he never left it by himself, and its body may show another one by now.
             if (!one.Collider.IsAlive || !one.Collider.Object.IsActiveInHierarchy) continue;
             var vehicle = one.Source.GetID();
             if (vehicle == except || vehicle == shunned && Time.Now < shunnedUntil) continue;
@@ -118,7 +121,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && lies.Distance < RunReach;
             if (isFar && !isCalled && !IsWalkedTo(vehicle, lies, runs && one.Speed < Stands ? RunReach : StraightReach)) continue;
             var cost = lies.Distance - GetClaim(vehicle, isWanted, lies, runs);
-            // Whoever stands about means what stands beside him first.
+            // Standing about, he means what stands beside him first.
             if (isFar && !runs) cost += Regard / 2;
             if (isAflame) cost += Flames;
             if (cost >= least || !vehicleManagers.LetPlayerIn(vehicle)) continue;
@@ -142,7 +145,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         float Towards(Vector3 place) => Vector3.Dot(sight, Maths.Normalise((place - player) with { Y = 0 }));
     }
 
-    /// <summary>Whoever has fled from flames runs to the next one.</summary>
+    /// <summary>Fleeing from flames he runs to the next one.</summary>
     private float GetReach(int vehicle, bool isWanted, bool isSeen) =>
         isWanted || Time.Now < leftAt + Fright && IsAflame(own) ? QuestReach : vehicle == own ? OwnReach : isSeen ? SeenReach : Reach;
 

@@ -19,7 +19,7 @@ public sealed class VehicleExitObstacleChecker
 {
     private const float capsuleRadius = 0.25f, pointYOffset = 0.6f, Beside = 0.125f, Run = 0.25f;
 
-    /// <summary>So many metres above the vehicle's ends the ground may lie on a hillside.</summary>
+    /// <summary>Metres above the vehicle's ends that the ground may lie on a hillside.</summary>
     private const float Rise = 6;
 
     private readonly Hit[] raycastHitsBuffer = new Hit[100];

@@ -37,7 +37,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
 
     protected Transform Body => playerManager.GetPlayerTransform();
 
-    /// <summary>Whoever gets out here needs a parachute.</summary>
+    /// <summary>Getting out here takes a parachute.</summary>
     protected bool IsHighUp => !Physics.Ray(Body.Position, -Vector3.UnitY, DeepFall, out _, playerManager.GetGroundedLayerMask()) && Body.Position.Y > DeepFall;
 
     protected VehicleStatusHelpers StatusHelpers { get; private set; } = null!;
@@ -134,7 +134,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         return presenter;
     }
 
-    /// <summary>Gives the vehicle away with its presenter. Whoever gets both shows the damage anew.</summary>
+    /// <summary>Gives the vehicle away with its presenter. The receiver shows the damage anew.</summary>
     protected (VehicleStatus Status, IPhysicsVehiclePresenter Presenter) LetGo()
     {
         VehicleUtils.StopDamageEffect(damageVFXParameters, vfxManager);
@@ -152,7 +152,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         return status;
     }
 
-    /// <summary>Whose a vehicle is that nobody drives.</summary>
+    /// <summary>The owner of a vehicle that stands without a driver.</summary>
     protected IVehicleManager OwnerOf(VehicleStatus status) =>
         status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Transformer ? trafficManager : specialVehicleManager;
 

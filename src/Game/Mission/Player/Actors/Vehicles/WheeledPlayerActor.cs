@@ -10,12 +10,12 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
 
     private const float LeastScreech = 0.02f;
 
-    /// <summary>Seconds: who has just stopped crying often begins again at once.</summary>
+    /// <summary>Seconds before tyres that have stopped crying are silent, as they often begin again at once.</summary>
     private const float ScreechPatience = 0.4f;
 
     private const float StrainVoice = 0.9f, StrainChange = 8;
 
-    /// <summary>Nobody hears them at a walk. Metres a second.</summary>
+    /// <summary>Metres a second. More slowly they are not heard.</summary>
     private const float SlowestScreech = 3;
 
     private int screechSoundID = VehicleStatus.NoSound;
@@ -53,7 +53,7 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
     {
         if (Car?.CarSoundController is { } engine)
         {
-            // Whoever waits for a start may let it howl.
+            // Waiting for a start he may let it howl.
             var howl = IsObeyed ? 0 : MathF.Max(0, yAxis);
             engine.SetRpmPercentage(MathF.Max(howl, carVehicleParent!.GetTargetEnginePitch()));
             engine.Load = MathF.Max(howl, carVehicleParent.EngineForUpdate.actualInput);

@@ -3,12 +3,14 @@ using System.Text.RegularExpressions;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows one message after the other, so that each can be read. Whoever has his hands full sees one small line at a time, and hears later what can wait.</summary>
+/// <summary>
+/// Shows one message after the other, so that each can be read. With his hands full he sees one small line at a time, and hears later what can wait.
+/// </summary>
 internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poolManager)
 {
     private const int MessagesMaxQueueLength = 50;
 
-    /// <summary>Nobody reads faster than that many times his usual pace.</summary>
+    /// <summary>How many times his usual pace one can read.</summary>
     private const float MaxPace = 2;
 
     /// <summary>Seconds within which nobody needs to hear again what he is to look for.</summary>
@@ -65,7 +67,7 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
     [GeneratedRegex(@"^(.*?)(\d{1,9})(\D*)$")]
     private static partial Regex Amount();
 
-    /// <summary>Whoever keeps asking for the same is heard once.</summary>
+    /// <summary>The answer to a repeated question is heard once.</summary>
     private bool IsKnown(string text, float seconds)
     {
         var isKnown = text == asked && Time.Now < askedAt + seconds;

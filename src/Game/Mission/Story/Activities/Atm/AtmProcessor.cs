@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A machine needs a while after every attempt. Whoever fails is reported.</summary>
+/// <summary>A machine needs a while after every attempt. A failure is reported to the police.</summary>
 public sealed class AtmProcessor : ChangeActorActivityProcessor<IAtmObject>
 {
     /// <summary>In seconds.</summary>

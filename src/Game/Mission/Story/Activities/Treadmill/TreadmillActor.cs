@@ -1,13 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Runs on the spot, as fast as the player taps. The taps of each stretch count more the quicker they came; whoever is too
-/// slow is thrown off.
+/// Runs on the spot, as fast as the player taps. The taps of each stretch count more the quicker they came; if they are too slow he is thrown off.
 /// </summary>
 public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, TreadmillParameters>, ITreadmillActor
 {
-    /// <summary>On the way onto the belt, in degrees and metres a second.</summary>
-    private const float AdditionalPlayerRotateSpeed = 60, AdditionalPlayerPositionSpeed = 3, WalkValue = 0.5f;
+    /// <summary>On the way onto the belt.</summary>
+    private const float
+        AdditionalPlayerRotateSpeed = 60, // degrees a second
+        AdditionalPlayerPositionSpeed = 3, // metres a second
+        WalkValue = 0.5f; // of the animation: he walks and does not run
 
     private const float BreakForce = 800, FailDamageCoeff = 0.33f;
 

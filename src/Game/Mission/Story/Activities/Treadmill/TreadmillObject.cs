@@ -38,7 +38,7 @@ public readonly record struct MultiplyThreshold(float Threshold, int Multiply);
 /// <summary>How long and how fast one runs, and what it pays. Times are in seconds.</summary>
 public sealed class TreadmillParameters : IAdditionalActivityParameters
 {
-    /// <summary>In steps a second; whoever is no faster falls off.</summary>
+    /// <summary>In steps a second; at this pace or below he falls off.</summary>
     internal float runThreshold;
     internal MultiplyThreshold[] multiplyThresholds = [];
     internal ActivityRewardContainer rewardContainer = null!;
@@ -47,7 +47,7 @@ public sealed class TreadmillParameters : IAdditionalActivityParameters
     public float ProfitTime { get; init; }
     public float TotalTime { get; init; }
 
-    /// <summary>So long nobody falls off.</summary>
+    /// <summary>Seconds for which he cannot fall off.</summary>
     public float DelayBreakTime { get; init; }
 
     public IRewardContainer RewardContainer => rewardContainer;

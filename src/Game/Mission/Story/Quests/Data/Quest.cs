@@ -180,7 +180,7 @@ public sealed class Quest
         references.QuestManagerInstance.FinishQuest(this, true);
     }
 
-    /// <summary>Whoever fails a quest that is failing already adds nothing to it.</summary>
+    /// <summary>A quest that is failing already cannot fail again.</summary>
     public void QuestFail()
     {
         if (!isRunning) return;

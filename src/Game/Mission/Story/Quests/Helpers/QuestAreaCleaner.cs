@@ -10,7 +10,7 @@ public sealed class QuestAreaCleaner : Helper
 
     public void SetLayerMask(LayerMask mask) => checkLayerMask = mask;
 
-    /// <summary>Whoever owns a thing that can move takes it out of this sphere.</summary>
+    /// <summary>The owners of things that can move take them out of this sphere.</summary>
     public void Clear(Vector3 worldPos, float radius)
     {
         ignoredRoots.Clear();

@@ -18,8 +18,8 @@ public sealed class QuestNpcHelper : Helper
     private readonly List<int> idCache = [];
 
     /// <summary>
-    /// Seconds until the first of a gang joins in, and between him and the next, also for whoever steps in for one who fell. The more may fight
-    /// at a time, the sooner: both are shared by their number. Whoever is shot at doesn't wait.
+    /// Seconds until the first of a gang joins in, and between him and the next, also for one who steps in for a fallen one. Both are shared by the
+    /// number that may fight at a time. Somebody who is shot at doesn't wait.
     /// </summary>
     private const float Breath = 6, Between = 4;
 
@@ -125,7 +125,7 @@ public sealed class QuestNpcHelper : Helper
         return null;
     }
 
-    /// <summary>Whom it has brought to this place, and who has stayed about there.</summary>
+    /// <summary>The one it has brought to this place, and who has stayed about there.</summary>
     public Animator? FindAt(Vector3 place)
     {
         foreach (var id in idCache)
@@ -168,7 +168,7 @@ public sealed class QuestNpcHelper : Helper
         RemoveAllNpcsFromQuest();
     }
 
-    /// <summary>The goal is reached: nobody of this side goes on fighting, and whoever waits for his turn has none.</summary>
+    /// <summary>The goal is reached: this side stops fighting, and those who wait for their turn have none.</summary>
     public void CallOff(FractionType side)
     {
         if (Npcs.GetModule<IFractionEntityContainer>() is not { } factions) return;
@@ -184,7 +184,7 @@ public sealed class QuestNpcHelper : Helper
         Npcs.SetNPCBehaviour(id, questNpcStatusById[id].Behaviour);
     }
 
-    /// <summary>Whom the player takes off his feet in a gunfight he has beaten: nobody counts one who lies there, and meets him again.</summary>
+    /// <summary>Somebody who falls in a gunfight is beaten: he counts, and does not get up again.</summary>
     private void StayDown(int id, int beatenBy, Vector3 place, float health) => QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(id).Hit(new()
     {
         OwnerId = id, OtherId = beatenBy, Damage = health, DamageType = DamageType.Fall, HitPos = place, HitDir = -Vector3.UnitY,

@@ -20,7 +20,7 @@ public sealed class QuestPlayerHelper : Helper
     /// <summary>What he had in his hand before the quest gave him something else.</summary>
     private WeaponInfo? laidAside;
 
-    /// <summary>He sits in a car that goes nowhere any more. Nobody is told to stay in what he has to get out of.</summary>
+    /// <summary>He sits in a car that goes nowhere any more, and must not be told to stay in it.</summary>
     public bool HasDrowned => drowned > Ford;
 
     public void EquipQuestWeapon(string nameWeapon)
@@ -36,7 +36,7 @@ public sealed class QuestPlayerHelper : Helper
         var lent = inventory.GetCurrentWeaponInfo();
         inventory.UnequipQuestWeapon();
         if (laidAside is null) return;
-        // Whoever has just struck the last one down strikes on, and would shoot somebody.
+        // After striking the last one down he goes on pressing, and would shoot somebody.
         var wouldShoot = laidAside is RangeWeaponInfo && lent is not RangeWeaponInfo;
         if (!wouldShoot && inventory.GetEquippedWeapons().IndexOf(laidAside) is >= 0 and var index) inventory.ReplaceWeapon(index);
         laidAside = null;
@@ -56,14 +56,14 @@ public sealed class QuestPlayerHelper : Helper
         isFreezeHpPoints = status;
     }
 
-    /// <summary>Whoever still hangs from what he was lent has it until he is down.</summary>
+    /// <summary>If he still hangs from what he was lent he has it until he is down.</summary>
     public void TakeBackLoans()
     {
         if (QuestReferences.LoanManagerInstance.HasLent && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() == true)
             QuestReferences.LoanManagerInstance.TakeBack();
     }
 
-    /// <summary>Whoever gives up in the air has folded what he hung from. He gets another for the rest of the way down.</summary>
+    /// <summary>Giving up in the air he has folded what he hung from. He gets another for the rest of the way down.</summary>
     public void LendAnother()
     {
         if (!QuestReferences.LoanManagerInstance.HasLent || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != false) return;

@@ -28,7 +28,9 @@ public sealed class QuestTransformerHelper : Helper
         questTransformerIds.Clear();
     }
 
-    /// <summary>Who stands up anew is new to the city, too: it would let him go as soon as nobody looks, and he would go as soon as he sees nobody.</summary>
+    /// <summary>
+    /// Standing up makes it new to the city, too: it would be let go as soon as it is out of sight, and it would go as soon as it sees nobody.
+    /// </summary>
     public override void UpdateProcess() => Hold(true);
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) => questTransformerIds.Remove(ownerID);

@@ -10,12 +10,18 @@ public sealed class QuestVehicleHelper : Helper
 
     private const float ParkingRadius = 3;
 
-    /// <summary>So many others within so many metres for so many seconds are a jam, and so far away there is none.</summary>
+    /// <summary>
+    /// So many other vehicles within so many metres for so many seconds are a jam; and metres from the player beyond which there is none.
+    /// </summary>
     private const int Others = 3;
     private const float Hemmed = 6.5f, LongestJam = 5, OutOfJam = 15;
 
-    /// <summary>Who stays in it has shunted for so many seconds: so many metres for nothing, within so few.</summary>
-    private const float LongestShunting = 15, ToAndFro = 1.5f, SameSpot = 5, HemmedShunting = 9;
+    /// <summary>He drives to and fro and gets nowhere.</summary>
+    private const float
+        LongestShunting = 15, // seconds after which he is helped
+        ToAndFro = 1.5f, // metres that he makes for nothing
+        SameSpot = 5, // metres within which he does so
+        HemmedShunting = 9; // metres within which others hem him in
 
     private const string SetDownKey = "Your car stands at the next kerb.";
     private const float IconSize = 256;
@@ -42,7 +48,7 @@ public sealed class QuestVehicleHelper : Helper
         int id;
         if (special.IsSpecialVehicle(vehicleName)) special.TrySpawnSpecialVehicle(vehicleName, pos, rot, out id, npcNames);
         else id = QuestReferences.SmartCarManagerInstance.SpawnSmartCar(vehicleName, npcNames, pos, rot, overrideSpeedLimit);
-        // Whoever is asked for a way must find it, so the vehicle is known before it gets a mind.
+        // It may be asked for a way at once, so the vehicle is known before it gets a mind.
         questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot, Icon = QuestReferences.Database.GetInfo<VehicleInfo>(vehicleName).Icon };
         if (!idCache.Contains(id)) idCache.Add(id);
         SetBehaviorForSmartVehicle(id, behaviourType);
@@ -153,8 +159,8 @@ public sealed class QuestVehicleHelper : Helper
     public override void ResetHelper() => RemoveAllVehiclesFromQuest();
 
     /// <summary>
-    /// Whoever gets out of his own car in the middle of a jam finds it at a kerb beyond. Whoever stays in it, and shunts, is
-    /// there with it after a while.
+    /// If he gets out of his own car in the middle of a jam, he finds it at a kerb beyond. If he stays in it, and shunts, he is there with it after a
+    /// while.
     /// </summary>
     private void FreeFromJam(QuestVehicleStatus status)
     {
@@ -212,8 +218,8 @@ public sealed class QuestVehicleHelper : Helper
     }
 
     /// <summary>
-    /// The next one with room, and nobody stands there any more. None for a car that is parked already. Where nobody parks it is
-    /// the nearest lane: better there than in the sea.
+    /// The next parking place with room that is out of sight. None for a car that is parked already. Where there is no parking it is the nearest
+    /// lane: better there than in the sea.
     /// </summary>
     private RoadPoint? FindKerb(QuestVehicleStatus status, float away)
     {

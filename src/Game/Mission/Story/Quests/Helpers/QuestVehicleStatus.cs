@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Whose vehicle it is in the quest.</summary>
+/// <summary>The owner of a vehicle in the quest.</summary>
 public enum VehicleGroup
 {
     None = 0,
@@ -35,7 +35,7 @@ public sealed class QuestVehicleStatus(int id, VehicleGroup group, List<Vector3>
     public Quaternion CurrentRotation = Quaternion.Identity;
     public List<Vector3>? QuestWayPoints => wayPoints;
 
-    /// <summary>Whoever has been pushed off his way and asks for it again need not turn back for what he was as near to as this.</summary>
+    /// <summary>Pushed off his way and asking for it again, he need not turn back for points that were as near to him as this.</summary>
     internal void PassWayPoints(float within)
     {
         while (wayPoints is { Count: > 1 } && Vector3.Distance(wayPoints[0], CurrentPosition) <= within) wayPoints.RemoveAt(0);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Keeps the player inside a circle. Whoever leaves it has a moment to come back.</summary>
+/// <summary>Keeps the player inside a circle. Outside it he has a moment to come back.</summary>
 public sealed class QuestZoneHelper : Helper
 {
     private const float AvailableTimeOutOfQuestZone = 15;

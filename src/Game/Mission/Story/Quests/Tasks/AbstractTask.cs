@@ -50,7 +50,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
 
     private const float RemarkIconSize = 65;
 
-    /// <summary>In metres. Whoever is nearer than the first is there.</summary>
+    /// <summary>In metres. Nearer than the first he is there.</summary>
     private const float There = 4, Near = 80;
 
     private Action<TaskStatus>? taskStatusChange;
@@ -101,7 +101,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     protected virtual void FinishTask() => taskStatusChange?.Invoke(TaskStatus.Finished);
     protected virtual void FailTask() => taskStatusChange?.Invoke(TaskStatus.Failed);
 
-    /// <param name="done">So much of it is done now.</param>
+    /// <param name="done">The number that is done now.</param>
     protected void Remark(int done)
     {
         if (done < 1 || done > remarkKeys.Length) return;
@@ -110,7 +110,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
             MessageType.Undefined, null, RemarkIconSize);
     }
 
-    /// <summary>Whoever is sent somewhere near sees where that is, and not what he has just looked at.</summary>
+    /// <summary>Sent somewhere near he sees where that is, and not what he has just looked at.</summary>
     protected void TurnTo(Vector3 place, bool isThreat = false)
     {
         if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) is > There and < Near) QuestReferences.CameraManagerInstance.GetCurrentMode().TurnTo(place, isThreat);

@@ -66,7 +66,7 @@ public abstract class CollectItemTask : AbstractTask
     /// <summary>Whether this character of the quest has something to let fall.</summary>
     protected virtual bool HasOne(int id) => true;
 
-    /// <summary>Who still has one need not go on fighting for it.</summary>
+    /// <summary>With one already in his bag he need not go on fighting for it.</summary>
     protected virtual void CallOff() { }
 
     private void RemoveDropped()
@@ -76,10 +76,10 @@ public abstract class CollectItemTask : AbstractTask
     }
 }
 
-/// <summary>From the characters of the quest. Whoever has let his fall goes his way.</summary>
+/// <summary>From the characters of the quest. After dropping his he goes his way.</summary>
 public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 {
-    // Whoever dies of one blow was never weak, and lets it fall all the same: nobody else could bring it.
+    // A strong one who dies of one blow lets it fall all the same: there is no one else to bring it.
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) => Drop(ownerID, pos);
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)

@@ -26,7 +26,7 @@ public sealed class DriveToPointTask : DrivenGoalTask
     /// <summary>Arriving stops the vehicle dead.</summary>
     internal bool hardStop;
 
-    /// <summary>Whoever was thrown out on the way and runs the rest has arrived as well.</summary>
+    /// <summary>Thrown out on the way and running the rest, he has arrived as well.</summary>
     internal bool countsOnFoot;
 
     public override void UpdateProcess()

@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Get there over the roofs: a jump pad throws the player up, hoops lead him down. Whoever walks, falls short or misses them all gets there as well.</summary>
+/// <summary>
+/// Get there over the roofs: a jump pad throws the player up, hoops lead him down. He also gets there on foot, or if he falls short or misses them
+/// all.
+/// </summary>
 public sealed class FlyToTask : GoalTask
 {
     /// <summary>Metres above the pad from which one has a view, and around it in which it is the shortest way.</summary>
@@ -25,7 +28,7 @@ public sealed class FlyToTask : GoalTask
     /// <summary>Where the pad throws him, and where the hoops lead.</summary>
     internal Transform top = null!, landing = null!;
 
-    /// <summary>Whoever is thrown without one gets this for the way down.</summary>
+    /// <summary>What he gets for the way down if he is thrown without one.</summary>
     [SelectiveString("Item")] internal string parachute = "";
 
     /// <summary>The highest first.</summary>
@@ -45,7 +48,7 @@ public sealed class FlyToTask : GoalTask
         var isGliding = Parachute is not null;
         if (isGliding)
         {
-            // Everybody holds W, and nobody wants to dive into the roofs. Who has touched a key too long comes back to the hoops.
+            // Everybody holds W, and a dive into the roofs is not meant. After another key, pressed for too long, he comes back to the hoops.
             Parachute!.Course = Steer(player);
             if (lesson < Lesson.Glide) LookAhead();
             // With one lesson for all the way down he would seem to be stuck in it.
@@ -91,7 +94,7 @@ public sealed class FlyToTask : GoalTask
         for (; lesson < next; lesson++) QuestReferences.TutorialManagerInstance.SideRelease();
     }
 
-    /// <summary>Whoever stepped on the pad with his back to the sea sees it now, and the hoops hang straight before him.</summary>
+    /// <summary>Stepping on the pad with his back to the sea he sees it now, and the hoops hang straight before him.</summary>
     private void LookAhead()
     {
         hasLooked = true;
@@ -137,7 +140,7 @@ public sealed class FlyToTask : GoalTask
         return Transform.Position;
     }
 
-    /// <summary>Who comes down beside the goal has arrived, and need not turn round for it before the next wall.</summary>
+    /// <summary>Beside the goal he has arrived, and need not turn round for it before the next wall.</summary>
     private Vector3 Steer(Vector3 player)
     {
         var next = Next(player);

@@ -66,7 +66,7 @@ public sealed class GetIntoCarTask : AbstractTask
 
     public override void QuestFail() => EndWay();
 
-    /// <summary>Whoever comes back without it still looks for the same.</summary>
+    /// <summary>Coming back without it, he still looks for the same.</summary>
     protected override void SetUpTask()
     {
         if (vehicle is not null && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
@@ -158,7 +158,7 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
         var place = ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition : Transform.Position;
         arrow.Show(QuestReferences, QuestReferences.GreenArrowPrefab, place);
         TurnTo(place);
-        // Whoever goes on with something that he had begun in it sits in it.
+        // Going on with something that he had begun in it, he sits in it.
         if (HeadStart > 0 && ids.Count > 0 && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IAvailableToDriveActor walker) walker.SitDownIn(ids[0]);
     }
 

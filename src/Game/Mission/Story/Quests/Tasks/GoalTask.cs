@@ -17,7 +17,7 @@ public abstract class GoalTask : AbstractTask
 
     protected override void OnCheck() => Require(reachPointPrefab is not null && radiusPointDetect > 0);
 
-    /// <param name="turnsTo">He is shown where it is. Whoever knows already looks where he likes.</param>
+    /// <param name="turnsTo">He is shown where it is. If he knows already he looks where he likes.</param>
     protected void ShowGoal(bool withRoute = true, bool turnsTo = true)
     {
         HideGoal();

@@ -42,7 +42,7 @@ public sealed class RemoveQuestWeaponTask : InstantTask
     }
 }
 
-/// <summary>Whoever has nothing on his back that he could fly down with gets this for the way down.</summary>
+/// <summary>With nothing on his back that he could fly down with, he gets this for the way down.</summary>
 public sealed class PackParachuteTask : InstantTask
 {
     [SelectiveString("Item")] internal string parachute = "";
@@ -82,7 +82,7 @@ public sealed class CloseStreetsTask : InstantTask
     protected override void Do() => QuestReferences.TrafficHelper.CloseStreets(isClosed);
 }
 
-/// <summary>Whoever stands around there by chance does not any more.</summary>
+/// <summary>Bystanders are cleared away, too.</summary>
 public sealed class ClearAreaTask : InstantTask
 {
     internal float radius;

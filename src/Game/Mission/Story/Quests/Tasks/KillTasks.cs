@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Defeat every enemy that the quest has brought, robot cars too.</summary>
 public sealed class KillQuestNPCTask : AbstractTask
 {
-    /// <summary>Whoever lies so far away was thrown out of the fight, in metres.</summary>
+    /// <summary>In metres. Somebody who lies further away was thrown out of the fight.</summary>
     private const float Gone = 45;
 
     /// <summary>From further away nobody shoots at the companion, in metres.</summary>
@@ -166,7 +166,7 @@ public sealed class KillNPCFactionTask : AbstractTask
     }
 }
 
-/// <summary>Defeat every boss that the quest has brought. Whoever dies has lost when he comes back to life.</summary>
+/// <summary>Defeat every boss that the quest has brought. A death loses when he comes back to life.</summary>
 public sealed class KillBossTask : AbstractTask
 {
     public override void UpdateProcess()

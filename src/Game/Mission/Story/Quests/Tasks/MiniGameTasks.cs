@@ -6,13 +6,13 @@ public abstract class MiniGameTask : GoalTask
     /// <summary>From the task's place to the one where the game is played.</summary>
     private const float Reach = 4;
 
-    /// <summary>Whoever is so far outside again is shown the mark anew: beside or behind it nothing is offered.</summary>
+    /// <summary>Metres outside at which he is shown the mark anew: beside or behind it nothing is offered.</summary>
     private const float Outside = 0.5f;
 
     private bool hasTargetActor;
     private (ActivityActorFinishData Game, float At)? result;
 
-    /// <summary>Who plays it.</summary>
+    /// <summary>The activity that is played.</summary>
     protected abstract IEventController<ActivityActorFinishEvent, ActivityActorFinishData> Actor { get; }
 
     public override void UpdateProcess()

@@ -5,7 +5,7 @@ public sealed class MoveToTask : GoalTask
 {
     private const float MessageIconSize = 65;
 
-    /// <summary>So near the companion has come along, in metres. From further away nobody has a word in what is said there.</summary>
+    /// <summary>Metres within which the companion has come along. From further away he has no word in what is said there.</summary>
     private const float BesideHim = 8;
 
     /// <summary>After so many seconds at the goal the companion has lost the way.</summary>
@@ -14,10 +14,10 @@ public sealed class MoveToTask : GoalTask
     /// <summary>Seconds between two things that the companion says on the way.</summary>
     private const float Silence = 9;
 
-    /// <summary>So many times the radius carries a leap. Whoever flies on has only passed.</summary>
+    /// <summary>Times the radius that a leap carries. Flying on, he has only passed.</summary>
     private const float Leap = 4;
 
-    /// <summary>Whoever arrives in a vehicle has to get out.</summary>
+    /// <summary>Arriving in a vehicle he has to get out.</summary>
     internal bool onlyAsPedestrian;
 
     /// <summary>What he is told then, and how often in seconds.</summary>
@@ -53,7 +53,7 @@ public sealed class MoveToTask : GoalTask
             Tell(message, type);
             return;
         }
-        // Whoever jumps through has been there, but nobody talks in the air.
+        // Jumping through he has been there, but talks begin on the ground.
         isLanding = onlyAsPedestrian && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != true;
         if (isLanding) return;
         if (waitForMate is not null && !IsMateNear())

@@ -22,7 +22,10 @@ public sealed class PickingPointsOnParachute : AbstractTask
     /// <summary>Degrees beside his way that still lie before him. What he is steering to may be further aside: he is in a turn.</summary>
     private const float Ahead = 60, AheadInTurn = 100;
 
-    /// <summary>Seconds with nothing before him after which he has left the rest. Whoever only looks about comes back, but nobody is sent back who has most of them.</summary>
+    /// <summary>
+    /// Seconds with nothing before him after which he has left the rest. After a mere look about he comes back, but with most of them he is not sent
+    /// back.
+    /// </summary>
     private const float Patience = 8, PatienceWithMost = 3;
 
     /// <summary>What he is to do when nothing is left to catch.</summary>
@@ -76,7 +79,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
         var next = (isLanding ? finishPoint : aim ?? nearest!).Position;
         // It lies below him, where he would not look.
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
-        // Whoever steers, or only glides, wants to see where that takes him, and in the end how far the ground is below it.
+        // While he steers, or only glides, he wants to see where that takes him, and in the end how far the ground is below it.
         var parachute = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() as IParachutePlayerActor;
         var isLed = parachute is not { IsLed: false };
         if (isLanding || aim is not null && isLed) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(isLed ? next : AlongHisWay(next));

@@ -8,7 +8,7 @@ public abstract class PursuitTask : AbstractTask
 {
     protected const int NoCar = -1;
 
-    /// <summary>So near to a point of its way it has been there, in metres.</summary>
+    /// <summary>Metres from a point of its way at which it has been there.</summary>
     private const float Passing = 14;
 
     private const float TimeBetweenMassages = 2.5f;
@@ -98,7 +98,7 @@ public abstract class PursuitTask : AbstractTask
         FinishTask();
     }
 
-    /// <param name="why">Whoever has lost is told how.</param>
+    /// <param name="why">A loss is always told with its reason.</param>
     protected void Lose(string why)
     {
         ClearTask();
@@ -115,7 +115,7 @@ public sealed class AvoidingChaseCarTask : PursuitTask
 
     private const string CaughtKey = "You couldn't shake it off.", WreckedKey = "Shake it off, not to pieces.";
 
-    /// <summary>So far away he has escaped, and so near his time runs out; metres and seconds.</summary>
+    /// <summary>So far away he has escaped, and within the next distance his time runs out; metres and seconds.</summary>
     internal float avoidDistance = 1, minDistance = 15, maxFailTime = 10;
 
     /// <summary>Metres between two points of the player's trail, and how many of them back his pursuer comes again.</summary>
@@ -161,7 +161,7 @@ public sealed class AvoidingChaseCarTask : PursuitTask
         trail.Clear();
     }
 
-    /// <summary>Whoever is stopped by the traffic before he has been near is soon behind the player again, if nobody sees it.</summary>
+    /// <summary>If the traffic stops it before it has been near, it is soon behind the player again, out of his sight.</summary>
     private void FollowTrail(Vector3 car, float distance)
     {
         var player = QuestReferences.PlayerManagerInstance;
@@ -203,7 +203,10 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// </summary>
     private const float FarBehind = 45, Waits = 0.7f, Overtakes = 1.6f;
 
-    /// <summary>So many metres before him it sees him come and flees, at this share of his speed: whoever races up to it is beside it for a while, and not past it at once.</summary>
+    /// <summary>
+    /// So many metres before him it sees him come and flees, at this share of his speed: racing up to it he is beside it for a while, and not past it
+    /// at once.
+    /// </summary>
     private const float Mirror = 30, Flees = 0.85f;
 
     /// <summary>Shares of its way after which somebody warns him.</summary>
@@ -227,7 +230,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
     {
         if (FindCar() is not { } car) return;
         if (Status is { } status) QuestReferences.CommonGameUIControllerInstance.SetBossHealthSlider(true, status.CurrentHealth, whole);
-        // Whatever it was that used up the last of its health: nobody hunts what has none.
+        // The hunt ends with its health, whatever took the last of it.
         if (Status is { CurrentHealth: <= 0 })
         {
             QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(SpawnedEnemyCarID).Hit(new()
@@ -287,7 +290,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
         QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, speedLimit * (lead > FarBehind ? Waits : lead < 0 ? Overtakes : lead < Mirror ? Maths.Clamp(chase, 1, Overtakes) : 1));
     }
 
-    /// <summary>Whoever rams it off its way does not bring it back to the beginning.</summary>
+    /// <summary>Rammed off its way, it does not go back to the beginning.</summary>
     private void Watch(Vector3 car)
     {
         var (before, nearest) = (Share, passed);
@@ -311,7 +314,7 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>It is gone as soon as it has arrived.</summary>
     internal bool isToRemoveCarInTheEnd;
 
-    /// <summary>So many points of its way, whoever takes up the trail again is behind it, on a straight: he sees it at once.</summary>
+    /// <summary>Points of its way behind it, on a straight, where he takes up the trail again: he sees it at once.</summary>
     private const int Behind = 4;
 
     /// <summary>The cosine between the directions from him and from there.</summary>
@@ -329,7 +332,7 @@ public sealed class SpyingCarTask : PursuitTask
     /// </summary>
     private const float Foresight = 50, Turning = 0.6f;
 
-    /// <summary>So near to its way he is on it, in metres.</summary>
+    /// <summary>Metres from its way within which he is on it.</summary>
     private const float Beside = 40;
 
     /// <summary>From so many metres on it drives the more slowly the further behind he is, down to this share of its speed.</summary>
@@ -415,7 +418,7 @@ public sealed class SpyingCarTask : PursuitTask
 
     private void Begin() => SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
 
-    /// <summary>Whoever is not quick enough to see where it turns is shown it, and waited for.</summary>
+    /// <summary>If he is not quick enough to see where it turns he is shown it, and waited for.</summary>
     private void ShowWay(Vector3 car, float distance, int left)
     {
         var to = wayPoints.Length - Math.Max(1, left);

@@ -54,7 +54,7 @@ public sealed class TeleportPlayerToPositionTask : AbstractTask
         var isThere = Take();
         if (!isThere)
         {
-            // Whoever sits at a wheel or lies on the ground lets go of that first.
+            // Sitting at a wheel or lying on the ground, he lets go of that first.
             QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.OnQuestRestart();
             isThere = Take();
         }

@@ -186,7 +186,7 @@ public sealed class GuidedShopTask : AbstractTask
     {
         var tutorial = QuestReferences.TutorialManagerInstance;
         if (tutorial.IsFinalScenarioElement()) FinishTask();
-        // Whoever looks at the map, or for the way to the shop, has not given up.
+        // A look at the map, or for the way to the shop, is no giving up.
         else if (tutorial.IsTutorialShowing() || Time.Scale == 0) lastSeen = Time.UnscaledNow;
         else if (Time.UnscaledNow - lastSeen > Patience) QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }

@@ -8,7 +8,7 @@ public class HeldVehicle(VehicleStatus status, IVehiclePresenter presenter) : II
     /// <summary>What shows it now. Owners may exchange it for one of another kind.</summary>
     public IVehiclePresenter Presenter { get; set; } = presenter;
 
-    /// <summary>Who is seen inside, by seat.</summary>
+    /// <summary>The people seen inside, by seat.</summary>
     public SitNPC?[]? NPCSits;
 
     /// <summary>The smoke or fire that it shows.</summary>

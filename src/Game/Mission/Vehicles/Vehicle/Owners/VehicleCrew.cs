@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Puts the people of a vehicle into its seats, as its record names them, and takes them away again. Who they are stays
-/// in the record; only what is seen of them is made here.
+/// Puts the people of a vehicle into its seats, as its record names them, and takes them away again. The record keeps who they are; only what is seen
+/// of them is made here.
 /// </summary>
 /// <param name="figure">The pooled presenter of somebody who sits.</param>
 public sealed class VehicleCrew(WireboxContext context, Template figure)
@@ -33,13 +33,13 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
             if (people[i] is { } person) vehicle.NPCSits[i] = Seat(vehicle, seats[i], person);
     }
 
-    /// <summary>Nobody is seen inside any more. The record keeps them.</summary>
+    /// <summary>The people inside are no longer seen. The record keeps them.</summary>
     public void Release(HeldVehicle vehicle)
     {
         for (var i = 0; i < vehicle.NPCSits?.Length; i++)
         {
             if (vehicle.NPCSits[i] is not { } sitting) continue;
-            // Whoever has just taken the car is in its record alone, and others may still sit in it.
+            // After the player has taken the car he is in its record alone, and others may still sit in it.
             if (vehicle.Status.NpcStatus is { } people && i < people.Count && people[i] is { IsDead: false } person) person.KeepLook(sitting.TransportNpcPresenter.GetModel());
             Release(vehicle, sitting);
         }

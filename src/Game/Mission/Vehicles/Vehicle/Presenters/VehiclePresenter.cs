@@ -61,7 +61,7 @@ public abstract class VehiclePresenter : Behaviour, IVehiclePresenter, IContactL
         poolManager!.ReturnToPool(helper);
     }
 
-    /// <summary>Lets go of the model as it stands. Whoever takes it brings it back to its pool.</summary>
+    /// <summary>Lets go of the model as it stands. The new holder brings it back to its pool.</summary>
     public VehicleModelHelper? GiveModel()
     {
         if (VehicleModelInstance is not { } helper) return null;
