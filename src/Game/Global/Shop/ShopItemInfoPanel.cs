@@ -152,6 +152,7 @@ public sealed class ShopItemInfoPanel : Behaviour
         (DeliveryObstacle.IsDriven, _) => "You came in it",
         (DeliveryObstacle.StandsNear, true) => "It waits outside",
         (DeliveryObstacle.StandsNear, _) => "It stands close by",
+        (DeliveryObstacle.NoLand, _) => "It waits on land",
         (_, true) => "It waits in the city",
         _ => "There is no kerb in here",
     };
