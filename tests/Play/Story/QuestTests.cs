@@ -1140,6 +1140,8 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     {
         var (local, storage, slots) = (new Local(game), game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
         Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 1));
+        game.Run(0.2f);
+        Assert.Contains(game.World.Scenes.FindAll<InGameMessage>(), static news => news.messageText.Value == "You own a kick, and left it in the shop.");
         storage.SetItemCount(AbilityNames.KickAbility, 1, false);
         slots.EquipAbilityInSlot(AbilityNames.KickAbility, 0);
         Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 3));

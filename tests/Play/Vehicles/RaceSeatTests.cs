@@ -23,6 +23,24 @@ public sealed class RaceSeatTests : StickPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Whoever_comes_in_another_car_is_shown_the_right_one()
+    {
+        var (quests, cars) = (game.Ask<IQuestManager>(), game.Ask<ISmartCarManager>());
+        Assert.True(quests.PlayNow("Race/1"));
+        game.Run(1);
+        var place = quests.GetPlaceToGetIn();
+        Assert.NotNull(place);
+        var road = Spot.Road(-170, 150);
+        player.TeleportPlayer(road.Moved(0, -2.2f).Place, Quaternion.Identity, isForceTeleport: true);
+        cars.SpawnSmartCar("Vehicle/Car/Taxi", [], road.Place + Vector3.UnitY * 0.2f, Maths.Euler(0, road.Facing, 0), -1);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 10, "The wheel");
+        game.Run(0.2f);
+        Assert.InRange(Vector3.Distance(place.Value, game.Ask<IMapManager>().Marks.Single(static mark => mark.Type == MapIconType.QuestTarget).Position), 0, 2);
+    }
+
     /// <summary>Whatever the quest wants of him next, it needs him in there.</summary>
     [Theory, InlineData("Race/1"), InlineData("Main/1"), InlineData("Vehicle/VehicleSpying_1")]
     public void Whoever_is_thrown_out_of_his_car_is_shown_where_it_is(string quest)

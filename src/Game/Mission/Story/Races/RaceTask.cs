@@ -93,7 +93,7 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Who races, and the way that he still has before him, in metres.</summary>
     internal IEnumerable<(string Name, float Left)> Rests => racersRuntime.Select(static racer => (racer.DriverName, racer.DistanceToFinish));
 
-    public override bool IsDriven => true;
+    public override bool WaitsForDriver => !IsPlayerDriving;
 
     /// <summary>Whoever was thrown out, or has no car any more, is still in the race. Whoever opens the door himself is not.</summary>
     public override string? ErrandKey => !isRaceActive || tableResultsShowed ? errandKey

@@ -13,15 +13,15 @@ public sealed class QuestSeatHelper : Helper
     /// <summary>In which he sat last.</summary>
     private int last = None;
 
-    /// <summary>Where it waits; nothing while he sits in one, or needs none.</summary>
+    /// <summary>Where it waits for him; nothing while it does not.</summary>
     public Vector3? Place { get; private set; }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName) => last = idCar;
 
     /// <summary>Every frame, after the task has marked its own goal: first he has to get in.</summary>
-    public void Mark(bool isDriven)
+    public void Mark(bool waits)
     {
-        Place = isDriven && !QuestReferences.PlayerManagerInstance.IsPlayerCarDrive() ? FindHis() : null;
+        Place = waits ? FindHis() : null;
         if (Place is not { } place)
         {
             if (arrow.IsShown) arrow.Hide(QuestReferences);
@@ -34,7 +34,7 @@ public sealed class QuestSeatHelper : Helper
 
     public override void ResetHelper()
     {
-        Mark(isDriven: false);
+        Mark(waits: false);
         last = None;
     }
 

@@ -18,8 +18,8 @@ public interface IQuestTask : IQuestAction
     /// <summary>How much of it is done, for what can be counted.</summary>
     (int Done, int All)? Count { get; }
 
-    /// <summary>The player does it at the wheel.</summary>
-    bool IsDriven { get; }
+    /// <summary>It can't go on before the player sits in his vehicle.</summary>
+    bool WaitsForDriver { get; }
 
     /// <summary>What of it need not be done twice by whoever loses now and begins again.</summary>
     int Kept { get; }
@@ -60,11 +60,14 @@ public abstract class AbstractTask : Behaviour, IQuestTask
 
     public virtual string? ErrandKey => errandKey;
     public virtual (int Done, int All)? Count => null;
-    public virtual bool IsDriven => false;
+    public virtual bool WaitsForDriver => false;
     public virtual int Kept => 0;
     public int HeadStart { protected get; set; }
 
     protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
+
+    /// <summary>In any vehicle.</summary>
+    protected bool IsPlayerDriving => QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
 
     public void MakeGlobalReference(QuestReferencesContainer refs) => QuestReferences = refs;
 

@@ -40,7 +40,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
     private int passed;
     private float whole;
 
-    public override bool IsDriven => true;
+    public override bool WaitsForDriver => !IsPlayerDriving;
     public override string? ErrandKey => (Share >= Late ? lateErrandKey : Share >= Halfway ? halfwayErrandKey : null) ?? errandKey;
 
     private float Share => (float)passed / wayPoints.Length;

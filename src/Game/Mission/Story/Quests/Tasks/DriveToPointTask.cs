@@ -6,7 +6,7 @@ public abstract class DrivenGoalTask : GoalTask
     /// <summary>With so little left of its health, the vehicle is of no use any more.</summary>
     internal int percentHPCarFail = 1;
 
-    public override bool IsDriven => true;
+    public override bool WaitsForDriver => !IsPlayerDriving;
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP)
     {
@@ -31,7 +31,7 @@ public sealed class DriveToPointTask : DrivenGoalTask
     /// <summary>Whoever was thrown out on the way and runs the rest has arrived as well.</summary>
     internal bool countsOnFoot;
 
-    public override bool IsDriven => !countsOnFoot;
+    public override bool WaitsForDriver => !countsOnFoot && base.WaitsForDriver;
 
     public override void UpdateProcess()
     {

@@ -125,7 +125,7 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
 
     private readonly List<int> ids = [];
 
-    public override bool IsDriven => true;
+    public override bool WaitsForDriver => true;
 
     public override void UpdateProcess()
     {

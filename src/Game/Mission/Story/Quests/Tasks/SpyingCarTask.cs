@@ -54,7 +54,7 @@ public sealed class SpyingCarTask : PursuitTask
 
     public SpyingCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
 
-    public override bool IsDriven => true;
+    public override bool WaitsForDriver => !IsPlayerDriving;
     public override int Kept => whole > 2 * Behind && followed >= whole * Quarter ? followed : 0;
 
     public override void UpdateProcess()
