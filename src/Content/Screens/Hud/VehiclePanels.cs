@@ -29,7 +29,7 @@ internal static class VehiclePanels
             new(VehiclePrototype.Ship, Icons.Find("boat"), Row(0, Drives())),
         ];
         var panel = Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]);
-        view.sign = view.interactButton.Object.Find<Pictogram>()!;
+        view.sign = view.interactButton.Object.Find<Pictogram>(inactive: true)!;
         return Lessons.InCar(panel);
     }
 

@@ -65,6 +65,12 @@ public sealed class CarView : DrivingView, ICarView
         foreach (var one in vehicleControlPanels) one.Panel.Show(one.VehiclePrototype == vehiclePrototype);
         sign.Icon = vehicleControlPanels[Math.Max(0, vehicleControlPanels.FindIndex(one => one.VehiclePrototype == vehiclePrototype))].Sign;
     }
+
+    protected override void OnCheck()
+    {
+        base.OnCheck();
+        Require(sign is not null && vehicleControlPanels.Count > 0);
+    }
 }
 
 [PostResolveDependency]
