@@ -8,14 +8,14 @@ internal static class Complaints
 {
     private static Spot Queue => Spot.Before("Port Authority", 7, 4);
 
-    public static readonly Story Story = new("Tutorial/KickNPCQuest", "Complaints", "Nobody has ever got through to the complaints counter. It says so on the door.")
+    public static readonly Story Story = new("Tutorial/KickNPCQuest", "Complaints", "Nobody has ever got through to the complaints counter. It says so on the door. You need the mighty kick to try.")
     {
         Start = static () => Spot.Before("Port Authority", 10, 9),
         After = ["Tutorial/BuyKickAbilityQuest"],
         IsRepeatable = true,
         Steps = static () =>
         [
-            OnlyWith(AbilityNames.KickAbility),
+            OnlyWith(AbilityNames.KickAbility, orElse: "You own a kick and keep it in the shop."),
             Talk(Ola.Says("There are five people ahead of you."), You.Says("They came after me."), Ola.Says("That is a complaint. You're next. We close in 90 seconds.")),
             NothingIsACrime(true),
             People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false,
