@@ -21,7 +21,10 @@ internal sealed class RivalPace
     /// <summary>In a spurt, as a share of his usual speed.</summary>
     private const float Fastest = 1.55f;
 
-    /// <summary>Ahead of the player he eases off to this share of his usual speed at most. Behind him he is never slower than usual, and so passes a player who brakes badly.</summary>
+    /// <summary>
+    /// Ahead of the player he eases off to this share of his usual speed at most. Behind him he is never slower than usual, and so passes a player
+    /// who brakes badly.
+    /// </summary>
     private const float Slowest = 0.7f;
 
     /// <summary>He keeps up this share of what the player can do: a player who has crashed is not waited for.</summary>
@@ -61,7 +64,8 @@ internal sealed class RivalPace
     }
 
     /// <param name="place">1 for the first of them.</param>
-    public void Urge(SpeedRacer rival, int place, SpeedRacer player) => rival.Pace += (GetWish(rival, place, player) - rival.Pace) * Time.Delta / SecondsToChange;
+    public void Urge(SpeedRacer rival, int place, SpeedRacer player) =>
+        rival.Pace += (GetWish(rival, place, player) - rival.Pace) * Time.Delta / SecondsToChange;
 
     private float GetWish(SpeedRacer rival, int place, SpeedRacer player)
     {

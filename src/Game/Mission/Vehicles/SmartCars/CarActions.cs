@@ -34,7 +34,10 @@ public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200)
     public override void DoAction(CarBehaviourController controller) => controller.Car.Autopilot.FastDrive(isActivate, fastCruiseVel);
 }
 
-/// <summary>As fast as the player and so much more, in metres a second, between the least and the most. They take it easy, and fall behind, once nobody looks out for his car any more.</summary>
+/// <summary>
+/// As fast as the player and so much more, in metres a second, between the least and the most. They take it easy, and fall behind, once nobody
+/// looks out for his car any more.
+/// </summary>
 /// <param name="alone">Up to so many stars nobody heads him off: whoever is far behind him drives the faster.</param>
 public sealed class KeepUpWithPlayer(float faster, float least, float easy, float most, int alone = 0) : CarAction
 {

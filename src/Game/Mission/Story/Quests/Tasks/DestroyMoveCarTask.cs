@@ -18,7 +18,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// <summary>Metres ahead of the player at which the car drives as it would without him.</summary>
     private const float Lead = 15;
 
-    /// <summary>The share of its speed by which it is faster or slower for each metre: it waits for him, and hurries past him if he has overtaken it.</summary>
+    /// <summary>The share of its speed for each metre away from there: it waits for him, and hurries past him if he has overtaken it.</summary>
     private const float Pull = 0.01f;
 
     /// <summary>As shares of its speed.</summary>
@@ -27,8 +27,10 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// <summary>It flees at this share of his speed, so that he is beside it for a while when he races up to it, and not past it at once.</summary>
     private const float Flees = 0.85f;
 
-    /// <summary>So many metres from all points of its way it has got behind the houses, where no truck gets at it. It is soon back, as far on as he does not see it.</summary>
+    /// <summary>Metres from the nearest point of its way. Further off the car is behind the houses, where no truck gets at it.</summary>
     private const float Astray = 22;
+
+    /// <summary>Points of its way, from the nearest on: it comes back to the first that the player does not see.</summary>
     private const int FurtherOn = 6;
 
     /// <summary>Shares of its way after which somebody warns him.</summary>
@@ -58,7 +60,8 @@ public sealed class DestroyMoveCarTask : PursuitTask
         {
             QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(SpawnedEnemyCarID).Hit(new()
             {
-                OwnerId = SpawnedEnemyCarID, OtherId = QuestReferences.PlayerManagerInstance.GetPlayerID(), Damage = 1, DamageType = DamageType.Collision, HitPos = car,
+                OwnerId = SpawnedEnemyCarID, OtherId = QuestReferences.PlayerManagerInstance.GetPlayerID(),
+                Damage = 1, DamageType = DamageType.Collision, HitPos = car,
             });
             return;
         }
@@ -115,10 +118,12 @@ public sealed class DestroyMoveCarTask : PursuitTask
 
     private void KeepTogether(Vector3 car)
     {
-        var way = Maths.Normalise((wayPoints[Math.Min(passed + 1, wayPoints.Length - 1)].Position - wayPoints[Math.Max(passed - 1, 0)].Position) with { Y = 0 });
+        var (before, after) = (wayPoints[Math.Max(passed - 1, 0)].Position, wayPoints[Math.Min(passed + 1, wayPoints.Length - 1)].Position);
+        var way = Maths.Normalise((after - before) with { Y = 0 });
         var lead = Vector3.Dot(car - QuestReferences.PlayerManagerInstance.GetPlayerPosition(), way);
         var pace = MathF.Max(speedLimit, Vector3.Dot(QuestReferences.PlayerManagerInstance.GetPlayerVelocity(), way) * Flees);
-        QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, new Tether(Lead, speedLimit * Pull, speedLimit * Slowest, speedLimit * Fastest).GetSpeed(lead, pace));
+        var tether = new Tether(Lead, speedLimit * Pull, speedLimit * Slowest, speedLimit * Fastest);
+        QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, tether.GetSpeed(lead, pace));
     }
 
     /// <summary>Whoever rams it off its way does not bring it back to the beginning.</summary>
