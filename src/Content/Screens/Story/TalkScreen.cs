@@ -11,7 +11,7 @@ internal static class TalkScreen
         var view = new DialogView { continueButton = new() { TakesFocus = false }, exitButton = Press("Esc") };
         var ear = new Ear();
         return Layers(
-            Element.New("Next").With(view.continueButton),
+            Element.New("Next").With(view.continueButton).With(new ButtonClickSound { sound = SoundType.MenuTabSelect }),
             // A click anywhere goes on, and so does the key with which the player has just agreed.
             Element.New("Everywhere").Block().With(Also("E")).On(static (pen, place) =>
                 pen.Gradient(place with { Top = place.Bottom - 460 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f))),

@@ -120,7 +120,7 @@ public sealed class StopSpecificCarProcessSound : CarAction
         var status = controller.Car.Status;
         if (status.SpecificProcessSoundID > 0) controller.SmartCarMng.SoundMng.Stop(status.SpecificProcessSoundID);
         status.SpecificProcessSoundID = VehicleStatus.NoSound;
-        status.EmergencyLightsOn = false;
+        status.EndEmergency();
     }
 }
 
