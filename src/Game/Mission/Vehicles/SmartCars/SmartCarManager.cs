@@ -13,6 +13,10 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     /// <summary>Seconds without getting on, for what blocks half a street and for others, and metres from the player, after which a jammed car may go.</summary>
     private const float ShortestJam = 3, LongestJam = 15, JamAway = 20;
 
+    /// <summary>So much road is free where a car is brought back; and it comes so far above it, or its wheels would stand in the ground.</summary>
+    private static readonly Vector3 roomOnRoad = new(2.2f, 1.2f, 6);
+    private const float AboveRoad = 0.2f;
+
     internal Template complexCarPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal CarBehaviour[] carBehaviours = [];
 
@@ -81,6 +85,15 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         var behaviour = car.BehaviourController.CurrentBehaviourType;
         SetCarBehaviour(idCar, CarBehaviourType.None);
         SetCarBehaviour(idCar, behaviour);
+    }
+
+    public bool BringBack(int idCar, Vector3 place, Vector3 velocity)
+    {
+        var turn = Maths.LookRotation(velocity with { Y = 0 });
+        if (Find(idCar) is not { } car || trafficManager.IsSeen(car.Transform.Position, car.Transform.Rotation) || trafficManager.IsSeen(place, turn)
+            || !Physics.IsFree(Form.Box(place + Vector3.UnitY * roomOnRoad.Y, roomOnRoad, turn), new QueryFilter(solid, except: car.Body))) return false;
+        SetDown(idCar, place + Vector3.UnitY * AboveRoad, velocity);
+        return true;
     }
 
     public override int GetNpcCount()

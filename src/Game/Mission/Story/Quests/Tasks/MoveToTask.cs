@@ -3,8 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Go there.</summary>
 public sealed class MoveToTask : GoalTask
 {
-    private const float MessageIconSize = 65;
-
     /// <summary>So near the companion has come along, in metres. From further away nobody has a word in what is said there.</summary>
     private const float BesideHim = 8;
 
@@ -40,7 +38,7 @@ public sealed class MoveToTask : GoalTask
             QuestReferences.NpcHelper.MarkMate();
             var wasDriving = isDriving;
             isDriving = QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
-            if (isDriving && !wasDriving) Tell(waitForMate, MessageType.Undefined);
+            if (isDriving && !wasDriving) Remind(waitForMate, MessageType.Undefined);
         }
         if (remarkKeys.Length > 0 && IsMateNear()) Chat();
         if (GetDistance() > radiusPointDetect * (isLanding ? Leap : 1))
@@ -50,7 +48,7 @@ public sealed class MoveToTask : GoalTask
         }
         if (onlyAsPedestrian && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
         {
-            Tell(message, type);
+            Remind(message, type);
             return;
         }
         // Whoever jumps through has been there, but nobody talks in the air.
@@ -58,7 +56,7 @@ public sealed class MoveToTask : GoalTask
         if (isLanding) return;
         if (waitForMate is not null && !IsMateNear())
         {
-            Tell(waitForMate, MessageType.Undefined);
+            Remind(waitForMate, MessageType.Undefined);
             if ((waited += Time.Delta) > LongestWait) BringMate();
             return;
         }
@@ -91,7 +89,7 @@ public sealed class MoveToTask : GoalTask
     private bool IsMateNear() =>
         QuestReferences.NpcManagerInstance.GetTeammateTransform() is not { } mate || Vector3.Distance(mate.Position, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < BesideHim;
 
-    private void Tell(string text, MessageType kind)
+    private void Remind(string text, MessageType kind)
     {
         if ((timer -= Time.Delta) > 0) return;
         QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(text, kind, icon, MessageIconSize);
