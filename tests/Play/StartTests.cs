@@ -82,6 +82,22 @@ public sealed class StartTests : IDisposable
         IEnumerable<string> Read() => game.World.Scenes.FindAll<Text>().Select(static text => text.Value);
     }
 
+    /// <summary>Over the first question, over the one who he is, and while the city is built.</summary>
+    [Fact]
+    public void A_newcomer_hears_the_theme_from_the_first_picture_until_he_hears_the_city()
+    {
+        var sounds = new Sounds(SoundOutput.Recording);
+        using var game = new Game(data, sounds: sounds, isFirstStart: true);
+        game.Run(2);
+        game.Arrive();
+        Assert.Contains("The City Wakes", sounds.Playing);
+        game.Run(5);
+        Assert.DoesNotContain("The City Wakes", sounds.Playing);
+        var heard = sounds.TakeRecording();
+        for (var at = 0; at < heard.Length - Sounds.Rate; at += Sounds.Rate)
+            Assert.True(heard.AsSpan(at, Sounds.Rate).ContainsAnyExceptInRange(-0.003f, 0.003f), $"{at / 2f / Sounds.Rate:0.0} s after the start nothing is heard.");
+    }
+
     [Theory]
     [InlineData(SceneNames.Global)]
     [InlineData(SceneNames.Menu)]

@@ -49,7 +49,8 @@ public sealed partial class Areas
             s.Detail(i * 1.4f - 2.8f, 2.5f, 3.2f, 0.2f, 0.26f, 0.2f, 0xFFB46A, Facade.Lamp);
         }
         build.Light(s.Point(0, 0.3f, 2), 16);
-        s.Sign(0, 2.95f, 4.3f, 4.2f, 1.05f, Signs.BySea(random.Next(Signs.Works)));
+        var luck = random.Next(Signs.Works);
+        build.NameLater(names => s.Sign(0, 2.95f, 4.3f, 4.2f, 1.05f, names.Pick(s.Flat(0, 0), luck, Signs.BySea)));
         foreach (var x in (float[])[-6, 6]) s.Add(Piece.Parasol, x, 0, 2, 1, 0xF2C14E);
         s.Add(Piece.Palm, -6.4f, -0.1f, -3.4f, 1.2f, 0x7FA84A, 1);
         s.Add(Piece.Palm, 6.6f, -0.1f, -2.8f, 1, 0x7FA84A, 3);

@@ -120,22 +120,45 @@ internal static class WornGear
     private static (Vector3 At, Vector3 Turned) Toss(float share, Vector3 from, Vector3 turnedFrom, Vector3 to, Vector3 turnedTo) =>
         (Maths.Lerp(from, to, share) + new Vector3(0, 0.35f * share * (1 - share), 0), Maths.Lerp(turnedFrom, turnedTo, Maths.SmoothStep(0, 1, share)));
 
-    /// <summary>Holds the canopy upright above whoever hangs there, a little behind his movements. Let go, it sails off.</summary>
+    /// <summary>
+    /// Holds the canopy upright above whoever hangs there, a little behind his movements, and leans it away from the walls that he
+    /// glides along. Let go, it sails off.
+    /// </summary>
     private sealed class Lines : Behaviour
     {
         private const float Lag = 0.06f;
 
+        /// <summary>Seconds in which the cloth gives way to a wall.</summary>
+        private const float Yielding = 0.12f;
+
+        /// <summary>The cloth is a part of a tube: metres from the shoulders to it, and from there to its tips and to its front.</summary>
+        private const float Radius = 4.7f, ToTip = 3.9f, ToFront = 1.2f;
+
+        /// <summary>Metres above the shoulders at which walls are looked for.</summary>
+        private const float Height = 3;
+
         internal required Template Loose;
 
         private Quaternion turn;
+        private float pitch, bank;
 
-        protected override void OnEnable() => turn = Object.Root.Transform.Rotation;
+        protected override void OnEnable() => (turn, pitch, bank) = (Object.Root.Transform.Rotation, 0, 0);
 
         protected override void OnLateFrame()
         {
             turn = Maths.Slerp(turn, Object.Root.Transform.Rotation, Maths.PerFrame(Lag, Time.Delta));
-            Transform.Rotation = turn;
+            var (ahead, right) = (Level(Vector3.UnitZ), Level(Vector3.UnitX));
+            var share = Maths.PerFrame(Yielding, Time.Delta);
+            pitch = Maths.Lerp(pitch, Away(-ahead, ToFront) - Away(ahead, ToFront), share);
+            bank = Maths.Lerp(bank, Away(right, ToTip) - Away(-right, ToTip), share);
+            Transform.Rotation = turn * Maths.Euler(pitch, 0, bank);
         }
+
+        private Vector3 Level(Vector3 way) => Maths.Normalise(Vector3.Transform(way, turn) with { Y = 0 });
+
+        /// <summary>By how many degrees an edge that reaches so far has to swing back from what is there.</summary>
+        private float Away(Vector3 way, float reach) => !Physics.Ray(Transform.Position + Vector3.UnitY * Height, way, reach, out var wall, GameLayers.City) ? 0
+            : (MathF.Asin(reach / Radius) - MathF.Asin(wall.Distance / Radius)) * Maths.ToDegrees;
 
         protected override void OnDisable()
         {

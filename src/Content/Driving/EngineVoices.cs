@@ -50,14 +50,17 @@ internal static class EngineVoices
         CarSound.Data Part(string part, float[] range, float at) => Loop($"Car/Engine/{family}/{part}", range, at, made);
     }
 
-    /// <summary>A row of loops, each a little faster than the one before.</summary>
+    /// <summary>A row of loops, each faster than the one before. Of the steps that bend the same recording one is enough.</summary>
     private static CarSound Steps(string name, string family, string engine, int steps)
     {
         var made = Recorded(engine);
-        var pressed = Curve.Linear((0, 0.35f), (0.4f, 0.95f), (1, 1));
-        float Turns(int step) => At(made, (VehicleSounds.Engine.Speeds - 1f) * step / (steps - 1));
-        return Voice(name, family, [.. Enumerable.Range(0, steps).Select(step =>
-            Loop($"Car/Engine/{family}/G{step + 1}", [Turns(step - 1), Turns(step), step == steps - 1 ? Turns(step) * 4 : Turns(step + 1)], At(made, SoundRecords.RecordingOf(step, steps)), made) with { LoadCurve = pressed })]);
+        var pressed = Curve.Linear((0, 0.6f), (0.4f, 0.95f), (1, 1));
+        var own = Enumerable.Range(0, steps).DistinctBy(step => SoundRecords.RecordingOf(step, steps)).ToArray();
+        return Voice(name, family, [.. own.Select((step, recording) =>
+            Loop($"Car/Engine/{family}/G{step + 1}", [Turns(recording - 1), Turns(recording), Turns(recording + 1)], Turns(recording), made) with { LoadCurve = pressed })]);
+
+        // Beyond the last one it only gets higher.
+        float Turns(int recording) => At(made, recording) * (recording == own.Length ? 4 : 1);
     }
 
     private static CarSound Voice(string name, string family, CarSound.Data[] parts) => new()
@@ -81,7 +84,7 @@ internal static class EngineVoices
             var told = (float)i / Points;
             var turns = float.Lerp((float)made.Idle, (float)made.Top * 1.04f, Real(told));
             var share = turns < range[1] ? Along(range[0], range[1], turns) : 1 - Along(range[1], range[2], turns);
-            volume[i] = (told, MathF.Sin(share * MathF.PI / 2) * float.Lerp(0.55f, 1, Real(told)));
+            volume[i] = (told, MathF.Sin(share * MathF.PI / 2));
             pitch[i] = (told, Maths.Clamp(turns / at, 0.4f, 2.6f));
         }
         return new(sound, Curve.Linear(volume), Curve.Linear(pitch));

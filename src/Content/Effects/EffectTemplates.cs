@@ -148,8 +148,9 @@ internal sealed class FireController : SimplePSController
     protected override void OnFrame()
     {
         if (!isLit) return;
-        water ??= SceneContext.Instance.GetBean<IWaterManager>();
-        if (water.IsInWater(particles.Transform.Position) != particles.IsPlaying) return;
+        // A contact sheet has no sea.
+        water ??= World.Scenes.Find<IWaterManager>();
+        if (water is null || water.IsInWater(particles.Transform.Position) != particles.IsPlaying) return;
         if (particles.IsPlaying) particles.Stop();
         else particles.Play();
     }

@@ -57,14 +57,16 @@ public static class InVehicles
         (0.78f, Stand with { HipsTurn = new(4, 44, 0), Back = new(10, 40, 0), Head = new(0, -30, 0), Left = new(0.460f, -0.220f, 0.200f, 20, 0, 30), Right = new(0.120f, -0.180f, 0.400f, 20, 0, 30), LeftLeg = new(0.05f, 0, 0.06f, 0, 10), RightLeg = new(0.08f, 0, -0.16f, 12, 20) }),
         (1.0f, Stand)).With("Fists", Closed);
 
-    public static readonly Manner Car = new("car", AtTheWheel, isHigh: false), Bike = new("bike", Astride, isHigh: true), Chopper = new("chopper", LaidBack, isHigh: true),
+    public static readonly Manner Car = new("car", AtTheWheel, isHigh: false), Bike = new("bike", Astride, isHigh: true, bent: 9), Chopper = new("chopper", LaidBack, isHigh: true),
         Bicycle = new("bicycle", Upright, isHigh: true);
 
     /// <summary>One way of sitting, and how to come there and away from it.</summary>
     public sealed class Manner
     {
-        internal Manner(string name, Stance seat, bool isHigh)
+        /// <param name="bent">Degrees by which hips and back of all but the player lean farther ahead: most have shorter arms, and a handlebar to reach.</param>
+        internal Manner(string name, Stance seat, bool isHigh, float bent = 0)
         {
+            var leaning = new Vector3(bent, 0, 0);
             // Over a saddle the leg swings high, under a roof the head ducks.
             var (leg, duck) = isHigh ? (0.62f, 0) : (0.34f, 26);
             var half = Stance.Mix(Stand, seat, 0.55f) with
@@ -120,7 +122,7 @@ public static class InVehicles
             Crew = new($"Crew of a {name}", c =>
             {
                 var body = c.Layer("Base Layer");
-                body.State("Sit", Blend.By(IsDriver, (0, Steady($"{name}: ride along", seat with { Left = Seated.Left with { Ahead = 0.26f, Up = -0.34f }, Right = Seated.Right with { Ahead = 0.26f, Up = -0.34f } })), (1, Steady($"{name}: drive", seat))));
+                body.State("Sit", Blend.By(IsDriver, (0, Steady($"{name}: ride along", seat with { Left = Seated.Left with { Ahead = 0.26f, Up = -0.34f }, Right = Seated.Right with { Ahead = 0.26f, Up = -0.34f } })), (1, Steady($"{name}: drive", seat with { HipsTurn = seat.HipsTurn + leaning, Back = seat.Back + leaning, Head = seat.Head - 2 * leaning }))));
                 body.State("DeadInCar", Slump($"{name}: lifeless", seat));
                 body.State("Thrown out", PulledOut(seat));
                 body.State("Thrown out, mirrored", PulledOut(seat).Mirrored("pulled out, mirrored"));

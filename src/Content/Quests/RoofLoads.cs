@@ -58,11 +58,11 @@ internal static class RoofLoads
         o.Add(new Load());
     });
 
-    /// <summary>The only official chart of the city, to scale and of glass. It lies like a map on a desk, and he looks over it at the road.</summary>
+    /// <summary>The only official chart of the city, to scale and of glass. It lies so flat on the roof that it hides no car in front.</summary>
     public static readonly Template Chart = new("Glass chart", static o =>
     {
         o.Layer = GameLayers.Effects;
-        var desk = o.Add("Pane").At(0, -0.08f, -1.5f).Turned(72, 0, 0);
+        var desk = o.Add("Pane").At(0, 0.02f, -1.5f).Turned(86, 0, 0);
         desk.Add(new MeshView { Shape = pane.Shape });
         o.Add(new Load
         {

@@ -302,8 +302,8 @@ internal static partial class StoryWords
 
     // ---- lessons
 
-    /// <summary>Without the ability the quest has failed.</summary>
-    public static Step OnlyWith(string ability) => o => o.Add(new CustomScenarioCheckAbilityTask { AbilityName = ability });
+    /// <summary>Without the ability the quest has failed, and the player is told why.</summary>
+    public static Step OnlyWith(string ability, string orElse) => o => o.Add(new CustomScenarioCheckAbilityTask { AbilityName = ability, missingKey = orElse });
 
     /// <summary>It is free today: the one lesson leads to it, the other to putting it on.</summary>
     public static Step LearnInShop(string thing, string buying, string puttingOn) => o =>

@@ -43,7 +43,7 @@ internal static class Advertisements
         return Layers(
             Element.New("Splash", view.splash = new Image()),
             Row(16, Text("", Letters.Label, Colours.Cream).Out(out view.title), Room(),
-                Button("See it", "V").Out(out view.download).Width(180))
+                Button("See it", "V").Out(out view.download).Width(230))
                 .Pad(16, 0)).Named("Advertisement").With(view);
     }
 

@@ -104,7 +104,8 @@ internal sealed class Learnt : Behaviour, IBean
 /// </summary>
 internal sealed class BetweenCorners : Behaviour
 {
-    private const float Map = 352, Held = 570;
+    /// <summary>How far the corners reach into the picture, in units.</summary>
+    internal const float Map = 352, Held = 570;
 
     private List<Learnt> reminders = [];
 

@@ -33,7 +33,7 @@ internal static class CarGraphs
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
         wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(PoliceManager.Trifles), inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
-        freed = new IsSetDownFurtherOn(9, GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People);
+        freed = new IsSetDownFurtherOn(9);
 
     /// <summary>They see him where no road leads.</summary>
     private static readonly CarDecision comesNoNearer = new MultiDecision(new DistanceToPlayer(40), onFoot, inSight, new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(1.6f));

@@ -35,7 +35,7 @@ internal sealed class CityLife : Behaviour, IBean
         [SoundType.CityPark2Ambient] = (5, [finch, finch, blackbird, dove, gull, cricket, cricket, owl]),
         [AmbientRecords.OldTown] = (6, [sparrow, sparrow, dove, dove, wings, bell, dog, horn, cricket]),
         [AmbientRecords.Industry] = (6, [clank, clank, clank, horn, dog, gull, sparrow]),
-        [SoundType.BeachAmbient] = (7, [gull, gull, gull, wings, dog, cricket]),
+        [SoundType.BeachAmbient] = (7, [gull, gull, gull, wings, dog]),
         [SoundType.Ocean1Ambient] = (12, [gull, gull, ship]),
         [SoundType.Ocean2Ambient] = (8, [gull, gull, gull, clank, clank, ship, dog]),
     };

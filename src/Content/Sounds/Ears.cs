@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Where the player hears: with the head under water everything is dull, between houses there is an echo, and below a
+/// Where the player hears: behind his own head, though the view looks past his shoulder, so that what he does himself is in the
+/// middle. With the head under water everything is dull, between houses there is an echo, and below a
 /// bridge or in a tunnel a long one. It feels its way with one ray a frame.
 /// </summary>
 internal sealed class Ears : Behaviour, IBean
@@ -15,7 +16,11 @@ internal sealed class Ears : Behaviour, IBean
         .. Enumerable.Range(0, 4).Select(i => Vector3.Normalize(new(MathF.Sin(i * MathF.Tau / 4), 2, MathF.Cos(i * MathF.Tau / 4)))),
     ];
 
+    /// <summary>Metres to the side. What is farther from the middle is no longer himself.</summary>
+    private const float Shoulder = 1.5f;
+
     [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private readonly float[] free = [.. ways.Select(static _ => Reach)];
     private Echo around;
@@ -34,6 +39,13 @@ internal sealed class Ears : Behaviour, IBean
         around = Blend(around, Around());
         // Every change costs the echo that is in the air.
         if (MathF.Abs(around.Strength - sounds.Echo.Strength) > 0.025f || MathF.Abs(around.Seconds - sounds.Echo.Seconds) > 0.12f) sounds.Echo = around;
+    }
+
+    protected override void OnLateFrame()
+    {
+        var lens = Object.Parent!.Transform;
+        var aside = Vector3.Dot(playerManager.GetPlayerPosition() - lens.Position, lens.Right);
+        Transform.LocalPosition = new(MathF.Abs(aside) < Shoulder ? aside : 0, 0, 0);
     }
 
     protected override void OnDisable()

@@ -45,7 +45,7 @@ public static class Mixer
         Snapshots =
         [
             new("Main"),
-            new("Pause") { [City] = new(-24, Muffled: 1), [Score] = new(-6, Muffled: 0.6f), [Radio] = new(Decibels.Silence), [Effects] = new(Decibels.Silence), [Voices] = new(Decibels.Silence) },
+            new("Pause") { [City] = new(-12, Muffled: 1), [Score] = new(-6, Muffled: 0.6f), [Radio] = new(Decibels.Silence), [Effects] = new(Decibels.Silence), [Voices] = new(Decibels.Silence) },
         ],
     };
 }

@@ -4,12 +4,12 @@ namespace Ostrel.Zelkor.Content;
 internal static class SoundRecords
 {
     private const string Sheet = """
-        music    Music/MenuMusic              music:menu
+        theme    Music/MenuMusic              music:menu
         jingle   Quest/Complete               music:victory
         jingle   Quest/Fail                   music:defeat
 
-        music    Music/Shop                   music:shop
-        music    Music/Casino                 music:lounge
+        theme    Music/Shop                   music:shop
+        theme    Music/Casino                 music:lounge
         music    TV/Slow                      music:radio.lofi.1
         music    TV/Bright                    music:radio.surf.2
         music    TV/Surf                      music:radio.surf.1
@@ -31,6 +31,7 @@ internal static class SoundRecords
         sign     UI/MapOpens                  ui.map.open
         sign     UI/MapCloses                 ui.map.close
         sign     News/Level                   ui.levelup
+        sign     News/Reward                  ui.reward
         sign     News/Wanted                  ui.wanted
         sign     News/Errand                  ui.objective
         sign     News/Quest                   phone.message
@@ -98,7 +99,7 @@ internal static class SoundRecords
         hit      Hit/Melee/Body               hit.punch hit.kick
         hit      Hit/Laser/Body               impact.flesh
         hit      Hit/Shotgun/Body             impact.flesh
-        hit      Hit/BodyToBody               fall.body
+        body     Hit/BodyToBody               fall.body
         hit      Hit/MetalBarrel              impact.metal
 
         step     Move/Human                   step.sole

@@ -38,6 +38,35 @@ public sealed class CrowdedTests(ITestOutputHelper output) : CityPlay
         Assert.True(people > 4 * looks && cars > 2 * looks, $"In {looks} glances he saw {people} people and {cars} cars.");
     }
 
+    [Fact, Trait("Length", "Long")]
+    public void On_fifty_pavements_by_lot_nobody_walks_on_air()
+    {
+        var (town, luck, sky) = (TownGrowth.Town, new RandomSource(7), game.World.Scenes.Find<SkyView>()!);
+        float[] hours = [8.5f, 12.5f, 18.9f, 22.5f];
+        var (met, faults) = (0, new List<string>());
+        player.FreezeHp(true);
+        for (var i = 0; i < 50; i++)
+        {
+            var foot = luck.Pick(town.Networks.Foot);
+            var ahead = (town.Networks.Foot[foot.Links[0]].Place - foot.Place) with { Y = 0 };
+            foreach (var hour in hours)
+            {
+                sky.Hour = hour;
+                player.TeleportPlayer(foot.Place + Vector3.UnitY * 0.3f, Maths.LookRotation(ahead), true);
+                game.Run(2);
+                foreach (var place in People().Where(place => Vector3.Distance(place, foot.Place) < 60))
+                {
+                    met++;
+                    // Whoever swims has nothing under his feet.
+                    if (place.Y > town.WaterLevel && !Physics.Ray(place + Vector3.UnitY * 0.5f, -Vector3.UnitY, 0.9f, out _, GameLayers.City | GameLayers.Props)) faults.Add($"{place:F1} at {hour}");
+                }
+                if (hour == hours[i % hours.Length]) game.Show($"pavement {i:00} {foot.Place.X:0} {foot.Place.Z:0} at {hour}");
+            }
+        }
+        output.WriteLine($"{met} people met.");
+        Assert.True(met > 1000 && faults.Count == 0, $"Of {met} people {faults.Count} were on air: {string.Join(", ", faults.Take(8))}");
+    }
+
     /// <summary>Two minutes on foot at each hour, filmed every five seconds.</summary>
     [Fact, Trait("Length", "Long")]
     public void A_walk_through_six_districts()

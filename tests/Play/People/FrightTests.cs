@@ -59,4 +59,28 @@ public sealed class FrightTests(ITestOutputHelper output) : StickPlay
             return calm.Values.Count(one => Vector3.Distance(one.GetTransform().Position, At) < 30);
         }
     }
+
+    [Fact]
+    public void Whoever_has_dropped_his_pram_comes_back_without_one()
+    {
+        var (streets, people) = (game.Ask<IPedestrianManager>(), new Dictionary<int, IBaseNPCPresenter>());
+        List<int> parents = [.. Enumerable.Range(0, 4).Select(i => streets.SpawnGuardNPCOnPoint("NPC/Parent1", At + new Vector3(i * 2 - 3, 0, 4), Quaternion.Identity))];
+        game.Run(0.5f);
+        Assert.Equal(parents.Count, Pushed());
+        for (var fright = 0; fright < 3; fright++)
+        {
+            foreach (var parent in parents) streets.JumpAside(parent);
+            game.Run(0.5f);
+            Assert.DoesNotContain(parents, streets.IsContainsParentId);
+            game.Until(() => parents.Any(streets.IsContainsParentId), within: 60, "Calm");
+            game.Run(1);
+            Assert.Equal(0, Pushed());
+        }
+
+        int Pushed()
+        {
+            streets.GetPresenters(people);
+            return parents.Count(parent => people.TryGetValue(parent, out var one) && one.GetModel().Find<CarriedThing>() is not null);
+        }
+    }
 }

@@ -19,7 +19,7 @@ internal static class Print
         var frames = 0;
         game.Passed += () =>
         {
-            if (++frames % 50 != 0) return;
+            if (++frames % 50 != 0 || game.World.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true }) return;
             var (eye, police) = (game.Ask<ICameraManager>(), game.Ask<IPoliceManager>());
             File.AppendAllText(file, $"{frames / 50} {Hash(game):x16} eye {eye.GetGameCameraPosition():R} {eye.GetGameCameraRotation()} "
                 + $"police {police.CurrentCriminalStars()} {police.SearchCriminalPosition():R} {police.PlaceLastSeen:R} "

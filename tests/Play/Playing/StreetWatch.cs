@@ -14,9 +14,6 @@ internal sealed class StreetWatch(Game game)
     /// <summary>Metres a second at which two that meet have not just brushed each other.</summary>
     private const float Hard = 2;
 
-    /// <summary>Seconds after which a driver should have found a way out.</summary>
-    private const float LongWait = 30;
-
     /// <summary>Steps between two looks.</summary>
     private const int Every = 3;
 
@@ -34,6 +31,9 @@ internal sealed class StreetWatch(Game game)
 
     private TrafficManager Traffic { get; } = (TrafficManager)game.Ask<ITrafficManager>();
     private SmartCarManager Smart { get; } = (SmartCarManager)game.Ask<ISmartCarManager>();
+
+    /// <summary>Seconds after which a driver should have found a way out.</summary>
+    public float LongWait { get; init; } = 30;
 
     /// <summary>Not one of the traffic: what the player has brought.</summary>
     public int Own { get; set; } = -1;
@@ -58,7 +58,7 @@ internal sealed class StreetWatch(Game game)
         foreach (var id in ids) Look(Smart.GetCarById(id)!);
     }
 
-    /// <summary>Who stood near the player for more than half a minute, and not for a light.</summary>
+    /// <summary>Who stood near the player for too long, and not for a light.</summary>
     public Dictionary<int, string> HeldUp { get; } = [];
 
     /// <summary>Something blows up here. Whoever is that near is thrown about, and can't help what he hits.</summary>

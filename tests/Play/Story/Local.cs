@@ -149,6 +149,14 @@ internal sealed class Local
         return quests.CurrentQuest?.CurrentTask is T;
     }, within: 40, what);
 
+    /// <summary>Gets into the quest's car, for the first time or again.</summary>
+    public void ReachWheel() => game.Until(() =>
+    {
+        while (Read()) { }
+        if (quests.GetPlaceToGetIn() is not null) GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
+        return player.IsPlayerCarDrive();
+    }, within: 40, "The wheel");
+
     /// <summary>Whatever wants to be read is read, and shown.</summary>
     public bool Read()
     {

@@ -164,6 +164,53 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>The taxi hangs on him already: all that he needs to know is where to.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void Who_tows_the_taxi_back_sees_where_to()
+    {
+        var (local, quests, camera) = (new Local(game) { Reading = (0.7f, 1.6f) }, (QuestManager)game.Ask<IQuestManager>(), game.Ask<ICameraManager>());
+        var (towed, since, off) = (new List<IQuestTask>(), 0f, 180f);
+        game.Passed += () =>
+        {
+            if (quests.CurrentQuest?.CurrentTask is not BringAerostatCarTo way) return;
+            if (!towed.Contains(way))
+            {
+                towed.Add(way);
+                since = Time.Now;
+            }
+            if (towed.Count == 2 && Time.Now - since < 1.5f) off = Maths.Angle(camera.GetGameCameraForward() with { Y = 0 }, (way.Transform.Position - player.GetPlayerPosition()) with { Y = 0 });
+        };
+        Assert.True(local.Play("Aerostat/1", minutes: 6), string.Join(' ', local.Done));
+        Assert.InRange(off, 0, 20);
+    }
+
+    /// <summary>Whoever has knocked it through a gap between two houses need not look for the way in.</summary>
+    [Theory, InlineData(0.35f), InlineData(0.55f), InlineData(0.75f)]
+    public void A_hunted_van_is_not_long_behind_the_houses(float share)
+    {
+        var (local, quests, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ISmartCarManager>());
+        quests.PlayNow("Shoot/3");
+        local.ReachByCar<DestroyMoveCarTask>("The hunt");
+        game.Run(1);
+        var hunt = (DestroyMoveCarTask)quests.CurrentQuest!.CurrentTask!;
+        var way = hunt.wayPoints.Select(static point => point.Position).ToArray();
+        output.WriteLine($"points up to {way.Zip(way.Skip(1), Vector3.Distance).Max():0} m apart");
+        var (at, hidden) = ((int)(way.Length * share), Vector3.Zero);
+        for (; hidden == default; at++)
+            foreach (var side in (ReadOnlySpan<float>)[-30, 30])
+            {
+                var place = way[at] + Vector3.Cross(Vector3.UnitY, Maths.Normalise(way[at + 1] - way[at])) * side + Vector3.UnitY;
+                if (Physics.Line(way[at] + Vector3.UnitY * 2, place, out _, new(GameLayers.City)) && Physics.IsFree(Form.Sphere(place + Vector3.UnitY * 2, 2.5f), GameLayers.City)
+                    && way.Min(point => Vector3.Distance(point, place)) > 25) hidden = place;
+            }
+        player.TeleportPlayer(way[at - 3] + Vector3.UnitY * 0.3f, Maths.LookRotation(way[at - 2] - way[at - 3]), isForceTeleport: true);
+        game.Run(0.3f);
+        cars.SetDown(hunt.CarId, hidden, Vector3.UnitX);
+        game.Until(() => hunt.Car is { } van && way.Min(point => Vector3.Distance(point, van)) < 12, within: 4, "The van on its way");
+        game.Run(3);
+        Assert.True(hunt.Car is { } goesOn && way.Min(point => Vector3.Distance(point, goesOn)) < 16);
+    }
+
     /// <summary>What one hears costs a strip of tape, however little it does to the van.</summary>
     [Theory]
     [InlineData(2, 100)]
@@ -721,7 +768,14 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Run(0.5f);
         Dictionary<int, IBaseNPCPresenter> around = [];
         npcs.GetPresenters(around);
-        foreach (var id in around.Keys.Where(id => npcs.Find(id)!.Status.NPCInfo.Fraction == FractionType.Gangster).ToList())
+        var (gang, before) = (around.Keys.Where(id => npcs.Find(id)!.Status.NPCInfo.Fraction == FractionType.Gangster).ToList(), quests.CurrentQuest!.CurrentTask!.Count!.Value.Done);
+        // As if a car blew up beside one of them.
+        game.Ask<IExplosionManager>().InitExplosion(-1, ExplosionType.Car, npcs.Find(gang[0])!.GetInstancePosition() + Vector3.UnitY);
+        game.Run(0.5f);
+        var gone = before + gang.Count(id => !npcs.IsNPCAlive(id));
+        Assert.NotEqual(before, gone);
+        Assert.Equal((gone, 5), quests.CurrentQuest!.CurrentTask!.Count);
+        foreach (var id in gang.Where(npcs.IsNPCAlive).Take(5 - gone))
             dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = npcs.Find(id)!.GetInstancePosition() });
         game.Until(() => quests.CurrentQuest?.CurrentTask is not KillNPCFactionTask, within: 3, "The end");
         Assert.False(quests.HasQuest());
@@ -735,11 +789,19 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         var storage = GlobalContext.Instance.GetBean<IStorageManager>();
         var money = storage.Money;
         quests.PlayNow("Casino/Enter");
+        var (page, paid) = ((GameRewardView)game.Ask<IGameRewardView>(), "");
         game.Until(() =>
         {
+            if (page.IsAlive && page.IsActive())
+            {
+                game.Run(1);
+                game.Show("High Sea paid");
+                paid = page.deedText.Value;
+            }
             if (Time.Scale == 0) game.Tap(Keys.Enter);
             return game.World.Scenes.Find(SceneNames.CasinoHall) is { IsLoaded: true };
         }, within: 40, "The casino");
+        Assert.Equal("High Sea", paid);
         game.Run(3);
         game.Show("High Sea inside");
         Assert.Equal((1, GameModeType.Casino, money + 100), (Time.Scale, modes.CurrentGameMode(), storage.Money));
@@ -1078,6 +1140,8 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     {
         var (local, storage, slots) = (new Local(game), game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
         Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 1));
+        game.Run(0.2f);
+        Assert.Contains(game.World.Scenes.FindAll<InGameMessage>(), static news => news.messageText.Value == "You own a kick, and left it in the shop.");
         storage.SetItemCount(AbilityNames.KickAbility, 1, false);
         slots.EquipAbilityInSlot(AbilityNames.KickAbility, 0);
         Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 3));

@@ -66,8 +66,8 @@ public sealed class BoughtVehicleTests : IDisposable
         var car = traffic.RemoveVehicleControl(booked)!;
         var berth = TownGrowth.Town.Spawns.First(static spot => spot.Kind == "mooring");
         var across = Vector3.Transform(Vector3.UnitX, Maths.AngleAxis(berth.Yaw * Maths.ToDegrees, Vector3.UnitY));
-        player.TeleportPlayer(berth.Place + across * 11 + new Vector3(0, 3.2f, 0), Quaternion.Identity, isForceTeleport: true);
-        (car.LastWorldPosition, car.LastWorldRotation) = ((berth.Place - across * 10) with { Y = TownGrowth.Town.WaterLevel - 3 }, Quaternion.Identity);
+        player.TeleportPlayer(berth.Place - across * 11 + new Vector3(0, 3.2f, 0), Quaternion.Identity, isForceTeleport: true);
+        (car.LastWorldPosition, car.LastWorldRotation) = ((berth.Place + across * 10) with { Y = TownGrowth.Town.WaterLevel - 3 }, Quaternion.Identity);
         traffic.AddVehicleControl(car);
         game.Run(0.2f);
         var sunk = booked;
@@ -85,6 +85,90 @@ public sealed class BoughtVehicleTests : IDisposable
         game.Until(() => traffic.IsContainsParentId(booked), within: 15, "The last one");
         traffic.GetVehiclePositionAndRotation(booked, out place, out _);
         Assert.InRange(Vector3.Distance(place, player.GetPlayerPosition()), 3, 60);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>All other cars are left to whoever comes by.</summary>
+    [Fact]
+    public void Nobody_else_gets_into_it_and_whoever_turns_round_before_its_door_finds_it_again()
+    {
+        Begin();
+        (Wallet.Money, Wallet.Lvl) = (100_000, 30);
+        var (player, delivery, traffic) = (game.Ask<IPlayerManager>(), game.Ask<IVehicleDeliveryManager>(), game.Ask<ITrafficManager>());
+        var bought = 0;
+        delivery.AddListener<VehicleBookedEvent>(order => bought = order.VehicleId, EventContextType.Scene);
+        Buy(First);
+        game.Until(() => traffic.IsContainsParentId(bought), within: 12, "The landing");
+        game.Run(2);
+        traffic.GetVehiclePositionAndRotation(bought, out var place, out var turn);
+        var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(First);
+        var other = VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.Transform(new(0, 0.2f, 9), turn), turn, default);
+        traffic.AddVehicleControl(other);
+        game.Run(0.5f);
+        var wanted = game.Ask<IDatabaseManager>().GetAllInfoByType<NPCInfo>().SelectMany(one => traffic.GetParkedCarsForBoarding(one.GetName())).ToHashSet();
+        Assert.Equal((true, false), (wanted.Contains(other.VehicleID), wanted.Contains(bought)));
+
+        traffic.ForcedRemoveObjectByID(other.VehicleID);
+        player.TeleportPlayer(place + Vector3.Transform(new(-4, 0.1f, 0), turn), turn * Maths.Euler(0, 90, 0), isForceTeleport: true);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        Assert.False(traffic.IsContainsParentId(bought), "He does not go there.");
+        game.Tap(Keys.S, 0.5f);
+        game.Until(() => traffic.IsContainsParentId(bought), within: 3, "The way back");
+        game.Run(0.5f);
+        Assert.Equal((1, true), (Marks, Wallet.IsUnfetched(First)));
+        Assert.Empty(game.Problems);
+    }
+
+    [Theory]
+    [InlineData("Home"), InlineData("Ferro Arms"), InlineData("Motor Palace"), InlineData("City Police"), InlineData("Casino Tramonto"), InlineData("St. Alma Hospital"), InlineData("Odeon")]
+    [Trait("Length", "Long")]
+    public void It_still_stands_there_after_ten_minutes(string where)
+    {
+        Begin();
+        (Wallet.Money, Wallet.Lvl) = (100_000, 30);
+        var (player, traffic, bought) = (game.Ask<IPlayerManager>(), game.Ask<ITrafficManager>(), 0);
+        game.Ask<IVehicleDeliveryManager>().AddListener<VehicleBookedEvent>(order => bought = order.VehicleId, EventContextType.Scene);
+        player.FreezeHp(true);
+        player.TeleportPlayer(Spot.Before(where, 5).Place, Quaternion.Identity, isForceTeleport: true);
+        game.Run(20);
+        Buy(First);
+        game.Until(() => traffic.IsContainsParentId(bought), within: 15, "The landing");
+        game.Run(3);
+        traffic.GetVehiclePositionAndRotation(bought, out var place, out _);
+        for (var seconds = 0; seconds < 600; seconds += 5)
+        {
+            game.Run(5);
+            Assert.True(traffic.GetVehiclePositionAndRotation(bought, out var now, out _) && Vector3.Distance(now, place) < 6, $"After {seconds} s it is not at {place} any more, but at {now}.");
+        }
+        Assert.Equal(1, Marks);
+    }
+
+    /// <summary>Whatever is no ship waits until he is ashore.</summary>
+    [Fact]
+    public void At_sea_a_boat_comes_and_a_car_waits_on_land()
+    {
+        const string boat = "Vehicle/Special/LaunchShip";
+        Begin();
+        (Wallet.Money, Wallet.Gems, Wallet.Lvl) = (100_000, 1000, 30);
+        var (player, delivery, special, traffic) = (game.Ask<IPlayerManager>(), game.Ask<IVehicleDeliveryManager>(), game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>());
+        List<int> booked = [];
+        delivery.AddListener<VehicleBookedEvent>(order => booked.Add(order.VehicleId), EventContextType.Scene);
+        player.TeleportPlayer(new(-1200, -3, -330), Quaternion.Identity, isForceTeleport: true);
+        game.Run(3);
+        Buy(First);
+        Look(First, "bought at sea");
+        Assert.Equal((DeliveryObstacle.NoLand, true, 0), (delivery.GetObstacle(First), Wallet.IsUnfetched(First), booked.Count));
+        Buy(boat);
+        game.Until(() => special.IsContainsParentId(booked[^1]), within: 15, "The boat");
+        game.Run(3);
+        game.Show("boat at sea");
+        special.GetVehiclePositionAndRotation(booked[^1], out var place, out var turn);
+        Assert.InRange(Vector3.Distance(place, player.GetPlayerPosition()), 2, 20);
+        Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.9f, "It has capsized.");
+
+        player.TeleportPlayer(Spot.Before("Port Authority", 6).Place, Quaternion.Identity, isForceTeleport: true);
+        game.Until(() => booked.Count == 2 && traffic.IsContainsParentId(booked[^1]), within: 20, "The car, on land");
         Assert.Empty(game.Problems);
     }
 

@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>What one has ordered comes down beside one and can be driven.</summary>
 public sealed class DeliveryTests : CityPlay
 {
+    private const string Plane = "Vehicle/Special/Aircraft";
+
     [Fact]
     public void A_car_comes_down_to_the_kerb_and_a_boat_to_the_water()
     {
@@ -34,7 +36,7 @@ public sealed class DeliveryTests : CityPlay
 
         // On the quay, where another boat waits already.
         var berth = TownGrowth.Town.Spawns.First(static spot => spot.Kind == "mooring");
-        player.TeleportPlayer(berth.Place + Vector3.Transform(new(11, 3.2f, 0), Maths.AngleAxis(berth.Yaw * Maths.ToDegrees, Vector3.UnitY)), Quaternion.Identity, isForceTeleport: true);
+        player.TeleportPlayer(berth.Place + Vector3.Transform(new(-11, 3.2f, 0), Maths.AngleAxis(berth.Yaw * Maths.ToDegrees, Vector3.UnitY)), Quaternion.Identity, isForceTeleport: true);
         game.Run(2);
         var special = game.Ask<ISpecialVehicleManager>();
         special.GetVehiclesPositionByName("Vehicle/Special/LaunchShip", out var waiting);
@@ -79,5 +81,96 @@ public sealed class DeliveryTests : CityPlay
             traffic.GetVehiclePositionAndRotation(booked[^1], out var place, out var turn);
             Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.9f, $"{car} lies askew at {place}.");
         }
+    }
+
+    [Fact]
+    public void A_plane_waits_before_a_straight_way_and_takes_off()
+    {
+        player.TeleportPlayer(Spot.Before("Home", 5).Place, Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        TakeOff(Order(Plane));
+    }
+
+    [Fact, Trait("Length", "Long")]
+    public void A_plane_takes_off_from_every_place_where_it_comes_down()
+    {
+        player.FreezeHp(true);
+        var strips = TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "airstrip").ToArray();
+        Assert.InRange(strips.Length, 6, 30);
+        foreach (var strip in strips)
+        {
+            player.TeleportPlayer(strip.Place + new Vector3(0, 0.3f, -12), Quaternion.Identity, isForceTeleport: true);
+            game.Run(4);
+            var plane = Order(Plane);
+            Assert.InRange(Vector3.Distance(plane.Place, strip.Place), 0, 2);
+            TakeOff(plane);
+            game.Tap(Keys.F);
+            game.Run(1);
+        }
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>One after the other, so that there is not room for all of them at the kerb. At sea whatever is no ship waits until he is ashore.</summary>
+    [Theory, InlineData("land"), InlineData("sea"), InlineData("roof"), InlineData("tower")]
+    [Trait("Length", "Long")]
+    public void Whatever_the_shop_sells_comes_down_where_he_can_use_it(string where)
+    {
+        player.FreezeHp(true);
+        var (delivery, water) = (game.Ask<IVehicleDeliveryManager>(), game.Ask<IWaterManager>());
+        var place = where switch { "land" => Spot.Before("Home", 5).Place, "sea" => new(-1200, -3, -330), "roof" => TopOf("Home"), _ => TopOf("Meridian Tower") };
+        List<string> faults = [];
+        foreach (var info in game.Ask<IDatabaseManager>().GetAllInfoByType<VehicleInfo>().Where(static info => info.Prototype <= VehiclePrototype.Ship))
+        {
+            player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
+            game.Run(1);
+            var (name, staysAshore) = (info.GetName(), where == "sea" && info is not (ShipInfo or AircraftInfo));
+            if (delivery.GetObstacle(name) is var obstacle && obstacle != (staysAshore ? DeliveryObstacle.NoLand : DeliveryObstacle.None)) faults.Add($"{name}: {obstacle}");
+            if (obstacle != DeliveryObstacle.None) continue;
+            var (at, turn) = Order(name);
+            var (up, isWet) = (Vector3.Transform(Vector3.UnitY, turn).Y, water.IsInWater(at));
+            if (up < 0.85f || isWet != info is ShipInfo || at.Y > 3) faults.Add($"{name} at {at}, {Vector3.Distance(at, place):0} m away, up {up:0.00}");
+        }
+        Assert.True(faults.Count == 0, $"From {place}: {string.Join("; ", faults)}");
+        Assert.Empty(game.Problems);
+
+        Vector3 TopOf(string house)
+        {
+            var middle = TownGrowth.Town.Places.Find(place => place.Name == house)!.Lot.Centre;
+            Assert.True(Physics.Ray(new(middle.X, 400, middle.Y), -Vector3.UnitY, 500, out var roof, new(GameLayers.City)) && roof.Point.Y > 5);
+            return roof.Point + Vector3.UnitY * 0.2f;
+        }
+    }
+
+    /// <returns>Where it stands.</returns>
+    private (Vector3 Place, Quaternion Turn) Order(string vehicle)
+    {
+        var (delivery, booked) = (game.Ask<IVehicleDeliveryManager>(), 0);
+        delivery.AddListener<VehicleBookedEvent>(order => booked = order.VehicleId, EventContextType.Scene);
+        delivery.OrderVehicle(vehicle);
+        IVehicleManager[] owners = [game.Ask<ITrafficManager>(), game.Ask<ISpecialVehicleManager>()];
+        game.Until(() => owners.Any(owner => owner.IsContainsParentId(booked)), within: 25, $"The landing of {vehicle}");
+        game.Run(3);
+        var (place, turn) = (Vector3.Zero, Quaternion.Identity);
+        Assert.Contains(owners, owner => owner.GetVehiclePositionAndRotation(booked, out place, out turn));
+        return (place, turn);
+    }
+
+    /// <summary>With the keys that the screen names, and without steering.</summary>
+    private void TakeOff((Vector3 Place, Quaternion Turn) plane)
+    {
+        player.TeleportPlayer(plane.Place + Vector3.Transform(new(-5.7f, 0.3f, 0.4f), plane.Turn), plane.Turn * Maths.Euler(0, 90, 0), isForceTeleport: true);
+        game.Run(1);
+        game.Show($"Plane at {plane.Place.X:0} {plane.Place.Z:0}");
+        game.Tap(Keys.F);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IAircraftPlayerActor, within: 10, "The cockpit");
+        game.Run(1);
+        game.Hold(Keys.Space);
+        game.Run(3.5f);
+        game.Hold(Keys.S);
+        game.Run(5);
+        game.LetGo(Keys.Space);
+        game.LetGo(Keys.S);
+        Assert.True(player.GetPlayerPosition().Y > 40, $"From {plane.Place} it gets to {player.GetPlayerPosition()}.");
+        Assert.Equal(0, game.Ask<IPoliceManager>().CurrentCriminalStars());
     }
 }

@@ -84,6 +84,12 @@ public abstract class Jam : CityPlay
     protected const int Crossings = 6;
     private const float Blocked = 60, Left = 60, BlastRadius = 12;
 
+    /// <summary>
+    /// Seconds that somebody may wait where he has shunted. The police came for him, and their empty cars stand in the lanes besides his own:
+    /// after 25 s everybody looks for a way out, and there it takes him some time to drive it.
+    /// </summary>
+    private const float WaitAmongPolice = 40;
+
     private readonly ITestOutputHelper output;
     private readonly Hands hands;
 
@@ -100,7 +106,7 @@ public abstract class Jam : CityPlay
         List<string> faults = [];
         foreach (var crossing in FindCrossings(district, crossings))
         {
-            var watch = new StreetWatch(game);
+            var watch = shunts ? new StreetWatch(game) { LongWait = WaitAmongPolice } : new StreetWatch(game);
             watch.Own = GetIn(crossing, burns ? "Vehicle/Car/VanOstrelburger" : "Vehicle/Car/Kelvo");
             // Nobody is after him for the last one, nor for taking this car before an officer's eyes.
             game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);

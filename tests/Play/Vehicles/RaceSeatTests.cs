@@ -18,19 +18,43 @@ public sealed class RaceSeatTests : StickPlay
         Assert.InRange(Vector3.Distance(corner.Position, At), 150, 500);
         Assert.InRange(Maths.Angle(corner.Forward with { Y = 0 }, player.GetPlayerTransform().Forward with { Y = 0 }), 60, 120);
 
-        var body = game.World.Scenes.Find<ComplexCarPresenter>()!.GetRigidBody();
-        var ahead = body.Transform.Forward;
-        game.World.Scenes.Find(SceneNames.Mission)!.Add("Wall", o =>
-        {
-            o.Layer = GameLayers.City;
-            o.At(body.Transform.Position + ahead * 12).Add(new BoxCollider { Size = new(20, 12, 3) });
-            o.Transform.Rotation = body.Transform.Rotation;
-        });
-        body.Velocity = ahead * 37;
-        game.Until(() => !player.IsPlayerCarDrive(), 2, "The crash");
-        game.Run(0.1f);
+        FlyOut();
         Assert.True(quests.GetErrand(out _, out var errand) && errand != race, errand);
         Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Whoever_comes_in_another_car_is_shown_the_right_one()
+    {
+        var (quests, cars) = (game.Ask<IQuestManager>(), game.Ask<ISmartCarManager>());
+        Assert.True(quests.PlayNow("Race/1"));
+        game.Run(1);
+        var place = quests.GetPlaceToGetIn();
+        Assert.NotNull(place);
+        var road = Spot.Road(-170, 150);
+        player.TeleportPlayer(road.Moved(0, -2.2f).Place, Quaternion.Identity, isForceTeleport: true);
+        cars.SpawnSmartCar("Vehicle/Car/Taxi", [], road.Place + Vector3.UnitY * 0.2f, Maths.Euler(0, road.Facing, 0), -1);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 10, "The wheel");
+        game.Run(0.2f);
+        Assert.InRange(Vector3.Distance(place.Value, game.Ask<IMapManager>().Marks.Single(static mark => mark.Type == MapIconType.QuestTarget).Position), 0, 2);
+    }
+
+    /// <summary>Whatever the quest wants of him next, it needs him in there.</summary>
+    [Theory, InlineData("Race/1"), InlineData("Main/1"), InlineData("Vehicle/VehicleSpying_1")]
+    public void Whoever_is_thrown_out_of_his_car_is_shown_where_it_is(string quest)
+    {
+        var (local, quests, map) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IMapManager>());
+        Assert.True(quests.PlayNow(quest));
+        local.ReachWheel();
+        game.Run(4.5f);
+        var car = FlyOut();
+        Assert.InRange(Vector3.Distance(car, map.Marks.Single(static mark => mark.Type == MapIconType.QuestTarget).Position), 0, 8);
+        Assert.NotNull(quests.GetPlaceToGetIn());
+        local.ReachWheel();
+        game.Run(0.2f);
+        Assert.Null(quests.GetPlaceToGetIn());
     }
 
     /// <summary>Whoever lies in the grass sees them go, and nobody waits for him in the tunnel.</summary>
@@ -183,6 +207,29 @@ public sealed class RaceSeatTests : StickPlay
         game.Until(() => !quests.HasQuest(), within: 5, "The end in the river");
         Assert.True(player.IsPlayerCarDrive());
         Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Into a wall at full speed.</summary>
+    /// <returns>Where his car is.</returns>
+    private Vector3 FlyOut()
+    {
+        var body = player.GetPlayerTransform().Object.Root.Need<Body>();
+        var ahead = body.Transform.Forward;
+        game.World.Scenes.Find(SceneNames.Mission)!.Add("Wall", o =>
+        {
+            o.Layer = GameLayers.City;
+            o.At(body.Transform.Position + ahead * 12).Add(new BoxCollider { Size = new(20, 12, 3) });
+            o.Transform.Rotation = body.Transform.Rotation;
+        });
+        body.Velocity = ahead * 37;
+        var place = At;
+        game.Until(() =>
+        {
+            if (player.IsPlayerCarDrive()) place = At;
+            return !player.IsPlayerCarDrive();
+        }, 2, "The crash");
+        game.Run(0.1f);
+        return place;
     }
 
     private RaceTask Begin()

@@ -68,6 +68,15 @@ public sealed class InventoryTests
         string Current() => inventory.GetCurrentWeaponInfo()!.GetName();
     }
 
+    [Theory, InlineData(Pistol, Pistol), InlineData(Rifle, "new rifle")]
+    public void A_gift_leaves_what_is_in_the_hand_unless_it_takes_its_place(string held, string heldThen)
+    {
+        var (run, inventory) = Start((Pistol, 1), (Rifle, 1));
+        inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(weapon => weapon.GetName() == held));
+        run.Bean<ISlotsManager>().EquipItem("new rifle", isGift: true);
+        Assert.Equal((heldThen, true, false), (inventory.GetCurrentWeaponInfo()!.GetName(), run.Bean<ISlotsManager>().IsItemEquipped("new rifle"), run.Bean<ISlotsManager>().IsItemEquipped(Rifle)));
+    }
+
     [Fact]
     public void A_quest_weapon_stays_in_the_hand_until_it_is_taken_away()
     {
@@ -187,6 +196,7 @@ public sealed class InventoryTests
                 new FistWeaponInfo { weaponName = Fist, damageStat = "other" },
                 Gun(new RangeWeaponInfo { weaponName = Pistol, weaponSlot = WeaponSlot.Pistol, ammoType = "9mm", cartridgeClipSize = 10 }),
                 Gun(new RangeWeaponInfo { weaponName = Rifle, weaponSlot = WeaponSlot.Rifle, ammoType = "5mm", cartridgeClipSize = 30 }),
+                Gun(new RangeWeaponInfo { weaponName = "new rifle", weaponSlot = WeaponSlot.Rifle, ammoType = "5mm", cartridgeClipSize = 30 }),
                 Gun(new GrenadeWeaponInfo { weaponName = Grenade, weaponSlot = WeaponSlot.Launcher, ammoType = "pin", cartridgeClipSize = 1 }),
                 Gun(new ProjectileWeaponInfo { weaponName = "cannon", shopCategory = ShopCategory.VehicleWeapon }),
             ],

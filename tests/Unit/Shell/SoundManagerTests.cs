@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Tests;
 public sealed class SoundManagerTests
 {
     private static readonly SoundClip second = Clip("1 s", 1), third = Clip("3 s", 3);
-    private static readonly Template flat = Source("Flat", blend: 0), placed = Source("Placed", blend: 1), loop = Source("Loop", blend: 0, loops: true);
+    private static readonly Template flat = Source("Flat", blend: 0), placed = Source("Placed", blend: 1), barrel = Source("Barrel", blend: 1), loop = Source("Loop", blend: 0, loops: true);
 
     private readonly ShellWorld world = new();
     private readonly SoundManager sounds = new()
@@ -14,8 +14,8 @@ public sealed class SoundManagerTests
     public SoundManagerTests()
     {
         StandIn.Of<IQualityManager>();
-        var channels = new ChannelManager { channelsSetting = [new(flat, 2), new(placed, 2), new(loop, 1)] };
-        SoundInfo[] infos = [Info("short", flat, second), Info("long", flat, third), Info("here", placed, third), Info("loop", loop, second)];
+        var channels = new ChannelManager { channelsSetting = [new(flat, 2), new(placed, 2), new(barrel, 9) { Apart = 0.1f }, new(loop, 1)] };
+        SoundInfo[] infos = [Info("short", flat, second), Info("long", flat, third), Info("here", placed, third), Info("shot", barrel, second), Info("thud", barrel, third), Info("loop", loop, second)];
         var records = new DatabaseManager { soundDatabase = new() { entities = [.. infos] } };
         world.Start(sounds, sounds.uiSoundEmitter, channels, new PoolManager(), records);
     }
@@ -33,6 +33,16 @@ public sealed class SoundManagerTests
         Assert.Equal(-1, sounds.Play("None", 0));
         Pass(4);
         Assert.Equal((false, true, float.PositiveInfinity), (sounds.IsPlaying(last), sounds.IsPlaying(loop), sounds.GetTimeToEnd(loop)));
+    }
+
+    [Fact]
+    public void What_sounds_alike_in_one_place_and_moment_is_heard_once()
+    {
+        Assert.Equal((true, false, true, true), (Plays("shot", 0), Plays("shot", 2), Plays("shot", 20), Plays("thud", 0)));
+        Pass(0.15f);
+        Assert.True(Plays("shot", 0));
+
+        bool Plays(string type, float away) => sounds.Play(type, new Vector3(away, 0, 0), 0) >= 0;
     }
 
     [Fact]

@@ -182,6 +182,48 @@ public sealed class CrashTests : CrashYard
         Assert.True(upright > 0.9f && highest < 0.6f, $"Upright {upright:0.00}, {highest:0.0} m high.");
     }
 
+    /// <summary>On its side or upright, from wherever it came.</summary>
+    [Theory, InlineData("Car/SportCar2"), InlineData("Car/Taxi"), InlineData("Car/Van")]
+    public void A_motorbike_that_has_slid_in_under_a_car_does_not_sink_into_the_road(string name)
+    {
+        var (inRoad, sunk) = (new Collider[16], new List<string>());
+        foreach (var turned in (float[])[0, 45, 90])
+            foreach (var roll in (float[])[0, -60, 85])
+            {
+                var parked = Stand(name, new(0, 0.05f, 40), turned);
+                Run(0.6f);
+                var bike = Stand("Moto/Sport", new(0, roll == 0 ? 0.05f : 0.35f, 39.1f), 0);
+                bike.Transform.Rotation = Maths.Euler(0, 0, roll);
+                Run(2);
+                var count = Physics.Overlap(Form.Box(bike.Transform.Position with { Y = -0.25f }, new(5, 0.1f, 5), Quaternion.Identity), inRoad, GameLayers.Vehicles);
+                if (inRoad.AsSpan(0, count).ToArray().Any(one => one.Body == bike.Body)) sunk.Add($"turned {turned}, roll {roll}: {bike.Transform.Position:0.00}");
+                Kept.ForcedRemoveObjectByID(bike.Id);
+                Kept.ForcedRemoveObjectByID(parked.Id);
+                Run(0.1f);
+            }
+        Assert.True(sunk.Count == 0, string.Join("; ", sunk));
+    }
+
+    [Theory, InlineData("Car/Kelvo"), InlineData("Car/SportCar2")]
+    public void A_bike_that_lies_in_the_road_throws_no_car_over(string name)
+    {
+        foreach (var light in (string[])["Moto/Sport", "Moto/Bicycle"])
+            foreach (var turned in (float[])[0, 45, 90])
+            {
+                var bike = Stand(light, new(0.3f, 0.35f, 40), turned);
+                bike.Transform.Rotation = Maths.Euler(0, turned, 85);
+                Run(1);
+                var car = SetOff(name, new(0, 0.05f, 34), 25);
+                var (upright, highest) = Watch(2.5f, [car.Transform]);
+                Assert.True(upright > 0.9f && highest < 0.6f && car.Body.Velocity.Length() > 15,
+                    $"{light}, turned {turned}: upright {upright:0.00}, {highest:0.0} m high, {car.Body.Velocity.Length():0} m/s.");
+                if (Kept.IsContainsParentId(bike.Id)) Kept.ForcedRemoveObjectByID(bike.Id);
+                car.IsEnabled = false;
+                Kept.ForcedRemoveObjectByID(car.Held.Id);
+                Run(0.2f);
+            }
+    }
+
     /// <summary>It will be there in a moment.</summary>
     private Ride Meet(string name, float speed, float turned, Vector3 place)
     {

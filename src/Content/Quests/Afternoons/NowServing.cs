@@ -32,13 +32,14 @@ internal static class NowServing
             StayNear(Desk, 50),
             NothingIsACrime(true),
             Put(Marks.Hour("Night in the arena", 21.5f, latest: 3), default),
-            ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves).Errand("Hold the desk. Serve the late for as long as you can."),
+            ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves).Errand("Hold the desk. Serve the late for as long as you can. Waves 1, 4 and 8 are paid."),
             GoWhereYouLike(),
             ClearAway(),
             NothingIsACrime(false),
             Wait(2), // He has only just woken up.
             Talk(Ola.Says("Number 47? Oh. That's you.")),
         ],
+        // Each wave counts 5.
         Stars = [new(5, Pay(300, 100), Pay(150, 20)), new(20, Pay(600, 150), Pay(300, 40)), new(40, Pay(1200, 300, "Weapon/Shotgun/Strikemace"), Pay(400, 80))],
     };
 }

@@ -19,7 +19,7 @@ internal static class AirMail
     /// <summary>It does not land.</summary>
     private static readonly Template PostPlane = Marks.Leaving("Post plane", Aircraft.Propeller, speed: 34, climb: 0.12f);
 
-    public static readonly Story Story = new("Additional/Parashute", "Air Mail", "Whoever lives on Gull Island opens to the post. Twelve letters leave the plane before you do.")
+    public static readonly Story Story = new("Additional/Parashute", "Air Mail", "Whoever lives on Gull Island opens the door to the post. Twelve letters leave the plane before you do.")
     {
         Start = static () => Gate,
         After = ["Main/2"],

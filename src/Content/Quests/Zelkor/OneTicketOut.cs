@@ -66,13 +66,13 @@ internal static class OneTicketOut
             ClearAway(),
             Bring("Tutorial/Car/QuestCarVantrel", Parked),
             Lend("Weapon/Pistol/P20"),
-            // They stand apart in the open, and stay there: he has never aimed before.
-            People(QuestNpcRelation.Enemy, NPCBehaviourType.QwestNPC1, false, ("NPC/UrbanMan3", Parked.Moved(4, 6)), ("NPC/SimpleMan3WithGun", Parked.Moved(2, -5))),
+            // They stand apart in the open, on this side of the car, and stay there: he has never aimed before.
+            People(QuestNpcRelation.Enemy, NPCBehaviourType.QwestNPC1, false, ("NPC/UrbanMan3", Parked.Moved(-1, 7)), ("NPC/SimpleMan3WithGun", Parked.Moved(-4, -6))),
             BeatThem().Errand("Stop his two friends, too."),
-            TakeWeaponBack(),
             Wait(1.8f), // Nobody phones with his arm stretched out, or while the last shot still flies.
             Talk(Ola.Says("The parachute goes back to lost property. So does the pistol."), You.Says("I have my own."), Ola.Says("Then load it.")).ToBorrower(true),
             Talk(Ola.Says("The pistol goes back to lost property."), You.Says("I have my own."), Ola.Says("Then load it.")).ToBorrower(false),
+            TakeWeaponBack(),
             LessonGoesOn(),
             Reload().Errand("Load your own pistol."),
             LessonGoesOn(),

@@ -31,7 +31,7 @@ internal static class PaneOfGlass
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Van),
             Put(RoofLoads.Chart, Van),
-            Clock(95),
+            Clock(120), // Whoever misses one corner still gets there.
             GetIn().Errand("Get into the van with the chart."),
             DriveTo(Counter, radius: 20, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Each crash cracks the glass, and you pay for the tape."),
             StopClock(), // Whoever is there in time may take his time to brake.

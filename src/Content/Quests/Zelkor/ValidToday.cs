@@ -15,7 +15,7 @@ internal static class ValidToday
         IsLast = true,
         Steps = static () =>
         [
-            GoTo(CounterFour, onFoot: true).Errand("Fetch your ticket at counter 4."),
+            GoTo(CounterFour, onFoot: true).Errand("Collect your ticket at counter 4."),
             Put(Marks.Hour("Evening at counter 4", 18.5f, latest: 4), default),
             Talk(Ola.Says("One ticket out of Port Marisol. The ferry leaves in two minutes."), You.Says("What are you reading?"),
                 Ola.Says("The new register. It has one name in it, and I keep losing the page."), You.Says("Here. Use this.")),

@@ -55,7 +55,23 @@ file sealed class Gate : IShare
         Button("ConsentAccept", "Enter", gate.AcceptButtonClicked).Out(out accept),
         Row(16,
             Button("ConsentRead", "P", gate.ShowPrivatePolicyClicked).Grow(),
-            Button("ConsentClose", "Esc", gate.CloseButtonClicked).Grow()))).Width(720);
+            Button("ConsentClose", "Esc", gate.CloseButtonClicked).Grow()))).Width(720).With(new Welcome());
+
+    /// <summary>
+    /// Lets the question be heard like any page of the menu: the theme begins, and buttons click. Whoever has answered before has
+    /// volumes of his own, which come with the saves, and the theme with them.
+    /// </summary>
+    private sealed class Welcome : Behaviour
+    {
+        protected override void OnStart()
+        {
+            var sounds = World.Part<Sounds>();
+            sounds.SetDecibels(Mixer.Music, Decibels.FromVolume(SoundManager.FirstMusicVolume));
+            sounds.SetDecibels(Mixer.Sound, Decibels.FromVolume(SoundManager.FirstSoundVolume));
+            sounds.Play(Overture.Theme, SoundSources.OfThemes);
+            foreach (var button in Object.FindAll<Button>(inactive: true)) button.Clicked += () => sounds.Play(Audio.Effect("ui.choose"), SoundSources.OfInterface);
+        }
+    }
 
     /// <summary>
     /// Says all this in the language of the player's system, as far as the game speaks it, until he chooses another. The

@@ -27,7 +27,8 @@ file sealed class Menus : IShare
             new CanvasManager(),
             new MainUIController(),
             new MenuToolbarController(),
-            new PageSigns());
+            new PageSigns(),
+            new Overture());
         scene.AddBeans("Menu camera", o =>
         {
             var camera = o.Add("Camera");

@@ -44,7 +44,11 @@ file sealed class CasinoHall : IShare
             var number = 0;
             foreach (var (x, z, turned) in ((float, float, float)[])[(-6.4f, -5.4f, 138), (-2.9f, -5.2f, -142), (-7.95f, -1.5f, -90), (-7.95f, 1.5f, -90),
                 (6.6f, -1.7f, 205), (-3.7f, 4.5f, 62), (-2.8f, 5, -118), (8.3f, 5.7f, 212), (7.7f, 4.8f, 32), (3.4f, 5.9f, 150)])
-                Somebody("Guest", NpcLooks.OneOf(number % 3 == 0 ? "pensioner" : number % 3 == 1 ? "clerk" : "manager", 2 + number++), new(x, 0, z), turned);
+            {
+                // None of those above once more: one number is one person.
+                var (look, first) = number % 3 == 0 ? ("pensioner", 3) : number % 3 == 1 ? ("clerk", 2) : ("manager", 7);
+                Somebody("Guest", NpcLooks.OneOf(look, first + number++ / 3), new(x, 0, z), turned);
+            }
 
             o.Add("Way out", door =>
             {

@@ -5,7 +5,11 @@ file sealed class Camera : IShare
 {
     public void AddTo(Scene scene)
     {
-        scene.AddBeans("Camera", CameraRig.Build);
+        scene.AddBeans("Camera", static o =>
+        {
+            CameraRig.Build(o);
+            o.Find<SoundListener>()!.Object.Add(new Ears());
+        });
         scene.AddBeans("Camera bounds", new CameraBoundsManager());
     }
 }
@@ -27,7 +31,7 @@ public static class CameraRig
         // Off until a location asks for it: Port Marisol is drawn in one go.
         var farCity = lens.Add("Far city");
         farCity.IsActive = false;
-        lens.Add(new SoundListener());
+        lens.Add("Ears").Add(new SoundListener());
         lens.Add("Evening", static eye => Evening.AddCamera(eye, 55, Seen));
         o.Add(new CameraManager
         {

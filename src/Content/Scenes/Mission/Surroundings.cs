@@ -10,7 +10,7 @@ file sealed class Surroundings : IShare
             new WaterManager { walkOffset = 0.5f, swimOffset = 1.2f, underwaterOffset = 1.8f, getOutOffset = 1 },
             new VoidZoneManager { overlapLayerMask = GameLayers.Player | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.Props, collisionLayerMask = GameLayers.City },
             new AmbientManager(),
-            new CityLife(), new Ears(), new Headwind(), new Tension(), new Tidings());
+            new CityLife(), new Headwind(), new Tension(), new Tidings());
         scene.AddBeans("Under water", o =>
         {
             var canvas = o.Add(new Canvas { Order = -1 });

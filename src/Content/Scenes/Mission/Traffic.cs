@@ -49,10 +49,13 @@ file sealed class Traffic : IShare
             Places = new()
             {
                 checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People, solidLayer = GameLayers.City | GameLayers.Props,
-                moorings = [.. TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "mooring").Select(static spot => (spot.Place, Maths.Euler(0, spot.Yaw * Maths.ToDegrees, 0)))],
+                moorings = Spots("mooring"), airstrips = Spots("airstrip"),
             },
         },
         new StandingCarManager());
+
+    private static (Vector3, Quaternion)[] Spots(string kind) =>
+        [.. TownGrowth.Town.Spawns.Where(spot => spot.Kind == kind).Select(static spot => (spot.Place, Maths.Euler(0, spot.Yaw * Maths.ToDegrees, 0)))];
 
     private sealed class RushHours
     {

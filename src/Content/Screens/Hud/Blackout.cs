@@ -11,10 +11,14 @@ internal static class Blackout
         var view = new BlackoutPanelView();
         return Layers(
             Element.New("Dark").On(static (pen, place) => pen.Plate(place, new(0x0B0E1A), 0)).Out(out view.blinkPanelImg),
-            Text("", Letters.Large(80), Colours.Cream, Fit.Middle).Out(out view.mainText).At(0.5f, 0.3f)) // above whoever lies in the middle
+            Text("", Letters.Large(80), Colours.Cream, Fit.Middle).Out(out view.mainText).Out(out Element words).At(0.5f, 0.3f)) // above whoever lies in the middle
             .Named("Blackout").With(view)
-            // The text comes from twice its size.
-            .Sized(size => view.mainText.Letters = size.X < 1500 ? Letters.Title : Letters.Large(80));
+            .Sized(size =>
+            {
+                view.mainText.Letters = size.X < 1500 ? Letters.Title : Letters.Large(80);
+                // It comes from twice its size.
+                words.Widest(size.X / 2 - Space.Edge);
+            });
     }
 }
 

@@ -41,14 +41,14 @@ internal static partial class HudScreen
                 SpareKeys(view).At(1, 0).Out(out calm.Keys),
                 Column(12, Fit.End, Wealth(view).Out(out calm.Wealth), Wanted(out var wanted), Offers(view, wanted, calm)).At(1, 0).Out(out var owned),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
-                    Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition))
+                    Layers(Element.New("News begin here").Out(out view.inGameMessageStartPosition)).Width(2).Height(56).Out(out var between))
                     .At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger, calm)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
                 Column(12, Fit.End, Abilities(view), Supplies(out calm.Parachutes).Out(out calm.Supplies), Weapon(view, reload, calm)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
             Tips.Make(view).At(1, 0.38f).Pad(Space.Edge, 0), // Over the heads of those whom he fights, and below what can be had.
             Announcement(view),
-            Element.New("News").Out(out view.inGameMessageParent))
-            .Named("Hud").With(view).With(new PanelsInTheWay(tasks, owned, place, held)).With(calm)
+            Element.New("News").Out(out view.inGameMessageParent).With(new News.BelowCorners { Place = between, Start = view.inGameMessageStartPosition, Corners = [tasks, owned] }))
+            .Named("Hud").With(view).With(new RoomForMarks(tasks, owned, place, held)).With(calm)
             // In narrow windows, the middle moves below the upper corners.
             .Sized(size => fights.At(0.5f, size.X < 1650 ? 0.16f : 0));
     }

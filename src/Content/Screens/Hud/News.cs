@@ -40,4 +40,28 @@ internal static class News
                 .Out(out message.messageBody));
         o.Add(message);
     });
+
+    /// <summary>Short ones pass between the upper corners. A long one that would lie on a corner begins below it.</summary>
+    internal sealed class BelowCorners : Behaviour
+    {
+        private const float Gap = 12;
+
+        /// <summary>Where they begin if there is room, and where they do.</summary>
+        internal required Element Place, Start;
+        internal required Element[] Corners;
+
+        protected override void OnLateFrame()
+        {
+            var ((min, max), half) = (Place.Pixels, 0f);
+            foreach (var message in Object.Children)
+                if (message.IsActive && message.Need<Element>().Pixels is var body) half = MathF.Max(half, (body.Max.X - body.Min.X) / 2);
+            var (unit, middle, down) = (Place.Transform.Scale.X, (min.X + max.X) / 2, 0f);
+            foreach (var corner in Corners)
+            {
+                var (from, to) = corner.Pixels;
+                if (half > 0 && corner.Size.Y > 1 && middle + half > from.X && middle - half < to.X) down = MathF.Max(down, max.Y - from.Y + Gap * unit);
+            }
+            Start.Nudge(0, -down / unit);
+        }
+    }
 }

@@ -13,7 +13,7 @@ internal static class Sight
         ];
         return Layers(
             Element.New("Crosshair").Width(2).Height(2).Free()
-                .Add(Layers(view.crosshairParts).Free().Out(out view.free), Cross().Out(out view.blocked),
+                .Add(Layers(view.crosshairParts).Free().Out(out view.free), Barred().Out(out view.blocked),
                     Grip(Colours.Sun, 1).Out(out view.grip), Grip(Colours.Coral, 0.6f).Out(out view.slip)).Out(out view.crosshair),
             Hit(view).Free(),
             Heat(view).At(0.5f, 0.5f)).Named("Sight");
@@ -34,12 +34,15 @@ internal static class Sight
         return stroke;
     }
 
-    /// <summary>In its place where cover would catch the shot.</summary>
-    private static Element Cross() => Draw(44, 44, static (pen, place) =>
+    /// <summary>In its place where cover would catch the shot: a sign that forbids, and neither red nor a cross, for these mean a hit.</summary>
+    private static Element Barred() => Draw(64, 64, static (pen, place) =>
     {
-        foreach (var (colour, width, length) in ((Colour, float, float)[])[(Colours.Ink.Share(0.75f), 10, 14), (Colours.Coral, 6, 12)])
-            foreach (var way in ((Vector2[])[new(length), new(length, -length)]))
-                pen.Line(place.Middle - way, place.Middle + way, colour, width);
+        var slash = new Vector2(1, -1) * 12;
+        foreach (var (colour, width, inset) in ((Colour, float, float)[])[(Colours.Ink.Share(0.75f), 11, 8), (Colours.Cream, 5, 11)])
+        {
+            pen.Ring(place.Inset(inset), colour, width);
+            pen.Line(place.Middle - slash, place.Middle + slash, colour, width);
+        }
     }).Free().Show(false);
 
     /// <summary>Two jaws that close round the crosshair.</summary>

@@ -23,12 +23,14 @@ internal static class VehiclePanels
         var view = new CarView();
         view.vehicleControlPanels =
         [
-            new(VehiclePrototype.Car, Row(0, Drives(), Jumps(), HandbrakeTurns(), Reminder("Horn", InputType.Horn))),
-            new(VehiclePrototype.Moto, Row(0, Drives(), Jumps(), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
-            new(VehiclePrototype.Bicycle, Row(0, Drives(), Jumps(), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
-            new(VehiclePrototype.Ship, Row(0, Drives())),
+            new(VehiclePrototype.Car, Icons.Find("car"), Row(0, Drives(), Jumps(), HandbrakeTurns(), Reminder("Horn", InputType.Horn))),
+            new(VehiclePrototype.Moto, Icons.Find("bicycle"), Row(0, Drives(), Jumps(), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+            new(VehiclePrototype.Bicycle, Icons.Find("bicycle"), Row(0, Drives(), Jumps(), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+            new(VehiclePrototype.Ship, Icons.Find("boat"), Row(0, Drives())),
         ];
-        return Lessons.InCar(Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]));
+        var panel = Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]);
+        view.sign = view.interactButton.Object.Find<Pictogram>(inactive: true)!;
+        return Lessons.InCar(panel);
     }
 
     private static Element Tank() => Driven(new TankView(), "tank", Drives());

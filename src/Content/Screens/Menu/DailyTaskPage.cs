@@ -17,7 +17,7 @@ internal static class DailyTaskPage
                     Row(12, Text("", Letters.Label, Colours.Cream).Out(out task.taskNameText), Room(),
                         Icon("check", 24, Colours.Sky).Out(out task.doneMark), Text("", Letters.Label, Colours.Quiet).Out(out task.rateText)),
                     Element.New("Progress", task.rateSlider = new Bar { Colour = Colours.Cream }).Height(10)).Grow())
-            .Pad(24, 0, 28, 0).Height(100).With(button).With(task).On((pen, place) =>
+            .Pad(24, 0, 28, 0).Height(88).With(button).With(task).On((pen, place) =>
             {
                 pen.Plate(place, task.IsHighlighted ? Colours.Sun.Share(0.22f) : Colours.Cream.Share(task.IsSelected ? 0.17f : button.IsHovered ? 0.12f : 0.07f));
                 pen.Facet(place, Colours.Cream.Share(0.035f));
@@ -61,7 +61,7 @@ internal static class DailyTaskPage
                     Icon("pearl", 40, Colours.Sky).Out(out day.gemIcon).At(0.5f, 0.5f),
                     Icon("check", 36, Colours.Cream).Out(out day.tookMark).At(0.5f, 0.5f)).Height(46),
                 Text("", Letters.Label, Colours.Cream, Fit.Middle).Out(out day.amountText))
-            .Pad(6, 8).Height(128).Grow().With(button).With(day).On((pen, place) =>
+            .Pad(6, 4).Height(118).Grow().With(button).With(day).On((pen, place) =>
             {
                 var isOpen = day.Status == DayStatus.AllTasksCompleted;
                 pen.Plate(place, isOpen ? Colours.Sun.Share(0.28f) : Colours.Cream.Share(0.08f));

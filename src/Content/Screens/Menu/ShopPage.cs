@@ -67,13 +67,13 @@ internal static class ShopPage
                     names,
                     Scroll(Grid(3, 12).Out(out view.itemContentPanel)).Out(out view.itemScroll).Width(588),
                     Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true }).Grow().Out(out view.playerviewRect),
-                    panel.Width(420)),
+                    panel),
                 Hint("Up+Down", "Choose"), Hint("Q+E", "Shelves"), Hint("Click", "Pull to turn"), Hint(Controls.Shop, "Close").With(Press(Controls.Shop, view.Play))),
             SlotQuestion(view)).Named("Shop").With(view).Sized(size =>
             {
                 // Narrow windows keep the signs of the shelves.
                 foreach (var title in titles) title.Show(size.X >= 1800);
-                panel.Width(size.X < 1850 ? 360 : 420);
+                panel.Width(size.X < 1600 ? 360 : 450);
             });
 
         Element Turn(string key, int way)

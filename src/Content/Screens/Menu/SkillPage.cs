@@ -51,7 +51,7 @@ internal static class SkillPage
                     Info(view).Out(out var info).Width(420)),
                 Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")), Hint(Controls.LevelUp, "Close").With(Press(Controls.LevelUp, view.Play)))).Named("Skills").With(view).Sized(size =>
             {
-                var isNarrow = size.X < 1850;
+                var isNarrow = size.X < 1600;
                 skills.Width(isNarrow ? 350 : 430);
                 info.Width(isNarrow ? 350 : 420);
             });

@@ -6,12 +6,23 @@ namespace Ostrel.Zelkor.Content;
 [Screen(SceneNames.Mission)]
 internal static class OfferScreen
 {
+    /// <summary>Units up to the row of keys and a gap.</summary>
+    private const float AboveKeys = 116;
+
+    /// <summary>Units across in which the longest offer reaches into the right corner.</summary>
+    private const float Narrow = 1900;
+
     public static Element Make()
     {
         var panel = new ActivityOfferPanel { button = new Button { Key = "E", TakesFocus = false } };
         return Layers(
             Plate(Row(16, Key("E", Cap.Loud), Icon("quest", 34, Colours.Sun).Out(out panel.icon), Column(0,
                 Text("", Letters.Label, Colours.Cream).Out(out panel.description), Text("", Letters.Small, Colours.Cream).Out(out panel.reason).Widest(620).Show(false))), Ends.Both)
-                .With(panel.button).Enter(0).UnlessCovered(belongsToHud: true).At(0.5f, 1).Out(out panel.panel)).Pad(0, 0, 0, 116).Named("Offer").With(panel);
+                .With(panel.button).Enter(0).UnlessCovered(belongsToHud: true).At(0.5f, 1).Out(out panel.panel)).Named("Offer").With(panel).Out(out var place).Sized(size =>
+            {
+                // In a narrow window its middle is that of what the corners leave free.
+                var (left, right) = size.X < Narrow ? (Space.Edge + BetweenCorners.Map, Space.Edge + BetweenCorners.Held) : (0, 0);
+                place.Pad(left, 0, right, AboveKeys);
+            });
     }
 }

@@ -9,10 +9,9 @@ internal static class TalkScreen
     public static Element Make()
     {
         var view = new DialogView { continueButton = new() { TakesFocus = false }, exitButton = Press("Esc") };
-        var caller = Text("", Letters.Title, Colours.Cream).Out(out Text name);
         var ear = new Ear();
         return Layers(
-            Element.New("Next").With(view.continueButton),
+            Element.New("Next").With(view.continueButton).With(new ButtonClickSound { sound = SoundType.MenuTabSelect }),
             // A click anywhere goes on, and so does the key with which the player has just agreed.
             Element.New("Everywhere").Block().With(Also("E")).On(static (pen, place) =>
                 pen.Gradient(place with { Top = place.Bottom - 460 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f))),
@@ -20,12 +19,12 @@ internal static class TalkScreen
             Column(8,
                 Layers(
                     Text("", Letters.Title, Colours.Cream).Out(out view.actorText).Out(out view.actorPanel),
-                    Row(16, Icon("phone", 44, Colours.Sun), caller).Out(out view.phoneImage)).Height(72),
+                    Row(16, Icon("phone", 44, Colours.Sun), Text("", Letters.Title, Colours.Cream).Out(out view.callerText)).Out(out view.phoneImage)).Height(72),
                 Text("", Letters.Speech, Colours.Cream).Out(out view.dialogText).Height(92),
                 Row(32, Hint("Enter", "Go on").With(Also("Enter", isForPlaying: false)),
                     Row(0, Hint("Esc", "Skip").Out(out view.skipSign), Hint("Esc", "Decline").Out(out view.declineSign)).With(view.exitButton),
                     Note("On the phone").Out(out view.phoneSpeechImage))).Pad(0, 0, 0, 44).At(0.5f, 1).Out(out var words))
-            .Named("Talk").With(view).With(ear).With(new Caller { Speaker = view.actorText, Name = name }).Sized(size => words.Width(MathF.Min(size.X - 144, 1660)));
+            .Named("Talk").With(view).With(ear).Sized(size => words.Width(MathF.Min(size.X - 144, 1660)));
 
         Button Also(string key, bool isForPlaying = true)
         {
@@ -63,13 +62,5 @@ internal static class TalkScreen
         }
 
         protected override void OnEnable() => (begin, pressed) = (Time.UnscaledNow, float.NegativeInfinity);
-    }
-
-    /// <summary>Beside the phone stands who is calling.</summary>
-    private sealed class Caller : Behaviour
-    {
-        internal required Text Speaker, Name;
-
-        protected override void OnFrame() => Name.Value = Speaker.Value;
     }
 }

@@ -10,13 +10,14 @@ public sealed class CustomizationUIController : BaseUIController, ICustomization
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
 
     private PersType persType = PersType.None;
 
     public override void OnOpen()
     {
         base.OnOpen();
-        foreach (var type in typeInfos) view.CreateButton(type, () => SetPersType(type));
+        foreach (var type in typeInfos) view.CreateButton(type, () => Choose(type));
         SetPersType(typeInfos[0]);
     }
 
@@ -31,6 +32,12 @@ public sealed class CustomizationUIController : BaseUIController, ICustomization
     public void OpeningInterruption() => canvasManager.OpenSceneView();
 
     protected override void OnCheck() => Require(typeInfos.Count > 0);
+
+    private void Choose(TypeInfo type)
+    {
+        soundManager.PlayOneShotUI(SoundType.MenuTabSelect);
+        SetPersType(type);
+    }
 
     private void SetPersType(TypeInfo type)
     {

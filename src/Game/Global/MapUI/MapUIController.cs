@@ -46,6 +46,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     private IMetroManager? localMetroManager;
     private SlowUpdateProc slowUpdateProc = null!;
     private int selectedMarkID = -1, currentMetroID = -1;
+    private MapIconType selectedType;
 
     /// <summary>No card says otherwise.</summary>
     private bool isAdsShowNeeded = true;
@@ -94,7 +95,15 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         mapManager.ShowIcons(sortTypeToIconsType[sortType]);
     }
 
-    public void HideIconsBySortType(IconSortButtonType sortType) => mapManager.HideIcons(sortTypeToIconsType[sortType]);
+    public void HideIconsBySortType(IconSortButtonType sortType)
+    {
+        mapManager.HideIcons(sortTypeToIconsType[sortType]);
+        // A card goes with its mark.
+        if (selectedMarkID == -1 || !sortTypeToIconsType[sortType].Contains(selectedType)) return;
+        mapView.CloseInfoPanel();
+        ResetSelectedMark();
+    }
+
     public void ResetSort() => mapManager.ResetHidedIcons();
 
     public void StartMissionClicked()
@@ -236,7 +245,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     private void Select(MapIconType type, int id)
     {
         mapManager.SetHighlitedMarkID(id);
-        selectedMarkID = id;
+        (selectedMarkID, selectedType) = (id, type);
         mapView.CloseInfoPanel();
         if (type == PropertyWithRevenue)
         {

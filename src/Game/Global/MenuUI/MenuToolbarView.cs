@@ -22,6 +22,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
 
     private int musicID;
     private string music = "";
+    private bool isNew;
     private ToolbarType currentType;
 
     public override IUIController? GetCurrentController() => menuToolbarController;
@@ -35,6 +36,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         {
             base.Open();
             musicID = soundManager.Play(music = SoundType.MenuMusic, 0);
+            isNew = true;
         }
         else if (type == currentType)
         {
@@ -61,7 +63,9 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         if (!IsOpened) return;
         watchButton?.Show(station.IsKnown && adsManager.IsRewardReady() && station.PaysViewers);
         var wanted = musicOf(panelManager.GetCurrentOpenedContentView());
-        if (wanted != music) musicID = soundManager.CrossfadeTo(musicID, music = wanted, MusicFade);
+        // The page opens after its toolbar: nothing has been heard yet that would have to fade.
+        if (wanted != music) musicID = soundManager.CrossfadeTo(musicID, music = wanted, isNew ? 0 : MusicFade);
+        isNew = false;
     }
 
     public void SetGoToMenuButtonStatus(bool status) => goToMenuButton.Show(status);

@@ -23,11 +23,11 @@ public sealed class ShopItemStatView : Behaviour
     public float Upgraded { get; private set; }
     public float? Carried { get; private set; }
 
-    public void Init(float baseValue, float upgradedValue, float? carried, float maxValue)
+    public void Init(float baseValue, float upgradedValue, float? carried, float maxValue, IFormatProvider numbers)
     {
         (Share, Upgraded) = (Maths.Clamp01(baseValue / maxValue), Maths.Clamp01(upgradedValue / maxValue));
         Carried = carried is { } other ? Maths.Clamp01(other / maxValue) : null;
-        number.Value = baseValue < 10 ? $"{baseValue:0.#}" : $"{baseValue:0}";
+        number.Value = baseValue.ToString(baseValue < 10 ? "0.#" : "0", numbers);
         shown.Redraw();
     }
 
@@ -152,6 +152,7 @@ public sealed class ShopItemInfoPanel : Behaviour
         (DeliveryObstacle.IsDriven, _) => "You came in it",
         (DeliveryObstacle.StandsNear, true) => "It waits outside",
         (DeliveryObstacle.StandsNear, _) => "It stands close by",
+        (DeliveryObstacle.NoLand, _) => "It waits on land",
         (_, true) => "It waits in the city",
         _ => "There is no kerb in here",
     };
@@ -164,7 +165,7 @@ public sealed class ShopItemInfoPanel : Behaviour
             var isKnown = item.Stats.TryGetValue(bar.type, out var stat) && item.ItemType == ShopItemType.Weapon;
             bar.Need<Element>().Show(isKnown);
             if (isKnown)
-                bar.Init(stat.Current, stat.Upgraded, item.Carried.TryGetValue(bar.type, out var other) ? other : null, ShopUIController.GetStatMaxValue(bar.type));
+                bar.Init(stat.Current, stat.Upgraded, item.Carried.TryGetValue(bar.type, out var other) ? other : null, ShopUIController.GetStatMaxValue(bar.type), words.NumbersOf());
         }
         carriedNote.Show(item.Carried.Count > 0);
         replacedText.Element.Show(item is { IsEquiped: false, Replaced: not "" });

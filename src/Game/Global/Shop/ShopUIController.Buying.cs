@@ -182,7 +182,7 @@ public sealed partial class ShopUIController
     {
         if (!itemView.Orderable) return;
         storageManager.SetPaid(itemView.Name);
-        if (ObstacleOf(itemView.Name) == DeliveryObstacle.None) vehicleDeliveryManager!.OrderVehicle(itemView.Name);
+        if (ObstacleOf(itemView.Name) is DeliveryObstacle.None or DeliveryObstacle.NoLand) vehicleDeliveryManager!.OrderVehicle(itemView.Name);
     }
 
     private DeliveryObstacle ObstacleOf(string vehicleName) => vehicleDeliveryManager.IsAlive ? vehicleDeliveryManager.GetObstacle(vehicleName) : DeliveryObstacle.NoKerb;

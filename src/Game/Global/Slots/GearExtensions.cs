@@ -9,4 +9,16 @@ internal static class GearExtensions
         if (item is JetpackSupportInfo && storage.IsItemBought(AbilityNames.JetpackAbility) && !slots.IsItemEquipped(AbilityNames.JetpackAbility))
             slots.EquipItem(AbilityNames.JetpackAbility);
     }
+
+    /// <summary>For what he was given or has found: what he wears there already keeps its place. A parachute that is used up has left it empty.</summary>
+    public static void PutOnIfFree(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage)
+    {
+        var isTaken = item switch
+        {
+            SupportItemInfo gear => gear.ItemSlots.Any(slot => slots.GetSupportItemInSlot(slot) is { } worn && storage.IsItemBought(worn.GetName())),
+            ClothesInfo clothes => clothes.OccupiedSlots.Any(slot => slots.GetClothInSlot(slot) is not null),
+            _ => true,
+        };
+        if (!isTaken) slots.PutOn(item, storage);
+    }
 }

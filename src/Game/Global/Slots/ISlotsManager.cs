@@ -9,8 +9,9 @@ public interface ISlotsManager : IPostResolved,
     IEventController<ArchetypeEquipmentEvent, ArchetypeEquipmentEventParameters>
 {
     /// <summary>Takes off what is in the way, then puts the item on.</summary>
+    /// <param name="isGift">He did not ask for it: what he holds stays in his hand.</param>
     /// <exception cref="ArgumentException">It is equipped already, or cannot be equipped.</exception>
-    void EquipItem(string itemID);
+    void EquipItem(string itemID, bool isGift = false);
 
     /// <summary>Slots 0 to 2 are for active abilities, 3 to 5 for passive ones. An id that is no ability does nothing.</summary>
     void EquipAbilityInSlot(string abilityID, int slotIndex);

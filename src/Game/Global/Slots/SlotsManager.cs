@@ -37,14 +37,14 @@ public sealed class SlotsManager : Behaviour, ISlotsManager
         equippedArchetype = preferenceManager.LoadValue(StorageKeysContainer.EquippedArchetype, equippedArchetype);
     }
 
-    public void EquipItem(string itemID)
+    public void EquipItem(string itemID, bool isGift = false)
     {
         var info = databaseManager.GetInfo<IInfo>(itemID);
         var isEquipped = IsItemEquipped(itemID);
         var type = isEquipped ? EquipmentType.None : info switch
         {
             ClothesInfo item => PutOn(item),
-            WeaponInfo weapon => Arm(weapon),
+            WeaponInfo weapon => Arm(weapon, isGift),
             StatSkillInfo => Learn(itemID),
             AbilityInfo ability => Place(ability),
             SupportItemInfo item => Strap(item),
@@ -144,10 +144,10 @@ public sealed class SlotsManager : Behaviour, ISlotsManager
         return EquipmentType.Cloth;
     }
 
-    private EquipmentType Arm(WeaponInfo weapon)
+    private EquipmentType Arm(WeaponInfo weapon, bool isGift)
     {
         var gone = weapons.Put(weapon, preferenceManager);
-        weaponEventController.RaiseEvent<WeaponEquipmentEvent>(new(weapon.GetName(), gone.FirstOrDefault()));
+        weaponEventController.RaiseEvent<WeaponEquipmentEvent>(new(weapon.GetName(), gone.FirstOrDefault(), isGift));
         if (GadgetOf(weapon) is { } gadget && !IsItemEquipped(gadget)) EquipItem(gadget);
         return EquipmentType.Weapon;
     }

@@ -25,6 +25,7 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
     {
         var template = runtimeSoundInfo.Source;
         if (!sourceToChannel.TryGetValue(template, out var channel)) sourceToChannel[template] = channel = new(new(template, defaultQuantityLimit));
+        if (channel.IsHeard(runtimeSoundInfo.Clip, position)) return false;
         if (channel.SoundsIds.Count < channel.Setting.quantityLimit)
         {
             channel.SoundsIds.Add(soundId);
@@ -77,10 +78,28 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
 
     private sealed class Channel(SoundChannelSetting setting)
     {
+        /// <summary>Metres between two that are one to the ear: somebody who is thrown gets that far meanwhile.</summary>
+        private const float SamePlace = 4;
+
+        private readonly List<(string Sound, Vector3 Place, float Time)> heard = [];
+
         public SoundChannelSetting Setting => setting;
         public float SpatialBlend { get; } = setting.sourceIdentifier.Sample.Need<SoundSource>().Style.SpatialBlend;
 
         /// <summary>In the order of admission.</summary>
         public List<int> SoundsIds { get; } = [];
+
+        /// <summary>Whether this is only more of what has just begun there. If not, it begins now.</summary>
+        public bool IsHeard(SoundClip clip, Vector3 place)
+        {
+            if (setting.Apart <= 0) return false;
+            for (var i = heard.Count - 1; i >= 0; i--)
+            {
+                if (Time.UnscaledNow - heard[i].Time >= setting.Apart) heard.RemoveAt(i);
+                else if (heard[i].Sound == clip.Name && Vector3.DistanceSquared(heard[i].Place, place) < SamePlace * SamePlace) return true;
+            }
+            heard.Add((clip.Name, place, Time.UnscaledNow));
+            return false;
+        }
     }
 }

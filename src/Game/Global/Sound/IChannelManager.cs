@@ -9,4 +9,11 @@ public interface IChannelManager : IBean
 }
 
 /// <summary>How many sounds may play at once from sources of one template.</summary>
-public readonly record struct SoundChannelSetting(Template sourceIdentifier, int quantityLimit);
+public readonly record struct SoundChannelSetting(Template sourceIdentifier, int quantityLimit)
+{
+    /// <summary>
+    /// Seconds in which the same sound from the same place is one to the ear: a salvo is one shot, and a body that rolls over the
+    /// ground one fall. 0: each is heard.
+    /// </summary>
+    public float Apart { get; init; }
+}

@@ -6,6 +6,10 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     private const int MaxSoundHandlesPerUpdate = 20;
     private const int MaxCrossfadeHandlesPerUpdate = 20;
     private const float SnapshotTransitionTime = 0.1f;
+
+    /// <summary>What a fresh installation begins with.</summary>
+    internal const float FirstMusicVolume = 0.25f, FirstSoundVolume = 0.5f;
+
     private const string mainSnapshotName = "Main", pauseSnapshotName = "Pause";
 
     internal AudioMixer audioMixer = null!;
@@ -215,8 +219,8 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     private void LoadVolumes()
     {
         SetEnableSoundsStatus(preferenceManager.LoadValue(OptionsKeysContainer.MasterVolumeKey, true));
-        SetMusicVolume(preferenceManager.LoadValue(OptionsKeysContainer.MusicVolumeKey, 0.25f));
-        SetSoundVolume(preferenceManager.LoadValue(OptionsKeysContainer.SoundVolumeKey, 0.5f));
+        SetMusicVolume(preferenceManager.LoadValue(OptionsKeysContainer.MusicVolumeKey, FirstMusicVolume));
+        SetSoundVolume(preferenceManager.LoadValue(OptionsKeysContainer.SoundVolumeKey, FirstSoundVolume));
         SetEffectVolume(preferenceManager.LoadValue(OptionsKeysContainer.EffectVolumeKey, 0.25f));
         SetVoicesVolume(preferenceManager.LoadValue(OptionsKeysContainer.VoicesVolumeKey, 0.25f));
         SetRadioVolume(preferenceManager.LoadValue(OptionsKeysContainer.RadioVolumeKey, 0.125f));

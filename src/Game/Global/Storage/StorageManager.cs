@@ -109,7 +109,7 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
             case WeaponInfo when IsItemBought(name): break;
             case WeaponInfo:
                 SetItemCount(name, reward.Count, false);
-                if (!slotsManager.IsItemEquipped(name)) slotsManager.EquipItem(name);
+                if (!slotsManager.IsItemEquipped(name)) slotsManager.EquipItem(name, isGift: true);
                 break;
             case ClothesInfo:
                 if (!IsItemBought(name)) SetItemCount(name, 1, false);

@@ -24,8 +24,7 @@ public sealed partial class PickupManager
         {
             case AmmoPickup { AmmoName: var name }:
                 Grant(name, pickup.Amount, MessageType.Ammo);
-                // What is worn is put on, in the place of what was there.
-                if (databaseManager.GetInfo<ShopItemInfo>(name) is var worn and (SupportItemInfo or ClothesInfo)) slotsManager.PutOn(worn, storageManager);
+                slotsManager.PutOnIfFree(databaseManager.GetInfo<ShopItemInfo>(name), storageManager);
                 break;
             case WeaponPickup { WeaponName: var name }:
                 var isNew = !storageManager.IsItemBought(name);

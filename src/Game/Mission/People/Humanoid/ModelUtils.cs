@@ -43,4 +43,12 @@ public static class ModelUtils
             relativeSpeed *= parametrs.BigMassForceMultipler;
         return relativeSpeed > MinCollisionForceForRagdoll;
     }
+
+    /// <summary>How loud a body meets the ground or a car, by how hard it felt.</summary>
+    public static float LoudnessOf(float relativeSpeed)
+    {
+        // A car at 40 km/h feels four times as hard as a fall at that speed.
+        const float FullVoice = 45;
+        return Maths.Clamp(MathF.Sqrt(relativeSpeed / FullVoice), 0.25f, 1.2f);
+    }
 }

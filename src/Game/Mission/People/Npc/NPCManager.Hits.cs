@@ -12,7 +12,6 @@ public sealed partial class NPCManager
     private const float HitVocalizeChance = 0.1f, FrozenNpcDieThreshold = 0.2f, ReviveShare = 0.5f;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
-    private int heardHitFrame;
     private float policeShotTime = float.NegativeInfinity;
 
     [Inject] private IInventoryManager inventoryManager = null!;
@@ -55,7 +54,7 @@ public sealed partial class NPCManager
         else LoseBalance(container, hit.EquilibriumDamage);
         if (hit.Damage > 0 && !(hit.DamageType == DamageType.Bullet && hit.OtherId == playerManager.GetPlayerID() && Vector3.Distance(container.GetInstancePosition(), playerManager.GetPlayerPosition()) < ArmsLength && container.Controller.Stop())) container.Controller.Flinch(hit);
         if (container.Presenter.IsRagdoll && hit.DamageType == DamageType.Blunt) KickRagdoll(container);
-        EmitHitParticle(hit.DamageType, hit.HitPos, hit.HitDir, info.HitableType);
+        EmitHitParticle(hit.DamageType, hit.Damage, hit.HitPos, hit.HitDir, info.HitableType);
 
         var byPlayersCar = playerManager.IsCarIDPlayer(hit.OtherId);
         if (byTelekinesis || byPlayersCar || hit.OtherId == playerManager.GetPlayerID())
@@ -176,7 +175,7 @@ public sealed partial class NPCManager
         _ => "Brawl/ArmedNPC",
     });
 
-    private void EmitHitParticle(DamageType damageType, Vector3 hitPos, Vector3 hitDir, HitableType hitableType)
+    private void EmitHitParticle(DamageType damageType, float damage, Vector3 hitPos, Vector3 hitDir, HitableType hitableType)
     {
         var (effect, sound) = damageType switch
         {
@@ -188,10 +187,9 @@ public sealed partial class NPCManager
             _ => (null, "Hit/BodyToBody"),
         };
         ShowHit(effect, hitPos, -hitDir);
-        // All pellets of a shot are one blow to the ear.
-        if (sound is null || heardHitFrame == World.Clock.Frame) return;
-        heardHitFrame = World.Clock.Frame;
-        soundManager.Play(sound, hitPos, 0);
+        if (sound is null) return;
+        var heard = soundManager.Play(sound, hitPos, 0);
+        if (sound == "Hit/BodyToBody") soundManager.SetVolume(heard, ModelUtils.LoudnessOf(damage));
     }
 
     private void EmitMeleeHitParticle(Vector3 hitPos, DamageType damageType, NPCContainer container)

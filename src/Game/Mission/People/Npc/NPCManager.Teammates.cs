@@ -11,7 +11,6 @@ public sealed partial class NPCManager
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private IStation station = null!;
-    [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
 
     public void RefreshTeammateHealth(float ratio)
@@ -58,7 +57,7 @@ public sealed partial class NPCManager
     {
         var status = container.Status;
         // The same blast may have struck the player, who is being asked for his own life.
-        if (status.IsDead || status.CurrentHP > 0 || !adsManager.IsRewardReady() || yesNoView.IsActive() || troubleManager.IsUnderFire()) return;
+        if (status.IsDead || status.CurrentHP > 0 || !adsManager.IsRewardReady() || yesNoView.IsActive()) return;
         status.CurrentHP = 1;
         timeScaleManager.Pause(this);
         yesNoView.OpenWithStandardConfig(UseAdsToHealMate, Accept, Decline);

@@ -14,14 +14,15 @@ internal struct PedestrianAnimatorHandler
     private readonly ModelHelper currentModel;
     private readonly IPoolManager currentPoolmanager;
     private SceneObject? animationStuffObject;
-    private bool isFirstSet;
+    private bool isFirstSet, hasEmptyHands;
     private float nextAnimChangeTime;
     private int currentSetIndex = -1;
 
-    /// <param name="clips">Takes his ways to stand and to walk. Meanwhile only this may play it.</param>
-    public PedestrianAnimatorHandler(Animator animator, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager pool)
+    /// <param name="clips">Takes his ways to stand and to walk. Nobody else plays it meanwhile.</param>
+    /// <param name="hasEmptyHands">He has been elsewhere, and what he carried is gone.</param>
+    public PedestrianAnimatorHandler(Animator animator, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager pool, bool hasEmptyHands)
     {
-        (this.animator, overrideController, animSet, currentModel, currentPoolmanager) = (animator, clips, sets, model, pool);
+        (this.animator, overrideController, animSet, currentModel, currentPoolmanager, this.hasEmptyHands) = (animator, clips, sets, model, pool, hasEmptyHands);
         originalController = animator.Controller;
         clips.Clear();
         animator.Controller = clips;
@@ -60,7 +61,7 @@ internal struct PedestrianAnimatorHandler
     public CarriedThing? LetGo(Vector3 velocity)
     {
         if (animationStuffObject?.Get<CarriedThing>() is not { } thing) return null;
-        animationStuffObject = null;
+        (animationStuffObject, hasEmptyHands) = (null, true);
         thing.Fall(velocity);
         return thing;
     }
@@ -74,14 +75,17 @@ internal struct PedestrianAnimatorHandler
 
     private void OverrideAnimations(PedestrianAnimationSetInfo set)
     {
-        overrideController[isFirstSet ? "Idle1" : "Idle2"] = set.IdleClip;
-        overrideController[isFirstSet ? "Walk1" : "Walk2"] = set.WalkClip;
-        WalkSpeed = set.WalkClip.Speed.Length();
+        var (idle, walk) = isFirstSet ? ("Idle1", "Walk1") : ("Idle2", "Walk2");
+        // What he has let go of does not come back. Without it he walks like anybody.
+        var goesWithout = hasEmptyHands && set.StuffModel is not null;
+        overrideController[idle] = goesWithout ? null : set.IdleClip;
+        overrideController[walk] = goesWithout ? null : set.WalkClip;
+        WalkSpeed = overrideController[walk]!.Speed.Length();
         animator.Fire(switchHash);
         isFirstSet = !isFirstSet;
 
         ReleaseAnimationStuff();
-        if (set.StuffModel is not { } thing || currentModel.GetBoneTransform(set.PlaceHolder) is not { } bone) return;
+        if (goesWithout || set.StuffModel is not { } thing || currentModel.GetBoneTransform(set.PlaceHolder) is not { } bone) return;
         animationStuffObject = currentPoolmanager.GetFromPool(thing, bone.Position, bone.Rotation);
         animationStuffObject.SetParent(bone.Object);
         animationStuffObject.Transform.LocalRotation = Quaternion.Identity;

@@ -41,14 +41,14 @@ internal struct PedestrianController
     private float transitionTime, searchTime = -1, heldUp, stepTimer, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
 
     public PedestrianController(Vector3 sensorHalfExtends, Transform presenterTransform, Transform sensorForward, Animator animator, IRoadManager roadManager,
-        IPedestrianManager pedestrianManager, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager, LayerMask redLights, LayerMask people)
+        IPedestrianManager pedestrianManager, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager, bool hasEmptyHands, LayerMask redLights, LayerMask people)
     {
         (this.sensorHalfExtends, this.presenterTransform, this.sensorForward, currentAnimator) = (sensorHalfExtends, presenterTransform, sensorForward, animator);
         (this.roadManager, this.pedestrianManager, this.redLights, this.people) = (roadManager, pedestrianManager, redLights, people);
         (animator.RootMotion, animator.Pace) = (false, AnimatorPace.Frame);
         animator.Speed *= tempo;
         animator.Set(forwardHash, 0f);
-        animatorHandler = new(animator, clips, sets, model, poolManager);
+        animatorHandler = new(animator, clips, sets, model, poolManager, hasEmptyHands);
         SetTimedTransition(State.WalkToNextPoint, Draw(0.1f, 1));
     }
 

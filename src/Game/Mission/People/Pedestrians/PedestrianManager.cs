@@ -112,7 +112,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         return pedestrian.Status;
     }
 
-    public void AddPedestrianControl(NPCStatus status, SceneObject npcModel) => SetOut(CreatePedestrian(status, npcModel, null));
+    public void AddPedestrianControl(NPCStatus status, SceneObject npcModel) => SetOut(CreatePedestrian(status, npcModel, null, hasEmptyHands: true));
 
     public void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters)
     {
@@ -190,7 +190,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     private PedestrianContainer Create(NPCInfo type, Vector3 position, Quaternion rotation, string? animationSet = null) =>
         CreatePedestrian(NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID(), spareStatuses), poolManager.GetFromPool(type.ModelPrefab, position, rotation), animationSet);
 
-    private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model, string? animationSet)
+    private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model, string? animationSet, bool hasEmptyHands = false)
     {
         var type = status.NPCInfo;
         var presenter = poolManager.GetFromPool<DummyNPCPresenter>(dummyNPCPresenterPrefab);
@@ -206,7 +206,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         if (animationSet is not null) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(animationSet));
         else AddOwnSets(type, sets);
         (made.Status, made.Presenter, made.NPCModelInstance, made.IsGuard, made.IsPassingTime, made.IsSeated, made.Post) = (status, presenter, model, false, false, false, null);
-        made.Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, made.Clips, sets, presenter.GetModelHelper(), poolManager, redLightLayer, peopleLayer);
+        made.Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, made.Clips, sets, presenter.GetModelHelper(), poolManager, hasEmptyHands, redLightLayer, peopleLayer);
         managedPedestrians.Add(made);
         return made;
     }

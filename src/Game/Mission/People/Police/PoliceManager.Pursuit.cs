@@ -43,70 +43,50 @@ public sealed partial class PoliceManager
     private float nextSpawnGhostCopsTime = float.MinValue, helicopterSpawnTime = float.MinValue, tankSpawnTime = float.MinValue, transformerSpawnTime = float.MinValue;
     private int nextActivateManager, calledFor;
 
+    private enum Unit { Patrol, Pursuer, Officer, Tank, Helicopter, Robot }
+
     private CopSpawnSetInfo CurrentSet => spawnSetByStarsArray[CurrentCriminalStars()];
 
-    public bool NeedSpawnPoliceCar(out CarForSpawn? car)
-    {
-        car = null;
-        var set = CurrentSet;
-        var chance = !PlayerInSearchRadius() ? set.Stars > 0 && Zeal == 0 ? 0 : MathF.Min(set.SpawnCopChance, spawnSetByStarsArray[0].SpawnCopChance) // where he has got away to, no more patrols drive about than on other days, and for a trifle none
-            : set.Stars > 0 && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
-        if (!SendsCars(set) || CountCars() >= set.SmartCopMaxCount || !IsCopsTurn(set, chance)) return false;
-        car = random.Pick(set.SpawnCars);
-        return true;
-    }
-
-    public bool NeedSpawnPursuer(out CarForSpawn? car)
-    {
-        car = null;
-        if (!trail.LeadsToCar || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
-            || Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) >= (Zeal > 0 ? Zeal : CurrentCriminalStars())) return false;
-        car = random.Pick(cars);
-        return true;
-    }
+    public bool NeedSpawnPoliceCar(out CarForSpawn? car) => (car = Next(Unit.Patrol, CurrentSet, CurrentSet.SpawnCars)) is not null;
+    public bool NeedSpawnPursuer(out CarForSpawn? car) => (car = Next(Unit.Pursuer, CurrentSet, CurrentSet.SpawnCars)) is not null;
+    public bool NeedSpawnPoliceTank(out CarForSpawn? tank) => (tank = Next(Unit.Tank, CurrentSet, CurrentSet.SpawnTanks)) is not null;
+    public bool NeedSpawnPoliceHelicopter(out CarForSpawn? helicopter) => (helicopter = Next(Unit.Helicopter, CurrentSet, CurrentSet.SpawnHelicopters)) is not null;
+    public bool NeedSpawnPoliceTransformer(out string transformerName) => (transformerName = Next(Unit.Robot, CurrentSet, CurrentSet.SpawnTransformers) ?? "") != "";
 
     public bool NeedSpawnPolicePedestrian(out string pedestrianId)
     {
-        pedestrianId = "";
-        // An officer who looks away is better elsewhere.
-        if (LooksAway) return false;
         // Where he has got away to, no more officers walk about than on other days.
         var set = PlayerInSearchRadius() ? CurrentSet : spawnSetByStarsArray[0];
-        if (set.SpawnPedestrians.Count == 0 || !IsCopsTurn(set, set.SpawnCopChance)) return false;
-        pedestrianId = random.Pick(set.SpawnPedestrians);
-        return true;
+        return (pedestrianId = Next(Unit.Officer, set, set.SpawnPedestrians) ?? "") != "";
     }
 
-    public bool NeedSpawnPoliceTank(out CarForSpawn? tank)
+    /// <summary>One of the police, if the next one of this kind who appears should be.</summary>
+    private T? Next<T>(Unit unit, CopSpawnSetInfo set, IReadOnlyList<T> ready) where T : class => ready.Count > 0 && IsTurnOf(unit, set) ? random.Pick(ready) : null;
+
+    /// <summary>Whoever drives or walks about comes by chance. The heavy ones come one after the other, and the next one waits its turn also after a "no".</summary>
+    private bool IsTurnOf(Unit unit, CopSpawnSetInfo set) => unit switch
     {
-        tank = null;
-        var set = CurrentSet;
-        // The next one waits its turn also after a "no".
-        if (set.SpawnTanks.Count == 0 || !HasPassed(ref tankSpawnTime, set.TankSpawnDelay) || Count(smartCarManager, PolicemanType.Tank) >= set.TanksMaxCount) return false;
-        tank = random.Pick(set.SpawnTanks);
-        return true;
+        Unit.Patrol => SendsCars(set) && CountCars() < set.SmartCopMaxCount && IsCopsTurn(set, ChanceOfPatrol(set)),
+        Unit.Pursuer => trail.LeadsToCar && set.Stars > 0
+            && Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) < (Zeal > 0 ? Zeal : CurrentCriminalStars()),
+        // An officer who looks away is better elsewhere.
+        Unit.Officer => !LooksAway && IsCopsTurn(set, set.SpawnCopChance),
+        Unit.Tank => HasPassed(ref tankSpawnTime, set.TankSpawnDelay) && Count(smartCarManager, PolicemanType.Tank) < set.TanksMaxCount,
+        Unit.Robot => HasPassed(ref transformerSpawnTime, set.TransformersSpawnDelay) && Count(transformerManager, null) < set.TransformersMaxCount,
+        _ => helicopterSpawnTime <= Time.Now && !HasSwumAway && !IsSkyFull(set),
+    };
+
+    private float ChanceOfPatrol(CopSpawnSetInfo set)
+    {
+        if (PlayerInSearchRadius()) return set.Stars > 0 && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
+        // Where he has got away to, no more patrols drive about than on other days, and for a trifle none.
+        return set.Stars > 0 && Zeal == 0 ? 0 : MathF.Min(set.SpawnCopChance, spawnSetByStarsArray[0].SpawnCopChance);
     }
 
-    public bool NeedSpawnPoliceTransformer(out string transformerName)
+    private bool IsSkyFull(CopSpawnSetInfo set)
     {
-        transformerName = "";
-        var set = CurrentSet;
-        if (set.SpawnTransformers.Count == 0 || !HasPassed(ref transformerSpawnTime, set.TransformersSpawnDelay) || Count(transformerManager, null) >= set.TransformersMaxCount) return false;
-        transformerName = random.Pick(set.SpawnTransformers);
-        return true;
-    }
-
-    public bool NeedSpawnPoliceHelicopter(out CarForSpawn? helicopter)
-    {
-        helicopter = null;
-        var set = CurrentSet;
-        if (set.SpawnHelicopters.Count == 0 || helicopterSpawnTime > Time.Now || HasSwumAway) return false;
-        if (Count(smartHelicopterManager, PolicemanType.Helicopter) >= set.HelicoptersMaxCount)
-        {
-            OnPoliceHelicopterSpawn();
-            return false;
-        }
-        helicopter = random.Pick(set.SpawnHelicopters);
+        if (Count(smartHelicopterManager, PolicemanType.Helicopter) < set.HelicoptersMaxCount) return false;
+        OnPoliceHelicopterSpawn();
         return true;
     }
 

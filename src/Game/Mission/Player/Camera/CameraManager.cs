@@ -79,6 +79,9 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private CameraFovController? cameraFovController;
     private AimAssistController aimAssistController = null!;
     private Vector3 cameraTargetLastPos, velocity;
+
+    /// <summary>Where that was which the view on the screen follows. Nowhere if the next picture is of something else.</summary>
+    private Vector3? seenAt;
     private Routine? cameraLoop;
     private float cameraSensivityMultiplier;
     private float cameraTargetSpeed;
@@ -114,6 +117,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         currentBehaviour?.SetNewTarget(targetTransform);
         interpolationer.ResetInterpolation(IsInterpolateCameraPosition ? TransitionTimeMax : 0);
         if (IsInterpolateCameraPosition) currentBehaviour?.StartInterpolation(TransitionTimeMax);
+        else seenAt = null;
         return previous;
     }
 
@@ -194,7 +198,12 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     protected override void OnLateFrame()
     {
         if (MovesInSteps) input.Collect(FrameTime);
+        // Only now everybody is where this picture shows him. Its own turn comes too late for whoever has just been put elsewhere.
+        if (IsCut) Move(Clock.Step);
     }
+
+    /// <summary>The next picture does not follow from the last one.</summary>
+    private bool IsCut => FollowTarget.IsAlive && (seenAt is not { } place || Vector3.Distance(FollowTarget!.Position, place) > FastestTarget * Clock.Step);
 
     private float FrameTime => Time.Delta > 0 ? MathF.Min(MinDeltaTime, Time.SmoothDelta)
         : currentBehaviour?.IgnoresPause() == true ? MathF.Min(MinDeltaTime, Time.UnscaledDelta) : 0;
@@ -236,11 +245,13 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
             input.Forget();
             return;
         }
+        var isCut = IsCut;
+        seenAt = FollowTarget!.Position;
         fightView!.Follow(deltaTime);
         var look = input.Take(deltaTime);
         var useRawInput = false;
         if (AssistsAim) look = aimAssistController.GetCorrectedInput(look, deltaTime, out useRawInput);
-        var wanted = GetCurrentMode().ProceedCameraPosture(FollowTarget!, currentPosture, look, deltaTime, useRawInput);
+        var wanted = GetCurrentMode().ProceedCameraPosture(FollowTarget, currentPosture, look, deltaTime, useRawInput);
         var before = currentPosture.position;
         currentPosture.Set(interpolationer.IsInterpolationFinish() ? wanted : GlideTo(wanted, deltaTime));
         if (cameraBoundsManager.BorderPosition(currentPosture.position, out var nearest)) currentPosture.position = nearest;
@@ -251,7 +262,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         GameCamera.FieldOfView = LowCityCamera.FieldOfView = GetCurrentMode().GetFieldOfView(FollowTarget, fov * (cameraFovController?.GetFOV(cameraTargetSpeed) ?? 1));
         GameCamera.Transform.Place(currentPosture.position, currentPosture.rotation * additionalRotation);
         SizeDummy();
-        glide.Reach(GameCamera.Transform);
+        glide.Reach(GameCamera.Transform, isCut);
         // A vehicle's camera looks past cars and people, and in a conversation only the face must stay free.
         GameCamera.Watched = currentBehaviour is DialogCameraBehaviour ? (FollowTarget.Position + new Vector3(0, 1.6f, 0), 0.2f)
             : (FollowTarget.Position + Vector3.UnitY, currentBehaviour is VehicleCameraBehaviour or ThirdPersonCameraBehaviour ? 0 : 1.1f);

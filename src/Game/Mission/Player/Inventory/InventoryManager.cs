@@ -314,7 +314,11 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
         storageManager.ChangeItemCount(usableMedKit.ItemType, -1, false);
     }
 
-    private void OnWeaponEquipped(WeaponEquipmentEventParametrs change) => currentWeaponName = change.WeaponName;
+    /// <summary>What he has chosen he wants to hold. A gift comes into his hand only if what he held has made way for it.</summary>
+    private void OnWeaponEquipped(WeaponEquipmentEventParametrs change)
+    {
+        if (!change.IsGift || change.Replaced?.GetName() == currentWeaponName) currentWeaponName = change.WeaponName;
+    }
 
     private void OnCountChange(StorageEventParametrs change)
     {

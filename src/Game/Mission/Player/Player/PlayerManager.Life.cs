@@ -85,6 +85,7 @@ public sealed partial class PlayerManager
         gameplayTrackingManager.TrackEvent(TrackingId.PlayerDied, 1);
         vitals.SilenceWarnings();
         soundManager.Play(SoundType.PlayerDeath, 0);
+        soundManager.Play(SoundType.QuestFail, 0);
         (isDead, dieTime) = (true, Time.Now);
         currentActorProcessor.PlayerDie();
         questManager.GetActionReceiver().PlayerWasDie();

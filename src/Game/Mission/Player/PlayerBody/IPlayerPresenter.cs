@@ -88,6 +88,34 @@ public interface IIKReactable
 public sealed class HumanoidIKFollowTargets
 {
     public Transform? LeftHand, RightHand, LeftFoot, RightFoot, LeftKnee, RightKnee, LeftElbow, RightElbow;
+
+    /// <summary>Leads the limbs there, in the animator's solving pass.</summary>
+    /// <param name="share">0 leaves them to the clips.</param>
+    /// <param name="ofRightHand">How much of that the right hand takes part in.</param>
+    public void Lead(Animator animator, float share, float ofRightHand = 1, bool withLegs = true)
+    {
+        Pin(Limb.RightHand, RightHand, share * ofRightHand);
+        Pin(Limb.LeftHand, LeftHand, share);
+        if (withLegs)
+        {
+            Pin(Limb.RightFoot, RightFoot, share);
+            Pin(Limb.LeftFoot, LeftFoot, share);
+            Hint(Limb.LeftFoot, LeftKnee, share);
+            Hint(Limb.RightFoot, RightKnee, share);
+        }
+        Hint(Limb.LeftHand, LeftElbow, share);
+        Hint(Limb.RightHand, RightElbow, share * ofRightHand);
+
+        void Pin(Limb limb, Transform? target, float weight)
+        {
+            if (target.IsAlive) animator.Reach(limb, target.Position, target.Rotation, weight);
+        }
+
+        void Hint(Limb limb, Transform? target, float weight)
+        {
+            if (target.IsAlive) animator.Bend(limb, target.Position, weight);
+        }
+    }
 }
 
 /// <summary>Sits on things that the body has to be posed to, such as a jetpack.</summary>

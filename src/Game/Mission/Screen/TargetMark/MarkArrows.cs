@@ -12,8 +12,11 @@ public sealed class MarkArrows : Behaviour
     /// <summary>The mark's picture, where it says "here" and would be wrong at the edge.</summary>
     internal Element? here;
 
+    public TurnSide Side { get; private set; }
+
     public void PointTo(TurnSide side)
     {
+        Side = side;
         left.Show((side & TurnSide.Left) != 0);
         right.Show((side & TurnSide.Right) != 0);
         here?.Show(side == TurnSide.None);

@@ -3,8 +3,8 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The buttons for one way to steer.</summary>
 public readonly record struct ControllPanel(UIVehicleControlType ControllType, Element Panel);
 
-/// <summary>The buttons that only one kind of vehicle needs.</summary>
-public readonly record struct VehicleControlPanel(VehiclePrototype VehiclePrototype, Element Panel);
+/// <summary>The buttons that only one kind of vehicle needs, and its sign.</summary>
+public readonly record struct VehicleControlPanel(VehiclePrototype VehiclePrototype, Icon Sign, Element Panel);
 
 /// <summary>The panel of a vehicle with a radio, steered in the way the player has chosen.</summary>
 public abstract class DrivingView : VehicleBaseView, IVehicleInteractView
@@ -53,13 +53,23 @@ public sealed class CarView : DrivingView, ICarView
 {
     internal List<VehicleControlPanel> vehicleControlPanels = [];
 
+    /// <summary>Beside the words for getting out.</summary>
+    internal Pictogram sign = null!;
+
     [Inject] private ICarUIController controller = null!;
 
     public override IUIController? GetCurrentController() => controller;
 
     public void SetVehicleControlPanel(VehiclePrototype vehiclePrototype)
     {
-        foreach (var (prototype, panel) in vehicleControlPanels) panel.Show(prototype == vehiclePrototype);
+        foreach (var one in vehicleControlPanels) one.Panel.Show(one.VehiclePrototype == vehiclePrototype);
+        sign.Icon = vehicleControlPanels[Math.Max(0, vehicleControlPanels.FindIndex(one => one.VehiclePrototype == vehiclePrototype))].Sign;
+    }
+
+    protected override void OnCheck()
+    {
+        base.OnCheck();
+        Require(sign is not null && vehicleControlPanels.Count > 0);
     }
 }
 

@@ -9,7 +9,9 @@ public sealed class DialogView : BaseView, IDialogView
     private const float TellsAfter = 1.5f, TellsAgain = 7;
 
     internal Element phoneImage = null!, phoneSpeechImage = null!, actorPanel = null!, skipSign = null!, declineSign = null!;
-    internal Text actorText = null!, dialogText = null!;
+
+    /// <summary>The name stands in one of two places: callers have theirs beside the phone.</summary>
+    internal Text actorText = null!, callerText = null!, dialogText = null!;
     internal Button continueButton = null!, exitButton = null!;
 
     [Inject] private IDialogUIController dialogUIController = null!;
@@ -112,7 +114,7 @@ public sealed class DialogView : BaseView, IDialogView
 
     public void ShowReplica(string actorName, string replicaText)
     {
-        (actorText.Value, dialogText.Value) = (actorName, replicaText);
+        (actorText.Value, callerText.Value, dialogText.Value) = (actorName, actorName, replicaText);
         actorPanel.Show(actorName != "");
     }
 
@@ -139,5 +141,5 @@ public sealed class DialogView : BaseView, IDialogView
     }
 
     protected override void OnCheck() => Require(phoneImage is not null && phoneSpeechImage is not null && actorPanel is not null && skipSign is not null && declineSign is not null
-        && actorText is not null && dialogText is not null && continueButton is not null && exitButton is not null);
+        && actorText is not null && callerText is not null && dialogText is not null && continueButton is not null && exitButton is not null);
 }

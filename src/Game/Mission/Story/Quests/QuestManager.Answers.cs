@@ -17,13 +17,7 @@ public sealed partial class QuestManager
     public bool IsIDQuestVehicle(int id) => questVehicleHelper.IsIDQuestVehicle(id);
     public string? GetWantedVehicle() => (currentQuest?.CurrentTask as GetIntoCarTask)?.Wanted;
 
-    public Vector3? GetPlaceToGetIn() => currentQuest?.CurrentTask switch
-    {
-        GetIntoCarTask search => search.Nearest,
-        GetIntoSpawnedCarTask task => task.Place,
-        _ => null,
-    };
-
+    public Vector3? GetPlaceToGetIn() => currentQuest?.CurrentTask is GetIntoCarTask search ? search.Nearest : questSeatHelper.Place;
     public bool IsIDQuestTransformer(int id) => questTransformerHelper.GetQuestTransformerIds().Contains(id);
     public bool GetQuestTimer(out float timeLeft) => questTimerHelper.GetQuestTimer(out timeLeft);
     public bool IsCarAccelerationAllowed() => questPlayerHelper.IsCarAccelerationAllowed;

@@ -74,6 +74,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private readonly QuestBossHelper questBossHelper = new();
     private readonly QuestSpatialObjectHelper questSpatialObjectHelper = new();
     private readonly QuestJumperHelper questJumperHelper = new();
+    private readonly QuestSeatHelper questSeatHelper = new();
     private readonly QuestActionReceiver questActionReceiver = new();
     private readonly List<int> activeSectors = [];
 
@@ -110,6 +111,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     [
         questAreaCleaner, questNpcHelper, questTransformerHelper, questVehicleHelper, questCustomPrefabHelper, questPlayerHelper, questPoliceHelper,
         questScoreHelper, questTimerHelper, questZoneHelper, questAdsHelper, questBossHelper, questSpatialObjectHelper, questJumperHelper, questTrafficHelper,
+        questSeatHelper,
     ];
 
     public void PostResolved()
@@ -181,6 +183,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         {
             UpdateHelpers();
             currentQuest?.UpdateProcess();
+            questSeatHelper.Mark(currentQuest?.CurrentTask is { WaitsForDriver: true });
         }
         else
         {

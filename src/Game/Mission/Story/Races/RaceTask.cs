@@ -24,13 +24,12 @@ public sealed class RaceTask : AbstractTask
 
     /// <summary>A new place is told while he drives.</summary>
     private const float PlaceSize = 0.4f;
-    private const float MessageIconSize = 65;
 
     /// <summary>
     /// However well he drives, somebody stays in his mirror: whoever drops so many metres further behind than his place there is set down
     /// in it, as long as nobody sees it. The first of them has his so many metres behind the player, and each other one as many behind the one before.
     /// </summary>
-    private const float Dropped = 40, InMirror = 60, AboveRoad = 0.2f;
+    private const float Dropped = 40, InMirror = 60;
 
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
@@ -97,7 +96,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The racers, and the way that each still has before him, in metres.</summary>
     internal IEnumerable<(string Name, float Left)> Rests => racersRuntime.Select(static racer => (racer.DriverName, racer.DistanceToFinish));
 
-    /// <summary>Thrown out, or without a car, he is still in the race. If he opens the door himself he is not.</summary>
+    public override bool WaitsForDriver => !IsPlayerDriving;
+
+    /// <summary>Whoever was thrown out, or has no car any more, is still in the race. Whoever opens the door himself is not.</summary>
     public override string? ErrandKey => !isRaceActive || tableResultsShowed ? errandKey
         : !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : isAbove ? AboveKey : isAstray ? AstrayKey : errandKey;
 
@@ -194,13 +195,12 @@ public sealed class RaceTask : AbstractTask
             if (isAtFinish) Arrive(rival);
             if (isRaceActive)
             {
-                if (!rival.IsBoat) KeepInMirror(rival, status);
+                if (!rival.IsBoat) KeepInMirror(rival);
                 pace.Urge(rival, GetPlaceOfRivals(rival), player);
             }
-            var speed = rival.Speed * (1 + rival.Zeal);
-            if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, speed);
+            if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, rival.Pace);
             else if (!countdown)
-                QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId, rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : speed);
+                QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId, rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : rival.Pace);
             rival.RedArrow.Follow(status.CurrentPosition);
         }
         return true;
@@ -215,20 +215,14 @@ public sealed class RaceTask : AbstractTask
         return place;
     }
 
-    private void KeepInMirror(SpeedRacer rival, QuestVehicleStatus status)
+    private void KeepInMirror(SpeedRacer rival)
     {
         var (course, left) = (rival.Course, player.DistanceToFinish + InMirror * GetPlaceOfRivals(rival));
         if (rival.IsFinished || rival.DistanceToFinish < left + Dropped) return;
         var at = player.CurrentPointIndex;
         while (at > 0 && course.GetRest(at) < left) at--;
-        var (from, way) = (course.Points[at].Position, course.Along(at, RaceSigns.Bend));
-        var camera = QuestReferences.CameraManagerInstance;
-        if (at == 0 || camera.IsInCameraFrustrum(status.CurrentPosition) || camera.IsInCameraFrustrum(from)) return;
-        rival.CurrentPointIndex = at + 1;
-        while (status.QuestWayPoints is { Count: > 1 } points && points.Count > course.Points.Length - at - 1) points.RemoveAt(0);
-        QuestReferences.SpawnCleaner.Clear(from, clearAreaRadius);
-        QuestReferences.SmartCarManagerInstance.SetDown(rival.SpawnedEnemyCarId, from + Vector3.UnitY * AboveRoad,
-            Maths.Normalise(way) * MathF.Max(rival.Speed, QuestReferences.PlayerManagerInstance.GetPlayerVelocity().Length()));
+        var speed = MathF.Max(rival.Speed, QuestReferences.PlayerManagerInstance.GetPlayerVelocity().Length());
+        if (at > 0 && QuestReferences.VehicleHelper.BringBack(rival.SpawnedEnemyCarId, course.Points, at, speed)) rival.CurrentPointIndex = at + 1;
     }
 
     private void FollowPlayer()
@@ -288,7 +282,7 @@ public sealed class RaceTask : AbstractTask
         var before = isAstray;
         // The first point lies farther off from the start.
         isAstray = isAbove || player.CurrentPointIndex > 0 && Vector3.Distance(player.Course.Points[player.CurrentPointIndex].Position, place) > (before ? Beside : Cut);
-        if (isAstray && !before) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(isAbove ? AboveKey : AstrayKey, MessageType.Chase, null, MessageIconSize);
+        if (isAstray && !before) Tell(isAbove ? AboveKey : AstrayKey);
     }
 
     private void Follow(SpeedRacer racer, Vector3 place, bool canPass)
@@ -355,7 +349,7 @@ public sealed class RaceTask : AbstractTask
     private void Lose(string? why = null)
     {
         ClearTask();
-        if (why is not null) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(why, MessageType.Chase, null, MessageIconSize);
+        if (why is not null) Tell(why);
         QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 

@@ -8,14 +8,11 @@ internal sealed class SpeedRacer(string driverName, RaceCourse course)
     public float DistanceToFinish;
     public int SpawnedEnemyCarId = -1;
 
-    /// <summary>In metres a second.</summary>
-    public float Speed;
+    /// <summary>How fast he usually drives, and how fast now; in metres a second.</summary>
+    public float Speed, Pace;
 
     /// <summary>The share of the way on which he tries to stay ahead of the player.</summary>
     public float GivesIn;
-
-    /// <summary>The share by which he drives faster now.</summary>
-    public float Zeal;
     public bool IsBoat;
     public readonly Arrow RedArrow = new();
 

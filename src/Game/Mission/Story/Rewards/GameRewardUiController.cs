@@ -31,6 +31,7 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
         base.OnOpen();
         timeScaleManager.Pause(this);
         soundManager.SetPause(this, true);
+        soundManager.PlayOneShotUI("News/Reward");
         commonGameView.Close();
         rewards = null;
         gameRewardView.ToggleAdsButton(false);

@@ -190,17 +190,15 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
                     // Like one that was found, it is loaded.
                     if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun)
                         storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(line.RewardName), gun.CartridgeClipSize, false);
-                    // In his hand it is only if he has nothing better there.
-                    if (!slotsManager.IsItemEquipped(line.RewardName) && !HasBetter(weapon)) slotsManager.EquipItem(line.RewardName);
+                    if (!slotsManager.IsItemEquipped(line.RewardName) && !HasBetter(weapon)) slotsManager.EquipItem(line.RewardName, isGift: true);
                     break;
                 case ClothesInfo:
                     storageManager.SetItemCount(line.RewardName, 1, false);
                     break;
-                case ParachuteSupportInfo:
+                case ParachuteSupportInfo parachute:
                     storageManager.ChangeItemCount(line.RewardName, line.Count, false);
-                    // In the cupboard it does not open. If he still has one on his back he keeps that.
-                    if (!slotsManager.IsItemEquipped(line.RewardName) && !(slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is { } worn && storageManager.IsItemBought(worn.GetName())))
-                        slotsManager.EquipItem(line.RewardName);
+                    // In the cupboard it does not open.
+                    slotsManager.PutOnIfFree(parachute, storageManager);
                     break;
                 default:
                     storageManager.ChangeItemCount(line.RewardName, line.Count, false);
@@ -209,13 +207,13 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         }
     }
 
-    /// <summary>Only like can be compared with like: what hardly does any harm is for something else.</summary>
+    /// <summary>Only like can be compared with like: what hardly does any harm is for something else, and never worth what he holds.</summary>
     private bool HasBetter(WeaponInfo gift)
     {
-        if (gift.Damage <= 1) return false;
         List<IInfo> carried = [];
         slotsManager.GetAllEquippedItems(carried);
-        return carried.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot && weapon.WeaponType == gift.WeaponType && PowerOf(weapon) > PowerOf(gift));
+        return carried.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot
+            && (gift.Damage <= 1 ? weapon.GetName() == playerManager.GetCurrentWeaponName() : weapon.WeaponType == gift.WeaponType && PowerOf(weapon) > PowerOf(gift)));
 
         static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0 } gun ? gun.FireRate : 1);
     }

@@ -58,6 +58,9 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>How fast a blow throws a car up, in m/s, and tips it over, in radians a second. On stiff feet a kerb would do the same to it as a ramp.</summary>
     private static readonly (float Lift, float Tilt) standingFirm = (0.7f, 1), drivingFirm = (float.PositiveInfinity, 1.5f), ridingFirm = (2, 0.3f);
 
+    /// <summary>A bike without its rider may fly and tumble. But a car that it has slid in under pushes it aside, and not into the road.</summary>
+    private static readonly (float Lift, float Tilt) lyingLoose = (float.PositiveInfinity, float.PositiveInfinity);
+
     private Vector3? lastCenterOfMass;
     private Vector3 lastPlace;
     private bool wheelsGetContact = true, skipFirstFrameSuspension, isTailLetGo;
@@ -98,7 +101,7 @@ public partial class CarVehicleParent : VehicleParent
     public override void SetupVehicle(Body? r)
     {
         base.SetupVehicle(r);
-        r?.Steadiness = IsCar ? drivingFirm : WheelsForUpdate.Length == 2 ? ridingFirm : null;
+        r?.Steadiness = IsCar ? drivingFirm : IsBike ? ridingFirm : null;
         accelInput = brakeInput = steerInput = ebrakeInput = pitchInput = rollInput = carPlayerActor_yAxis = 0;
         UseRollAssist = reversing = IsInPlayersHand = false;
         TailGrip = 1;
@@ -191,13 +194,14 @@ public partial class CarVehicleParent : VehicleParent
     /// <param name="mass">Its whole weight, if somebody sits in it. A car that was left there gives way.</param>
     public void WeighDown(Body standing, float? mass = null)
     {
-        // Bikes are light enough, and lorries and tanks are meant to stand there.
-        standing.Steadiness = IsCar ? standingFirm : null;
+        // Lorries and tanks are meant to stand there.
+        standing.Steadiness = IsCar ? standingFirm : IsBike ? lyingLoose : null;
         standing.Mass = mass ?? standing.Mass * (IsCar ? Yielding : 1);
         (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * (IsCar ? CarKeel : Keel) });
     }
 
     internal bool IsCar => WheelsForUpdate.Length == 4;
+    private bool IsBike => WheelsForUpdate.Length == 2;
 
     /// <summary>The player slows down, and does not yet drive backwards.</summary>
     internal bool IsBrakedByPlayer => IsInPlayersHand && carPlayerActor_yAxis < 0 && ebrakeInput >= 1 && localVelocity.Z > 0;

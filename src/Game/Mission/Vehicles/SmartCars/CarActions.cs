@@ -34,20 +34,28 @@ public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200)
     public override void DoAction(CarBehaviourController controller) => controller.Car.Autopilot.FastDrive(isActivate, fastCruiseVel);
 }
 
-/// <summary>As fast as the player and so much more, in metres a second, between the least and the most. They take it easy, and fall behind, once nobody looks out for his car any more.</summary>
-/// <param name="alone">Up to so many stars he is not headed off; then they drive the faster the further behind they are.</param>
+/// <summary>
+/// As fast as the player and so much more, in metres a second, between the least and the most. They take it easy, and fall behind, once nobody
+/// looks out for his car any more.
+/// </summary>
+/// <param name="alone">Up to so many stars nobody heads him off: whoever is far behind him drives the faster.</param>
 public sealed class KeepUpWithPlayer(float faster, float least, float easy, float most, int alone = 0) : CarAction
 {
-    /// <summary>Metres behind him, and how much faster for each one beyond that.</summary>
-    private const float AtBumper = 15, CatchingUp = 0.3f;
+    /// <summary>Metres behind him at which it stays.</summary>
+    private const float AtBumper = 15;
+
+    /// <summary>Metres a second for each metre beyond that.</summary>
+    private const float CatchingUp = 0.3f;
 
     public override void DoAction(CarBehaviourController controller)
     {
         var (player, police) = (controller.SmartCarMng.PlayerMng, controller.SmartCarMng.PoliceMng);
         var isDriving = player.IsPlayerCarDrive();
         var fastest = isDriving && !police.IsCarDescribed ? easy : most;
-        var behind = !isDriving || police.CurrentCriminalStars() > alone ? 0 : MathF.Max(0, Vector3.Distance(player.GetPlayerPosition(), controller.Car.Presenter.GetPosition()) - AtBumper);
-        controller.Car.Autopilot.FastDrive(true, Maths.Clamp(player.GetPlayerVelocity().Length() + faster + behind * CatchingUp, MathF.Min(least, fastest), fastest));
+        var isAlone = isDriving && police.CurrentCriminalStars() <= alone;
+        var behind = isAlone ? MathF.Max(AtBumper, Vector3.Distance(player.GetPlayerPosition(), controller.Car.Presenter.GetPosition())) : AtBumper;
+        var tether = new Tether(-AtBumper, CatchingUp, MathF.Min(least, fastest), fastest);
+        controller.Car.Autopilot.FastDrive(true, tether.GetSpeed(-behind, player.GetPlayerVelocity().Length() + faster));
     }
 }
 
@@ -112,7 +120,7 @@ public sealed class StopSpecificCarProcessSound : CarAction
         var status = controller.Car.Status;
         if (status.SpecificProcessSoundID > 0) controller.SmartCarMng.SoundMng.Stop(status.SpecificProcessSoundID);
         status.SpecificProcessSoundID = VehicleStatus.NoSound;
-        status.EmergencyLightsOn = false;
+        status.EndEmergency();
     }
 }
 

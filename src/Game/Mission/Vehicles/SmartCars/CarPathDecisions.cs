@@ -132,31 +132,22 @@ public sealed class GetPathFromQuestManager : CarDecision
     }
 }
 
-/// <summary>Held up for so long on the quest's way, it is set down at its next point, out of sight.</summary>
-/// <param name="obstacles">What must not stand there.</param>
-public sealed class IsSetDownFurtherOn(float seconds, LayerMask obstacles) : CarDecision
+/// <summary>A car that has been held up for so long on the quest's way is set down at its next point, if nobody sees it.</summary>
+public sealed class IsSetDownFurtherOn(float seconds) : CarDecision
 {
-    private const float Room = 2.4f, AboveGround = 0.3f, WellSeen = 150;
+    /// <summary>Metres a second at which it comes.</summary>
+    private const float Rolling = 5;
 
     /// <summary>Where the point itself is taken, there is room somewhat further on.</summary>
     private static readonly float[] shares = [0, 0.4f, 0.8f];
 
     public override bool GetDecision(CarBehaviourController controller)
     {
-        var car = controller.Car;
-        if (car.Autopilot.HeldUpTime < seconds || controller.SmartCarMng.QuestMng.GetQuestVehicleWayPoints(car.Id) is not { Count: > 1 } way || IsSeen(controller, car.SensorPosition)) return false;
+        var (car, cars) = (controller.Car, controller.SmartCarMng);
+        if (car.Autopilot.HeldUpTime < seconds || cars.QuestMng.GetQuestVehicleWayPoints(car.Id) is not { Count: > 1 } way) return false;
+        var velocity = Maths.Normalise((way[1] - way[0]) with { Y = 0 }) * Rolling;
         foreach (var share in shares)
-        {
-            var place = Vector3.Lerp(way[0], way[1], share);
-            if (IsSeen(controller, place) || !Physics.IsFree(Form.Sphere(place + Vector3.UnitY * (Room + AboveGround), Room), obstacles)) continue;
-            car.Transform.Place(place, Maths.LookRotation((way[1] - way[0]) with { Y = 0 }));
-            if (car.Body is { } body) (body.Velocity, body.AngularVelocity) = (default, default);
-            car.Autopilot.BeginAnew();
-            return true;
-        }
+            if (cars.BringBack(car.Id, Vector3.Lerp(way[0], way[1], share), velocity)) return true;
         return false;
     }
-
-    private static bool IsSeen(CarBehaviourController controller, Vector3 place) =>
-        controller.SmartCarMng.CameraMng.IsInCameraFrustrum(place) && Vector3.Distance(controller.SmartCarMng.PlayerMng.GetPlayerPosition(), place) < WellSeen;
 }

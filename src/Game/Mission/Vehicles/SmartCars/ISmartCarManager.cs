@@ -15,4 +15,8 @@ public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitRecei
 
     /// <summary>Puts it there on the move, and it thinks about its way anew.</summary>
     void SetDown(int idCar, Vector3 place, Vector3 velocity);
+
+    /// <summary>The same for a car that has fallen behind. Says no if the player would see it go or come, or if something stands there.</summary>
+    /// <param name="place">On the road.</param>
+    bool BringBack(int idCar, Vector3 place, Vector3 velocity);
 }

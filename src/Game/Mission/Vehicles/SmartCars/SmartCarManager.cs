@@ -16,6 +16,12 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         LongestJam = 15, // seconds for all others
         JamAway = 20; // metres from the player
 
+    /// <summary>What must be free where a car is brought back, in metres: its width, its height and somewhat more than its length.</summary>
+    private static readonly Vector3 roomOnRoad = new(2.2f, 1.2f, 6);
+
+    /// <summary>Metres above the road at which it comes, or its wheels would stand in the ground.</summary>
+    private const float AboveRoad = 0.2f;
+
     internal Template complexCarPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal CarBehaviour[] carBehaviours = [];
 
@@ -84,6 +90,16 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         var behaviour = car.BehaviourController.CurrentBehaviourType;
         SetCarBehaviour(idCar, CarBehaviourType.None);
         SetCarBehaviour(idCar, behaviour);
+    }
+
+    public bool BringBack(int idCar, Vector3 place, Vector3 velocity)
+    {
+        var turn = Maths.LookRotation(velocity with { Y = 0 });
+        if (Find(idCar) is not { } car) return false;
+        if (trafficManager.IsSeen(car.Transform.Position, car.Transform.Rotation) || trafficManager.IsSeen(place, turn)) return false;
+        if (!Physics.IsFree(Form.Box(place + Vector3.UnitY * roomOnRoad.Y, roomOnRoad, turn), new QueryFilter(solid, except: car.Body))) return false;
+        SetDown(idCar, place + Vector3.UnitY * AboveRoad, velocity);
+        return true;
     }
 
     public override int GetNpcCount()

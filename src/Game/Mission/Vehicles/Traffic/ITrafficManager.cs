@@ -8,6 +8,9 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>While they are, nobody sets off, and whoever drives there is gone as soon as nobody looks. Parked cars stay.</summary>
     bool AreStreetsClosed { get; set; }
 
+    /// <summary>Whether the player would see a car come or go there, from its nose to its tail.</summary>
+    bool IsSeen(Vector3 place, Quaternion turn);
+
     /// <summary>Somewhere far from the player; none when the whole city is active.</summary>
     RoadPoint? GetRandomRoadPointInactiveSector();
 

@@ -14,7 +14,7 @@ public sealed partial class TrafficManager
         var cars = new List<int>();
         if (AreStreetsClosed || CountMoveCar >= maxMovingCarCount) return cars;
         foreach (var car in Held)
-            if (car is { Parking: true, PreparedForBoarding: false, Info.AllowedToEnterForPedestrians: true } && !questManager.IsIDQuestVehicle(car.Id)
+            if (car is { Parking: true, PreparedForBoarding: false, Info.AllowedToEnterForPedestrians: true } && IsAnybodys(car)
                 && carsForNPC.TryGetValue(car.Info.GetName(), out var names) && names.Contains(npcName))
                 cars.Add(car.Id);
         return cars;
@@ -77,8 +77,10 @@ public sealed partial class TrafficManager
         smartCarManager.SetCarBehaviour(carID, CarBehaviourType.ReturnToTraffic);
     }
 
-    private bool IsLeft(TrafficCar car) => Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition()) > LeftBehind
-        && !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id);
+    private bool IsLeft(TrafficCar car) => Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition()) > LeftBehind && IsAnybodys(car);
+
+    /// <summary>What the player has bought is his, and what a quest needs stays where it is.</summary>
+    private bool IsAnybodys(TrafficCar car) => !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id);
 
     /// <summary>The one who wanted the car gives up, and the player may have it again.</summary>
     private void AbortBoarding(TrafficCar car)

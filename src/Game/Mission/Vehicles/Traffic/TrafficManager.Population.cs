@@ -289,6 +289,8 @@ public sealed partial class TrafficManager
 
     private bool IsInView(Vector3 place) => Vector3.Distance(playerManager.GetPlayerPosition(), place) is < WellSeen and var distance && IsSeen(place, distance);
 
+    public bool IsSeen(Vector3 place, Quaternion turn) => IsSeen(place, turn, Vector3.Distance(playerManager.GetPlayerPosition(), place));
+
     /// <summary>Nose and tail show round a corner before the middle does.</summary>
     private bool IsSeen(Vector3 place, Quaternion turn, float distance)
     {

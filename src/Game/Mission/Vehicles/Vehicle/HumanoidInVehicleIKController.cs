@@ -73,17 +73,7 @@ public sealed class HumanoidInVehicleIKController
         if (layerIndex == 0) animator.SetWeight(weaponLayerIndex, raised = Maths.MoveTowards(raised, isShooting ? 1 : 0, Time.Delta / RaiseTime));
         if (targets is null) return;
         ikWeight = smoothTime <= 0 ? toIKWeight : Maths.Lerp(fromIKWeight, toIKWeight, (Time.Now - startTime) / smoothTime);
-        Pin(Limb.RightHand, targets.RightHand, 1 - raised);
-        Pin(Limb.LeftHand, targets.LeftHand);
-        if (!isFreeLegs)
-        {
-            Pin(Limb.RightFoot, targets.RightFoot);
-            Pin(Limb.LeftFoot, targets.LeftFoot);
-            Hint(Limb.LeftFoot, targets.LeftKnee);
-            Hint(Limb.RightFoot, targets.RightKnee);
-        }
-        Hint(Limb.LeftHand, targets.LeftElbow);
-        Hint(Limb.RightHand, targets.RightElbow, 1 - raised);
+        targets.Lead(animator, ikWeight, ofRightHand: 1 - raised, withLegs: !isFreeLegs);
         if (raised == 0 || layerIndex != weaponLayerIndex) return;
         animator.LookAt(lookPosition, lookAtWeight * raised, lookAtWeight * BodyIKWeight);
         if (currentPresenter?.GetMuzzleTransform() is { } muzzle) animator.Turn(Limb.RightHand, FromMuzzleToLookDirection(animator, muzzle, lookDirection), ikWeight * raised);
@@ -95,15 +85,5 @@ public sealed class HumanoidInVehicleIKController
         var turn = Maths.LookRotation(viewDir, muzzle.Up, muzzle.Rotation) * Quaternion.Conjugate(muzzle.Rotation);
         // From how the bone lies to where the fingers point.
         return turn * animator.RotationOf(HumanBone.RightHand) * Maths.Euler(90, 0, 0);
-    }
-
-    private void Pin(Limb limb, Transform? target, float share = 1)
-    {
-        if (target.IsAlive) animator!.Reach(limb, target.Position, target.Rotation, ikWeight * share);
-    }
-
-    private void Hint(Limb limb, Transform? target, float share = 1)
-    {
-        if (target.IsAlive) animator!.Bend(limb, target.Position, ikWeight * share);
     }
 }

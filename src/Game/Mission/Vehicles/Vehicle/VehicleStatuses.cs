@@ -25,6 +25,13 @@ public class CarStatus : VehicleStatus
     /// <summary>The voice of engine and siren. It goes with the car from owner to owner.</summary>
     public CarSoundController? CarSoundController { get; set; }
 
+    /// <summary>What a crew has switched on goes off with it, or it would wail on in an empty car.</summary>
+    public void EndEmergency()
+    {
+        EmergencyLightsOn = false;
+        BeaconLightEnable = false;
+    }
+
     public void SetBeaconLightInWater(bool value)
     {
         beaconLightInWater = value;

@@ -5,6 +5,8 @@ public interface IVehicleDeliveryManager : IBean, IEventController<VehicleBooked
 {
     bool IsCanOrderVehicle(string vehicleName);
     DeliveryObstacle GetObstacle(string vehicleName);
+
+    /// <summary>Where there is no land it comes as soon as the player has some beside him.</summary>
     void OrderVehicle(string vehicleName);
 
     /// <summary>Whether a vehicle is being delivered or was, and is still where it came down.</summary>
@@ -26,5 +28,11 @@ public enum DeliveryObstacle
 
     /// <summary>It would come down no nearer than it stands.</summary>
     StandsNear,
+
+    /// <summary>It waits where it can be used: a boat at its mooring, a plane before its runway.</summary>
+    StandsFar,
     IsDriven,
+
+    /// <summary>It does not swim, and there is only water around the player.</summary>
+    NoLand,
 }

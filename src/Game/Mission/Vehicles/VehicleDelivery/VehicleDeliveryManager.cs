@@ -48,7 +48,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
 
     private readonly List<DeliveredVehicleContainer> vehicleContainers = [];
 
-    /// <summary>What was paid elsewhere or in an earlier run.</summary>
+    /// <summary>What was paid elsewhere, in an earlier run or at sea.</summary>
     private readonly Queue<string> unfetched = [];
     private float timeInCity;
     private QuestLocationType locationType = QuestLocationType.Tutorial;
@@ -69,18 +69,21 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     {
         if (locationType != QuestLocationType.Main || !databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) || info.Prototype > VehiclePrototype.Ship)
             return DeliveryObstacle.NoKerb;
-        if (Find(vehicleName) is not { } delivery) return DeliveryObstacle.None;
-        if (playerManager.IsCarIDPlayer(delivery.Id)) return DeliveryObstacle.IsDriven;
-        return IsLost(delivery) ? DeliveryObstacle.None : DeliveryObstacle.StandsNear;
+        if (Find(vehicleName) is { } delivery && GetObstacle(delivery) is not DeliveryObstacle.None and var obstacle) return obstacle;
+        return Places.HasRoomFor(info) ? DeliveryObstacle.None : DeliveryObstacle.NoLand;
     }
 
     public void OrderVehicle(string vehicleName)
     {
         var info = databaseManager.GetInfo<VehicleInfo>(vehicleName);
         if (info.Prototype > VehiclePrototype.Ship) throw new ArgumentOutOfRangeException(nameof(vehicleName), vehicleName, "There is no box for it.");
+        if (Places.Find(info, vehicleContainers.Exists(static one => one is { IsLanded: false, HoldedRoadPoint: null }), out var roadPoint) is not var (place, turn))
+        {
+            unfetched.Enqueue(vehicleName);
+            return;
+        }
         if (Find(vehicleName) is { } lost) Remove(lost);
         MakeRoom();
-        var (place, turn) = Places.Find(info, vehicleContainers.Exists(static one => one is { IsLanded: false, HoldedRoadPoint: null }), out var roadPoint);
         var colours = info.VehicleColors.Count > 0 ? databaseManager.GetInfo<VehicleColorsInfo>(info.VehicleColors[0]).Palette : default;
         place.Y = Maths.Clamp(place.Y + DropDeliveryHeight, 0, MaxYHeight);
         Drop(VehicleStatus.Create(info, generatorID.GetUniqueID(), place, turn, colours), roadPoint);
@@ -103,7 +106,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
             if (delivery.PresenterInstance is { } falling && Vector3.Distance(falling.GetPosition(), center) <= radius) withIDs.Add(delivery.Id);
     }
 
-    protected override void OnCheck() => Require(vehiclePresenterPrefab is not null && boxPrefab is not null);
+    protected override void OnCheck() => Require(vehiclePresenterPrefab is not null && boxPrefab is not null && Places is { moorings.Length: > 0, airstrips.Length: > 0 });
 
     protected override void OnStep()
     {
@@ -119,7 +122,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
                     if (delivery.Status.IsDead) Comfort(delivery.Status.Info);
                     Forget(delivery);
                 }
-                else if (!delivery.HaveBeenUsed)
+                // On the way to its door he may still turn round.
+                else if (!delivery.HaveBeenUsed && playerManager.IsPlayerCarDrive())
                 {
                     delivery.HaveBeenUsed = true;
                     storageManager.SetFetched(delivery.Status.Info.GetName());
@@ -165,14 +169,14 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         return null;
     }
 
-    /// <summary>Sunk, or farther away than a new one would come down. Boats come down where there is a mooring.</summary>
-    private bool IsLost(DeliveredVehicleContainer delivery)
+    /// <summary>None if it has sunk, or is farther away than a new one would come down. What has places of its own waits there until he comes.</summary>
+    private DeliveryObstacle GetObstacle(DeliveredVehicleContainer delivery)
     {
-        if (delivery.ControlledVehicleManager is not { } owner) return false;
-        owner.GetVehiclePositionAndRotation(delivery.Id, out var place, out _);
-        var isShip = delivery.Status.Info.Prototype == VehiclePrototype.Ship;
-        return !isShip && waterManager.IsInWater(place)
-            || Vector3.Distance(place, playerManager.GetPlayerPosition()) > LandingPlaces.MaximumDeliveryCarRadius && (!isShip || delivery.HaveBeenUsed);
+        if (playerManager.IsCarIDPlayer(delivery.Id)) return DeliveryObstacle.IsDriven;
+        var (info, (place, _)) = (delivery.Status.Info, Locate(delivery));
+        if (info.Prototype != VehiclePrototype.Ship && waterManager.IsInWater(place)) return DeliveryObstacle.None;
+        if (LandingPlaces.WayTo(place, playerManager.GetPlayerPosition()) <= LandingPlaces.MaximumDeliveryCarRadius) return DeliveryObstacle.StandsNear;
+        return !delivery.IsLanded || LandingPlaces.HasItsOwn(info) && !delivery.HaveBeenUsed ? DeliveryObstacle.StandsFar : DeliveryObstacle.None;
     }
 
     /// <summary>The oldest go first.</summary>
@@ -237,12 +241,16 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         owner.AddVehicleControl(status);
     }
 
+    private static (Vector3 Place, Quaternion Turn) Locate(DeliveredVehicleContainer delivery)
+    {
+        if (delivery.PresenterInstance is { } falling) return (falling.GetPosition(), falling.GetRotation());
+        delivery.ControlledVehicleManager!.GetVehiclePositionAndRotation(delivery.Id, out var place, out var turn);
+        return (place, turn);
+    }
+
     private void Mark(DeliveredVehicleContainer delivery)
     {
-        Vector3 place;
-        Quaternion turn;
-        if (delivery.PresenterInstance is { } falling) (place, turn) = (falling.GetPosition(), falling.GetRotation());
-        else delivery.ControlledVehicleManager!.GetVehiclePositionAndRotation(delivery.Id, out place, out turn);
+        var (place, turn) = Locate(delivery);
         targetMarkManager.SetTarget(TargetMarkType.DeliveredVehicle, delivery.Id, place);
         mapManager.SetMapIcon(delivery.Id, MapIconType.DeliveredVehicle, place, turn);
     }

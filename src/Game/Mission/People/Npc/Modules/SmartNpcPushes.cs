@@ -36,7 +36,10 @@ public sealed class SmartNpcKickableManager : SmartNpcForceModule, IKickableMana
 
 public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollisionEnterManager
 {
-    private const float MinMassForParticleOnCollision = 500, ForceForHitSound = 60;
+    private const float MinMassForParticleOnCollision = 500;
+
+    /// <summary>From here on every impact is seen; of weaker ones one in so many seconds.</summary>
+    private const float StrongImpact = 60, BetweenWeakOnes = 0.6f;
 
     private static readonly ForceCheckParametrs forceCheck = new(BigMassForceMultipler: 4, MinVelocityMagForBigMassMultipler: 0.2f);
 
@@ -44,11 +47,10 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IFactManager factManager = null!;
-    [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new("Hit/Blood");
-    private int hitSoundId = -1;
+    private float shownAt = float.NegativeInfinity;
 
     public void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
@@ -88,10 +90,9 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
 
     private void ShowImpact(INpcContainer container, Vector3 point, float force)
     {
-        if (soundManager.GetTimeToEnd(hitSoundId) <= 0) hitSoundId = -1;
-        if (force <= ForceForHitSound && hitSoundId != -1) return;
+        if (force <= StrongImpact && Time.Now < shownAt + BetweenWeakOnes) return;
+        shownAt = Time.Now;
         hitVFXParams.Set(point, -container.Presenter.GetModel().Transform.Forward);
         vfxManager.PlayEffect(hitVFXParams);
-        hitSoundId = soundManager.Play("Hit/BodyToBody", point, 0);
     }
 }

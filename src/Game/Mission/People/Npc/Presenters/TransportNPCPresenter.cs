@@ -6,7 +6,13 @@ public sealed class TransportNPCPresenter : NPCPresenter
     public const string DieAnimationEventName = "deadInCar";
     public const string DeadStateName = "DeadInCar";
 
+    /// <summary>Seconds in which hands and feet take hold, or let go.</summary>
+    private const float GripTime = 0.12f;
+
     private static readonly int dieAnimationEventHash = Animator.Hash(DieAnimationEventName), deadStateHash = Animator.Hash(DeadStateName);
+
+    private HumanoidIKFollowTargets? held;
+    private float grip;
 
     public override void Setup(WireboxContext context, SceneObject npcModel, Skeleton modelAvatar, int npcId, float frozenAmount)
     {
@@ -17,6 +23,7 @@ public sealed class TransportNPCPresenter : NPCPresenter
     /// <summary>Outside the seat he can be hit again.</summary>
     public override void DeInit()
     {
+        held = null;
         EnableColliders(true);
         base.DeInit();
     }
@@ -28,6 +35,9 @@ public sealed class TransportNPCPresenter : NPCPresenter
         EnableColliders(false);
     }
 
+    /// <summary>As long as he sits and lives, his hands and feet are there.</summary>
+    public void Hold(HumanoidIKFollowTargets targets) => (held, grip) = (targets, 1);
+
     public void EnableColliders(bool enable)
     {
         foreach (var collider in ModelHelper?.Colliders ?? []) collider.IsEnabled = enable;
@@ -38,4 +48,15 @@ public sealed class TransportNPCPresenter : NPCPresenter
 
     /// <summary>He has been dead for a while.</summary>
     public void SetDeadStateInstant() => GetAnimator().Play(deadStateHash);
+
+    protected override void OnCreate() => GetAnimator().Solving += HoldOn;
+
+    private void HoldOn(int layer)
+    {
+        if (held is null || layer > 0) return;
+        var animator = GetAnimator();
+        var sits = animator.State().NameHash == VehicleUtils.PlayerSitHash && !animator.IsFading();
+        grip = Maths.MoveTowards(grip, sits ? 1 : 0, Time.Delta / GripTime);
+        if (grip > 0) held.Lead(animator, grip);
+    }
 }

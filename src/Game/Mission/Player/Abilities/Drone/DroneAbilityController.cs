@@ -5,6 +5,9 @@ public sealed class DroneAbilityController : IAbility, IPostInject
 {
     private const float MaxRayLength = 100, ArrivalDistance = 2, Scatter = 0.2f;
 
+    /// <summary>Metres that it keeps above water. Whoever dives is waited for.</summary>
+    private const float AboveWater = 1.5f;
+
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
@@ -12,6 +15,7 @@ public sealed class DroneAbilityController : IAbility, IPostInject
     [Inject] private IShootParametrs shootParametrs = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
 
     private DroneAbilityParametrs parametrs = null!;
     private DronePresenter? dronePresenter;
@@ -70,6 +74,7 @@ public sealed class DroneAbilityController : IAbility, IPostInject
         if (!inited || !followTarget.IsAlive) return;
         var drone = dronePresenter!.Transform;
         var goal = followTarget.Position + followTarget.Right * followOffset.X + followTarget.Up * followOffset.Y + followTarget.Forward * followOffset.Z;
+        if (waterManager.IsInWater(followTarget.Position, out var surface)) goal.Y = MathF.Max(goal.Y, surface + AboveWater);
         dronePresenter.Move(Maths.MoveTowards(drone.Position, goal, parametrs.MoveSpeed * Time.Delta),
             Maths.Slerp(drone.Rotation, cameraTransform.Rotation, parametrs.RotateSpeed * Time.Delta));
     }

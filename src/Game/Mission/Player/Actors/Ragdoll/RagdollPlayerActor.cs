@@ -98,7 +98,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     {
         var isHard = ModelUtils.IsEnoughForceForRagdoll(collision, Doll.GetHipsTransform().Forward, ForceCheck, out var speed);
         if (isHard && collision.OtherBody is not null) Doll.SetStandUpState(false);
-        if (speed > ForceForHitSound && !Doll.GetStandUpState()) soundManager.Play("Hit/BodyToBody", collision.Point.Point, 0);
+        if (speed > ForceForHitSound && !Doll.GetStandUpState())
+            soundManager.SetVolume(soundManager.Play("Hit/BodyToBody", collision.Point.Point, 0), ModelUtils.LoudnessOf(speed));
     }
 
     public override bool GetPlayerPosition(out Vector3 position)

@@ -2,14 +2,14 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 {
-    /// <summary>Metres from his body to the bodywork of a vehicle that he can take.</summary>
+    /// <summary>In metres from the body to the bodywork.</summary>
     private const float
-        Reach = 2.4f,
+        Reach = 2.4f, // to any that he stands beside
         SeenReach = 3.4f, // he looks at it
-        OwnReach = 3.5f, // it is his own, which may have rolled on
-        QuestReach = 4.5f, // a quest wants it
+        OwnReach = 3.5f, // his own may have rolled on
+        QuestReach = 4.5f, // a quest wants it, or he flees from flames
         StraightReach = 4.5f, // it stands straight before him
-        RunReach = 6; // he runs there already
+        RunReach = 6; // he runs there already, or the police are after him: then he means no board
 
     /// <summary>Metres up to which a vehicle is no giant, and how many more of them count: to what towers above him he climbs from further off.</summary>
     private const float Usual = 2.5f, Giant = 2.5f;
@@ -61,6 +61,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     [Inject] private IQuestManager questManager = null!;
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
     [Inject] private ITankPlayerActor tankPlayerActor = null!;
@@ -108,6 +109,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         if (near.Count == 0) return false;
         currentActorProcessor.GetPlayerPosition(out var player);
         var (least, drivesOff) = (float.MaxValue, false);
+        var isHunted = troubleManager.IsHunted;
         var (runs, isExpected) = (Time.Now < ranAt + Means, questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < ErrandRadius);
         foreach (var one in near)
         {
@@ -119,7 +121,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             if (isAflame && !lies.IsSeen || isExpected && !isWanted && !lies.IsBefore) continue;
             var isFar = lies.Distance > GetReach(vehicle, isWanted, lies.IsSeen) + Maths.Clamp(one.Collider.Bounds.Size.Y - Usual, 0, Giant);
             var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && lies.Distance < RunReach;
-            if (isFar && !isCalled && !IsWalkedTo(vehicle, lies, runs && one.Speed < Stands ? RunReach : StraightReach)) continue;
+            var stands = one.Speed < Stands;
+            if (isFar && !isCalled && !(isHunted && stands ? IsFree(lies, RunReach) : IsWalkedTo(vehicle, lies, runs && stands ? RunReach : StraightReach))) continue;
             var cost = lies.Distance - GetClaim(vehicle, isWanted, lies, runs);
             // Standing about, he means what stands beside him first.
             if (isFar && !runs) cost += Regard / 2;
@@ -168,9 +171,11 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     }
 
     /// <summary>He goes there, with nothing in between. Into all other kinds he gets from where he stands.</summary>
-    private bool IsWalkedTo(int id, Lie lies, float reach) => lies.Straight >= 0.5f && lies.Distance <= reach
+    private bool IsWalkedTo(int id, Lie lies, float reach) => lies.Straight >= 0.5f
         && vehicleManagers.InfoOf(id)?.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Heli
-        && !Physics.Line(lies.Chest, lies.Nearest, out _, obstacles);
+        && IsFree(lies, reach);
+
+    private bool IsFree(Lie lies, float reach) => lies.Distance <= reach && !Physics.Line(lies.Chest, lies.Nearest, out _, obstacles);
 
     /// <summary>The quest has brought it, or looks for one like it.</summary>
     private bool IsWanted(int id) => questManager.IsIDQuestVehicle(id) || questManager.GetWantedVehicle() is { } wanted && vehicleManagers.InfoOf(id)?.GetName() == wanted;

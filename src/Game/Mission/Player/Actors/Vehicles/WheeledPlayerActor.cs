@@ -8,7 +8,7 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
     /// <summary>Tyres begin to cry before they let go: from this change of speed on, and with all their voice at that one. Metres a second, each second.</summary>
     private const float StrainFrom = 6.5f, StrainTo = 13;
 
-    private const float LeastScreech = 0.02f;
+    private const float LeastScreech = 0.14f;
 
     /// <summary>Seconds before tyres that have stopped crying are silent, as they often begin again at once.</summary>
     private const float ScreechPatience = 0.4f;
@@ -60,9 +60,9 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
             engine.EngineInwater = vehicleMotorInWater;
             engine.Update(Time.Delta);
         }
-        // Slip is squared already, which leaves too little of it to be heard.
-        var screech = MathF.Sqrt(carVehicleParent!.GetWheelScreechAmount()) * loudness;
-        screech = MathF.Max(screech, Strain() * StrainVoice);
+        // Slip is squared already, and to the ear a tenth of the strength is half the voice.
+        var slip = MathF.Sqrt(carVehicleParent!.GetWheelScreechAmount()) * loudness;
+        var screech = MathF.Sqrt(MathF.Max(slip, Strain() * StrainVoice));
         silentFor = screech > LeastScreech ? 0 : silentFor + Time.Delta;
         if (silentFor > ScreechPatience)
         {

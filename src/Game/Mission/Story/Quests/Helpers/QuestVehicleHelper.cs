@@ -83,6 +83,16 @@ public sealed class QuestVehicleHelper : Helper
         markedVehiclePositions = tempVehiclePositions;
     }
 
+    /// <summary>Brings a car back to a point of its way, from where it drives on. Says no if the player would see it, or if something stands there.</summary>
+    /// <param name="speed">In metres a second.</param>
+    public bool BringBack(int id, Transform[] way, int at, float speed)
+    {
+        var ahead = Maths.Normalise((way[at + 1].Position - way[at].Position) with { Y = 0 });
+        if (!QuestReferences.SmartCarManagerInstance.BringBack(id, way[at].Position, ahead * speed)) return false;
+        if (GetQuestVehicleWayPoints(id) is { } left) left.RemoveRange(0, Math.Max(0, left.Count - (way.Length - at - 1)));
+        return true;
+    }
+
     public List<Vector3>? GetQuestVehicleWayPoints(int id) => GetQuestVehicleStatusById(id)?.QuestWayPoints;
 
     /// <summary>Lets it go: it drives off through the city. False if it is not the quest's.</summary>

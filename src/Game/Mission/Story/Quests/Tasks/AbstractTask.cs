@@ -18,6 +18,9 @@ public interface IQuestTask : IQuestAction
     /// <summary>How much of it is done, for what can be counted.</summary>
     (int Done, int All)? Count { get; }
 
+    /// <summary>It can't go on before the player sits in his vehicle.</summary>
+    bool WaitsForDriver { get; }
+
     /// <summary>What of it need not be done twice by whoever loses now and begins again.</summary>
     int Kept { get; }
 
@@ -48,7 +51,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     internal string speakerKey = "";
     internal string[] remarkKeys = [];
 
-    private const float RemarkIconSize = 65;
+    protected const float MessageIconSize = 65;
 
     /// <summary>In metres. Nearer than the first he is there.</summary>
     private const float There = 4, Near = 80;
@@ -57,10 +60,14 @@ public abstract class AbstractTask : Behaviour, IQuestTask
 
     public virtual string? ErrandKey => errandKey;
     public virtual (int Done, int All)? Count => null;
+    public virtual bool WaitsForDriver => false;
     public virtual int Kept => 0;
     public int HeadStart { protected get; set; }
 
     protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
+
+    /// <summary>In any vehicle.</summary>
+    protected bool IsPlayerDriving => QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
 
     public void MakeGlobalReference(QuestReferencesContainer refs) => QuestReferences = refs;
 
@@ -101,13 +108,16 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     protected virtual void FinishTask() => taskStatusChange?.Invoke(TaskStatus.Finished);
     protected virtual void FailTask() => taskStatusChange?.Invoke(TaskStatus.Failed);
 
-    /// <param name="done">The number that is done now.</param>
+    protected void Tell(string key, MessageType type = MessageType.Chase) =>
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(key, type, null, MessageIconSize);
+
+    /// <param name="done">So much of it is done now.</param>
     protected void Remark(int done)
     {
         if (done < 1 || done > remarkKeys.Length) return;
         var texts = QuestReferences.LocalizationManager;
         QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{texts.Translate(speakerKey)}: {texts.Translate(remarkKeys[done - 1])}",
-            MessageType.Undefined, null, RemarkIconSize);
+            MessageType.Undefined, null, MessageIconSize);
     }
 
     /// <summary>Sent somewhere near he sees where that is, and not what he has just looked at.</summary>

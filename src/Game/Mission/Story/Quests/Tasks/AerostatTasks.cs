@@ -23,7 +23,7 @@ public sealed class WaitAttachAerostatCar : AbstractTask
     {
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
-        if (ids.Count > 0 && QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0]) is { } status) TurnTo(status.CurrentPosition);
+        if (ids.Count > 0 && QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0]) is { IsAttachToAerostat: false } status) TurnTo(status.CurrentPosition);
     }
 }
 
@@ -68,9 +68,10 @@ public sealed class BringAerostatCarTo : GoalTask
 
     protected override void SetUpTask()
     {
-        ShowGoal(withRoute: false);
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
+        // Who has it in tow already only needs the way. Who still has to tie it to himself looks at it.
+        ShowGoal(withRoute: false, turnsTo: ids.Exists(id => QuestReferences.VehicleHelper.GetQuestVehicleStatusById(id) is { IsBindOnAerostat: true }));
     }
 
     /// <summary>A missing one is named, not guessed from where it stopped.</summary>

@@ -6,6 +6,8 @@ public abstract class DrivenGoalTask : GoalTask
     /// <summary>With so little left of its health, the vehicle is of no use any more.</summary>
     internal int percentHPCarFail = 1;
 
+    public override bool WaitsForDriver => !IsPlayerDriving;
+
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP)
     {
         if (!QuestReferences.PlayerManagerInstance.IsCarIDPlayer(ownerID) || GetPercent(currentHP, maxHP) > percentHPCarFail) return;
@@ -28,6 +30,8 @@ public sealed class DriveToPointTask : DrivenGoalTask
 
     /// <summary>Thrown out on the way and running the rest, he has arrived as well.</summary>
     internal bool countsOnFoot;
+
+    public override bool WaitsForDriver => !countsOnFoot && base.WaitsForDriver;
 
     public override void UpdateProcess()
     {

@@ -5,7 +5,6 @@ public sealed class GetIntoCarTask : AbstractTask
 {
     private const float TimeBetweenMassages = 10;
     private const string MessagePrefix = "FindCar";
-    private const float MessageIconSize = 65;
 
     /// <summary>Marks go by these numbers, which no entity has.</summary>
     private const int FirstMark = int.MinValue;
@@ -125,10 +124,8 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
     internal bool isLesson;
 
     private readonly List<int> ids = [];
-    private readonly Arrow arrow = new();
 
-    /// <summary>Where it is.</summary>
-    internal Vector3? Place => ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])?.CurrentPosition : null;
+    public override bool WaitsForDriver => true;
 
     public override void UpdateProcess()
     {
@@ -139,9 +136,6 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
             return;
         }
         foreach (var id in ids) QuestReferences.VehicleHelper.PullOutOfWater(id);
-        if (ids.Count == 0 || QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0]) is not { } status) return;
-        arrow.Follow(status.CurrentPosition);
-        QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(status.CurrentPosition + Vector3.UnitY);
     }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
@@ -149,22 +143,17 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
         if (ids.Contains(idCar)) Arrive();
     }
 
-    public override void QuestFail() => arrow.Hide(QuestReferences);
-
     protected override void SetUpTask()
     {
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
-        var place = ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition : Transform.Position;
-        arrow.Show(QuestReferences, QuestReferences.GreenArrowPrefab, place);
-        TurnTo(place);
-        // Going on with something that he had begun in it, he sits in it.
+        if (ids.Count > 0) TurnTo(QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition);
+        // Whoever goes on with something that he had begun in it sits in it.
         if (HeadStart > 0 && ids.Count > 0 && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IAvailableToDriveActor walker) walker.SitDownIn(ids[0]);
     }
 
     private void Arrive()
     {
-        arrow.Hide(QuestReferences);
         if (isLesson) QuestReferences.TutorialManagerInstance.SideRelease();
         isLesson = false;
         FinishTask();

@@ -22,9 +22,8 @@ public abstract class GoalTask : AbstractTask
     {
         HideGoal();
         reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, Transform.Position, Transform.Rotation);
-        if (!withRoute) return;
         if (turnsTo) TurnTo(Transform.Position);
-        QuestReferences.GpsManagerInstance.SetNewDestination(Transform.Position, GpsLineType.QuestMark);
+        if (withRoute) QuestReferences.GpsManagerInstance.SetNewDestination(Transform.Position, GpsLineType.QuestMark);
     }
 
     protected void HideGoal()

@@ -115,14 +115,14 @@ public sealed class KillNPCFactionTask : AbstractTask
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
     {
-        if (fraction != npcFraction || !QuestReferences.PlayerManagerInstance.IsPlayer(otherID)) return;
+        if (fraction != npcFraction || !QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && !HadMark(pos)) return;
         Remark(++npcKilled);
         if (npcKilled >= targetKillCount) Finish();
     }
 
     public override void UpdateProcess()
     {
-        // Fire, cars and passers-by take their share: when nobody is left whom the quest has brought, that will do.
+        // When nobody is left whom the quest has brought, that will do.
         if (hasBroughtSome && !IsAnyOfOursLeft())
         {
             Finish();
@@ -152,6 +152,9 @@ public sealed class KillNPCFactionTask : AbstractTask
             if (npcs.IsNPCAlive(id) && factions.TryGetEntityFraction(id, out var fraction) && fraction == npcFraction) return true;
         return false;
     }
+
+    /// <summary>Fire, cars and passers-by take their share: whoever had a mark and has none any more counts.</summary>
+    private bool HadMark(Vector3 place) => showTargets && Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < showRadius;
 
     private void Finish()
     {

@@ -3,9 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Go there.</summary>
 public sealed class MoveToTask : GoalTask
 {
-    private const float MessageIconSize = 65;
-
-    /// <summary>Metres within which the companion has come along. From further away he has no word in what is said there.</summary>
+    /// <summary>So near the companion has come along, in metres. From further away nobody has a word in what is said there.</summary>
     private const float BesideHim = 8;
 
     /// <summary>After so many seconds at the goal the companion has lost the way.</summary>
@@ -40,7 +38,7 @@ public sealed class MoveToTask : GoalTask
             QuestReferences.NpcHelper.MarkMate();
             var wasDriving = isDriving;
             isDriving = QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
-            if (isDriving && !wasDriving) Tell(waitForMate, MessageType.Undefined);
+            if (isDriving && !wasDriving) Remind(waitForMate, MessageType.Undefined);
         }
         if (remarkKeys.Length > 0 && IsMateNear()) Chat();
         if (GetDistance() > radiusPointDetect * (isLanding ? Leap : 1))
@@ -50,7 +48,7 @@ public sealed class MoveToTask : GoalTask
         }
         if (onlyAsPedestrian && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
         {
-            Tell(message, type);
+            Remind(message, type);
             return;
         }
         // Jumping through he has been there, but talks begin on the ground.
@@ -58,7 +56,7 @@ public sealed class MoveToTask : GoalTask
         if (isLanding) return;
         if (waitForMate is not null && !IsMateNear())
         {
-            Tell(waitForMate, MessageType.Undefined);
+            Remind(waitForMate, MessageType.Undefined);
             if ((waited += Time.Delta) > LongestWait) BringMate();
             return;
         }
@@ -91,7 +89,7 @@ public sealed class MoveToTask : GoalTask
     private bool IsMateNear() =>
         QuestReferences.NpcManagerInstance.GetTeammateTransform() is not { } mate || Vector3.Distance(mate.Position, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < BesideHim;
 
-    private void Tell(string text, MessageType kind)
+    private void Remind(string text, MessageType kind)
     {
         if ((timer -= Time.Delta) > 0) return;
         QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(text, kind, icon, MessageIconSize);

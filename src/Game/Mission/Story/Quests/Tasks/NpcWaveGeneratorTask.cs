@@ -45,7 +45,6 @@ public sealed class NpcWaveGeneratorTask : NpcGeneratorTask
     private const int WaveScore = 5;
     private const string WaveInfo = "Wave {0}";
     private const string RecordKey = QuestsKeysContainer.ArenaRecord;
-    private const float MessageIconSize = 65;
 
     /// <summary>They come round and round.</summary>
     internal SpawnData[] waves = [];

@@ -99,13 +99,21 @@ public sealed class CustomScenarioCheckAbilityTask : AbstractTask
 {
     [SelectiveString("AbilityName")] internal string AbilityName = "";
 
+    /// <summary>What the player is told without it.</summary>
+    internal string missingKey = "";
+
     protected override void SetUpTask()
     {
-        if (QuestReferences.SlotsManagerInstance.IsItemEquipped(AbilityName)) FinishTask();
-        else QuestReferences.QuestManagerInstance.FailCurrentQuest();
+        if (QuestReferences.SlotsManagerInstance.IsItemEquipped(AbilityName))
+        {
+            FinishTask();
+            return;
+        }
+        Tell(missingKey, MessageType.Undefined);
+        QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 
-    protected override void OnCheck() => Require(AbilityName != "");
+    protected override void OnCheck() => Require(AbilityName != "" && missingKey != "");
 }
 
 /// <summary>Gives a lesson. The quest does not go on after it: it ends with its time, or when everybody whom it has brought has been kicked.</summary>
@@ -162,13 +170,31 @@ public sealed class RunGameModeTask : AbstractTask
 
     protected override void SetUpTask()
     {
-        FinishTask();
         var modes = QuestReferences.GameModeManagerInstance;
-        if (hardOverridePlayerSpawn) modes.PushOverrideSpawnPosition(playerSpawnWorldPosition, Maths.Euler(new(0, playerSpawnWorldYRotation, 0)));
-        modes.RunGameMode(modeType);
+        World.Scenes.Active.Add($"On the way to {modeType}").Add(new Departure { leave = Leave });
+        FinishTask();
+
+        void Leave()
+        {
+            if (hardOverridePlayerSpawn) modes.PushOverrideSpawnPosition(playerSpawnWorldPosition, Maths.Euler(new(0, playerSpawnWorldYRotation, 0)));
+            modes.RunGameMode(modeType);
+        }
     }
 
     protected override void OnCheck() => Require(modeType != "");
+
+    /// <summary>He reads first what the quest has paid. The task is gone by then.</summary>
+    private sealed class Departure : Behaviour
+    {
+        internal required Action leave;
+
+        protected override void OnFrame()
+        {
+            if (Time.Scale == 0) return;
+            Object.Destroy();
+            leave();
+        }
+    }
 }
 
 /// <summary>Leads the player into the shop, where one thing is free today, and to putting it on.</summary>

@@ -96,7 +96,9 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
         presenter.Setup(context, model, info.AnimatorAvatar, person.NPCID, person.FreezeAmount);
         var animator = presenter.GetAnimator();
         animator.Controller = vehicle.Info.GetInCarNPCAnimator(info.GetName());
-        animator.Set(VehicleUtils.NpcSitHash, seat.GetSitPositionEnum() == SitPosition.Driver ? 1f : 0f);
+        var drives = seat.GetSitPositionEnum() == SitPosition.Driver;
+        animator.Set(VehicleUtils.NpcSitHash, drives ? 1f : 0f);
+        if (drives) presenter.Hold(seat.HumanoidIKFollowTargets);
         if (vehicle.Info.HidePlayerModelInVehicle) model.IsActive = false;
         else if (person.IsDead) presenter.SetDeadStateInstant();
         // He has sat there all the time.

@@ -225,6 +225,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
     protected void GoOnWithSiren(T vehicle, bool isOnDuty)
     {
         if (vehicle.Status is not CarStatus status) return;
+        if (!isOnDuty && status.EmergencyLightsOn) status.EndEmergency();
         if (isOnDuty && status is { BeaconLightEnable: true, LastSirenSoundName: not "None" }
             && (status.SpecificProcessSoundID < 1 || !soundManager.IsPlaying(status.SpecificProcessSoundID)))
             status.SpecificProcessSoundID = soundManager.Play(status.LastSirenSoundName, vehicle.Transform, 0);

@@ -1,0 +1,77 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Where a plane can stand and take off, all over the finished city: on open ground, with a straight way before it and nothing high behind that.</summary>
+internal static class Airstrips
+{
+    /// <summary>Metres between two places that are looked at.</summary>
+    private const float Grid = 20;
+
+    /// <summary>Degrees between two headings.</summary>
+    private const float Turn = 15;
+
+    /// <summary>Metres between two strips, at least.</summary>
+    private const float Apart = 300;
+
+    /// <summary>Half the width that a plane needs for its wings, in metres: it does not roll quite straight.</summary>
+    private const float Wings = 6;
+
+    /// <summary>After so many metres it is higher than anything that stands about, also with somebody in it who is slow to raise its nose.</summary>
+    private const float Roll = 120;
+
+    /// <summary>Over so many metres more it climbs.</summary>
+    private const float Climb = 100;
+
+    /// <summary>Nothing may be higher there, in metres.</summary>
+    private const float Roof = 12;
+
+    /// <summary>Metres between two looks along the way.</summary>
+    private const float Step = 5;
+
+    /// <summary>The highest kerb between them, in metres.</summary>
+    private const float Kerb = 0.25f;
+
+    public static void Find(Town city)
+    {
+        var (ground, people) = (new GroundMap(city), new Occupied());
+        foreach (var way in city.Networks.Foot) people.Add(new Lot(new(way.Place.X, way.Place.Z), new(0.5f), 0));
+        foreach (var spot in city.Spawns) people.Add(new Lot(new(spot.Place.X, spot.Place.Z), new(1), 0));
+        List<(Vector3 Place, float Yaw)> found = [];
+        for (var x = -city.Size / 2; x < city.Size / 2; x += Grid)
+            for (var z = -city.Size / 2; z < city.Size / 2; z += Grid)
+            {
+                if (HeightAt(x, z) is not { } height || city.DistrictAt(Compass.OnPlan(new(x, 0, z)))?.Style == "army") continue;
+                var place = new Vector3(x, height, z);
+                for (var heading = 0f; heading < 360; heading += Turn)
+                    if (CanTakeOff(place, heading * Maths.ToRadians)) found.Add((place, heading * Maths.ToRadians));
+            }
+        // Rather on a quay than on a lawn.
+        List<Vector3> strips = [];
+        foreach (var (place, yaw) in found.OrderBy(one => ground.MaterialAt(one.Place) is not (Ground.Asphalt or Ground.Concrete)))
+        {
+            if (strips.Exists(other => Vector3.Distance(other, place) < Apart)) continue;
+            strips.Add(place);
+            city.Spawns.Add(new Spawn("airstrip", place, yaw));
+        }
+
+        float? HeightAt(float x, float z) => ground.HeightAt(x, z) is { } height && ground.IsFree(new(x, height, z), Wings) && people.IsFree(new(x, z), Wings) ? height : null;
+
+        bool CanTakeOff(Vector3 place, float yaw)
+        {
+            var (ahead, height) = (new Vector3(MathF.Sin(yaw), 0, MathF.Cos(yaw)), place.Y);
+            for (var way = Step; way < Roll + Climb; way += Step)
+            {
+                var next = place + ahead * way;
+                if (way >= Roll)
+                {
+                    if (!ground.IsFree(next with { Y = Roof }, Wings)) return false;
+                    continue;
+                }
+                if (HeightAt(next.X, next.Z) is not { } level || MathF.Abs(level - height) > Kerb) return false;
+                height = level;
+                // In a field there are furrows, and what grows in them.
+                if (ground.MaterialAt(next with { Y = height }) == Ground.Earth) return false;
+            }
+            return true;
+        }
+    }
+}

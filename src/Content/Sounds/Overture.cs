@@ -1,0 +1,33 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// The menu's theme wherever there is neither a menu nor a city to hear: while somebody says who he is, and while a place is
+/// built. It fades as the streets are heard.
+/// </summary>
+internal sealed class Overture : Behaviour, IBean
+{
+    /// <summary>Seconds in which it gives way to a city.</summary>
+    private const float Fade = 4;
+
+    [Inject] private IMenuToolbarView menu = null!;
+    [Inject] private ILoadingView loading = null!;
+    [Inject] private ILoadSceneManager scenes = null!;
+
+    private int sound = Sounds.None;
+    private float volume;
+
+    public static SoundClip Theme => Audio.Music("menu");
+
+    protected override void OnFrame()
+    {
+        var sounds = World.Part<Sounds>();
+        // A menu takes it over as it is, and leaves it so.
+        if (menu.IsActive()) return;
+        var isDue = loading.IsActive() || !scenes.IsAnyLocationSceneLoaded();
+        if (isDue && !sounds.IsPlaying(sound)) sound = sounds.Play(Theme, SoundSources.OfThemes);
+        if (!sounds.IsPlaying(sound)) return;
+        volume = isDue ? 1 : volume - Time.UnscaledDelta / Fade;
+        if (volume > 0) sounds.SetVolume(sound, volume);
+        else sounds.Stop(sound);
+    }
+}

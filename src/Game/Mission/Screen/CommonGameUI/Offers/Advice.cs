@@ -1,0 +1,74 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// What is said once in the life of a save, when it is first of use. One piece of advice comes at a time, and none while the player
+/// has to look at the road.
+/// </summary>
+internal sealed class Advice : IPostInject
+{
+    /// <summary>Metres within which the first red dot is worth a word: the small map shows it there.</summary>
+    private const float DotRadius = 150;
+
+    /// <summary>Metres to a chest that somebody at leisure is told of.</summary>
+    private const float ChestRadius = 4;
+
+    /// <summary>Metres to a chest for somebody with a quest or the police at his heels: he only wants to know once he stands before it.</summary>
+    private const float ChestAtHand = 2;
+
+    [Inject] private ICommonGameView view = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IExpManager expManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IPDOManager pdoManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private ITutorialManager tutorialManager = null!;
+
+    private readonly float hurtPercent;
+
+    /// <summary>Each with the moment at which it is of use. What has been said leaves the list.</summary>
+    private readonly List<(string Name, Func<bool> IsOfUse)> rows;
+    private bool hasRisen;
+
+    public Advice(StationOffers station, ShopOffers shop, float hurtPercent)
+    {
+        this.hurtPercent = hurtPercent;
+        rows =
+        [
+            (TipType.RedDots, () => mapManager.IsShownNear(MapIconType.RedDot, playerManager.GetPlayerPosition(), DotRadius)),
+            (TipType.Chest, () => pdoManager.IsFullChestNear(playerManager.GetPlayerPosition(), IsAtLeisure ? ChestRadius : ChestAtHand)),
+            (TipType.BribePolice, () => station.DistractsPolice),
+            (TipType.Heal, IsHurt),
+            (TipType.ZeroAmmo, () => shop.IsOutOfAmmo && !tutorialManager.IsTutorialActive()),
+            (TipType.FirstLevelUP, () => hasRisen && !view.IsPlayerBusy),
+        ];
+    }
+
+    private bool IsAtLeisure => policeManager.CurrentCriminalStars() == 0 && !questManager.HasQuest();
+
+    public void PostInject()
+    {
+        foreach (var tip in view.GetTips()) tip.Init(IsNew(tip.GetTipName()));
+        // What this display has no room for is kept for later.
+        rows.RemoveAll(row => !IsNew(row.Name) || !Array.Exists(view.GetTips(), tip => tip.GetTipName() == row.Name));
+        expManager.AddListener<PlayerLevelUpEvent>(_ => hasRisen = true, EventContextType.Scene);
+    }
+
+    /// <summary>Call it now and then while the display can be read.</summary>
+    public void LookAround()
+    {
+        if (view.MustPlayerWatchRoad || Array.Exists(view.GetTips(), static tip => tip.IsShown)) return;
+        var next = rows.FindIndex(static row => row.IsOfUse());
+        if (next < 0) return;
+        view.ActivateTip(rows[next].Name);
+        preferenceManager.SaveValue(rows[next].Name, false);
+        rows.RemoveAt(next);
+    }
+
+    private bool IsNew(string tip) => preferenceManager.LoadValue(tip, true);
+
+    /// <summary>The dead need no advice.</summary>
+    private bool IsHurt() =>
+        playerManager.IsAlive() && !playerManager.IsDrowning && playerManager.GetPlayerHP() * 100 / playerManager.GetPlayerMaxHP() <= hurtPercent;
+}

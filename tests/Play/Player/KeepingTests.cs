@@ -1,0 +1,44 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What the player has chosen stays with him, whatever he is given, finds, or is hit by.</summary>
+public sealed class KeepingTests : CityPlay
+{
+    [Theory, InlineData("Weapon/Pistol/G71", true), InlineData("Weapon/Heavy/G4", false)]
+    public void A_balloon_gun_for_a_gift_takes_nothing_out_of_his_hand(string held, bool isCarried)
+    {
+        const string gift = "Weapon/Pistol/AerostatGun";
+        game.Ask<IStorageManager>().SetItemCount(held, 1, false);
+        game.Ask<ISlotsManager>().EquipItem(held);
+        game.Ask<IRewardManager>().GiveReward([new() { RewardName = gift, Count = 1 }]);
+        game.Run(0.5f);
+        Assert.Equal((held, isCarried, true), (player.GetCurrentWeaponName(), game.Ask<ISlotsManager>().IsItemEquipped(gift), game.Ask<IStorageManager>().IsItemBought(gift)));
+    }
+
+    [Fact]
+    public void A_parachute_in_the_street_leaves_the_jetpack_on_his_back()
+    {
+        const string jetpack = "Item/Parachute/Jetpack", find = "Item/Parachute/Controllable";
+        var (slots, storage) = (game.Ask<ISlotsManager>(), game.Ask<IStorageManager>());
+        storage.SetItemCount(jetpack, 1, false);
+        slots.EquipItem(jetpack);
+        var before = storage.GetItemCount(find);
+        game.Ask<IPickupManager>().CreatePickupConsumable("Pickup/Item/Parachute", 2, player.GetPlayerPosition(), Quaternion.Identity, respawnTime: 300, false);
+        game.Run(1);
+        Assert.Equal((true, before + 2), (slots.IsItemEquipped(jetpack), storage.GetItemCount(find)));
+    }
+
+    /// <summary>There he needs her most.</summary>
+    [Fact]
+    public void A_mate_who_goes_down_among_shots_can_be_saved()
+    {
+        var (people, question) = (game.Ask<INPCManager>(), game.Ask<IYesNoView>());
+        var mate = people.SpawnSmartNPC("NPC/BlackGangster1Teammate", player.GetPlayerPosition() + player.GetPlayerTransform().Forward * 3, Quaternion.Identity);
+        game.Until(GlobalContext.Instance.GetBean<IAdsManager>().IsRewardReady, within: 30, "A spot");
+        game.Ask<IBattlefieldManager>().RegisterSource(-1, BfSourceType.NPCShoot, player.GetPlayerPosition(), 10);
+        Assert.True(game.Ask<ITroubleManager>().IsUnderFire());
+        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(mate).Hit(new() { OwnerId = mate, OtherId = -1, Damage = 99999, DamageType = DamageType.Bullet, HitPos = player.GetPlayerPosition() });
+        game.Run(0.1f);
+        Assert.Equal((true, 0), (question.IsActive(), Time.Scale));
+        Assert.NotNull(people.GetTeammateTransform());
+    }
+}
