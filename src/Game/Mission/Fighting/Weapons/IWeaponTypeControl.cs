@@ -15,8 +15,8 @@ public interface IWeaponTypeControl : IBean
     bool IsNeedShot();
     float TimeSinceLastShot();
 
-    /// <summary>Where a shot goes now that the crosshair looks past somebody at arm's length.</summary>
-    Vector3? GetAttacker();
+    /// <summary>Whom at close range the next shot is meant for although the crosshair is not on him, and where it goes; −1 for nobody.</summary>
+    (int Id, Vector3 Place) GetMeant();
 
     /// <summary>Whether something close to the muzzle would keep a shot from what the crosshair is on, while the player means to shoot.</summary>
     bool IsBlocked();

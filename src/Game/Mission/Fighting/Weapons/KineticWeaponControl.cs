@@ -22,6 +22,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     private const float CatchTime = 0.3f, CatchAngle = 45;
 
     private readonly List<Thrown> thrown = [];
+    private readonly List<int> near = [];
 
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private ICameraManager camera = null!;
@@ -36,7 +37,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     public override bool IsHaveActivity() => thrown.Count > 0;
 
     /// <summary>With somebody in the air already, the crosshair shows where he goes, not who else stands near.</summary>
-    public override Vector3? GetAttacker() => grabId == -1 ? base.GetAttacker() : null;
+    public override (int Id, Vector3 Place) GetMeant() => grabId == -1 ? base.GetMeant() : (-1, default);
 
     public override void InputChanged(bool state)
     {
@@ -102,8 +103,8 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     {
         var ((eye, way), least, found) = (camera.GetShootRay(), float.PositiveInfinity, (ShotResult?)null);
         var isCar = VehicleManagers.InfoOf(met.ShootedHittableID) is not null;
-        people.GetTargetsInRange(muzzle.Position, LongestHair, Nearby);
-        foreach (var id in Nearby)
+        people.GetTargetsInRange(muzzle.Position, LongestHair, near);
+        foreach (var id in near)
         {
             if (!people.IsOpponent(id)) continue;
             var chest = people.GetTargetPosition(id) + Vector3.UnitY * Chest;

@@ -8,8 +8,10 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     /// <summary>Seconds for most of the way of the crosshair to somebody's chest, and back.</summary>
     private const float CrosshairTime = 0.06f;
 
-    /// <summary>The share of the picture by which the crosshair may leave its middle, where the eye rests. Further off it would lie on his own back.</summary>
-    private const float CrosshairReach = 0.15f;
+    /// <summary>Shares of the picture by which the crosshair may leave its middle.</summary>
+    private const float
+        InFight = 0.15f, // he knows who fights him, and his eye rests in the middle
+        InPeace = 0.35f; // whoever does nothing to him is only hit if the crosshair has shown it
 
     private static readonly Vector2 middle = new(0.5f, 0.5f);
 
@@ -39,6 +41,7 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IMeleeTargetManager meleeTargetManager = null!;
 
     private IWeaponModificator? modificator;
     private float lastScatterValue;
@@ -109,10 +112,10 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     protected override void OnFrame()
     {
         ShowScatter();
-        ShowWhoIsMeant();
         // Beams that are drawn while time stands still never fade.
         if (Time.Delta == 0) return;
         for (var i = 0; i < controls.Count; i++) controls[i].UpdateProcess();
+        ShowWhoIsMeant();
     }
 
     protected override void OnStep()
@@ -162,13 +165,17 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
         if (!control.IsHaveActivity()) waitForFinishControls.Remove(control);
     }
 
-    /// <summary>Somebody at arm's length is hit beside the middle of the picture. There one sees the crosshair, unless it is far off.</summary>
+    /// <summary>The crosshair lies on whom the next shot is meant for, or as near to him as it gets.</summary>
     private void ShowWhoIsMeant()
     {
         var control = slotsControls.GetValueOrDefault(ShotSlot.Shoot);
-        var (chest, wanted) = (control?.GetAttacker(), middle);
-        if ((chest is null && control?.IsBlocked() == true) != isBlocked) defaultUIController.ShowBlocked(isBlocked = !isBlocked);
-        if (chest is { } place && cameraManager.WorldToViewportPoint(place) is { Z: > 0 } seen && Vector2.Distance(new(seen.X, seen.Y), middle) < CrosshairReach) wanted = new(seen.X, seen.Y);
+        var ((id, place), wanted) = (control?.GetMeant() ?? (-1, default), middle);
+        if ((id == -1 && control?.IsBlocked() == true) != isBlocked) defaultUIController.ShowBlocked(isBlocked = !isBlocked);
+        if (id != -1 && cameraManager.WorldToViewportPoint(place) is { Z: > 0 } seen)
+        {
+            var way = new Vector2(seen.X, seen.Y) - middle;
+            wanted += way * MathF.Min(1, (meleeTargetManager.IsOpponent(id) ? InFight : InPeace) / way.Length());
+        }
         if (wanted == crosshair) return;
         crosshair = Vector2.DistanceSquared(wanted, crosshair) < 0.000001f ? wanted : Vector2.Lerp(crosshair, wanted, 1 - MathF.Exp(-Time.Delta / CrosshairTime));
         defaultUIController.SetCrosshairPlace(crosshair);
