@@ -5,7 +5,8 @@ public readonly record struct TrafficDebugInfo(
     int TrafficCarCount, int TrafficCarMovingCount, int TrafficCarParkingCount, int TrafficCarSimpleCount, int TrafficCarPhysicsCount, int TrafficCarNpcCount) : IDebugInfo
 {
     public override string ToString() => "<color=#FF8E00FF>Traffic(TC|Mvg|Prk|Smp|Phy|NPC) \n"
-        + $"{TrafficCarCount} {TrafficCarMovingCount} {TrafficCarParkingCount} {TrafficCarSimpleCount} {TrafficCarPhysicsCount} {TrafficCarNpcCount} \n</color>";
+        + $"{TrafficCarCount} {TrafficCarMovingCount} {TrafficCarParkingCount} "
+        + $"{TrafficCarSimpleCount} {TrafficCarPhysicsCount} {TrafficCarNpcCount} \n</color>";
 
     public string GetCsvHeader() => "TrafficCarCount;TrafficCarMovingCount;TrafficCarParkingCount;TrafficCarSimpleCount;TrafficCarPhysicsCount;TrafficCarNpcCount;";
 
