@@ -8,7 +8,7 @@ public interface INPCShootManager : IBean
     /// <summary>Also reloads: ask as long as somebody wants to shoot.</summary>
     bool IsAvailableToShoot(NPCWeaponConfig weaponConfig);
 
-    /// <summary>Nothing stands between.</summary>
+    /// <summary>Whether nothing stands between the shooter and the target.</summary>
     bool TargetInVision(Vector3 shootPosition, Transform target, Vector3 targetOffset);
 
     /// <summary>One shot that hits at once.</summary>

@@ -6,7 +6,7 @@ public sealed class BurningStatusEffectInfo : StatusEffectInfo
     internal float durationTime, damagePerTic, ticDeltaTime;
     [SelectiveString("VisualEffect")] internal string burningVXF = "";
 
-    /// <summary>How people run who burn.</summary>
+    /// <summary>How burning people run.</summary>
     public OverrideController? NPCFireAnimatorController => npcFireAnimatorController;
 
     public string BurningVXF => burningVXF;

@@ -9,7 +9,7 @@ public interface IStatusEffectManager : IBean
 
     void RemoveAllTargetStatusEffects(int targetID);
 
-    /// <summary>Somebody else shows the target from now on.</summary>
+    /// <summary>Call it when another manager takes over the target: the effects are then shown there.</summary>
     void ShowAgain(int targetID);
 
     /// <summary>Fills the list with the names of the target's effects, the oldest first.</summary>

@@ -34,6 +34,6 @@ public sealed class StatusEffectInteraction
     /// <summary>While one of these runs, it does not start.</summary>
     public string[] BlockingEffectNames { get; init; } = [];
 
-    /// <summary>It ends these.</summary>
+    /// <summary>These end when it starts.</summary>
     public string[] RemovableEffectNames { get; init; } = [];
 }

@@ -8,7 +8,7 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerShotEvent,
     /// <summary>Without one, shots go where they are aimed.</summary>
     void SetModificator(IWeaponModificator? modificator);
 
-    /// <summary>No weapon empties the slot. Without muzzles the shots leave the player's own weapon.</summary>
+    /// <summary>A null weapon empties the slot. Without muzzles the shots leave the player's own weapon.</summary>
     void EquipWeapon(IWeapon? weapon, IReadOnlyList<Transform>? muzzles, ShotSlot slot, bool isAimed);
 
     /// <summary>Empties both slots and takes up the inventory's current weapon again.</summary>
@@ -35,10 +35,10 @@ public class PlayerShotEvent : BaseEvent;
 /// <summary>A point on the line of the shot, and the recoil of a launcher.</summary>
 public readonly record struct PlayerShotEventParametrs(Vector3 HitPosition, int RecoilForce);
 
-/// <summary>What all who shoot share.</summary>
+/// <summary>Settings for all of the player's shots.</summary>
 public interface IShootParametrs : IBean
 {
-    /// <summary>He holds the gun to his eye, and means exactly what the crosshair is on.</summary>
+    /// <summary>The player holds the gun to his eye, and means exactly what the crosshair is on.</summary>
     bool TakesAim { get; }
 
     /// <summary>The effect of a hit on something that is nobody's.</summary>

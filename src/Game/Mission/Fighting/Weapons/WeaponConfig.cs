@@ -5,7 +5,7 @@ public sealed class WeaponConfig
 {
     internal LayerMask shotLayerMask;
 
-    /// <summary>What a stream of flames and the like looks for.</summary>
+    /// <summary>What streams of flames and the like can meet.</summary>
     internal LayerMask throwerLayerMask;
 
     /// <summary>How far a bullet flies on after it has bounced.</summary>

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Lays soft spots of shadow under people and vehicles.</summary>
 public interface IFakeShadowManager : IBean
 {
-    /// <summary>Call it every frame: a shadow that nobody draws goes away by itself. One id has one shadow.</summary>
+    /// <summary>Call it every frame: a shadow that nobody draws disappears by itself. Each id has one shadow.</summary>
     void DrawShadow(int id, FakeShadowRuntimeData runtimeData, FakeShadowSettings settings);
 }
 

@@ -49,7 +49,7 @@ public sealed class VoidZoneEffect : PlacedVFX<VoidZoneEffectParametrs>
 
 public sealed class SimpleDirectedEffect : PlacedVFX<SimpleDirectedVFXParameters>
 {
-    /// <summary>Gives an effect without a direction some way to face.</summary>
+    /// <summary>Added to the direction, so that an effect without one still faces some way.</summary>
     private static readonly Vector3 Nudge = new(0.00001f);
 
     protected override void Place(Transform transform, SimpleDirectedVFXParameters parameters) =>
