@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How many cars the traffic has, by what they do and by what shows them, and how many people sit in them.</summary>
+/// <summary>The number of cars in the traffic by state, and of the people in them.</summary>
 public readonly record struct TrafficDebugInfo(
     int TrafficCarCount, int TrafficCarMovingCount, int TrafficCarParkingCount, int TrafficCarSimpleCount, int TrafficCarPhysicsCount, int TrafficCarNpcCount) : IDebugInfo
 {
