@@ -53,7 +53,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
     public void GetAttachPoint(out Transform? transform, out Vector3 localPoint) =>
         (transform, localPoint) = (target?.Body.Transform, localAttachPoint);
 
-    /// <summary>Bodies that are pulled along, in place of those before.</summary>
+    /// <summary>Sets further bodies that are pulled along. They replace the last ones.</summary>
     public void SetAdditionalFollowObjects(IReadOnlyList<Body> bodies)
     {
         ReleaseAdditional();

@@ -10,7 +10,7 @@ public sealed class Ballon : Behaviour, IWithID
     /// <summary>Metres per second squared.</summary>
     public float LiftForce { get; set; }
 
-    /// <summary>Where in the world the thing below it is held.</summary>
+    /// <summary>The height in the world at which the load is held.</summary>
     public float LiftHeight { get; set; }
 
     internal float Acceleration = 1, RopeLenght = 2, startLiftForce = 2, blowAnimationTime = 0.5f;
@@ -72,7 +72,7 @@ public sealed class Ballon : Behaviour, IWithID
         action();
     }
 
-    /// <summary>Bodies move smoothly between the steps, and so must what hangs above them.</summary>
+    /// <summary>Follows the load after each frame, because bodies move smoothly between the physics steps.</summary>
     protected override void OnLateFrame()
     {
         Follow();

@@ -24,10 +24,10 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
 
     internal ExplosionParametrs[] explosionParametrs = [];
 
-    /// <summary>What a blast reaches.</summary>
+    /// <summary>The layers that a blast hurts or moves.</summary>
     internal LayerMask explosionLayerMask;
 
-    /// <summary>What shelters from it.</summary>
+    /// <summary>The layers that shelter others from a blast.</summary>
     internal LayerMask checkHidingLayerMask;
 
     /// <summary>Where colliders are put for the moment that a blast leaves out. It is in neither of the masks.</summary>
@@ -77,7 +77,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
         for (var i = 0; i < found; i++)
         {
             var collider = blast.Colliders[i];
-            if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue; // A blast within this one may have taken it away.
+            if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue; // a blast that this one has set off may have removed it
             var closest = collider is MeshCollider ? Vector3.Clamp(point, collider.Bounds.Min, collider.Bounds.Max) : collider.ClosestPoint(point);
             if (IsTargetHided(point, closest, collider)) continue;
 

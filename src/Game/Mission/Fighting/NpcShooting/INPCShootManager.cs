@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Fires every gun that is not in the player's hand. A shooter keeps the weapon's <see cref="NPCWeaponConfig"/>, asks whether it may shoot now, and then shoots once.
+/// Fires every gun that is not in the player's hand. A shooter keeps the weapon's <see cref="NPCWeaponConfig"/>, asks whether it may shoot now, and then
+/// shoots once.
 /// </summary>
 public interface INPCShootManager : IBean
 {

@@ -17,7 +17,7 @@ public sealed class BurningStatusEffectInfo : StatusEffectInfo
             EffectPos = effectPos, BurningVXF = burningVXF, NPCFireAnimatorController = npcFireAnimatorController,
         }, universalDialer);
 
-    /// <summary>Fire hurts in bursts.</summary>
+    /// <summary>Deals the damage of a fire at intervals.</summary>
     private sealed class BurningStatusEffectController(BurningStatusEffectInfo info, BurningStatusEffectStuff stuff, IUniversalDialer universalDialer)
         : TickingStatusEffectController<BurningStatusEffectInfo, BurningStatusEffectStuff>(info, stuff, universalDialer, info.durationTime, info.ticDeltaTime)
     {

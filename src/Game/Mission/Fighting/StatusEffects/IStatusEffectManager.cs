@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Runs burning, freezing and the like on whatever has a runtime id.</summary>
+/// <summary>Runs burning, freezing and the like on everything that has a runtime id.</summary>
 public interface IStatusEffectManager : IBean
 {
     /// <summary>Starts the named effect, or starts it anew where it runs. "None" does nothing.</summary>

@@ -11,7 +11,7 @@ public interface IStatusEffectController
 
     string GetStatusEffectType();
 
-    /// <summary>The same effect struck again.</summary>
+    /// <summary>Call it when the same effect strikes the target again.</summary>
     void ResetStatusEffect();
 
     /// <summary>Tells the target's present owner what there is to see.</summary>

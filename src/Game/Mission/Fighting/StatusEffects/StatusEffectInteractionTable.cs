@@ -26,7 +26,7 @@ public sealed class StatusEffectInteractionTable
         table.TryGetValue(addStatus, out var others) && others.Contains(existStatus);
 }
 
-/// <summary>What an effect meets when it starts.</summary>
+/// <summary>The effects that block another one, and those that it ends.</summary>
 public sealed class StatusEffectInteraction
 {
     public required string StatusEffectName { get; init; }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Fires what the player holds or sits behind, as long as a shoot button is held. Each slot has one weapon at most.</summary>
+/// <summary>Fires the player's weapons, in his hand or on his vehicle, as long as a shoot button is held. Each slot has one weapon at most.</summary>
 public interface IPlayerWeaponManager : IBean, IEventController<PlayerShotEvent, PlayerShotEventParametrs>
 {
     bool IsShooting();
@@ -17,7 +17,7 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerShotEvent,
     /// <summary>0 right after a shot, 1 when the next one can follow.</summary>
     float ShotSlotCooldown(ShotSlot slot);
 
-    /// <summary>A control that the caller runs itself; none for melee weapons. Without a source it shoots the inventory's ammunition.</summary>
+    /// <summary>A control that the caller runs itself; none for melee weapons. Without ammunition of its own it uses the inventory's.</summary>
     IWeaponTypeControl? CreateWeaponControl(WeaponType type, IWeaponAmmo? ammo);
 }
 
@@ -41,7 +41,7 @@ public interface IShootParametrs : IBean
     /// <summary>The player holds the gun to his eye, and means exactly what the crosshair is on.</summary>
     bool TakesAim { get; }
 
-    /// <summary>The effect of a hit on something that is nobody's.</summary>
+    /// <summary>The visible effect of a hit on scenery.</summary>
     string GetEnvironmentEffect(DamageType damageType);
 
     LayerMask GetShootLayerMask();

@@ -18,7 +18,7 @@ public interface IWeaponTypeControl : IBean
     /// <summary>Where a shot goes when it is meant for somebody at arm's length, whom the crosshair looks past; null if there is nobody.</summary>
     Vector3? GetAttacker();
 
-    /// <summary>Whether something close to the muzzle would keep a shot from what the crosshair is on, while the player means to shoot.</summary>
+    /// <summary>Whether an obstacle near the muzzle would stop a shot at the crosshair's target, while the player is about to shoot.</summary>
     bool IsBlocked();
     bool IsAnimateReload();
     void SetModificator(IWeaponModificator? modificator);

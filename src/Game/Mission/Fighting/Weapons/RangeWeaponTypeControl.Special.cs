@@ -11,7 +11,7 @@ public partial class RangeWeaponTypeControl
     private readonly Collider[] potentialTargetsBuffer = new Collider[100];
     private int targetID = -1;
 
-    /// <summary>Bounces and jumps count as hits of the same attack, but lead to no others.</summary>
+    /// <summary>Lets bullets bounce, or jump on to other targets. These hits belong to the same attack, and do not lead to further ones.</summary>
     private protected void PerformSpecialWeaponProperties()
     {
         further.Clear();

@@ -63,7 +63,7 @@ public static class ShotUtils
     }
 
     /// <summary>The damage of one bullet.</summary>
-    /// <param name="heat">That of the weapon, 0 to 1.</param>
+    /// <param name="heat">The weapon's heat, 0 to 1.</param>
     public static float CalculateDamage(IRangeWeapon weapon, Hittable? hittable, float shotRange, float heat)
     {
         var damage = weapon.Damage / weapon.BulletsCount * GetRangeDamageMultipler(shotRange, weapon.MaxRange, weapon.RangeModifier);

@@ -16,7 +16,7 @@ public sealed class WeaponConfig
     public float GetRicochetDistance() => ricochetDistance;
 }
 
-/// <summary>What a hit on something that is nobody's looks like.</summary>
+/// <summary>The visible effect of a hit on scenery.</summary>
 public readonly record struct EnvironmentEffect(DamageType DamageType, [field: SelectiveString("VisualEffect")] string VisualEffect);
 
 /// <summary>Names in the animators of weapon models that have to get going before they fire.</summary>

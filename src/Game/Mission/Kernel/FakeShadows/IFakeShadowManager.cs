@@ -7,13 +7,13 @@ public interface IFakeShadowManager : IBean
     void DrawShadow(int id, FakeShadowRuntimeData runtimeData, FakeShadowSettings settings);
 }
 
-/// <summary>Where the thing is that throws the shadow.</summary>
+/// <summary>The pose of the thing that throws the shadow.</summary>
 public readonly record struct FakeShadowRuntimeData(Vector3 TargetPos, Quaternion TargetRot, Vector3 TargetForward)
 {
     public FakeShadowRuntimeData(Transform target) : this(target.Position, target.Rotation, target.Forward) { }
 }
 
-/// <summary>What kind of shadow something throws. The offset is seen from the thing.</summary>
+/// <summary>The kind of shadow that a thing throws. The offset is in the thing's space.</summary>
 public readonly record struct FakeShadowSettings(Vector3 Offset, Vector3 Scale, float MaxAlpha, ShadowPrototype Prototype, bool FadeByCameraDistance = false);
 
 public enum ShadowPrototype

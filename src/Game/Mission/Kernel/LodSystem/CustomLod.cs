@@ -20,7 +20,7 @@ public abstract class CustomLod : Component
     public Vector3 Position => Transform.ToWorld(cullingOffset);
     public float Radius => cullingRadius * Transform.LocalScale.X;
 
-    /// <summary>Shows what the flags say.</summary>
+    /// <summary>Shows the version that the flags call for.</summary>
     public abstract void UpdateLodState();
 
     protected override void OnCheck() => Require(cullingRadius > 0);

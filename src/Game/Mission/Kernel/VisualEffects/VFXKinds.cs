@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Puts the effect where the record says before it shows.</summary>
+/// <summary>Places the effect as its record says, before it is shown.</summary>
 public abstract class PlacedVFX<T> : BaseVFX where T : VFXParameters
 {
     public override void EmitEffect(VFXParameters parameters)

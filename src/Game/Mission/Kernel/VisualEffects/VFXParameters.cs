@@ -118,7 +118,7 @@ public sealed class TireParentedVFXParameters : ParentedVFXParameters
 {
     public Vector3 ParentVelocity { get; private set; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>In world space.</summary>
     public Vector3 EmitPosition { get; private set; }
 
     public void Set(Vector3 parentVelocity, Vector3 emitPosition) => (ParentVelocity, EmitPosition) = (parentVelocity, emitPosition);

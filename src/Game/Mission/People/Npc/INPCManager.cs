@@ -147,8 +147,8 @@ public interface IEvadeCarCollision : IDialableManager
 public static class NPCManagerExtensions
 {
     /// <summary>Whether somebody within so many metres of the player fights him.</summary>
-    /// <param name="near">Room to look in.</param>
-    /// <param name="opponent">One of them.</param>
+    /// <param name="near">A list for the search. Its content is replaced.</param>
+    /// <param name="opponent">The id of one of them.</param>
     public static bool IsPlayerInFight(this INPCManager npcs, Vector3 player, float metres, List<int> near, out int opponent)
     {
         npcs.GetIDsInSphereNonAlloc(player, metres, near);

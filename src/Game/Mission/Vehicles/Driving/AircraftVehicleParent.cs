@@ -17,12 +17,12 @@ public sealed class AircraftVehicleParent : CarVehicleParent
     /// <summary>Degrees a second for each metre a second.</summary>
     internal float bladeRotationSpeed = 60;
 
-    /// <summary>Degrees of roll by the time of the game.</summary>
+    /// <summary>Degrees of roll, over the game time.</summary>
     internal Curve turbulenceCurve = Curve.Constant(0);
 
     internal float takeoffSpeed = 7;
 
-    /// <summary>From the plane to where the ground is looked for, in the world's axes.</summary>
+    /// <summary>The point at which the ground is looked for, from the plane and in the world's axes.</summary>
     internal Vector3 groundCheckPos;
 
     internal float groundCheckDistance = 5;
@@ -100,7 +100,7 @@ public sealed class AircraftVehicleParent : CarVehicleParent
         var target = forwardSpeed * (throttle + 1) / 2 + eulerAngles.X / TurnAngle * GFactor;
         EngineForce = Maths.Lerp(EngineForce, target, Clock.Step);
         body.Velocity = body.Transform.Forward * EngineForce;
-        // A touch of the ground must not go on turning it in the air.
+        // Otherwise a touch of the ground would keep turning the plane in the air.
         body.AngularVelocity = default;
     }
 

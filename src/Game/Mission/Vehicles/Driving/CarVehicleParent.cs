@@ -24,7 +24,7 @@ public partial class CarVehicleParent : VehicleParent
     internal GasMotor EngineForUpdate = null!;
     internal GearboxTransmission GearboxTransmissionForUpdate = null!;
 
-    /// <summary>Stepped after the gearbox.</summary>
+    /// <summary>Parts that are stepped after the gearbox.</summary>
     internal IFixedUpdateProcess[] TargetsIFixedUpdateProcess = [];
 
     internal Suspension[] SuspensionsForUpdate = [];
@@ -79,7 +79,7 @@ public partial class CarVehicleParent : VehicleParent
     public float rollInput { get; private set; }
     public bool UseRollAssist { get; private set; }
 
-    /// <summary>In the vehicle's own axes, relative to what it stands on.</summary>
+    /// <summary>The velocity relative to the ground, in the vehicle's own axes.</summary>
     public Vector3 localVelocity { get; private set; }
 
     public Vector3 localAngularVel { get; private set; }
@@ -101,7 +101,7 @@ public partial class CarVehicleParent : VehicleParent
     public Vector3 wheelNormalAverage { get; private set; }
     public Vector3 wheelContactsVelocity { get; private set; }
 
-    /// <summary>Turns into the axes of the ground: z out of it, y the way the vehicle points.</summary>
+    /// <summary>The rotation into the axes of the ground: z points away from it, and y in the vehicle's direction.</summary>
     public Quaternion norm { get; private set; } = Quaternion.Identity;
 
     public override void SetupVehicle(Body? r)
@@ -174,12 +174,12 @@ public partial class CarVehicleParent : VehicleParent
         body.AddTorque(vecToPush * rotateForce);
     }
 
-    /// <summary>How fast the engine turns, as a share of its most. Asked once in each step.</summary>
+    /// <summary>The speed of the engine as a share of its highest. Call it once in each step.</summary>
     public float GetTargetEnginePitch() => EngineForUpdate.GetTargetPitch();
 
     public int GetCurrentGear() => GearboxTransmissionForUpdate.currentGear;
 
-    /// <summary>How loud the tyres cry, 0 to 1.</summary>
+    /// <summary>How loud the tyres screech, 0 to 1.</summary>
     public float GetWheelScreechAmount()
     {
         var most = 0f;

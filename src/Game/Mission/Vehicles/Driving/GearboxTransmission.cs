@@ -67,7 +67,7 @@ public class GearboxTransmission : Component
         SetOutputDrives(curGearRatio);
     }
 
-    /// <summary>Finds the neighbours of the gear and puts the drive through it.</summary>
+    /// <summary>Finds the next gears up and down, and puts the drive through the present one.</summary>
     private protected void PrepareDrive(bool passesNeutral, bool drivesByInput)
     {
         shiftTime = MathF.Max(0, shiftTime - 1);

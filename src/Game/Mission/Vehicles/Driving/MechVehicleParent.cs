@@ -10,7 +10,7 @@ public sealed class MechVehicleParent : VehicleParent
     /// <summary>Lent by the presenter that drives it.</summary>
     public Animator? LegsAnimator { get; set; }
 
-    /// <summary>Over the ground, in the machine's own axes.</summary>
+    /// <summary>The velocity over the ground, in the machine's own axes.</summary>
     public Vector3 localVelocity { get; private set; }
 
     public float accelInput { get; private set; }
@@ -49,7 +49,7 @@ public sealed class MechVehicleParent : VehicleParent
     protected override void OnCheck() => Require(LegsControlForUpdate is not null);
 }
 
-/// <summary>Turns throttle and steering into how the legs go.</summary>
+/// <summary>Turns throttle and steering into the movement of the legs.</summary>
 public sealed class LegsControl : Component
 {
     private const float MaxVelocity = 6;

@@ -35,7 +35,7 @@ public sealed class Suspension : Component
 
     internal float steerDegrees, camberAngle;
 
-    /// <summary>0 pressed down to 1 hanging free.</summary>
+    /// <summary>0 is pressed down, 1 hanging free.</summary>
     internal float compression = 1, targetCompression = 1;
 
     internal float penetration;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Keeps two-wheelers up and leans them into turns, on to the rear wheel and on to the front one.</summary>
+/// <summary>Keeps two-wheelers upright, and leans them into bends and on to a single wheel.</summary>
 public sealed class VehicleBalance : Component
 {
     private const float PitchForce = 2000;
@@ -8,7 +8,7 @@ public sealed class VehicleBalance : Component
     /// <summary>How a two-wheeler stays upright with its wheels in the air.</summary>
     private const float
         Righting = 40, // how firmly
-        RightingCalm = 10, // how firmly he stops swaying
+        RightingCalm = 10, // how firmly it stops swaying
         RollsOn = 2; // m/s below which it may fall over
 
     internal CarVehicleParent vp = null!;

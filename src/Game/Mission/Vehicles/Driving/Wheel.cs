@@ -81,7 +81,7 @@ public sealed class Wheel : Component
 
     private float FeelerLength => MathF.Max(suspensionParent.suspensionDistance * MathF.Max(0.001f, suspensionParent.targetCompression) + tireRadius, 0.001f);
 
-    /// <param name="ground">None if it still stands where it stood.</param>
+    /// <param name="ground">None to keep the contact of the last step.</param>
     public void FixedUpdateProcess(Surroundings? ground)
     {
         var body = vp.VehicleBody!;

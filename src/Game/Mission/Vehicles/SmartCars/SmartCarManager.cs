@@ -12,7 +12,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 
     /// <summary>When a jammed car may disappear.</summary>
     private const float
-        ShortestJam = 3, // seconds without getting on, if it blocks half a street
+        ShortestJam = 3, // seconds without getting on, for police tanks and robots, which block half a street
         LongestJam = 15, // seconds for all others
         JamAway = 20; // metres from the player
 

@@ -149,7 +149,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
 /// <summary>Distances without height.</summary>
 public static class Flat
 {
-    /// <summary>Between two lines.</summary>
+    /// <summary>The distance between two lines, from a to b and from c to d.</summary>
     public static float Distance(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         Vector2 p = new(a.X, a.Z), q = new(b.X, b.Z), r = new(c.X, c.Z), s = new(d.X, d.Z);

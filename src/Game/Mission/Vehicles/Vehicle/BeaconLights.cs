@@ -26,7 +26,7 @@ public sealed class BeaconLights : Behaviour
         foreach (var rotor in rotors) rotor.ResetToDefault();
     }
 
-    /// <summary>Something that repeats, each with a delay of its own.</summary>
+    /// <summary>Something that repeats. Each one has a delay of its own.</summary>
     public abstract class PeriodicEntity
     {
         internal float baseDelay;

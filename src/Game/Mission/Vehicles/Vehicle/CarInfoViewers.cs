@@ -72,7 +72,7 @@ file static class Marker
         line.Redraw();
     }
 
-    /// <summary>Three circles.</summary>
+    /// <summary>Draws a ball as three circles.</summary>
     public static void ShowBall(LineView line, Vector3 offset, float radius, Vector4 colour)
     {
         line.Transform.LocalPosition = offset;

@@ -5,9 +5,9 @@ internal sealed class CrashVoice
 {
     /// <summary>The change of the car's speed, in m/s.</summary>
     private const float
-        Silent = 0.3f, // nobody hears less
-        Breaking = 3, // metal breaks
-        Loudest = 8; // nothing is louder
+        Silent = 0.3f, // up to here nothing is heard
+        Breaking = 3, // from here on metal breaks
+        Loudest = 8; // from here on it gets no louder
 
     private const float Quietest = 0.1f, Pause = 0.25f;
 
