@@ -57,7 +57,7 @@ public sealed partial class SmartCarManager
     /// <summary>The layers of people, standing or fallen.</summary>
     internal LayerMask people;
 
-    /// <summary>Everything that a driver does not hit to spare somebody, and the vehicles among it.</summary>
+    /// <summary>Things that a driver does not swerve into to spare somebody, and the vehicles among them.</summary>
     internal LayerMask solid, vehicles;
 
     private readonly Collider[] seen = new Collider[64];
