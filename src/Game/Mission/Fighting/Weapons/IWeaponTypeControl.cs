@@ -7,7 +7,7 @@ public interface IWeaponTypeControl : IBean
     void Equip(IWeapon weapon, IReadOnlyList<Transform>? muzzles, bool isAimed);
     void Unequip();
 
-    /// <summary>Something it fired is still on its way, so it must be stepped on.</summary>
+    /// <summary>Something that it fired is still on its way, so it needs further steps.</summary>
     bool IsHaveActivity();
 
     IRangeWeapon? GetRangeWeaponConfig();
@@ -18,7 +18,7 @@ public interface IWeaponTypeControl : IBean
     /// <summary>Whom at close range the next shot is meant for although the crosshair is not on him, and where it goes; −1 for nobody.</summary>
     (int Id, Vector3 Place) GetMeant();
 
-    /// <summary>Whether something close to the muzzle would keep a shot from what the crosshair is on, while the player means to shoot.</summary>
+    /// <summary>Whether an obstacle near the muzzle would stop a shot at the crosshair's target, while the player is about to shoot.</summary>
     bool IsBlocked();
     bool IsAnimateReload();
     void SetModificator(IWeaponModificator? modificator);
