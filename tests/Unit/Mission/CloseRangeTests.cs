@@ -12,6 +12,7 @@ public sealed class CloseRangeTests
     [InlineData("stranger 0 0.8, opponent 1.2 0", 0, 0, false, 1)]
     [InlineData("opponent 0 1.2, opponent 0 2.5", 0, 1, false, 1)]
     [InlineData("opponent 0 1.2", 30, Nobody, true, Nobody)]
+    [InlineData("opponent 0 0.6", 20, Nobody, true, Nobody)]
     [InlineData("stranger 0.4 0.9", 0, Nobody, false, 0)]
     [InlineData("stranger 0.8 0.9", 0, Nobody, false, Nobody)]
     [InlineData("stranger 0.8 0.9", 0, Nobody, true, 0)]

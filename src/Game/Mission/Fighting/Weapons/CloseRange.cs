@@ -17,6 +17,12 @@ internal sealed class CloseRange
     /// <summary>Metres above somebody's feet between which the view passes him. Higher is the sky, and lower the road before him.</summary>
     private const float Lowest = -0.5f, Highest = 2.3f;
 
+    /// <summary>Metres by which the view rises on each metre of its way. Steeper than this he looks into the sky.</summary>
+    private const float Sky = 0.3f;
+
+    /// <summary>Metres above somebody's feet between which every shot meets his body.</summary>
+    private const float Hip = 0.9f, Shoulder = 1.4f;
+
     private readonly IMeleeTargetManager people;
     private readonly ICameraManager camera;
     private readonly List<int> near = [], others = [];
@@ -42,18 +48,27 @@ internal sealed class CloseRange
     public int Find(Vector3 player, bool findsBystanders, bool isFromHip)
     {
         people.GetTargetsInRange(player, AtHand, near);
-        if (near.Count == 0) return -1;
+        if (near.Count == 0 || camera.GetShootRay().Direction.Y > Sky) return -1;
         (this.player, this.findsBystanders, seen) = (player, findsBystanders, camera.GetCameraFocus(0).HittedId);
         this.isFromHip = isFromHip && !people.HasOpponentNear(player, Battle, others);
         return people.FindMeant(player, camera.GetGameCameraForward(), near, rows);
     }
 
     /// <summary>Whether the view passes at the height of somebody who stands there.</summary>
-    public bool Passes(Vector3 feet)
+    public bool Passes(Vector3 feet) => HeightOver(feet) is > Lowest and < Highest;
+
+    /// <summary>The place on somebody's body where the crosshair has the shortest way to him.</summary>
+    public Vector3 GetBody(int id)
+    {
+        var feet = people.GetTargetPosition(id);
+        return feet + Vector3.UnitY * Maths.Clamp(HeightOver(feet), Hip, Shoulder);
+    }
+
+    private float HeightOver(Vector3 feet)
     {
         var (eye, sight) = camera.GetShootRay();
         var level = sight with { Y = 0 };
-        return eye.Y + sight.Y * Vector3.Dot(feet - eye, level) / level.LengthSquared() - feet.Y is > Lowest and < Highest;
+        return eye.Y + sight.Y * Vector3.Dot(feet - eye, level) / level.LengthSquared() - feet.Y;
     }
 
     private bool IsBystander(int id, float aside)

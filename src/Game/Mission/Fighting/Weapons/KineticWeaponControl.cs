@@ -29,6 +29,9 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         CatchTime = 0.3f, // seconds since it slipped
         CatchAngle = 45; // degrees from the crosshair
 
+    /// <summary>Metres above the feet.</summary>
+    private const float Chest = 1.15f;
+
     private readonly List<Thrown> thrown = [];
     private readonly List<int> near = [];
 

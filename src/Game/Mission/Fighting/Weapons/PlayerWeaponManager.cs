@@ -6,12 +6,7 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     private const int CrosshairScatterMultiplier = 4;
 
     /// <summary>Seconds for most of the way of the crosshair to somebody's chest, and back.</summary>
-    private const float CrosshairTime = 0.06f;
-
-    /// <summary>Shares of the picture by which the crosshair may leave its middle.</summary>
-    private const float
-        InFight = 0.15f, // he knows who fights him, and his eye rests in the middle
-        InPeace = 0.35f; // whoever does nothing to him is only hit if the crosshair has shown it
+    private const float CrosshairTime = 0.04f;
 
     private static readonly Vector2 middle = new(0.5f, 0.5f);
 
@@ -41,7 +36,6 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private IMeleeTargetManager meleeTargetManager = null!;
 
     private IWeaponModificator? modificator;
     private float lastScatterValue;
@@ -165,17 +159,13 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
         if (!control.IsHaveActivity()) waitForFinishControls.Remove(control);
     }
 
-    /// <summary>The crosshair lies on whom the next shot is meant for, or as near to him as it gets.</summary>
+    /// <summary>The crosshair lies on whom the next shot is meant for.</summary>
     private void ShowWhoIsMeant()
     {
         var control = slotsControls.GetValueOrDefault(ShotSlot.Shoot);
         var ((id, place), wanted) = (control?.GetMeant() ?? (-1, default), middle);
         if ((id == -1 && control?.IsBlocked() == true) != isBlocked) defaultUIController.ShowBlocked(isBlocked = !isBlocked);
-        if (id != -1 && cameraManager.WorldToViewportPoint(place) is { Z: > 0 } seen)
-        {
-            var way = new Vector2(seen.X, seen.Y) - middle;
-            wanted += way * MathF.Min(1, (meleeTargetManager.IsOpponent(id) ? InFight : InPeace) / way.Length());
-        }
+        if (id != -1 && cameraManager.WorldToViewportPoint(place) is { Z: > 0 } seen) wanted = new(seen.X, seen.Y);
         if (wanted == crosshair) return;
         crosshair = Vector2.DistanceSquared(wanted, crosshair) < 0.000001f ? wanted : Vector2.Lerp(crosshair, wanted, 1 - MathF.Exp(-Time.Delta / CrosshairTime));
         defaultUIController.SetCrosshairPlace(crosshair);

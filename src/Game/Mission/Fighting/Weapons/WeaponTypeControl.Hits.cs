@@ -5,8 +5,6 @@ public abstract partial class WeaponTypeControl
 {
     private const float PlayerShootHitBfRadius = 2;
 
-    private protected const float Chest = 1.15f;
-
     /// <summary>Metres within which a balloon dart from the hip finds the vehicle at the player's side.</summary>
     private const float AtHand = 2.7f;
 
@@ -26,9 +24,6 @@ public abstract partial class WeaponTypeControl
 
     /// <summary>Metres from the muzzle within which walls and vehicles are cover, and catch a shot that the crosshair looks past them.</summary>
     private const float Cover = 2.5f;
-
-    /// <summary>The share of the way after which a shot flies as good as where the eye looks, and whoever catches it is meant.</summary>
-    private const float Apart = 0.8f;
 
     /// <summary>Seconds in which the crosshair reaches somebody: before that no shot goes there.</summary>
     private const float UntilShown = 0.1f;
@@ -93,7 +88,7 @@ public abstract partial class WeaponTypeControl
         var (player, isFromHip, isBalloon) = (PlayerManager.GetPlayerPosition(), !shootParametrs.TakesAim, GetWeaponType() == WeaponType.Projectile && RangeWeapon.Damage <= Harmless);
         // A rocket had better not find who merely stands there.
         var id = closeRange.Find(player, findsBystanders: isBalloon || GetWeaponType() == WeaponType.Range, isFromHip);
-        if (id != -1) return (id, meleeTargetManager.GetTargetPosition(id) + Vector3.UnitY * Chest);
+        if (id != -1) return (id, closeRange.GetBody(id));
         var ahead = Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 });
         return isBalloon && isFromHip && cameraManager.GetCameraFocus(0).HittedId == -1 && closeRange.Passes(player + ahead * AtHand) ? FindDoor(player + Vector3.UnitY * Door, ahead) : (-1, default);
     }
@@ -135,7 +130,7 @@ public abstract partial class WeaponTypeControl
     private bool IsLookedPast(Vector3 muzzle, Vector3 way)
     {
         var (mask, start) = (config.GetShootLayerMask(), muzzle + way * ShotUtils.RayCastOffsetZ);
-        if (!Physics.Sweep(Form.Sphere(start, Girth), way, AimedDistance * Apart - ShotUtils.RayCastOffsetZ, out var met, mask)) return false;
+        if (!Physics.Sweep(Form.Sphere(start, Girth), way, AimedDistance - ShotUtils.RayCastOffsetZ, out var met, mask)) return false;
         var size = met.Collider.Bounds.Size;
         if (met.Distance + ShotUtils.RayCastOffsetZ > Cover || MathF.Max(size.X, size.Z) < Thin || met.Root.Get<IBaseNPCPresenter>() is not null) return true;
         var (top, ahead) = (met.Point with { Y = PlayerManager.GetPlayerPosition().Y + HighestEdge }, Maths.Normalise(way with { Y = 0 }));
