@@ -135,7 +135,7 @@ public sealed class GetPathFromQuestManager : CarDecision
     }
 }
 
-/// <summary>Sets a car down at the next point of its quest's way when it has been held up for so many seconds and nobody sees it.</summary>
+/// <summary>Sets a car down at the next point of its quest's way when it has been held up for this time and nobody sees it.</summary>
 public sealed class IsSetDownFurtherOn(float seconds) : CarDecision
 {
     /// <summary>The speed of the car afterwards, in m/s.</summary>

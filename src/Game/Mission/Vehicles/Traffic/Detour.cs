@@ -29,7 +29,6 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     /// <summary>Seconds for which somebody has stood in this way.</summary>
     public float Blocked { get; set; }
 
-    /// <summary>The number of poses. After a short way the road is sooner free again.</summary>
     public int Length => poses.Length;
 
     public bool IsOver => done >= poses.Length - 1;

@@ -159,7 +159,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return null;
     }
 
-    /// <summary>Whether the player sits in a car that is no more than so many metres from this one.</summary>
+    /// <summary>Whether the player sits in a car within this distance from the given one, in metres.</summary>
     protected bool IsNearPlayersCar(T vehicle, float within, LayerMask vehicles)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
