@@ -12,7 +12,7 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>Degrees a second, by the keys and by the mouse.</summary>
+    /// <summary>Degrees a second: by the keys, and by the mouse.</summary>
     internal float rotateSpeed, lookSpeed;
 
     /// <summary>Seconds until the camera looks at the player.</summary>

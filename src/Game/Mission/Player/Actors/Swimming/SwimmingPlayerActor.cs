@@ -24,8 +24,10 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
     internal LayerMask exitLayerMask;
 
-    /// <summary>The part of the body that the climb puts on to the ledge, and below it the shares of the climb between which it moves there.</summary>
+    /// <summary>The part of the body that the climb puts on to the ledge.</summary>
     internal HumanBone avatarTarget = HumanBone.RightFoot;
+
+    /// <summary>Shares of the climb. Between the two, that part moves to the ledge.</summary>
     internal float startNormalizedTime, targetNormalizedTime = 1;
 
     /// <summary>Seconds that the climb takes.</summary>

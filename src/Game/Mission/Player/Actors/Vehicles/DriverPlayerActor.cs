@@ -25,7 +25,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     [Inject] private IGetOutFromCarPlayerActor getOutFromCarPlayerActor = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
 
-    /// <summary>To the right and ahead, −1 to 1.</summary>
+    /// <summary>The movement keys, −1 to 1: x to the right, y ahead.</summary>
     protected float xAxis, yAxis;
 
     /// <summary>In km/h, by the player's skill.</summary>
