@@ -83,7 +83,7 @@ public class Projectile : Behaviour, IContactListener
         Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
 
     /// <summary>
-    /// The velocity that reaches the target soonest, found by trying flight times. When the target is too far away, the velocity that falls least short.
+    /// The velocity that reaches the target soonest, found by trying flight times. If the target is too far away, it is the velocity that gets nearest.
     /// </summary>
     /// <param name="drift">The velocity that the projectile has anyway, relative to the target.</param>
     private static Vector3 FindPush(Vector3 way, float speed, Vector3 drift, Vector3 gravity)

@@ -6,7 +6,7 @@ public sealed class RightControll
     public required RightControllPanelType Type;
     public required Element Panel;
 
-    /// <summary>Whether one can sprint there.</summary>
+    /// <summary>Whether the player can sprint in this way of moving.</summary>
     public bool SprintStatus = true;
 }
 
@@ -35,7 +35,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     internal Element grip = null!, slip = null!;
     internal HeatProgress heatProgress = null!;
 
-    /// <summary>The screen beside all buttons.</summary>
+    /// <summary>The part of the screen that has no buttons.</summary>
     internal PointerEvents touchPad = null!;
 
     [Inject] private IDefaultUIController controller = null!;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where skill points become skills.</summary>
+/// <summary>The screen on which the player buys skills for skill points.</summary>
 public interface ISkillView : IView
 {
     void UpdateCategoryButtons(ShopCategory category);

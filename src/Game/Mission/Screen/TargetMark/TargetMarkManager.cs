@@ -18,7 +18,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
     /// <summary>When a driver counts as seeing the goal itself.</summary>
     private const float
         Sight = 90, // metres to the goal at most
-        AboveStreet = 3, // metres above the goal, over what stands in the street, where he looks
+        AboveStreet = 3, // metres above the goal where he looks, over the things in the street
         Glimpse = 1.5f; // seconds for which he still does after something has come between
 
     [Inject] private ICommonGameUIController uiController = null!;

@@ -7,7 +7,7 @@ public sealed class CompleteDialog
     public bool UseLocalizasion;
     public List<DialogReplica> Replics = [];
 
-    /// <summary>Leaving it early says no to the quest that begins with it.</summary>
+    /// <summary>If the player leaves the conversation early, he declines the quest that begins with it.</summary>
     public bool IsOffer;
 }
 
@@ -18,10 +18,10 @@ public sealed class DialogReplica
     public string ReplicaKey = "", Replica = "";
     public SpeakerType SpeakerType;
 
-    /// <summary>Where a speaker at a fixed place stands, and which way he is seen.</summary>
+    /// <summary>For a speaker at a fixed place: the place, and the direction from which he is seen.</summary>
     public Vector3 SpeakerPosition, SpeakerDirection = Vector3.UnitZ;
 
-    /// <summary>From farther away he phones.</summary>
+    /// <summary>In metres. A speaker who is farther away phones.</summary>
     public float PhoneActivationDistance = 10;
     public int QuestActorIndex = -1;
 }
