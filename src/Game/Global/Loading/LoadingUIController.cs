@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Shows a hint and a turning model while scenes load. The percentage creeps forward by itself, but never past what is
-/// really there. All of it goes on while the game's time stands still.
+/// Shows a hint and a turning model while scenes load. The percentage creeps forward by itself, but never beyond the true progress. All of it goes on
+/// while the game's time stands still.
 /// </summary>
 [PostResolveDependency(typeof(ILoadingView), typeof(ILocalizationManager))]
 public sealed class LoadingUIController : BaseUIController, ILoadingUIController, IPostResolved

@@ -93,7 +93,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
     }
 }
 
-/// <summary>Shows only its marks, or all again.</summary>
+/// <summary>Shows only the marks of its kind, or all of them again.</summary>
 public sealed class SortButton
 {
     public required IconSortButtonType Type;

@@ -18,6 +18,6 @@ public interface IPreferenceManager : IBean
     /// <summary>Writes everything to the disk before it returns.</summary>
     void EmergencySave();
 
-    /// <summary>For what nobody wants to earn twice: writes everything within seconds, beside the game.</summary>
+    /// <summary>Writes everything within seconds, while the game goes on. Use it for things that nobody would like to earn twice.</summary>
     void SaveSoon();
 }

@@ -72,7 +72,7 @@ public sealed class RemoteConfigManager : Announcer<OnLoadRemoteConfigEvent, OnL
     {
         foreach (var parameter in remoteConfigParameters.Values)
         {
-            // What cannot be read keeps its value, and the others are read all the same.
+            // A parameter that cannot be read keeps its value. The others are read all the same.
             try { parameter.Value = Read(parameter); }
             catch (Exception problem) when (problem is FormatException or OverflowException) { World.Report(problem, parameter.Key); }
         }

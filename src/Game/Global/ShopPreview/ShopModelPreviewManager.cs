@@ -42,7 +42,7 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
     internal Template containerPrefab = null!;
     internal Vector3 containerWorldSpacePosition = new(0, -1000, 0);
 
-    /// <summary>What the menu's camera sees there.</summary>
+    /// <summary>The layer that the menu's camera draws there.</summary>
     internal Layer previewLayer;
 
     [Inject] private IInputManager inputManager = null!;
@@ -128,7 +128,7 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
         var turn = input * (delta * FramesPerSecond);
         input = new(lastInput.X * modelPreviewInfo.HorizontalSpeedCurve[now - lastHorizontalChangeInputTime],
             lastInput.Y * modelPreviewInfo.VerticalSpeedCurve[now - lastVerticalChangeInputTime]);
-        // As the player sees it, whichever way the model has been turned.
+        // To the side as the player sees it, whichever way the model has been turned.
         var side = Maths.Angle(verticalPivot.Right, uiCameraManager.GetCameraRightDirection()) < 90 ? -1 : 1;
         horizontalPivot.LocalRotation = lastHorRot = horizontalPivot.LocalRotation * Maths.Euler(0, turn.X, 0);
         verticalPivot.LocalRotation = lastVertRot = verticalPivot.LocalRotation * Maths.Euler(turn.Y * side, 0, 0);

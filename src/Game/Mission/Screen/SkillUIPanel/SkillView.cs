@@ -5,7 +5,7 @@ public sealed class SkillView : BaseView, ISkillView
 {
     internal SkillInfoPanel skillInfoPanel = null!;
 
-    /// <summary>It carries a <see cref="SkillViewButton"/>.</summary>
+    /// <summary>A template with a <see cref="SkillViewButton"/>.</summary>
     internal Template skillViewButtonPrefab = null!;
     internal Element skillsContentPanel = null!;
     internal TypeButton[] skillTypeButtons = [];
