@@ -16,7 +16,7 @@ public sealed class GpsPoint
 /// <summary>The streets for finding a way. All links lead both ways.</summary>
 public sealed class GpsMap
 {
-    /// <summary>The wrong way up a street counts as so many times longer.</summary>
+    /// <summary>How many times its length a way against the traffic counts.</summary>
     internal const float Detour = 100;
 
     private readonly List<GpsPoint> gpsPoints = [];

@@ -17,7 +17,7 @@ public interface IMapManager : IBean
     /// <summary>Marks of the same kind that are new are drawn above this one.</summary>
     void SetMarkDone(int id);
 
-    /// <summary>Whether there is a mark of this kind within so many metres.</summary>
+    /// <summary>Whether there is a mark of this kind within this distance from the place.</summary>
     bool IsShownNear(MapIconType type, Vector3 place, float metres);
 
     void SetMapIconCircle(int id, Vector3 position, float radius, Colour col);

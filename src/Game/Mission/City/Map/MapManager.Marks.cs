@@ -7,7 +7,7 @@ public sealed partial class MapManager
 {
     private const float IconLifeTime = 0.5f, CirclesLifeTime = 0.2f;
 
-    /// <summary>The player's own mark goes when he is that near, in metres.</summary>
+    /// <summary>Metres from the player at which his own mark disappears.</summary>
     private const float HideUserMarkDistance = 47;
 
     private const float VeryHigh = 90;

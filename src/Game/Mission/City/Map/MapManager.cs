@@ -11,7 +11,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
 
     private const float ScrollSpeed = 2.2f, PreviewTime = 1, PreviewMargin = 1.3f, WayMargin = 2.4f;
 
-    /// <summary>Of the ground on the map, around the middle of the world.</summary>
+    /// <summary>The side of the ground that the map shows, in metres. Its middle is the middle of the world.</summary>
     internal float currentSize = 2700;
 
     /// <summary>The ground that the player's mark may lie on.</summary>
@@ -43,7 +43,6 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     public void SetMapRotation(float yRotation) => mapYRotation = yRotation;
     public bool IsHaveMap() => isHaveMap;
 
-    /// <summary>Every location so far is a part of the city.</summary>
     public bool NoMapData() => !isHaveMap;
 
     public void MapCanvasInFocus(MapCanvas mapCanvas)
@@ -116,7 +115,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         var closest = MinRangeWithZoom - view.mapRange;
         if (zoomInput != 0) previewZoom = false;
         if (previewZoom) currentZoom = Maths.SmoothDamp(currentZoom, previewRange - view.mapRange, ref refVelZoom, PreviewTime, Time.UnscaledDelta);
-        // The farther one sees, the more a notch of the wheel changes.
+        // In a wide view a notch of the wheel changes more.
         else currentZoom += zoomInput * ZoomSpeed * frames * (view.MapRange / 500);
         currentZoom = Maths.Clamp(currentZoom, closest, MaxRangeWithZoom - view.mapRange);
     }

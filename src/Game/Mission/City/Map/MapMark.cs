@@ -22,7 +22,7 @@ public enum SpriteState
 /// <summary>The look of one kind of mark.</summary>
 public sealed record MapSpritePack(MapIconType Type, string Sprite, Colour Color, MapShape Shape = MapShape.Round, bool ArrowWhenOffscreen = false, float OrderValue = 0)
 {
-    /// <summary>If there is a delay, the mark takes one of these after the other, so many real seconds each.</summary>
+    /// <summary>Colours that the mark takes in turn, if it has a delay for that. Each stays for this delay, in real seconds.</summary>
     public Colour[] ExtraColors { get; init; } = [];
 
     public float ExtraColorChangeDelay { get; init; }
