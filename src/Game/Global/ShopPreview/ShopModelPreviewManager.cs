@@ -6,15 +6,19 @@ public sealed class ModelPreviewInfo
     /// <summary>Smaller movements are ignored.</summary>
     internal float VerticalInputFilter = 0.2f, HorizontalInputFilter = 0.2f;
 
-    /// <summary>Degrees that a model sways to the sides and tilts while the player does not turn it. A model that stands on its feet does not tilt.</summary>
-    internal float IdleAngle = 10, IdleTilt;
+    /// <summary>How far a model moves by itself while the player does not turn it, in degrees.</summary>
+    internal float
+        IdleAngle = 10, // to the sides
+        IdleTilt; // up and down; 0 for a model that stands on its feet
     internal string ActionAnimationStateName = "Action";
 
     /// <summary>Degrees in each sixtieth of a second, over the time since the hand last moved.</summary>
     internal Curve HorizontalSpeedCurve = null!, VerticalSpeedCurve = null!;
 
-    /// <summary>From 0 to 1: the way back to rest, and the way to the next sway.</summary>
-    internal Curve ResetSpeedCurve = null!, IdleSpeedCurve = null!;
+    /// <summary>The share of a movement that is done, from 0 to 1.</summary>
+    internal Curve
+        ResetSpeedCurve = null!, // back to rest
+        IdleSpeedCurve = null!; // to the next sway
 }
 
 public interface IModelPreviewManager : IBean

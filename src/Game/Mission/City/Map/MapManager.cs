@@ -3,8 +3,10 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IInputManager))]
 public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
 {
-    /// <summary>Metres from the middle of the map to its edge, at the closest and at the widest view.</summary>
-    public const float MinRangeWithZoom = 250, MaxRangeWithZoom = 1200;
+    /// <summary>Metres from the middle of the map to its edge.</summary>
+    public const float
+        MinRangeWithZoom = 250, // in the closest view
+        MaxRangeWithZoom = 1200; // in the widest view
 
     /// <summary>A sixtieth of a second of zooming, in metres.</summary>
     private const float ZoomSpeed = 25;

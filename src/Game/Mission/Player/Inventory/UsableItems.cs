@@ -2,8 +2,10 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class UsableMedKit : BaseUsableItem
 {
-    /// <summary>The shares of full health that the player and the team-mate get back.</summary>
-    internal float restoreHPProcent, teammateRestoreHPProcent = 0.35f;
+    /// <summary>The share of full health that is restored.</summary>
+    internal float
+        restoreHPProcent, // to the player
+        teammateRestoreHPProcent = 0.35f; // to the team-mate
 
     public float GetTeammateMedKitPower() => teammateRestoreHPProcent;
 

@@ -18,8 +18,10 @@ public sealed class DialogReplica
     public string ReplicaKey = "", Replica = "";
     public SpeakerType SpeakerType;
 
-    /// <summary>For a speaker at a fixed place: the place, and the direction from which he is seen.</summary>
-    public Vector3 SpeakerPosition, SpeakerDirection = Vector3.UnitZ;
+    /// <summary>For a speaker at a fixed place.</summary>
+    public Vector3
+        SpeakerPosition, // the place
+        SpeakerDirection = Vector3.UnitZ; // the direction from which he is seen
 
     /// <summary>In metres. A speaker who is farther away phones.</summary>
     public float PhoneActivationDistance = 10;

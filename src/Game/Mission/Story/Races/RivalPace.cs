@@ -42,8 +42,10 @@ internal sealed class RivalPace
     /// <summary>The share of its usual speed by which a boat changes its speed for each metre.</summary>
     private const float PullOfBoats = 0.0025f;
 
-    /// <summary>The player's present speed, smoothed, and his best one.</summary>
-    private float pace, best;
+    /// <summary>The player's speed.</summary>
+    private float
+        pace, // the present one, smoothed
+        best; // the best one
 
     public void Begin(List<SpeedRacer> rivals)
     {

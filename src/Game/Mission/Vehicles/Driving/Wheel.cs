@@ -31,8 +31,9 @@ public sealed class Wheel : Component
     internal CarVehicleParent vp = null!;
     internal Suspension suspensionParent = null!;
 
-    /// <summary>The visible wheel, and the part above it that turns with the steering, if there is one.</summary>
-    internal ModelPart visual, steeredVisual;
+    internal ModelPart
+        visual, // the visible wheel
+        steeredVisual; // the part above it that turns with the steering, if there is one
 
     /// <summary>Where the wheel was modelled.</summary>
     internal Vector3 visualRest;

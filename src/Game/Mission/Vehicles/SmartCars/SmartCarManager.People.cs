@@ -57,8 +57,9 @@ public sealed partial class SmartCarManager
     /// <summary>The layers of people, standing or fallen.</summary>
     internal LayerMask people;
 
-    /// <summary>Things that a driver does not swerve into to spare somebody, and the vehicles among them.</summary>
-    internal LayerMask solid, vehicles;
+    internal LayerMask
+        solid, // things that a driver does not hit to spare somebody
+        vehicles; // the vehicles among them
 
     private readonly Collider[] seen = new Collider[64];
 

@@ -12,8 +12,10 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>Degrees a second: by the keys, and by the mouse.</summary>
-    internal float rotateSpeed, lookSpeed;
+    /// <summary>How fast the player turns, in degrees a second.</summary>
+    internal float
+        rotateSpeed, // by the keys
+        lookSpeed; // by the mouse
 
     /// <summary>Seconds until the camera looks at the player.</summary>
     internal float activateDelay = 0.25f;

@@ -8,8 +8,10 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// <summary>Says what follows from the car's arrival.</summary>
     internal string arrivedKey = "";
 
-    /// <summary>What the player has to do from the middle of the way on, and near its end.</summary>
-    internal string? halfwayErrandKey, lateErrandKey;
+    /// <summary>The errand later on the way.</summary>
+    internal string?
+        halfwayErrandKey, // from its middle on
+        lateErrandKey; // near its end
 
     /// <summary>Said because the player may not have seen the car fall into the river.</summary>
     private const string SunkKey = "It's in the river, with everything on it.";
