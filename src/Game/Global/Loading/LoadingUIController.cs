@@ -15,7 +15,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     private const int FirstProgressValue = 2;
     private const float Padding = 0.5f;
 
-    /// <summary>More pixels than the window has there, because the picture is shown enlarged.</summary>
+    /// <summary>How many times the window's pixels the picture has, because it is shown enlarged.</summary>
     private const float RenderScale = 2;
 
     internal string[] hintKeys = ["Hint1", "Hint2", "Hint3", "Hint4", "Hint5"];

@@ -9,7 +9,7 @@ public sealed class QualityManager : Announcer<QualityChangeEvent, QualityChange
 
     internal int defaultConfigIndex = 1;
 
-    /// <summary>From low to ultra. Those that a machine may be unable to use come last.</summary>
+    /// <summary>The presets from low to ultra. Those that some machines cannot use come last.</summary>
     internal QualityConfig[] configs = [];
 
     /// <summary>The drawing qualities that the presets choose from.</summary>

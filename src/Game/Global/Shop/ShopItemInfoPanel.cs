@@ -55,7 +55,7 @@ public sealed class RequirementInfo : Behaviour
 /// <summary>A stat of the character, and by how much it would change.</summary>
 public sealed record ChangeLine(Element Root, Pictogram Icon, Text Name, Text Difference);
 
-/// <summary>All about the chosen item, and what can be done with it.</summary>
+/// <summary>Shows the chosen item, with buttons for everything that can be done with it.</summary>
 public sealed class ShopItemInfoPanel : Behaviour
 {
     internal Text captionText = null!, mainDescriptionText = null!, countText = null!, requiredLevelText = null!, ammoTotalCountText = null!;

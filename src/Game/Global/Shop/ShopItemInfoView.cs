@@ -81,7 +81,7 @@ public sealed class ShopItemInfoView
     public int AmmoClipCost => AmmoClipSize * AmmoPrice;
     public int AmmoMaxCost => AmmoToFull * AmmoPrice;
 
-    /// <summary>All that the player can still carry; for a weapon that is used up, with the weapon itself if he has none.</summary>
+    /// <summary>The price of all that the player can still carry. For a weapon that is used up, the weapon itself is included if he has none.</summary>
     public int MaxCountCost => !IsConsumableWeapon ? MissingCount * UnitCost
         : IsPurchased ? AmmoMaxCost : UnitCost + Math.Max(0, AmmoToFull - AmmoClipSize) * AmmoPrice;
 

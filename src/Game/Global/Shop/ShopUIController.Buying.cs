@@ -8,7 +8,7 @@ public sealed partial class ShopUIController
     /// <summary>Real seconds in which a second press is still taken for the purchase.</summary>
     private const float SecondPressTime = 1.5f;
 
-    /// <summary>There are three for abilities with a key, and three for those without.</summary>
+    /// <summary>The number of slots for abilities with a key. There are as many for those without.</summary>
     private const int SlotsOfAKind = 3;
 
     private readonly Dictionary<AbilityInfo, int> equippedAbilities = [];

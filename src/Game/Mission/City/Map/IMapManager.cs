@@ -11,7 +11,7 @@ public interface IMapManager : IBean
     /// <summary>Makes or refreshes the mark of an id; −1 always makes a new one that stays.</summary>
     void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation);
 
-    /// <summary>At once, also while the game rests.</summary>
+    /// <summary>Removes a mark at once, also while the game rests.</summary>
     void RemoveMapIcon(int id);
 
     /// <summary>Marks of the same kind that are new are drawn above this one.</summary>

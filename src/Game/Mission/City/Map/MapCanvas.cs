@@ -31,7 +31,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
 
     public Vector3 Middle { get; private set; }
 
-    /// <summary>What is up, in degrees from north.</summary>
+    /// <summary>The direction that is up in the view, in degrees from north.</summary>
     public float Turn { get; private set; }
 
     public float MapRange { get; private set; } = 250;

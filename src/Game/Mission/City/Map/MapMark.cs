@@ -6,7 +6,7 @@ public enum SpriteState
     None = 0,
     Icon = 10,
 
-    /// <summary>At the edge, pointing to what lies beyond it.</summary>
+    /// <summary>An arrow at the edge, which points to something beyond it.</summary>
     Arrow = 20,
 
     /// <summary>Chosen by the player.</summary>
@@ -59,7 +59,7 @@ public sealed class MapMark(int id)
     /// <summary>The colour of its kind, or the one of several whose turn it is.</summary>
     public Colour Color => SpritePack.ExtraColorChangeDelay > 0 && CurrentColorIndex > 0 ? SpritePack.ExtraColors[CurrentColorIndex % SpritePack.ExtraColors.Length] : SpritePack.Color;
 
-    /// <summary>What it stands for has been done. It can be done again, but nobody waits for it.</summary>
+    /// <summary>The player has done the quest or the like before. He can do it again, but nobody waits for it.</summary>
     public bool IsDone { get; internal set; }
 
     internal float LastUpdateTime { get; set; }

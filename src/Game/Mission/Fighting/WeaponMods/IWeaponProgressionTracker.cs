@@ -17,7 +17,7 @@ public interface IWeaponProgressionTracker : IBean
 
     int CurrentLevel(string key);
 
-    /// <summary>From the beginning of the present level to the next; 0 at the last one.</summary>
+    /// <summary>The experience between the present level and the next one; 0 at the last level.</summary>
     int ExpForLevelUp(string key);
 
     int FreeProgressionPoints(string key);

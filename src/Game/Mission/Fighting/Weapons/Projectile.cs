@@ -40,7 +40,7 @@ public class Projectile : Behaviour, IContactListener
         (startTime, receiver, OwnerID, ImpactDamage, DamageType, customAutoDestroyDelay) = (Time.Now, newReceiver, ownerId, impactDamage, damageType, autoDestroyTime);
     }
 
-    /// <summary>Every physics step.</summary>
+    /// <summary>Call it in every physics step.</summary>
     public virtual void ProceedOnFixedUpdate()
     {
         if (Time.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : autoDestroyDelay)) return;
@@ -110,7 +110,7 @@ public class Projectile : Behaviour, IContactListener
     }
 }
 
-/// <summary>Thrown in an arc.</summary>
+/// <summary>A projectile that is thrown in an arc.</summary>
 public sealed class Grenade : Projectile
 {
     internal float upForce = 3, forwardForce = 10;
@@ -124,7 +124,7 @@ public sealed class Grenade : Projectile
     }
 }
 
-/// <summary>Flies straight on.</summary>
+/// <summary>A projectile that flies straight on.</summary>
 public sealed class Rocket : Projectile
 {
     internal float speed = 30;

@@ -36,7 +36,7 @@ public sealed class SkillInfo
     public string Descr { get; set; } = "";
     public Icon? Icon { get; init; }
 
-    /// <summary>By level.</summary>
+    /// <summary>The levels of the skill, in their order.</summary>
     public List<SkillUpgradeInfo> UpgradeInfos { get; } = [];
 
     /// <summary>The highest level that the player has bought; it is also the place of the next one in the list.</summary>

@@ -21,7 +21,7 @@ public sealed class DialogReplica
     /// <summary>For a speaker at a fixed place.</summary>
     public Vector3
         SpeakerPosition, // the place
-        SpeakerDirection = Vector3.UnitZ; // the direction from which he is seen
+        SpeakerDirection = Vector3.UnitZ; // the direction in which he looks
 
     /// <summary>In metres. A speaker who is farther away phones.</summary>
     public float PhoneActivationDistance = 10;

@@ -117,7 +117,7 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
 
     private void Turn(float speed) => BodyTransform.Rotation = Maths.Euler(0, BodyTransform.Euler.Y + speed * Time.Delta, 0);
 
-    /// <summary>To the right is negative.</summary>
+    /// <summary>Movements to the right are negative.</summary>
     private void UpdateLookInput(float value) => lookInput = value;
 
     private void SelfieStickInput(float value)

@@ -21,7 +21,7 @@ public sealed class TreadmillMovementController
         animator.SetWeight(WeaponLayoutIndex, 0);
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Call it every frame.</summary>
     public void MoveProcess(float runValue)
     {
         controlledAnimator.Set(Anim.ForwardHash, runValue, AnimationDampTime);
