@@ -123,7 +123,7 @@ public sealed class AdsManager : Behaviour, IAdsManager, IPostResolved
     }
 }
 
-/// <summary>For a game without advertisements.</summary>
+/// <summary>Takes the manager's place in a game without advertisements.</summary>
 public sealed class DisabledAdsManager : Behaviour, IAdsManager
 {
     public void ToggleBanner(bool show) { }

@@ -31,7 +31,7 @@ public interface IShopUIController : IUIController
     /// <summary>Answers the question for the slot of an ability.</summary>
     void EquipAbilityInSlot(int slotIndex);
 
-    /// <summary>A mission that can deliver vehicles makes itself known.</summary>
+    /// <summary>Called by each mission that can deliver vehicles.</summary>
     void SetVehicleDeliveryManager(IVehicleDeliveryManager vehicleDeliveryManager);
     IEnumerable<ShopCategory> GetDiscountedCategory();
 

@@ -32,7 +32,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     private readonly Queue<Playback> playbackQueue = new();
     private readonly Queue<Crossfade> crossfadeQueue = new();
 
-    /// <summary>Used again and again, because steps and horns come by the dozen.</summary>
+    /// <summary>Playbacks that are used again, because there are very many steps and horns.</summary>
     private readonly Stack<Playback> spare = new();
     private readonly List<ISoundPauseChanger> pauseChangers = [];
     private RadioController radio = null!;

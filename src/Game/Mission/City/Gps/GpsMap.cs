@@ -6,7 +6,7 @@ public sealed class GpsPoint
     public Vector3 Point;
     public List<int> LinkedPointIndexes = [];
 
-    /// <summary>Those of its links that lead against the traffic of a one-way street. People may walk there.</summary>
+    /// <summary>The links that lead against the traffic of a one-way street. People may walk there.</summary>
     public List<int> Against = [];
 
     /// <summary>Its place in the map.</summary>

@@ -30,7 +30,7 @@ public interface IMapManager : IBean
     /// <summary>Which mark that can be clicked lies there; <c>None</c> and −1 if there is none.</summary>
     bool GetPressedMark(Vector3 viewPortPosition, out MapIconType type, out int id);
 
-    /// <summary>For players without a mouse: where the nearest mark that can be clicked is seen, if one is near, or else the point itself.</summary>
+    /// <summary>The place of the nearest mark that can be clicked, for players without a mouse. If none is near, it is the point itself.</summary>
     Vector2 FindMarkBeside(Vector2 viewportPoint);
 
     void HideIcons(List<MapIconType> types);

@@ -56,7 +56,7 @@ public sealed class UsableRepairKit : BaseUsableItem
     }
 }
 
-/// <summary>One is used up when it opens. The actor of the fall opens it.</summary>
+/// <summary>A parachute, which is used up when it opens. The actor of the fall opens it.</summary>
 public sealed class UsableParachute : BaseUsableItem
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;

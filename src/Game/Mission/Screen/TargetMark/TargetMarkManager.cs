@@ -6,7 +6,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
 {
     private const float MarkTimeOut = 0.5f;
 
-    /// <summary>For drivers, in metres.</summary>
+    /// <summary>Where a driver sees the mark, in metres.</summary>
     private const float
         SamePlace = 60, // between the end of a way and the mark, if the way leads to the mark
         TakesTurn = 18, // before a turn, where the driver looks into the next road

@@ -144,7 +144,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
 
     protected abstract T Hold(VehicleStatus status, IVehiclePresenter presenter);
 
-    /// <summary>For other things that the manager starts for a new vehicle: engine, beacon, behaviour.</summary>
+    /// <summary>Starts other things for a new vehicle, such as engine, beacon and behaviour.</summary>
     protected virtual void OnAdded(T vehicle) { }
 
     /// <summary>Called before anything of a vehicle is saved or taken away.</summary>
