@@ -33,9 +33,9 @@ public interface IPoolManager : IBean
 /// <summary>A component of a pooled object that is set up at each use and cleaned up after it.</summary>
 public interface IInitable
 {
-    /// <summary>Right after the object was handed out and activated.</summary>
+    /// <summary>Called right after the object was handed out and activated.</summary>
     void Init();
 
-    /// <summary>Right after the returned object was deactivated.</summary>
+    /// <summary>Called right after the returned object was deactivated.</summary>
     void DeInit();
 }
