@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>
-/// All input of the player, one channel for each <see cref="InputType"/>. Keyboard, mouse and the on-screen controls write it; others subscribe. A channel tells only changes, and the last writer wins.
+/// All input of the player, one channel for each <see cref="InputType"/>. Keyboard, mouse and the on-screen controls write into the channels, and others
+/// subscribe to them. A channel tells only changes, and the last writer wins.
 /// </summary>
 public interface IInputManager : IBean
 {

@@ -1,7 +1,10 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>Two keys that push a channel to its ends, and two more that do the same.</summary>
-/// <param name="Tap">Seconds for which the channel stays at an end at least. Such keys count only while a button of their channel is on the screen, and from then on, however long they have been held.</param>
+/// <param name="Tap">
+/// Seconds for which the channel stays at an end at least. Such keys count only while a button of their channel is on the screen. A key that was held
+/// before counts as soon as the button appears.
+/// </param>
 public readonly record struct KeyAxis(InputType Type, Keys Less, Keys More, Keys OtherLess = Keys.None, Keys OtherMore = Keys.None, float Tap = 0);
 
 /// <summary>
@@ -26,7 +29,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     /// <summary>Frames of zooming for one notch of the wheel.</summary>
     internal float ZoomPerNotch;
 
-    /// <summary>For those without a wheel.</summary>
+    /// <summary>For players without a mouse wheel.</summary>
     internal KeyAxis ZoomKeys;
 
     /// <summary>While it is held, the mouse points and works the on-screen controls.</summary>
@@ -158,7 +161,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private void PressButtons(Input devices, List<InputCaller> controls, Canvases canvases)
     {
-        // What a button does may open other buttons with the same key, for which this press was not meant.
+        // A button may bring up others with the same key. This press is not meant for them.
         answering.Clear();
         foreach (var control in controls)
             if (control is InputButton button && (button.IsKeyDown || IsWanted(button, devices))) answering.Add(button);

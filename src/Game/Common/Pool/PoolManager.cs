@@ -10,7 +10,7 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
     /// <summary>Where copies wait, and where they appear when no place is given.</summary>
     internal Vector3 createPoint;
 
-    /// <summary>What to make ahead of need; less of it at lower quality.</summary>
+    /// <summary>The copies that are made in advance. At lower quality there are fewer.</summary>
     internal PreinitInfo[] preinitConfig = [];
 
     [Inject] private IQualityManager qualityManager = null!;
@@ -197,5 +197,5 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
     private readonly record struct DelayedReturn(PooledItem Item, int Use, float Left);
 }
 
-/// <summary>A template and how many copies to make of it ahead of need, at the highest quality.</summary>
+/// <summary>A template, and the number of copies that are made of it in advance at the highest quality.</summary>
 public readonly record struct PreinitInfo(Template Prefab, int Count);

@@ -6,16 +6,16 @@ public interface IWeapon
     WeaponType WeaponType { get; }
     Template? GameplayModelPrefab { get; }
 
-    /// <summary>Of one attack, all its bullets together.</summary>
+    /// <summary>The damage of one attack, with all its bullets together.</summary>
     float Damage { get; }
 
-    /// <summary>How much a hit throws off balance.</summary>
+    /// <summary>How much balance a hit takes.</summary>
     float EquilibriumDamage { get; }
 
     /// <summary>Percent.</summary>
     int CritChance { get; }
 
-    /// <summary>What a critical hit multiplies the damage by.</summary>
+    /// <summary>The factor on the damage of a critical hit.</summary>
     float CritRate { get; }
 
     Icon? Icon { get; }
@@ -55,7 +55,7 @@ public interface IRangeWeapon : IWeapon
     /// <summary>Shots per second.</summary>
     float FireRate { get; }
 
-    /// <summary>The lower, the more a shot throws off the next one.</summary>
+    /// <summary>A low value means that each shot makes the next one less accurate.</summary>
     float Stability { get; }
 
     int CartridgeClipSize { get; }
@@ -63,7 +63,7 @@ public interface IRangeWeapon : IWeapon
     /// <summary>Reloads per second.</summary>
     float ReloadSpeed { get; }
 
-    /// <summary>From here on the damage falls off.</summary>
+    /// <summary>Metres. On a longer way the damage falls off.</summary>
     float MaxRange { get; }
 
     /// <summary>Seconds that the trigger is held before the first shot.</summary>
@@ -79,7 +79,7 @@ public interface IRangeWeapon : IWeapon
     /// <summary>The cartridges in the clip.</summary>
     int CartridgeAmmo { get; set; }
 
-    /// <summary>What is left of the damage at <see cref="MaxRange"/>, at twice that distance its square, and so on.</summary>
+    /// <summary>The share of the damage that is left at <see cref="MaxRange"/>. At twice that distance its square is left, and so on.</summary>
     float RangeModifier { get; }
 
     float StartScatter { get; }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>What each level of any achievement pays, counted from 0.</summary>
+/// <summary>The rewards for each level, which are the same for all achievements. Levels count from 0.</summary>
 public sealed class AchievementRewardInfo
 {
     internal Reward[][] rewards = [];

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Global;
 /// </summary>
 public interface ICanvasManager : IBean, IEventController<PauseEvent, PauseEventParametrs>
 {
-    /// <summary>The canvas of a mission makes itself known.</summary>
+    /// <summary>Called once by the canvas of each mission.</summary>
     void SetSceneCanvas(ISceneCanvas sceneCanvas);
 
     /// <summary>Leaves the menu for the game, and starts a game if none is running.</summary>
@@ -18,7 +18,7 @@ public interface ICanvasManager : IBean, IEventController<PauseEvent, PauseEvent
     /// <summary>Changes the menu, which is up already.</summary>
     void OpenView(GlobalView type);
 
-    /// <summary>Every panel manager makes itself known once.</summary>
+    /// <summary>Called once by every panel manager.</summary>
     void PanelManagerResolved(IPanelManager panelManager);
 
     /// <summary>Releases every on-screen control.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Does the work. Most of it needs a running mission.</summary>
+/// <summary>Carries out the developers' shortcuts. Most of them need a running mission.</summary>
 public sealed class DefaultCheatImplementation(
     IPlayerManager playerManager,
     IStorageManager storageManager,

@@ -16,7 +16,7 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
     private int dayDeltaFromLastReward;
     private Calendar? current;
 
-    /// <summary>The week in hand, its place in the order, and the day whose turn it is.</summary>
+    /// <summary>The present week, its place in the order, and the present day.</summary>
     private sealed record Calendar(List<int> Order, int WeekIndex, RewardWeek Week, int Day, List<bool> Accepted);
 
     public bool DoesAnyDailyRewardAvailable()

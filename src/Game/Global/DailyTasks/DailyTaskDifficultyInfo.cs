@@ -8,7 +8,7 @@ public interface IDailyTaskDifficultyInfo : IInfo
     List<Reward> GetRewards();
 }
 
-/// <summary>All tasks of one difficulty, and what each of them pays.</summary>
+/// <summary>All tasks of one difficulty, with their rewards.</summary>
 public sealed class DailyTaskDifficultyInfo : IDailyTaskDifficultyInfo
 {
     [SelectiveString("DailyTaskDifficultyContainers")] internal string difficultyName = "";

@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency]
 public sealed class DailyTaskPanelView : BaseView, IDailyTaskView
 {
-    /// <summary>With <see cref="RewardItemView"/>.</summary>
+    /// <summary>A template with a <see cref="RewardItemView"/>.</summary>
     internal Template rewardItemViewPrefab = null!;
 
-    /// <summary>With <see cref="DailyTaskItemView"/>.</summary>
+    /// <summary>A template with a <see cref="DailyTaskItemView"/>.</summary>
     internal Template viewPanelPrefab = null!;
     internal Element rewardHeaderText = null!, contentHolder = null!, itemContentPanel = null!;
     internal Element rewardAdsButtonContainer = null!, acceptButton = null!;
@@ -150,7 +150,7 @@ public sealed class DailyTaskItemView : Behaviour, IPointerClick
         Need<Element>().Redraw();
     }
 
-    /// <summary>As if it had been pressed.</summary>
+    /// <summary>Acts as if the task had been pressed.</summary>
     public void Choose()
     {
         button.TakeFocus();

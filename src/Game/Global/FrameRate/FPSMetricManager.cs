@@ -10,8 +10,10 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
 
     internal bool sendFPSAnalytics = true, changeQualityOnFinish, stopAfterTutorialScenario, dontStartIfActiveTutorial;
 
-    /// <summary>Seconds of play before it begins, and the windows of 60 frames that it measures.</summary>
+    /// <summary>Seconds of play before the measurement begins.</summary>
     internal float startTime = 10;
+
+    /// <summary>The number of windows of 60 frames that it measures.</summary>
     internal int testTimeInterval = 30;
 
     /// <summary>The preset of a new installation. A player who has another one chose it himself, and keeps it.</summary>

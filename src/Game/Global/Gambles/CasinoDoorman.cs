@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Keeps the player out of the casino during a quest, which he would lose, and while the police hunt him, whom he would shake off.</summary>
+/// <summary>Keeps the player out of the casino during a quest, which would fail, and during a hunt by the police, which would end.</summary>
 public static class CasinoDoorman
 {
     /// <summary>Key of the text that says why he has to stay outside; none if he may enter.</summary>

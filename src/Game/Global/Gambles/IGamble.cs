@@ -59,7 +59,7 @@ public interface IBetManager : IBean
     int[] GetBets();
     void ResetBet();
 
-    /// <summary>What the player cannot pay is never chosen.</summary>
+    /// <summary>Chooses a stake, unless the player cannot pay it.</summary>
     void SetCurrentBetByValue(int value);
 
     /// <summary>0 for none.</summary>

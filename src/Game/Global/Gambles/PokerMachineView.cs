@@ -5,7 +5,7 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
 {
     private const float TimeToStopWaiting = 1, SecondsBetweenCards = 0.1f;
 
-    /// <summary>Five.</summary>
+    /// <summary>The five cards on the table.</summary>
     internal Card[] cards = [];
 
     internal Element dealControl = null!, drawControl = null!, holdHint = null!;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Shows a hint and a turning model while scenes load. The percentage creeps forward by itself, but never past what is
-/// really there. All of it goes on while the game's time stands still.
+/// Shows a hint and a turning model while scenes load. The percentage creeps forward by itself, but never beyond the true progress. All of it goes on
+/// while the game's time stands still.
 /// </summary>
 [PostResolveDependency(typeof(ILoadingView), typeof(ILocalizationManager))]
 public sealed class LoadingUIController : BaseUIController, ILoadingUIController, IPostResolved
@@ -15,7 +15,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     private const int FirstProgressValue = 2;
     private const float Padding = 0.5f;
 
-    /// <summary>More pixels than the window has there, because the picture is shown enlarged.</summary>
+    /// <summary>How many times the window's pixels the picture has, because it is shown enlarged.</summary>
     private const float RenderScale = 2;
 
     internal string[] hintKeys = ["Hint1", "Hint2", "Hint3", "Hint4", "Hint5"];

@@ -13,18 +13,20 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     internal DropDown graphicQualityDropdown = null!, languageDropdown = null!;
     internal Element applySettingsWaitBanner = null!;
 
-    /// <summary>On at 1.</summary>
+    /// <summary>These sliders are switches: 1 is on, 0 is off.</summary>
     internal Slider autoUseConsumables = null!, aimAssistSlider = null!, soundSwitch = null!, fullScreen = null!, movingScreens = null!;
 
-    /// <summary>Told whether screens may move, also at the start.</summary>
+    /// <summary>Called with whether screens may move, also at the start.</summary>
     internal Action<bool> moveScreens = static _ => { };
     internal Slider soundVolume = null!, musicVolume = null!, radioVolume = null!, voicesVolume = null!, effectsVolume = null!;
 
     /// <summary>Between 0.5 and 2.</summary>
     internal Slider cameraSensitivity = null!;
 
-    /// <summary>What only works, and what is only shown, while sound is on.</summary>
+    /// <summary>Controls that work only while sound is on.</summary>
     internal Control[] selectables = [];
+
+    /// <summary>Elements that are shown only while sound is on.</summary>
     internal Element[] spitesFoeEnable = [];
 
     /// <summary>None as long as there is nothing to steer.</summary>

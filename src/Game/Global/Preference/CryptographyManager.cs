@@ -17,8 +17,10 @@ public sealed class CryptographyManager : Behaviour, ICryptographyManager, IPost
     private readonly Lock using_ = new();
     private readonly Aes aes = Aes.Create();
 
-    /// <summary>32 and 16 hexadecimal pairs with spaces between them.</summary>
-    internal string AesKeyHex = "", IVKeyHex = "";
+    /// <summary>Pairs of hexadecimal digits with spaces between them.</summary>
+    internal string
+        AesKeyHex = "", // 32 pairs
+        IVKeyHex = ""; // 16 pairs
 
     public void PostResolved() => Init();
 

@@ -85,14 +85,14 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
         SaveBesideTheGame();
     }
 
-    // Apart, because a method with a closure in it asks for memory at every call.
+    // A method of its own, because a method with a closure in it asks for memory at every call.
     private void SaveBesideTheGame()
     {
         var snapshot = Snapshot();
         World.Background.Run(() => Serialize(snapshot), WriteLater);
     }
 
-    /// <summary>The list of keys, and what it may lack: the store knows its keys itself.</summary>
+    /// <summary>The keys of the saved list, and those that are missing there although the store has them.</summary>
     private IEnumerable<string> SavedKeys()
     {
         var listed = keyList.Value as List<string> ?? [];
@@ -181,8 +181,10 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
         public object? Value { get; set; }
         public bool IsUnreadable { get; set; }
 
-        /// <summary>How often it was saved, and which of these is in the store.</summary>
+        /// <summary>How often the value was saved.</summary>
         public int Saves { get; set; }
+
+        /// <summary>The number of the save that is in the store.</summary>
         public int Written { get; set; }
         public bool IsChanged => Saves > Written;
     }

@@ -66,7 +66,7 @@ public sealed class ShopMannequin : Behaviour
 
     public void SetClothes(List<ClothesInfo> clothes) => SetClothes(clothes, SavedVariant);
 
-    /// <summary>Also shows clothes on another body than the player has.</summary>
+    /// <summary>Dresses the double, which may have another body than the player.</summary>
     public void SetClothes(List<ClothesInfo> clothes, PersType variant)
     {
         PutOnDefault(variant);

@@ -5,10 +5,10 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
 {
     internal int defaultQuantityLimit = 8;
 
-    /// <summary>
-    /// In metres. Sounds nearer than the first never give way to others that last longer; sounds farther than the second are the first to go.
-    /// </summary>
-    internal float minCriticalRadius = 0.8f, maxCriticalRadius = 1.5f;
+    /// <summary>Which sound gives way to a new one, by its distance from the player in metres.</summary>
+    internal float
+        minCriticalRadius = 0.8f, // nearer ones stay, even if they end soon
+        maxCriticalRadius = 1.5f; // farther ones go first
     internal SoundChannelSetting[] channelsSetting = [];
 
     [Inject] private ISoundManager soundManager = null!;

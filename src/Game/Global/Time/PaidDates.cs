@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// For rewards that come again after a while, on a clock that the player can change. If he sets it back, he waits for as long as he had been paid
+/// Times rewards that come again after a while, on a clock that the player can change. If he sets it back, he waits for as long as he had been paid
 /// ahead of time, and not a day longer.
 /// </summary>
 public static class PaidDates

@@ -11,7 +11,7 @@ public sealed class LocationAmbient : IInfo
     /// <summary>The first that holds the player counts.</summary>
     public List<BoundSound> BoundSoundList { get; internal init; } = [];
 
-    /// <summary>The nearest counts where no box does.</summary>
+    /// <summary>Heard where no box holds the player. The nearest one counts.</summary>
     public List<PointSound> PointSoundList { get; internal init; } = [];
 
     public string GetName() => LocationName;

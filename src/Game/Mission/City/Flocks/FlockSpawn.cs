@@ -22,7 +22,7 @@ public sealed class FlockSpawn : Component
     /// <summary>The player scares the flock away in here. In the object's own axes.</summary>
     internal Bounds scareBound;
 
-    /// <summary>One member on each.</summary>
+    /// <summary>One member of the flock rests on each.</summary>
     internal Transform[] spawnPositions = [];
 
     internal Anchor[] anchors = [];

@@ -70,8 +70,10 @@ public sealed class AlgorithmAStar(GpsMap map) : PathFinderAlgorithm(map)
 
     private struct AStarData
     {
-        /// <summary>Metres: straight on to the goal, and along the best known way from the start.</summary>
-        public float Dist, Cost;
+        /// <summary>In metres.</summary>
+        public float
+            Dist, // straight on to the goal
+            Cost; // along the best known way from the start
 
         public int CameFromNode, Met, Search;
         public bool IsClosed;

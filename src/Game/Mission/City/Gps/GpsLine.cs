@@ -22,13 +22,13 @@ public sealed class GpsLine(GpsLineType type)
     /// <summary>The way has to be planned anew, even if the player has not moved.</summary>
     public bool FirstRender { get; private set; }
 
-    /// <summary>On the map, in units of the interface.</summary>
+    /// <summary>The width on the map, in units of the interface.</summary>
     public float Width { get; private set; } = BaseWidth;
 
     /// <summary>Signs hang over its corners.</summary>
     public bool HasSigns { get; private set; }
 
-    /// <summary>From the destination to the player.</summary>
+    /// <summary>The points of the way, from the destination to the player.</summary>
     public IReadOnlyList<Vector3> Path => pathArray;
 
     internal void Init(PathFinderAlgorithm algorithm, GpsCalculator calculator) => (this.algorithm, this.calculator) = (algorithm, calculator);

@@ -6,7 +6,7 @@ public sealed class GpsPoint
     public Vector3 Point;
     public List<int> LinkedPointIndexes = [];
 
-    /// <summary>Those of its links that lead against the traffic of a one-way street. People may walk there.</summary>
+    /// <summary>The links that lead against the traffic of a one-way street. People may walk there.</summary>
     public List<int> Against = [];
 
     /// <summary>Its place in the map.</summary>
@@ -16,7 +16,7 @@ public sealed class GpsPoint
 /// <summary>The streets for finding a way. All links lead both ways.</summary>
 public sealed class GpsMap
 {
-    /// <summary>The wrong way up a street counts as so many times longer.</summary>
+    /// <summary>How many times its length a way against the traffic counts.</summary>
     internal const float Detour = 100;
 
     private readonly List<GpsPoint> gpsPoints = [];

@@ -11,13 +11,13 @@ public interface IMapManager : IBean
     /// <summary>Makes or refreshes the mark of an id; −1 always makes a new one that stays.</summary>
     void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation);
 
-    /// <summary>At once, also while the game rests.</summary>
+    /// <summary>Removes a mark at once, also while the game rests.</summary>
     void RemoveMapIcon(int id);
 
     /// <summary>Marks of the same kind that are new are drawn above this one.</summary>
     void SetMarkDone(int id);
 
-    /// <summary>Whether there is a mark of this kind within so many metres.</summary>
+    /// <summary>Whether there is a mark of this kind within this distance from the place.</summary>
     bool IsShownNear(MapIconType type, Vector3 place, float metres);
 
     void SetMapIconCircle(int id, Vector3 position, float radius, Colour col);
@@ -30,7 +30,7 @@ public interface IMapManager : IBean
     /// <summary>Which mark that can be clicked lies there; <c>None</c> and −1 if there is none.</summary>
     bool GetPressedMark(Vector3 viewPortPosition, out MapIconType type, out int id);
 
-    /// <summary>For players without a mouse: where the nearest mark that can be clicked is seen, if one is near, or else the point itself.</summary>
+    /// <summary>The place of the nearest mark that can be clicked, for players without a mouse. If none is near, it is the point itself.</summary>
     Vector2 FindMarkBeside(Vector2 viewportPoint);
 
     void HideIcons(List<MapIconType> types);

@@ -31,7 +31,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
 
     public Vector3 Middle { get; private set; }
 
-    /// <summary>What is up, in degrees from north.</summary>
+    /// <summary>The direction that is up in the view, in degrees from north.</summary>
     public float Turn { get; private set; }
 
     public float MapRange { get; private set; } = 250;
@@ -50,7 +50,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     /// <summary>Panels that lie over the view, from 0 to 1 as in <see cref="ToView"/>.</summary>
     internal List<(Vector2 Min, Vector2 Max)> Covered { get; } = [];
 
-    /// <summary>Shows so much around a place.</summary>
+    /// <summary>Shows the surroundings of a place, up to this range in metres.</summary>
     public void Show(Vector3 middle, float range, float turn) => (Middle, MapRange, Turn) = (middle, range, turn);
 
     /// <summary>0 to 1 from the left and from below; beyond that outside the view.</summary>

@@ -9,7 +9,7 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
 {
     private const int PeriodOfAdsShowHolding = 86400;
 
-    /// <summary>For cards of properties without a picture of their own.</summary>
+    /// <summary>The picture on cards of properties that have none of their own.</summary>
     internal Icon? prewSprite;
 
     [Inject] private IPreferenceManager preferenceManager = null!;

@@ -263,7 +263,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         propSectors.Show(activeSectors);
     }
 
-    /// <summary>Looks at one prop a time and puts it back if it has ended up far away.</summary>
+    /// <summary>Looks at one prop at a time and puts it back if it has ended up far away.</summary>
     private void CheckDynamicPDOSectorProcess()
     {
         if (dynamicPDOs.Count == 0) return;

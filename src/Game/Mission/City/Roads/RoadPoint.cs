@@ -31,10 +31,10 @@ public sealed class RoadPoint
     /// <summary>How a car stands here. Its up is also the up of cars that drive towards the point.</summary>
     public Quaternion Rotation = Quaternion.Identity;
 
-    /// <summary>For cars, a crossing: a driver has looked whether he can get out before he enters. For people, the way over a road.</summary>
+    /// <summary>On a road, whether the point is on a crossing. On a pavement, whether it is on the way over a road.</summary>
     public bool IsCrossing;
 
-    /// <summary>For cars that drive towards the point, in metres per second.</summary>
+    /// <summary>The speed limit for cars that drive towards the point, in metres per second.</summary>
     public float SpeedLimit = 10;
 
     /// <summary>How near a walker has to come.</summary>

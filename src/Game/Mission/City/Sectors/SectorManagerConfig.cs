@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public class SectorManagerConfig
 {
-    /// <summary>Metres inside the border of the playable zone at which a person is put who has left it.</summary>
+    /// <summary>Metres inside the border of the playable zone. A person who has left the zone is put there.</summary>
     public const float PlayerAdditionalTeleportDistance = 80;
 
     internal Bounds gameLocationSize;

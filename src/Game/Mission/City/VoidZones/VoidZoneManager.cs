@@ -21,8 +21,9 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     private SlowUpdateProc slowUpdateProc = null!;
     private int currentProcessedZoneIndex, currentProcessedStaticZoneIndex = -1, lastEffect;
 
-    /// <summary>What can be hurt, and what counts as ground.</summary>
-    internal LayerMask overlapLayerMask, collisionLayerMask;
+    internal LayerMask
+        overlapLayerMask, // the things that can be hurt
+        collisionLayerMask; // the ground
 
     public override void PostResolved()
     {

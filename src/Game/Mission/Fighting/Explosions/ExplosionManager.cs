@@ -30,7 +30,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     /// <summary>The layers that shelter others from a blast.</summary>
     internal LayerMask checkHidingLayerMask;
 
-    /// <summary>Where colliders are put for the moment that a blast leaves out. It is in neither of the masks.</summary>
+    /// <summary>The layer of colliders that a blast leaves out, for as long as it lasts. It is in neither of the masks.</summary>
     internal Layer ignoredLayer;
 
     public void InitExplosion(int initiatorId, ExplosionType explosionType, Vector3 point, Collider[]? ignoredColliders = null)

@@ -12,7 +12,7 @@ public sealed class FreezeStatusEffectInfo : StatusEffectInfo
     public override IStatusEffectController GetController(int targetId, int ownerId, IUniversalDialer universalDialer, Vector3 effectPos) =>
         new FreezeStatusEffectController(this, new(targetId, ownerId), universalDialer);
 
-    /// <summary>Each further hit makes it colder; then it thaws.</summary>
+    /// <summary>Makes the target colder with each hit, and lets it thaw after that.</summary>
     private sealed class FreezeStatusEffectController : StatusEffectController<FreezeStatusEffectInfo, FreezeStatusEffectStuff>
     {
         private const float FreezeEffectStep = 0.1f;

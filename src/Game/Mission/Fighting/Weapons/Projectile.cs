@@ -40,7 +40,7 @@ public class Projectile : Behaviour, IContactListener
         (startTime, receiver, OwnerID, ImpactDamage, DamageType, customAutoDestroyDelay) = (Time.Now, newReceiver, ownerId, impactDamage, damageType, autoDestroyTime);
     }
 
-    /// <summary>Every physics step.</summary>
+    /// <summary>Call it in every physics step.</summary>
     public virtual void ProceedOnFixedUpdate()
     {
         if (Time.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : autoDestroyDelay)) return;
@@ -83,7 +83,7 @@ public class Projectile : Behaviour, IContactListener
         Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
 
     /// <summary>
-    /// The velocity that reaches the target soonest, found by trying flight times. When the target is too far away, the velocity that falls least short.
+    /// The velocity that reaches the target soonest, found by trying flight times. If the target is too far away, it is the velocity that gets nearest.
     /// </summary>
     /// <param name="drift">The velocity that the projectile has anyway, relative to the target.</param>
     private static Vector3 FindPush(Vector3 way, float speed, Vector3 drift, Vector3 gravity)
@@ -110,7 +110,7 @@ public class Projectile : Behaviour, IContactListener
     }
 }
 
-/// <summary>Thrown in an arc.</summary>
+/// <summary>A projectile that is thrown in an arc.</summary>
 public sealed class Grenade : Projectile
 {
     internal float upForce = 3, forwardForce = 10;
@@ -124,7 +124,7 @@ public sealed class Grenade : Projectile
     }
 }
 
-/// <summary>Flies straight on.</summary>
+/// <summary>A projectile that flies straight on.</summary>
 public sealed class Rocket : Projectile
 {
     internal float speed = 30;

@@ -7,7 +7,7 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
 
     public bool IsEmpty => flying.Count == 0;
 
-    /// <summary>Takes one out of its pool, at the muzzle and turned to the target, ready to be launched.</summary>
+    /// <summary>Takes a projectile out of its pool, at the muzzle and turned to the target, ready to be launched.</summary>
     public Projectile Take(Template prefab, Vector3 from, Vector3 target)
     {
         var projectile = pool.GetFromPool<Projectile>(prefab, from, Maths.LookRotation(target - from));
@@ -15,7 +15,7 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
         return projectile;
     }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Call it once in each physics step.</summary>
     public void Step()
     {
         if (flying.Count == 0) return;

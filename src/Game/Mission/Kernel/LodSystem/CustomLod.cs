@@ -47,7 +47,7 @@ public sealed class DoubleRenderLod : CustomLod
     }
 }
 
-/// <summary>Lists all of them in a location.</summary>
+/// <summary>Lists all such objects of a location.</summary>
 public sealed class CustomLodHelper : Component
 {
     public CustomLod[] Entities = [];

@@ -27,7 +27,7 @@ public sealed class BossInfo : IInfo
     public float MaxHealth => maxHealth;
     public IReadOnlyList<DamageResist> DamageResists => damageResists;
 
-    /// <summary>Its behaviour names them by their index.</summary>
+    /// <summary>The boss's behaviour names them by their index.</summary>
     public IReadOnlyList<BossWeaponSettings> UsedWeapons => usedWeapons;
 
     public IReadOnlyList<SpecialMoveConfig> SpecialMoves => specialMoves;

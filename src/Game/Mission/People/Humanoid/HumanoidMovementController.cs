@@ -11,7 +11,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     /// <summary>A jump is pulled down harder than a fall, so that the body does not seem to float.</summary>
     private const float
         JumpGravity = 16, // in m/s²
-        JumpPace = 8; // m/s up or down within which that is so
+        JumpPace = 8; // m/s up or down; at a higher speed it is pulled as in a fall
 
     private const float GravityConstant = 20;
     private const float JumperTurnSpeedMultiplyer = 0.3f;

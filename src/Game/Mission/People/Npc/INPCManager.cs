@@ -73,7 +73,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
 
     bool IsNPCAlive(int idNPC);
 
-    /// <summary>Of the characters who draw back an arm against the player, the nearest one; −1 for nobody. He should get away now.</summary>
+    /// <summary>The nearest character who draws back an arm against the player; −1 for nobody. The player should get away now.</summary>
     int GetWhoDrawsBack();
 
     /// <summary>Whether the character is a civilian with less than this share of his health left, who stops fighting.</summary>
@@ -146,7 +146,8 @@ public interface IEvadeCarCollision : IDialableManager
 
 public static class NPCManagerExtensions
 {
-    /// <summary>Whether somebody within so many metres of the player fights him.</summary>
+    /// <summary>Whether somebody near the player fights him.</summary>
+    /// <param name="metres">The greatest distance that counts as near.</param>
     /// <param name="near">A list for the search. Its content is replaced.</param>
     /// <param name="opponent">The id of one of them.</param>
     public static bool IsPlayerInFight(this INPCManager npcs, Vector3 player, float metres, List<int> near, out int opponent)

@@ -20,7 +20,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
 
     internal Template dummyPresenterPrefab = null!, smartPresenterPrefab = null!, ragdollNPCPresenter = null!;
 
-    /// <summary>For characters without animations of their own.</summary>
+    /// <summary>The animations of characters who have none of their own.</summary>
     internal AnimatorController defaultSmartAnimatorController = null!;
 
     internal NPCBehaviour[] behaviours = [];

@@ -130,7 +130,7 @@ public sealed partial class PedestrianManager
 
     private bool IsFree(RoadPoint post) => RoomAround(post.Point) > StandingRoom && (!post.IsSeat || HasSeat(post.Point)) && Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
 
-    /// <summary>Whether a walker is about to pass there, who could not go round somebody in time.</summary>
+    /// <summary>Whether a walker is about to pass there and could not go round somebody in time.</summary>
     private bool IsInSomebodysWay(Vector3 place)
     {
         foreach (var other in managedPedestrians)

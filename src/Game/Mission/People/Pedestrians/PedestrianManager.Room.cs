@@ -11,10 +11,10 @@ public sealed partial class PedestrianManager
 
     /// <summary>How people step aside when somebody is nearer.</summary>
     private const float
-        Haste = 6, // times the missing metres, in m/s
+        Haste = 6, // m/s for each metre that is missing
         FastestStep = 2.4f; // in m/s, at most
 
-    /// <summary>People step aside so many times as fast for the player, because they would push him along.</summary>
+    /// <summary>How many times as fast people step aside for the player. Otherwise they would push him along.</summary>
     private const float Respect = 3;
 
     /// <summary>Metres to the player at which people stop walking towards him.</summary>
@@ -23,7 +23,7 @@ public sealed partial class PedestrianManager
     /// <summary>How people return to their post after they have stepped aside.</summary>
     private const float
         AtPost = 0.03f, // metres from it at which they are back
-        Homesickness = 0.15f; // the strongest pull, in missing metres: weaker than the player's elbow
+        Homesickness = 0.15f; // metres from it, beyond which the pull back grows no stronger, so that it is weaker than the player's elbow
 
     /// <summary>Metres of height. Somebody who stands higher is on a balcony and does not count.</summary>
     private const float SameGround = 1.2f;

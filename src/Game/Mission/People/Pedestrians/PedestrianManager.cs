@@ -35,10 +35,10 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
     internal int stepsPerFrame = 1;
 
-    /// <summary>Metres before the player at which the middle of the area of people is, because most of them are for him to see.</summary>
+    /// <summary>Metres from the player forward to the middle of the area of people. Most of them are to be where he looks.</summary>
     internal float lookAhead;
 
-    /// <summary>The seconds of the player's way by which that middle is moved ahead.</summary>
+    /// <summary>The middle is also moved ahead by the way that the player covers in this time, in seconds.</summary>
     internal float foresight;
 
     /// <summary>The share of all people who may stand at posts. The others walk.</summary>

@@ -26,7 +26,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>The number of stars up to which his crimes are small, so that the police soon forget him.</summary>
     internal const int Trifles = 2;
 
-    /// <summary>The share by which the search grows with each star above that.</summary>
+    /// <summary>The share by which the search grows with each star above <see cref="Trifles"/>.</summary>
     private const float Wider = 0.25f;
 
     private const float EyeHeight = 1.6f;
@@ -256,7 +256,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     public float TimeToHide => MathF.Max(0, resetCriminalTime - Time.Now);
 
-    /// <summary>Also forgets him after his death. His health alone does not always tell it, because wounds also heal on the dead.</summary>
+    /// <summary>The police also forget him after his death. They cannot rely on his health, which may rise again while he is dead.</summary>
     private void BeginAnew()
     {
         if (currentCriminalPoints == 0) return;

@@ -45,8 +45,9 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
     /// <summary>The number of corners that he has turned in a car since his last star.</summary>
     private int corners;
 
-    /// <summary>The place of the last corner, and the direction of the street behind it.</summary>
-    private Vector3 lastCorner, street;
+    private Vector3
+        lastCorner, // the place of the last corner
+        street; // the direction of the street behind it
 
     /// <summary>The police do not look for his car any more.</summary>
     private bool isLost;

@@ -5,7 +5,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
 {
     private const float ButtonUpdatePeriod = 0.2f;
 
-    /// <summary>Seconds for which a key is remembered that came too early, for example while the player still has to get up.</summary>
+    /// <summary>Seconds for which a key that came too early is remembered, for example while the player still has to get up.</summary>
     private const float EarlyPress = 4;
 
     /// <summary>The keys of the active slots, in slot order.</summary>

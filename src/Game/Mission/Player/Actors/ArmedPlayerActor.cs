@@ -6,7 +6,7 @@ public abstract class ArmedPlayerActor : SteeredPlayerActor
     [Inject] protected IInventoryManager inventoryManager = null!;
     [Inject] protected IPlayerWeaponManager playerWeaponManager = null!;
 
-    /// <summary>Fits the body to what is in hand now.</summary>
+    /// <summary>Fits the body to the weapon in hand.</summary>
     protected abstract void ApplyWeapon(IWeapon? weapon);
 
     protected abstract void ShowShot(Vector3 hitPosition);

@@ -24,7 +24,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>Metres a second at which the camera comes nearer, as long as it can see the target from its old place.</summary>
     private const float ComeSpeed = 15;
 
-    /// <summary>How often a move is halved in which the camera begins to come nearer. At this speed the exact moment matters.</summary>
+    /// <summary>A move in which the camera begins to come nearer is halved this many times, to find the exact moment. At this speed it matters.</summary>
     private const int Halvings = 3;
 
     /// <summary>Seconds for which the camera keeps its distance from a wall that has just ended, because its corner is still close.</summary>
@@ -73,9 +73,10 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     }
 
     /// <summary>
-    /// A place behind the point, which must have room around it: so many metres back, and aside to the right. Walls bring the camera nearer at once
-    /// or lead it aside; after them it goes back gently.
+    /// A place behind the point, which must have room around it. Walls bring the camera nearer at once or lead it aside. Behind them it goes back gently.
     /// </summary>
+    /// <param name="distance">Metres back.</param>
+    /// <param name="aside">Metres to the right.</param>
     public Vector3 Behind(Transform? followTransform, Vector3 point, Quaternion rotation, float distance, float deltaTime, float aside = 0)
     {
         // Only the nearest plane must be free. Things between it and the eye are not drawn.

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>One way of moving the camera. The camera manager runs one mode at a time, and asks it for every next posture.</summary>
 public interface ICameraBehaviour
 {
-    /// <summary>The view glides to this mode's posture for so many seconds. A mode with a resting place goes there.</summary>
+    /// <summary>The view glides to this mode's posture within this time, in seconds. A mode with a resting place goes there.</summary>
     void StartInterpolation(float interpolationDuration) { }
 
     /// <summary>The posture to show after <paramref name="deltaTime"/> seconds.</summary>

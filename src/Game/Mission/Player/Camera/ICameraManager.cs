@@ -46,7 +46,8 @@ public interface ICameraManager : IBean
     /// <summary>The runtime id of the opponent whom the player strikes, so that the view shows him; −1 for none.</summary>
     void SetOpponent(int id);
 
-    /// <summary>Turns the view by so many degrees down and to the right, for a moment.</summary>
+    /// <summary>Turns the view for a moment.</summary>
+    /// <param name="degrees">X turns it down, y to the right.</param>
     void Kick(Vector2 degrees);
 
     /// <summary>The materials that fade when the camera comes close to the followed thing, until the target changes.</summary>

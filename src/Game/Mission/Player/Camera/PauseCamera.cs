@@ -9,8 +9,11 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
 
     internal float distance = 3.6f, closest = 1.4f;
 
-    /// <summary>Metres above the followed thing: the place of the camera, the point that it looks at, and that point from close by.</summary>
-    internal float height = 1.25f, middle = 0.95f, chest = 1.3f;
+    /// <summary>Metres above the followed thing.</summary>
+    internal float
+        height = 1.25f, // where the camera is
+        middle = 0.95f, // where it looks from afar
+        chest = 1.3f; // where it looks from close by
 
     /// <summary>Where the player appears on the screen, as a share of its width from the left.</summary>
     internal float placeOnScreen = 0.6f;

@@ -33,8 +33,10 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Metres between the player and the line of sight from which on he does not hide an opponent.</summary>
     private const float PastHim = 0.45f;
 
-    /// <summary>Metres up, and degrees down, to look over the player's shoulder at an opponent.</summary>
-    private const float OverLift = 0.35f, OverTilt = 20;
+    /// <summary>The camera rises to look over the player's shoulder at an opponent.</summary>
+    private const float
+        OverLift = 0.35f, // metres up
+        OverTilt = 20; // degrees downwards
 
     /// <summary>Beside walls the player's chest stays in the picture.</summary>
     private const float

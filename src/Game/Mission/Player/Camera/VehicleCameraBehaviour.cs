@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Turns about a vehicle and moves with its physics. The longer the vehicle, the farther away it stands.</summary>
+/// <summary>Turns about a vehicle and moves with its physics. It stands farther away from a longer vehicle.</summary>
 public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
 {
     /// <summary>The length in metres of vehicles for which <see cref="cameraTargetOffset"/> is meant.</summary>

@@ -6,8 +6,10 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 internal static class ViewPast
 {
-    /// <summary>Degrees between two directions that are tried, and the widest turn.</summary>
-    private const float SmallTurn = 10, WidestTurn = 20;
+    /// <summary>How far the view turns, in degrees.</summary>
+    private const float
+        SmallTurn = 10, // between two directions that are tried
+        WidestTurn = 20; // at most
 
     /// <summary>Metres between the lens and the vehicle.</summary>
     private const float RoomBeside = 0.3f;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Looks for corners on both sides of the way from the target to the camera. The nearer a corner, the nearer the camera has to come. So it is there
-/// already when the corner cuts into the view, and does not jump. Walls along the way are no corners.
+/// Looks for corners on both sides of the way from the target to the camera. A corner that comes near brings the camera nearer little by little, so that
+/// it does not jump when the corner cuts into the view. Walls along the way are no corners.
 /// </summary>
 internal static class Whiskers
 {

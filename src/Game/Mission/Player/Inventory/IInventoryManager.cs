@@ -22,7 +22,7 @@ public interface IInventoryManager : IBean, IWeaponAmmo, IEventController<Invent
     /// <summary>Changes to the next or the previous weapon. After the last comes the first.</summary>
     void SwitchWeapon(bool toRight);
 
-    /// <summary>The list itself while weapons can be changed, else only the current one.</summary>
+    /// <summary>The list itself while weapons can be changed, otherwise only the current weapon.</summary>
     List<WeaponInfo> GetEquippedWeapons();
 
     WeaponInfo? GetEquippedWeapon();

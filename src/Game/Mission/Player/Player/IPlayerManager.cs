@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player as a whole: identity, vital values, body, death and respawn. What meets the player's runtime id arrives here.
+/// The player as a whole: identity, vital values, body, death and respawn. Everything that is done to the player's runtime id arrives here.
 /// </summary>
 public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParametrs>, IHitReceiverManager, IDialableManager, ICheckID,
     ICollisionEnterManager, IExplodableManager, IMeleeHitReceiverManager, IJumperReactableManager, IVoidZoneReactable, IBean

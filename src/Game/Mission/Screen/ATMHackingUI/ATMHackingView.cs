@@ -19,7 +19,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
     public float Width => schemeContainer.Size.X;
     public float Height => schemeContainer.Size.Y;
 
-    /// <summary>What the track area has to show.</summary>
+    /// <summary>The points of the line that the player has to follow.</summary>
     internal Vector2[] Track { get; private set; } = [];
     internal float TrackWidth { get; private set; }
 
@@ -71,7 +71,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
         if (IsDrag && pointer.Id == dragId) ResetPosition();
     }
 
-    /// <summary>Gives up.</summary>
+    /// <summary>The player gives up.</summary>
     public void BackButtonClicked(bool isSceneContext)
     {
         inputManager.RaiseLogicalInputEvent(InputType.MiniGameEnd, true);

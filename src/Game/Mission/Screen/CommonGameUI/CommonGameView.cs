@@ -5,7 +5,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 {
     private const string UnknownNameKey = "UnknownNameKey";
 
-    /// <summary>The player's record from which on the rule is no longer explained.</summary>
+    /// <summary>The best score of a brawl from which on the player knows the rule, and needs no explanation.</summary>
     private const int BrawlIsKnown = 100;
 
     // The weapon in hand

@@ -38,7 +38,7 @@ public interface ICommonGameUIController : IUIController
     /// <summary>Seconds left to return to the quest's zone; −1 hides the warning.</summary>
     void SetQuestZoneTimer(float time);
 
-    /// <summary>Only for the inputs that <see cref="IAbilityManager"/> lists, as is <see cref="ChangeAbilityButtonSprite"/>.</summary>
+    /// <summary>Shows or hides the button of an ability. This and the next call work only for inputs that <see cref="IAbilityManager"/> lists.</summary>
     void ToggleAbilityButtons(InputType inputType, bool state);
     void ChangeAbilityButtonSprite(InputType inputType, Icon? sprite);
 
@@ -52,7 +52,7 @@ public interface ICommonGameUIController : IUIController
     void OpenView();
     void CloseView();
 
-    /// <summary>Selects an item in the shop, which is open already, unless the player owns one.</summary>
+    /// <summary>Selects an item in the open shop, unless the player owns one.</summary>
     void OpenShopOnBuyItem(string itemName);
 
     /// <summary>Keeps the wind of fast flight on the screen; call it every frame with the speed in metres per second.</summary>
@@ -64,10 +64,9 @@ public interface ICommonGameUIController : IUIController
     /// <summary>Without a value the slider disappears.</summary>
     void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value);
 
-    /// <summary>
-    /// Fades to black with a message, for so many seconds of game time; <paramref name="speed"/> is the share of the way
-    /// covered in a sixtieth of a second.
-    /// </summary>
+    /// <summary>Fades to black with a message, and clears the screen again.</summary>
+    /// <param name="duration">Seconds of game time until it clears.</param>
+    /// <param name="speed">The share of the way that is covered in a sixtieth of a second.</param>
     void MakeBlackout(float duration, string message, float speed);
 
     void BuyMaxNeededAmmo();

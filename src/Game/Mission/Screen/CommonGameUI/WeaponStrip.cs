@@ -73,7 +73,7 @@ internal sealed class WeaponStrip
     private float ScrollOf(Pointer pointer) =>
         (pointer.Position.X - pointer.PressPosition.X) / view.currentWeaponImage.Canvas!.ScaleFactor - itemWidth * switchCount;
 
-    /// <summary>The nearer an image is to the middle, the brighter it is.</summary>
+    /// <summary>Images near the middle are brighter.</summary>
     private float OpacityOf(int image, float scroll)
     {
         var comesCloser = scroll > 0 && image < centerImageIndex || scroll < 0 && image > centerImageIndex;

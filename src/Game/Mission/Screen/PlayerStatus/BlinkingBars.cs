@@ -57,7 +57,7 @@ public sealed class PlayerStaminaSliderDisplay : BlinkingSliderDisplay
 [PostResolveDependency(typeof(IPlayerManager))]
 public sealed class PlayerBreathSliderDisplay : BlinkingSliderDisplay
 {
-    /// <summary>What is shown and hidden with the bar.</summary>
+    /// <summary>Shown and hidden with the bar.</summary>
     internal Element line = null!;
 
     [Inject] private IPlayerManager playerManager = null!;

@@ -6,7 +6,7 @@ public sealed class TargetMarkInfo : IInfo
     [SelectiveString("TargetMarkNames")] internal string TargetMarkName = "";
     internal MapIconType mapIconType;
 
-    /// <summary>Has a <see cref="TargetMarkObject"/>.</summary>
+    /// <summary>A template with a <see cref="TargetMarkObject"/>.</summary>
     internal Template? targetMarkObjectPrefab;
 
     public MapIconType MapIconType => mapIconType;

@@ -6,7 +6,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
 {
     private const float MarkTimeOut = 0.5f;
 
-    /// <summary>For drivers, in metres.</summary>
+    /// <summary>Where a driver sees the mark, in metres.</summary>
     private const float
         SamePlace = 60, // between the end of a way and the mark, if the way leads to the mark
         TakesTurn = 18, // before a turn, where the driver looks into the next road
@@ -18,7 +18,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
     /// <summary>When a driver counts as seeing the goal itself.</summary>
     private const float
         Sight = 90, // metres to the goal at most
-        AboveStreet = 3, // metres above the goal, over what stands in the street, where he looks
+        AboveStreet = 3, // metres above the goal where he looks, over the things in the street
         Glimpse = 1.5f; // seconds for which he still does after something has come between
 
     [Inject] private ICommonGameUIController uiController = null!;

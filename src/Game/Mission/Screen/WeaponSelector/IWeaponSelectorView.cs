@@ -5,7 +5,7 @@ public interface IWeaponSelectorView : IView;
 
 public interface IWeaponSelectorController : IBean
 {
-    /// <summary>Shows what is equipped now and says how many weapons that are.</summary>
+    /// <summary>Shows the equipped weapons and returns their number.</summary>
     int FillItems(WeaponItem[] items);
 
     WeaponSlot GetSelectedSlot();

@@ -12,7 +12,7 @@ internal sealed class RivalPace
     /// <summary>The share of the way after which the last rival lets the player pass.</summary>
     private const float LastGivesIn = 0.8f;
 
-    /// <summary>Metres behind the player at which the first rival then keeps, and at which each other one keeps behind the one before.</summary>
+    /// <summary>Metres behind the player at which the first rival then stays. Each of the others stays as far behind the rival before him.</summary>
     private const float OnHisTail = 18;
 
     /// <summary>Metres a second by which a rival speeds up or slows down, for each metre that he is away from the place he wants.</summary>
@@ -42,8 +42,10 @@ internal sealed class RivalPace
     /// <summary>The share of its usual speed by which a boat changes its speed for each metre.</summary>
     private const float PullOfBoats = 0.0025f;
 
-    /// <summary>The player's speed: the present one, smoothed, and the best.</summary>
-    private float pace, best;
+    /// <summary>The player's speed.</summary>
+    private float
+        pace, // the present one, smoothed
+        best; // the best one
 
     public void Begin(List<SpeedRacer> rivals)
     {

@@ -8,8 +8,10 @@ internal sealed class SpeedRacer(string driverName, RaceCourse course)
     public float DistanceToFinish;
     public int SpawnedEnemyCarId = -1;
 
-    /// <summary>His usual and his present speed, in metres a second.</summary>
-    public float Speed, Pace;
+    /// <summary>In metres a second.</summary>
+    public float
+        Speed, // his usual speed
+        Pace; // his present speed
 
     /// <summary>The share of the way for which he tries to stay ahead of the player.</summary>
     public float GivesIn;

@@ -9,7 +9,7 @@ public sealed class AircraftVehicleParent : CarVehicleParent
     private const float TurnAngle = 30, LevelTime = 0.5f, PitchLevelTime = 1, TurnFactor = 0.03f, AileronsFactor = 0.25f, MinBladeSpeed = 5;
     private const float GFactor = 2.5f, MsecToKmh = 3.6f, CriticalLowSpeedPart = 0.5f, Stability = 10, MaxHeight = 365, DeadZone = 0.01f;
 
-    /// <summary>Each −1 to 1: bank, throttle, and pitch, which lowers the nose.</summary>
+    /// <summary>The pilot's input, each −1 to 1: X banks, Y is the throttle, and Z lowers the nose.</summary>
     public readonly record struct Inputs(float XInput, float YInput, float ZInput);
 
     internal Transform[] Blades = [], leftAilerons = [], rightAilerons = [];

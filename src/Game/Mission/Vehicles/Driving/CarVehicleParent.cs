@@ -56,15 +56,19 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The same as <see cref="Keel"/> for cars: a kerb that catches them makes them sway and no more.</summary>
     private const float CarKeel = 0.6f;
 
-    /// <summary>The share of its weight that a parked car has in a crash: a row of parked cars is to fly apart, and not to be a wall.</summary>
+    /// <summary>The share of its weight that a parked car has in a crash. A row of parked cars must fly apart, and not stand like a wall.</summary>
     private const float Yielding = 0.3f;
 
     /// <summary>
-    /// How fast a blow can throw a vehicle up, in m/s, and tip it over, in radians a second. Without these limits a kerb would act like a ramp.
+    /// The greatest speed at which a blow can throw a vehicle up (Lift, in m/s) and tip it over (Tilt, in radians a second). Without these limits a kerb
+    /// would act like a ramp.
     /// </summary>
-    private static readonly (float Lift, float Tilt) standingFirm = (0.7f, 1), drivingFirm = (float.PositiveInfinity, 1.5f), ridingFirm = (2, 0.3f);
+    private static readonly (float Lift, float Tilt)
+        standingFirm = (0.7f, 1), // a parked car
+        drivingFirm = (float.PositiveInfinity, 1.5f), // a car that somebody drives
+        ridingFirm = (2, 0.3f); // a bike with its rider
 
-    /// <summary>A bike without its rider may fly and tumble. A car that it has slid under pushes it aside, and not down into the road.</summary>
+    /// <summary>A bike without its rider may fly and tumble. If it slides under a car, the car pushes it aside, and not down into the road.</summary>
     private static readonly (float Lift, float Tilt) lyingLoose = (float.PositiveInfinity, float.PositiveInfinity);
 
     private Vector3? lastCenterOfMass;
@@ -94,7 +98,7 @@ public partial class CarVehicleParent : VehicleParent
 
     public bool reversing { get; private set; }
 
-    /// <summary>The share of their sideways grip that the wheels which do not steer have at present.</summary>
+    /// <summary>The sideways grip that the unsteered wheels have at present, as a share of their full grip.</summary>
     internal float TailGrip { get; private set; } = 1;
 
     public int groundedWheels { get; private set; }

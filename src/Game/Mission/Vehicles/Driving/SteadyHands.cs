@@ -17,7 +17,7 @@ internal sealed class SteadyHands(VehicleAssist assist)
     /// <summary>How far the handbrake turns the car, in radians from the way it goes: round a corner, and never all the way round.</summary>
     private const float
         Across = 1.4f, // at most
-        NearlyAcross = 0.5f; // it slows down within so many radians of that
+        NearlyAcross = 0.5f; // radians before that at which the turn begins to slow down
 
     /// <summary>After the handbrake the car goes again where its nose points.</summary>
     private const float
@@ -68,7 +68,7 @@ internal sealed class SteadyHands(VehicleAssist assist)
         HelpsFrom = 4, // from here on there is some help
         HelpsInFull = 9; // from here on there is all of it
 
-    /// <summary>The same under the brakes, where the help lasts until the car has nearly stopped, or the tail would come round at the end.</summary>
+    /// <summary>The same under the brakes. There the help lasts until the car has nearly stopped, because the tail would come round at the end.</summary>
     private const float HelpsBrakingFrom = 1, HelpsBrakingInFull = 4;
 
     /// <summary>At walking pace and backwards the car turns in a small circle.</summary>

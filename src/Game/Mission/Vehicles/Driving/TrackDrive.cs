@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Steers vehicles on tracks: one track goes faster than the other, or backwards. Without throttle they turn on the spot.</summary>
 public sealed class TrackDrive : Component, IFixedUpdateProcess
 {
-    /// <summary>The share of a new acceleration that the vehicle leans after in each step.</summary>
+    /// <summary>How quickly the vehicle leans when its speed changes: the share of the missing lean in each step.</summary>
     private const float SquatAnswer = 0.1f;
 
     /// <summary>The factor from metres a second / circumference to the unit of the drive.</summary>

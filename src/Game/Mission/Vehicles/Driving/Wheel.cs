@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The grip that also depends on the slip in the other direction: both, the one forward, the one sideways, or none.</summary>
+/// <summary>Whether the grip ahead and the grip to the side also depend on each other's slip: both, only one of them, or neither.</summary>
 public enum SlipDependenceMode { dependent = 0, forward = 1, sideways = 2, independent = 3 }
 
 /// <summary>What a wheel stands on.</summary>
@@ -23,7 +23,7 @@ public sealed class Wheel : Component
     /// <summary>The factor from metres a second / circumference to the unit of the drive.</summary>
     internal const float RpmPerTurn = 314.15927f;
 
-    /// <summary>The vertical part of two directions, each one metre long.</summary>
+    /// <summary>How steeply two directions point up: 1 is straight up, 0 level.</summary>
     private const float
         SteepestGround = 0.4f, // the normal of ground that carries a wheel
         Upright = 0.85f; // the spring of a wheel that can stand on a kerb
@@ -31,8 +31,9 @@ public sealed class Wheel : Component
     internal CarVehicleParent vp = null!;
     internal Suspension suspensionParent = null!;
 
-    /// <summary>The visible wheel, and the part above it that turns with the steering, if there is one.</summary>
-    internal ModelPart visual, steeredVisual;
+    internal ModelPart
+        visual, // the visible wheel
+        steeredVisual; // the part above it that turns with the steering, if there is one
 
     /// <summary>Where the wheel was modelled.</summary>
     internal Vector3 visualRest;
@@ -148,7 +149,7 @@ public sealed class Wheel : Component
         contact.col = null;
     }
 
-    /// <summary>On the ground the ground turns the wheel, in the air the drive does.</summary>
+    /// <summary>The ground turns the wheel. In the air the drive does.</summary>
     private void GetRawRPM()
     {
         if (contact.grounded) rawRPM = contact.relativeVelocity.X / circumference * -RpmPerTurn * suspensionParent.flippedSideFactor;

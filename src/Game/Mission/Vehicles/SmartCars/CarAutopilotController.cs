@@ -34,8 +34,8 @@ public sealed partial class CarAutopilotController
 
     /// <summary>How a driver in a hurry gets past obstacles.</summary>
     private const float
-        Impatience = 3, // times as soon as others he finds that he is stuck
-        Hurried = 1.7f, // times as soon as others he goes on
+        Impatience = 3, // how many times as fast as others he decides that he is stuck
+        Hurried = 1.7f, // how many times as fast as others he drives on after that
         FeelingSpeed = 2.5f; // m/s at which he squeezes past
 
     /// <summary>In m/s backwards, where a driver sees little.</summary>

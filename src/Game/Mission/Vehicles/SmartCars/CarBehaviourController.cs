@@ -29,10 +29,10 @@ public sealed class CarBehaviourController(CarContainer car, SmartCarManager sma
         Begin(carBehaviour.Graph);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call it once a frame.</summary>
     public void UpdateProcess() => RunGraph();
 
-    /// <summary>Once in each physics step.</summary>
+    /// <summary>Call it once in each physics step.</summary>
     public void FixedUpdateProcess(bool canDrive, bool isFrozen) => car.Autopilot.FixedUpdateProcess(canDrive, isFrozen);
 
     protected override void OnStateEntered() => CacheFloat = -1;

@@ -60,7 +60,7 @@ public sealed class CheckTotalTimeStackDecision(OperationsFunc operationsFunc, f
     public override float GetCheckValue(CarBehaviourController controller) => controller.Car.Autopilot.TotalStackedTime;
 }
 
-/// <summary>The car has not got away from its place for so many seconds, whatever it has tried.</summary>
+/// <summary>The car has not got away from its place for this time, whatever it has tried.</summary>
 public sealed class IsHeldUp(float seconds) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Autopilot.HeldUpTime > seconds;
@@ -94,7 +94,7 @@ public sealed class CheckGroundedWheelsDecision(OperationsFunc operationsFunc, i
     public override int GetCheckValue(CarBehaviourController controller) => controller.Car.VehicleParent.groundedWheels;
 }
 
-/// <summary>The car is slower than that, in m/s.</summary>
+/// <summary>The car is slower than this, in m/s.</summary>
 public sealed class CheckVelocityDecision(float minVelocity) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Presenter.GetRigidBody().Velocity.Length() < minVelocity;
@@ -122,7 +122,9 @@ public sealed class DistanceToPlayer(float distance = 20) : CarDecision
 /// </summary>
 public sealed class IsWithinReach(float metres, float beforeCar) : CarDecision
 {
-    private const float Running = 4, Rolling = 1;
+    private const float
+        Running = 4, // m/s below which the crew can catch him on foot
+        Rolling = 1; // m/s below which his car counts as standing
 
     public override bool GetDecision(CarBehaviourController controller)
     {
@@ -135,7 +137,10 @@ public sealed class IsWithinReach(float metres, float beforeCar) : CarDecision
 /// <summary>The player is coming up from behind, along the same road.</summary>
 public sealed class PlayerComesFromBehind(float metres) : CarDecision
 {
-    private const float Slowest = 8, Ahead = 0.8f, Along = 0.7f;
+    private const float
+        Slowest = 8, // m/s
+        Ahead = 0.8f, // the cosine of the angle between his way and the direction to this car, at least
+        Along = 0.7f; // the cosine of the angle between his way and this car's, at least
 
     public override bool GetDecision(CarBehaviourController controller)
     {
@@ -170,7 +175,7 @@ public sealed class IsInWater(params WaterInteractionType[] inWaterTypes) : CarD
         Array.IndexOf(inWaterTypes, controller.SmartCarMng.WaterMng.GetWaterInteractionType(controller.Car.Presenter.GetPosition())) >= 0;
 }
 
-/// <summary>True if all of them are. All are asked in any case, because some of them also do something.</summary>
+/// <summary>True if all of the decisions are. It asks every one of them, because some also do something.</summary>
 public sealed class MultiDecision(params CarDecision[] decisions) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller)

@@ -11,20 +11,20 @@ public abstract class CreatePathRequest : CarDecision
     protected abstract Vector3? FindTarget(CarBehaviourController controller);
 }
 
-/// <summary>To where the police look for the player.</summary>
+/// <summary>Asks for a way to where the police look for the player.</summary>
 public sealed class CreatePathRequestToCriminalPosition : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.SearchCriminalPosition();
 }
 
-/// <summary>Through the streets around the place where the player was last seen.</summary>
+/// <summary>Asks for a way through the streets around the place where the player was last seen.</summary>
 public sealed class CreatePathRequestToSearchedStreet(float radius) : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller) =>
         controller.SmartCarMng.TrafficMng.GetRandomRoadPointAround(controller.SmartCarMng.PoliceMng.PlaceLastSeen, radius)?.Point;
 }
 
-/// <summary>Away from here, in the direction in which the car points.</summary>
+/// <summary>Asks for a way away from here, in the direction in which the car points.</summary>
 public sealed class CreatePathRequestToExitPoint : CreatePathRequest
 {
     private const float MaxDistanceToExitPoint = 50, SearchPointRange = 20;
@@ -38,7 +38,7 @@ public sealed class CreatePathRequestToExitPoint : CreatePathRequest
     }
 }
 
-/// <summary>Back to the road, where the traffic will take it.</summary>
+/// <summary>Asks for a way back to the road, where the traffic will take over the car.</summary>
 public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller)
@@ -68,8 +68,8 @@ public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = fals
 }
 
 /// <summary>
-/// Somewhere far from the player, but not at the other end of the city, because the search for such a way would take too long. Places ahead are
-/// preferred, because turning round in the traffic takes time as well.
+/// Asks for a way to somewhere far from the player, but not at the other end of the city, because the search for such a way would take too long. Places
+/// ahead are preferred, because turning round in the traffic takes time as well.
 /// </summary>
 public sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
 {
@@ -135,7 +135,7 @@ public sealed class GetPathFromQuestManager : CarDecision
     }
 }
 
-/// <summary>Sets a car down at the next point of its quest's way when it has been held up for so many seconds and nobody sees it.</summary>
+/// <summary>Sets a car down at the next point of its quest's way when it has been held up for this time and nobody sees it.</summary>
 public sealed class IsSetDownFurtherOn(float seconds) : CarDecision
 {
     /// <summary>The speed of the car afterwards, in m/s.</summary>

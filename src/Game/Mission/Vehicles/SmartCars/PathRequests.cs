@@ -33,7 +33,7 @@ public interface IPathfindManager : IBean
 /// <summary>One request for a way.</summary>
 internal sealed class PathRequest(Vector3 from, Vector3 point)
 {
-    /// <summary>How far a corner is moved outwards. At a right angle that is about one and a half times as many metres.</summary>
+    /// <summary>Metres by which a corner is moved outwards. At a right angle it is moved about one and a half times as far.</summary>
     private const float Swing = 2;
 
     private const int CornersInRound = 12;

@@ -78,7 +78,7 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
         Require(agents > 0 && updateRequestEveryoneFrame > 0);
     }
 
-    /// <summary>Works on one request. One that is done gives its search back in the next call.</summary>
+    /// <summary>Works on one request. When a request is done, the next call frees its search for another one.</summary>
     private void GoOn(PathRequest request, int at)
     {
         if (request.GetStatusOrFlags(PathRequestStatus.WasDelete | PathRequestStatus.IsComplete | PathRequestStatus.IsBroken))

@@ -19,7 +19,7 @@ public sealed partial class SmartCarManager
         TightestBend = 0.15f, // radians a metre
         Elbowroom = 0.8f; // metres to each side with which he need not slow down
 
-    /// <summary>In m/s: how fast a driver passes others who are closer than that.</summary>
+    /// <summary>In m/s: how fast a driver passes others to whom he has less than <see cref="Elbowroom"/>.</summary>
     private const float
         FeelingPast = 3,
         RushingPast = 7; // the police in a hurry
@@ -57,8 +57,9 @@ public sealed partial class SmartCarManager
     /// <summary>The layers of people, standing or fallen.</summary>
     internal LayerMask people;
 
-    /// <summary>Things that a driver does not swerve into to spare somebody, and the vehicles among them.</summary>
-    internal LayerMask solid, vehicles;
+    internal LayerMask
+        solid, // things that a driver does not hit to spare somebody
+        vehicles; // the vehicles among them
 
     private readonly Collider[] seen = new Collider[64];
 
@@ -124,7 +125,7 @@ public sealed partial class SmartCarManager
         autopilot.IsInRow = gap <= nearest && gap < reach;
         (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
         if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;
-        // Behind somebody who walks, else on the side with more room.
+        // He passes behind somebody who walks, and otherwise on the side with more room.
         var side = Maths.Sign(passing);
         if (IsFree(side)) autopilot.Passing = side;
         else if (IsFree(-side)) autopilot.Passing = -side;

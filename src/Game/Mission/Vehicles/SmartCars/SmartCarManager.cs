@@ -45,7 +45,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     private readonly RandomSource random = new(56);
     private readonly Dictionary<int, float> policeCarLifeTime = [];
 
-    // For the graphs.
+    // The graphs use these.
     internal IPlayerManager PlayerMng => playerManager;
     internal IPoliceManager PoliceMng => policeManager;
     internal IMapManager MapMng => mapManager;

@@ -50,7 +50,9 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>Vehicles that wait to appear. One does in each frame, so that no frame takes long.</summary>
     private readonly Queue<SpawnInfo> due = [];
 
-    /// <summary>The places that are not to be filled, by the vehicle that appeared there, even if it was taken or destroyed.</summary>
+    /// <summary>
+    /// The places that stay empty, by the vehicle that appeared there last. A place stays on this list even if its vehicle was taken or destroyed.
+    /// </summary>
     private readonly Dictionary<int, SpawnInfo> appeared = [];
 
     private SpecialManagerState currentState;

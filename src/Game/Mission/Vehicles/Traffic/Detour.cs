@@ -17,7 +17,7 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     /// <summary>The point of the lane at which it ends.</summary>
     public RoadPoint GoesOn => goesOn;
 
-    /// <summary>The slack that is allowed at a pose. When he shunts, he comes back to where he leant on others.</summary>
+    /// <summary>The slack that is allowed at a pose. A driver who goes to and fro comes back to where he leant on others.</summary>
     public float SlackAt(Pose pose) => Vector3.DistanceSquared(pose.Place, poses[0].Place) < GettingClear * GettingClear ? slack : 0;
 
     /// <summary>Seconds for which the driver had been held up before he set off.</summary>
@@ -29,7 +29,6 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     /// <summary>Seconds for which somebody has stood in this way.</summary>
     public float Blocked { get; set; }
 
-    /// <summary>The number of poses. After a short way the road is sooner free again.</summary>
     public int Length => poses.Length;
 
     public bool IsOver => done >= poses.Length - 1;

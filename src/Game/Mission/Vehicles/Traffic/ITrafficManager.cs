@@ -34,7 +34,7 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>The nearest place around the player where a car can appear without getting in anybody's way.</summary>
     RoadPoint? FindFreeRoadPoint(Vector3 position);
 
-    /// <summary>Adds the points around the player that are at least so far from a position.</summary>
+    /// <summary>Adds the points around the player that are at least this far from a position.</summary>
     void GetActivePointsByDistance(List<RoadPoint> points, Vector3 position, float minSqrDistance);
 
     /// <summary>Parked cars that somebody of this type may get into, by runtime id.</summary>

@@ -11,7 +11,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
 
     private const float LargestCrossing = 50;
 
-    /// <summary>Metres between two crossings up to which only one car can wait there.</summary>
+    /// <summary>Metres. When two crossings are as close as this, only one car can wait between them.</summary>
     private const float ShortWay = 9;
 
     /// <summary>Metres that must be free.</summary>
@@ -42,7 +42,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
             if (other == asking || other is not { IsLed: true, NextNode: not null } || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
             if (other.HasRightOfWay)
             {
-                // Two cars from the same line follow each other. And waiting for somebody who waits for this car would last for ever.
+                // Two cars from the same line follow each other. A driver who waits for this car does not count either, or both would wait for ever.
                 if (other.Entry != entry && !TrafficDriver.WaitsFor(other, asking) && Crosses(length, other)) return false;
             }
             // A car that could not go anyway does not keep others waiting.

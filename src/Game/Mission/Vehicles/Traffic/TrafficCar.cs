@@ -47,8 +47,10 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
         StopWaitingTime = float.MaxValue, // seconds since the car had to stop
         BumpWaitingTime = float.MaxValue; // seconds since it was knocked
 
-    /// <summary>Seconds for which the car waits after a stop, and after a knock.</summary>
-    public float MaxStopWaitingTime, MaxBumpWaitingTime;
+    /// <summary>Seconds for which the car waits.</summary>
+    public float
+        MaxStopWaitingTime, // after a stop
+        MaxBumpWaitingTime; // after a knock
 
     public State CurrentState = state;
 

@@ -15,7 +15,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     /// <summary>Metres ahead in which a car's street is looked for. Crossings are that wide.</summary>
     private const float StreetAhead = 40;
 
-    /// <summary>Metres up or down within which a road is the one that the car is on.</summary>
+    /// <summary>Metres above or below a road within which a car counts as being on it.</summary>
     private const float
         HeightOfKerbs = 1.5f,
         Uneven = 0.04f; // more for each metre ahead

@@ -22,8 +22,10 @@ public abstract class VehicleInfo : ShopItemInfo
     internal Kindred kindred = Kindred.None;
     internal bool isCanParking = true;
 
-    /// <summary>The player's speed limit in km/h, without any skills and with all of them.</summary>
-    public float MinSpeedLimit, MaxSpeedLimit;
+    /// <summary>The player's speed limit in km/h.</summary>
+    public float
+        MinSpeedLimit, // without any skills
+        MaxSpeedLimit; // with all skills
 
     public bool DamagePlayerByProbability;
     internal float explosionForceMultiplier = 1;

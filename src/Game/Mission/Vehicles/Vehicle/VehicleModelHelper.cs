@@ -29,8 +29,10 @@ public abstract class VehicleModelHelper : Component
     /// <summary>The parts that show the vehicle's colours, its frost and its dents.</summary>
     public MeshView[]? ColorizedParts = [];
 
-    /// <summary>The shape of the first of these parts when it is new, and when it is dented.</summary>
-    public Shape? Whole, Dented;
+    /// <summary>The shape of the first of these parts.</summary>
+    public Shape?
+        Whole, // when it is new
+        Dented; // when it is dented
 
     public BeaconLights? BeaconLights;
     public FakeShadowSettings ShadowSettings;

@@ -230,7 +230,8 @@ public sealed class StepUpAction(AttackTargetType targetType, float moveInput = 
     }
 }
 
-/// <summary>Stands still, but steps back from somebody who comes nearer than so many metres.</summary>
+/// <summary>Stands still, but steps back from somebody who comes too near.</summary>
+/// <param name="room">Metres that it wants free.</param>
 public sealed class GiveGroundAction(AttackTargetType targetType, float room) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)

@@ -191,7 +191,7 @@ public sealed partial class NPCController : IPostInject
     /// <summary>Seconds since the last blow that hit the character.</summary>
     public float SinceLastBlow => Time.Now - lastBlowTime;
 
-    /// <summary>Whether so many blows have hit the character in a row. If so, they are counted anew.</summary>
+    /// <summary>Whether the character has taken this number of blows in a row. If so, they are counted anew.</summary>
     public bool HasHadItsFill(int blows)
     {
         if (blowsInARow < blows || Time.Now - lastBlowTime > InARow) return false;
@@ -224,7 +224,8 @@ public sealed partial class NPCController : IPostInject
         if (IsSetuped) controlledAnimator.Set(DrawsBackHash, value);
     }
 
-    /// <summary>Whether the character was shot since the last question. After a true answer it stays calm for so many seconds.</summary>
+    /// <summary>Whether the character was shot since the last question.</summary>
+    /// <param name="rest">Seconds for which it stays calm after a true answer.</param>
     public bool TakesFright(float rest)
     {
         var takes = isHurt && Time.Now - lastFrightTime > rest;

@@ -13,7 +13,7 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
 
     private const float Reach = 4.5f, Depth = 0.6f, Step = 0.15f, OffWall = 0.4f;
 
-    /// <summary>How many times that reach the wall may go on above the hold: the player means its roof, and not a place halfway up.</summary>
+    /// <summary>The wall may go on above the hold for this many times <see cref="Reach"/>. The player then means its roof, not a place halfway up.</summary>
     private const int Storeys = 3;
 
     /// <summary>Metres from a wall within which the player cannot see its roof, and so does not mean it.</summary>
@@ -41,7 +41,7 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
         var ahead = Maths.Normalise(way with { Y = 0 });
         if (!shot.GotObject || shot.TargetID >= 0 || !Physics.Ray(hold - way / 2, way, 1, out var held, solid)) return null;
         if (MathF.Abs(held.Normal.Y) > MaxWallNormalY) return held.Normal.Y < 0 ? Above(hold, -ahead, solid)
-            // A shot at a roof from below: its edge is where it ends in a step.
+            // This is a shot at a roof from below. The edge is where the roof ends in a step.
             : way.Y > 0 ? Above(hold - Vector3.UnitY, -ahead, solid) : null;
         wall = held.Normal with { Y = 0 };
         if (Above(hold, held.Normal, solid) is { } near) return near;

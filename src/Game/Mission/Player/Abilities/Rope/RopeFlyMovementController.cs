@@ -47,8 +47,10 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private RopeShootInfo ropeShootInfo;
     private Vector3 playerHalfHeight, goal, offWall;
 
-    /// <summary>The directions away from the wall that holds the rope, and away from the wall at which the flight has ended.</summary>
-    private Vector3 offHold, offEnd;
+    /// <summary>Directions away from a wall.</summary>
+    private Vector3
+        offHold, // the wall that holds the rope
+        offEnd; // the wall at which the flight has ended
     private bool hasEdge, isUnderEaves;
     private float smallestDist, noProgressTimer, additionalAnimationsTime, startMovingTime, endShootingTime;
     private bool isContinueInertia, isNeedJump, stands;

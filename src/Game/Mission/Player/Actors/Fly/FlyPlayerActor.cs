@@ -210,7 +210,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         soundManager.SetParams(engineHash, force, force);
     }
 
-    /// <summary>From the eyes to the point under the crosshair.</summary>
+    /// <summary>The direction from the eyes to the point under the crosshair.</summary>
     private Vector3 GetAimDirection()
     {
         var focus = cameraManager.GetCameraFocus(-1);

@@ -23,8 +23,10 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
     /// <summary>Metres a second. From this speed on the body pulls up when it stops.</summary>
     private const float HardStop = 8;
 
-    /// <summary>Degrees left to turn from which on the body leans as far as it can.</summary>
-    private const float FullBank = 32, BankDamping = 0.18f;
+    /// <summary>How the body leans into a turn.</summary>
+    private const float
+        FullBank = 32, // degrees left to turn, from which on it leans as far as it can
+        BankDamping = 0.18f; // seconds in which it follows
 
     private static readonly int bankHash = Animator.Hash("Bank"), brakeHash = Animator.Hash("Brake");
 

@@ -20,8 +20,8 @@ internal sealed class WalkToPlace
 
     /// <summary>Planned ways keep far away from parked cars. If one is a detour, the player looks whether he can go straight.</summary>
     private const float
-        DetourShare = 1.15f, // a planned way is a detour if it is so many times longer than the straight one
-        Detour = 0.3f, // and longer by so many metres
+        DetourShare = 1.15f, // how many times as long as the straight way a detour is
+        Detour = 0.3f, // metres that it is longer besides
         Nearby = 10; // metres from the place within which he looks
 
     /// <summary>In metres.</summary>

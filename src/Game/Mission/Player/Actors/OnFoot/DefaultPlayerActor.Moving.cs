@@ -34,7 +34,7 @@ public sealed partial class DefaultPlayerActor
     private const float
         Beside = 0.65f, // metres to the side at which the way must be free
         SidestepTime = 0.4f, // seconds for which he walks aside
-        SidestepAngle = 1.1f; // by so many radians
+        SidestepAngle = 1.1f; // radians by which he turns for it
 
     /// <summary>A player who goes backwards from an opponent first keeps facing him.</summary>
     private const float

@@ -148,7 +148,7 @@ public sealed class DefaultPlayerActorIKController : ISubBean
         return points.WeaponPivot;
     }
 
-    /// <summary>Shows the weapon layer for so long; at once if it has been rising long enough.</summary>
+    /// <summary>Shows the weapon layer for this time, in seconds. A layer that has had time to rise does not rise anew.</summary>
     private void ShowWeaponLayer(float stay)
     {
         if (animator.Weight(weaponLayerWeightIndex) < 0.1f) animator.Ease();

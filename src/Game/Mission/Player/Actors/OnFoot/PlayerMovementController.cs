@@ -12,7 +12,7 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
     private float staminaAnimationState, additionalSpeed, weaponDelayTime;
     private float currentAimTime = float.NegativeInfinity, jumpAsked = float.NegativeInfinity;
 
-    /// <summary>1 while exhausted, else 0.</summary>
+    /// <summary>1 while the player is exhausted, otherwise 0.</summary>
     public void SetStaminaAnimationState(float value) => staminaAnimationState = value;
 
     public float GetStaminaAnimationState() => staminaAnimationState;

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player lies or tumbles limp. Movement keys nudge and roll the body; when it has come to rest, the living get up.
+/// The player lies or tumbles limp. Movement keys nudge and roll the body; when it has come to rest, he gets up if he is alive.
 /// </summary>
 public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 {

@@ -23,8 +23,9 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>The surfaces of the wheels and of the shoes.</summary>
-    internal Surface skateBoardFrictionMaterial = null!, highFrictionMaterial = null!;
+    internal Surface
+        skateBoardFrictionMaterial = null!, // the surface of the wheels
+        highFrictionMaterial = null!; // the surface of the shoes
 
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;

@@ -84,8 +84,8 @@ public sealed partial class CarPlayerActor
     private bool IsLight(int otherID) => trafficManager.GetVehicleInfo(otherID) is { } other && other.Mass < VehicleBody.Mass * Light;
 
     /// <summary>
-    /// Things such as bins and lamp posts, and passers-by, cost the car nothing. A wall costs the more the faster the car is, but always leaves a
-    /// little health, so that the driver can get out of the burning car.
+    /// Things such as bins and lamp posts, and passers-by, cost the car nothing. A wall costs more at a higher speed, but always leaves a little health, so
+    /// that the driver can get out of the burning car.
     /// </summary>
     protected override float GetBlow(int otherID, Contact collision, float speed)
     {

@@ -97,7 +97,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
 
     public bool IsEngineDrowned => vehicleMotorInWater && vehicleInfo is { DriveUnderWater: false };
 
-    /// <summary>The speed of a jump, in m/s. The faster the car, the higher it jumps; from a standstill it cannot.</summary>
+    /// <summary>The speed of a jump, in m/s. It grows with the speed of the car, so a car that stands cannot jump.</summary>
     public float JumpSpeed => HasVehicle && vehicleInfo.IsAbleToJump ? vehicleInfo.JumpForce * carVehicleParent!.VelocityMagnitude : 0;
 
     public void Play(CarStatus status, IComplexCarPresenter presenter) => base.Play(status, presenter);

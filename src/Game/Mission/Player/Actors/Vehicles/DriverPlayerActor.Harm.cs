@@ -82,7 +82,7 @@ public abstract partial class DriverPlayerActor
         HitDir = Vector3.UnitY,
     });
 
-    /// <summary>For the kinds that a jump pad throws.</summary>
+    /// <summary>Throws the vehicle up, for kinds that react to jump pads.</summary>
     public void ApplyJumperForce(int id, Vector3 force)
     {
         if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);

@@ -25,7 +25,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     [Inject] private IGetOutFromCarPlayerActor getOutFromCarPlayerActor = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
 
-    /// <summary>To the right and ahead, −1 to 1.</summary>
+    /// <summary>The movement keys, −1 to 1: x to the right, y ahead.</summary>
     protected float xAxis, yAxis;
 
     /// <summary>In km/h, by the player's skill.</summary>
@@ -114,7 +114,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         defaultActor.Play();
     }
 
-    /// <summary>For kinds that are entered by their id: takes the vehicle from its owner and shows it. If that fails, the player stays on foot.</summary>
+    /// <summary>Takes the vehicle with this id from its owner and shows it. If that fails, the player stays on foot.</summary>
     protected void Play<TStatus, TPresenter>(int vehicleId, Template presenterPrefab) where TStatus : VehicleStatus where TPresenter : class, IPhysicsVehiclePresenter
     {
         var owner = Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) ?? specialVehicleManager;
@@ -226,7 +226,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>Whether the vehicle obeys the keys. It does not if the player is dead or waits for the start of a race.</summary>
     protected bool IsObeyed => !isPlayerDead && questManager.IsCarAccelerationAllowed();
 
-    /// <summary>For kinds whose engine runs only while the player drives.</summary>
+    /// <summary>Starts the sound of an engine that runs only while the player drives.</summary>
     protected void StartEngineSound(string sound)
     {
         engineSound = vehicleStatus!.EngineSoundID = soundManager.Play(sound, vehicleTransform, 0);

@@ -47,11 +47,11 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         Glance = 4, // one that he looks straight at
         Regard = 3; // one that he looks towards, and not away from
 
-    /// <summary>Metres. This near to a vehicle that he has to get into, the player can take another one only if he stands right before it.</summary>
+    /// <summary>Metres from a vehicle that he has to get into. Within them he can take another one only if he stands right before it.</summary>
     private const float ErrandRadius = 25;
 
     /// <summary>
-    /// Metres that are added for a burning vehicle. They are more than all of these, so it is chosen last, and only if the player looks at it.
+    /// Metres that are added for a burning vehicle. They outweigh all the others, so it is chosen last, and only if the player looks at it.
     /// </summary>
     private const float Flames = 30;
 
@@ -86,8 +86,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>Whether he got out of it on purpose, and did not fall off.</summary>
     private bool hasLeft;
 
-    /// <summary>The vehicle that the key was last offered for, and below it the time until which the key still means that one.</summary>
+    /// <summary>The vehicle that the key was last offered for.</summary>
     private int offered = -1;
+
+    /// <summary>The time until which the key still means that vehicle.</summary>
     private float offeredUntil;
 
     private int shunned = -1;

@@ -156,7 +156,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     protected IVehicleManager OwnerOf(VehicleStatus status) =>
         status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Transformer ? trafficManager : specialVehicleManager;
 
-    /// <summary>For a vehicle that is hit while nobody drives it. True if that destroyed it.</summary>
+    /// <summary>Takes health from a vehicle that is hit while nobody drives it. True if that destroyed it.</summary>
     protected bool IsLastHit(HitParams hit)
     {
         if (!HasVehicle || hit.OwnerId != vehicleStatus.VehicleID) return false;

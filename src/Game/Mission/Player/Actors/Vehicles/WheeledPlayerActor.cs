@@ -49,7 +49,7 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
         base.Stop();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call it once a frame.</summary>
     /// <param name="loudness">The loudness of the tyres, from 0 to 1.</param>
     protected void Sound(float loudness)
     {

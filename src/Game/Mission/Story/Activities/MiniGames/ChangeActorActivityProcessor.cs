@@ -12,7 +12,7 @@ public abstract class ChangeActorActivityProcessor<TObject> : AdditionalActivity
 
     private IAdditionalActivityActor<TObject>? currentActivityActor;
 
-    /// <summary>The place at which this processor started a game last.</summary>
+    /// <summary>The place at which this processor last started a game.</summary>
     private TObject? launched;
 
     /// <summary>The key under which the number of wins is saved.</summary>

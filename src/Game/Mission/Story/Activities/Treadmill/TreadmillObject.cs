@@ -43,7 +43,7 @@ public sealed class TreadmillParameters : IAdditionalActivityParameters
     internal MultiplyThreshold[] multiplyThresholds = [];
     internal ActivityRewardContainer rewardContainer = null!;
 
-    /// <summary>Seconds after which the steps are counted, again and again.</summary>
+    /// <summary>Seconds between two counts of the steps.</summary>
     public float ProfitTime { get; init; }
     public float TotalTime { get; init; }
 

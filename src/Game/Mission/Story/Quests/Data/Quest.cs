@@ -78,7 +78,7 @@ public sealed class Quest
     internal int TaskNumber => currentTaskNumber;
     internal int TaskCount => questTasks.Count;
 
-    /// <summary>What the last run earned.</summary>
+    /// <summary>The stars that the last run earned.</summary>
     public int LastStars { get; set; }
 
     /// <summary>How often a repeatable quest was done.</summary>
@@ -114,7 +114,7 @@ public sealed class Quest
         (startPosition ??= tasksPrefab.Sample.Find<QuestStartPointMark>(inactive: true)
             ?? throw new InvalidOperationException($"The quest {questId} begins nowhere: its tasks have no start point.")).Transform;
 
-    /// <summary>Begins with the first task. Tasks that need no time are through when this returns.</summary>
+    /// <summary>Begins with the first task. Tasks that need no time are finished when this returns.</summary>
     /// <param name="isKnown">Whether the player has just lost this quest: then he is not told everything again.</param>
     public void StartQuest(bool isKnown = false)
     {

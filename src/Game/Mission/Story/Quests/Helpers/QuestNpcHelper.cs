@@ -19,10 +19,11 @@ public sealed class QuestNpcHelper : Helper
     private readonly List<int> idCache = [];
 
     /// <summary>
-    /// Seconds until the first of a gang joins in, and from him to the next; also until another takes the place of a fallen one. Both are divided by
-    /// the number that may fight at a time. Somebody who is hit joins in at once.
+    /// Seconds until one more of a gang joins in. They are divided by the number that may fight at a time. Somebody who is hit joins in at once.
     /// </summary>
-    private const float Breath = 6, Between = 4;
+    private const float
+        Breath = 6, // for the first one
+        Between = 4; // for each of the others
 
     /// <summary>Metres from the player in which people who do not belong to the quest keep out of the fight.</summary>
     private const float Neighbourhood = 60;
@@ -143,7 +144,7 @@ public sealed class QuestNpcHelper : Helper
                 QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.TeammateTarget, id, mate.Position, Vector3.UnitY);
     }
 
-    /// <summary>The list itself, which changes.</summary>
+    /// <summary>The list itself, which changes while the quest runs.</summary>
     public List<int> GetIdCache() => idCache;
     public Transform? GetTargetNpcTransform(int id) => Npcs.GetTargetTransform(id);
 

@@ -10,18 +10,20 @@ public sealed class QuestVehicleHelper : Helper
 
     private const float ParkingRadius = 3;
 
-    /// <summary>
-    /// So many other vehicles within so many metres for so many seconds are a jam; and metres from the player beyond which there is none.
-    /// </summary>
+    /// <summary>The number of other vehicles around the player's car with which it stands in a jam.</summary>
     private const int Others = 3;
-    private const float Hemmed = 6.5f, LongestJam = 5, OutOfJam = 15;
 
-    /// <summary>He drives to and fro and gets nowhere.</summary>
+    private const float
+        Hemmed = 6.5f, // metres around the car within which these others count
+        LongestJam = 5, // seconds after which the car is helped out
+        OutOfJam = 15; // metres from the jam at which it is put down, at least
+
+    /// <summary>The player drives to and fro and gets nowhere.</summary>
     private const float
         LongestShunting = 15, // seconds after which he is helped
-        ToAndFro = 1.5f, // metres that he makes for nothing
-        SameSpot = 5, // metres within which he does so
-        HemmedShunting = 9; // metres within which others hem him in
+        ToAndFro = 1.5f, // metres that he drives in vain before he is helped
+        SameSpot = 5, // metres from the place within which he gets nowhere
+        HemmedShunting = 9; // metres around the car within which others count
 
     private const string SetDownKey = "Your car stands at the next kerb.";
     private const float IconSize = 256;

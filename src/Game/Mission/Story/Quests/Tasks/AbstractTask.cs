@@ -47,8 +47,10 @@ public abstract class AbstractTask : Behaviour, IQuestTask
 {
     internal string? errandKey;
 
-    /// <summary>Who comments on the task; below it a line for each part that is done.</summary>
+    /// <summary>The person who comments on the task.</summary>
     internal string speakerKey = "";
+
+    /// <summary>A comment for each part that is done.</summary>
     internal string[] remarkKeys = [];
 
     protected const float MessageIconSize = 65;

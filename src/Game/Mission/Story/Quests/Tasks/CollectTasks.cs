@@ -6,8 +6,10 @@ public abstract class CollectItemTask : AbstractTask
     [SelectiveString("PickupName")] internal string pickupName = "";
     internal int targetPickupCount = 1;
 
-    /// <summary>Whether people drop the thing when they die; otherwise they do so when this much of their health is left, in percent.</summary>
+    /// <summary>Whether people drop the thing only when they die.</summary>
     internal bool dropItemIfDie = true;
+
+    /// <summary>Otherwise they drop it when this much of their health is left, in percent.</summary>
     internal int percentHPDrop = 1;
 
     private readonly List<(int Id, Vector3 Place)> dropped = [];

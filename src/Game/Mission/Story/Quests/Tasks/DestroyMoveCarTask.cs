@@ -8,8 +8,10 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// <summary>Says what follows from the car's arrival.</summary>
     internal string arrivedKey = "";
 
-    /// <summary>What the player has to do from the middle of the way on, and near its end.</summary>
-    internal string? halfwayErrandKey, lateErrandKey;
+    /// <summary>The errand later on the way.</summary>
+    internal string?
+        halfwayErrandKey, // from its middle on
+        lateErrandKey; // near its end
 
     /// <summary>Said because the player may not have seen the car fall into the river.</summary>
     private const string SunkKey = "It's in the river, with everything on it.";
@@ -19,18 +21,18 @@ public sealed class DestroyMoveCarTask : PursuitTask
     private const float Lead = 15;
 
     /// <summary>
-    /// How much slower it is for each metre more, and faster for each metre less, as a share of its speed. So it waits for the player,
-    /// and overtakes him if he is ahead.
+    /// The share of its usual speed by which the car drives more slowly for each metre beyond that, and faster for each metre short of it. So it waits for
+    /// the player, and overtakes him if he is ahead.
     /// </summary>
     private const float Pull = 0.01f;
 
-    /// <summary>The limits of that, as shares of its speed.</summary>
+    /// <summary>The limits of its speed, as shares of the usual one.</summary>
     private const float Slowest = 0.7f, Fastest = 1.6f;
 
     /// <summary>The share of the player's speed at which the car flees. So he comes up beside it slowly, and does not race past.</summary>
     private const float Flees = 0.85f;
 
-    /// <summary>Metres from the nearest point of its way beyond which the car counts as lost: it is behind the houses, where no truck gets at it.</summary>
+    /// <summary>Metres from its way beyond which the car counts as lost, because no truck can reach it behind the houses.</summary>
     private const float Astray = 22;
 
     /// <summary>
@@ -38,8 +40,11 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// </summary>
     private const int FurtherOn = 6;
 
-    /// <summary>Shares of the way at which the errand changes, or somebody warns the player.</summary>
-    private const float Halfway = 0.5f, Far = 0.67f, Late = 0.85f;
+    /// <summary>Shares of the way.</summary>
+    private const float
+        Halfway = 0.5f, // the errand changes
+        Far = 0.67f, // somebody warns the player
+        Late = 0.85f; // both happen once more
 
     /// <summary>The share of its health with which the car begins, because its load makes it weak.</summary>
     internal float soundness = 1;

@@ -18,10 +18,12 @@ public sealed class MoveToTask : GoalTask
     /// <summary>Whether the player has to leave his vehicle first.</summary>
     internal bool onlyAsPedestrian;
 
-    /// <summary>What the player is told then; below it the seconds until he is told again.</summary>
+    /// <summary>The message that tells him so.</summary>
     internal string message = "Step out of the car";
     internal Icon? icon;
     internal MessageType type = MessageType.SitInCar;
+
+    /// <summary>Seconds until he is told again.</summary>
     internal float timeBetweenMessages = 3;
 
     /// <summary>

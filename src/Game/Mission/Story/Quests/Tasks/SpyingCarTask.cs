@@ -12,7 +12,7 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>Whether the car disappears when it has arrived.</summary>
     internal bool isToRemoveCarInTheEnd;
 
-    /// <summary>A player who has lost and goes on from the same part of the way starts so many points behind the car.</summary>
+    /// <summary>A player who has lost and goes on from the same part of the way starts this many points behind the car.</summary>
     private const int Behind = 4;
 
     /// <summary>
@@ -39,22 +39,21 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>Metres ahead of the player at which the car drives at its usual speed.</summary>
     private const float Lead = 60;
 
-    /// <summary>How much slower the car is for each metre more, and faster for each metre less, as a share of its speed.</summary>
+    /// <summary>The share of its usual speed by which the car drives more slowly for each metre beyond that, and faster for each metre short of it.</summary>
     private const float Pull = 0.006f;
 
-    /// <summary>The limits of that, as shares of its speed. Only a player who races after the car catches up with it.</summary>
+    /// <summary>The limits of its speed, as shares of the usual one. Only a player who races after the car catches up with it.</summary>
     private const float Slowest = 0.25f, Fastest = 1.35f;
 
-    /// <summary>The share of the way after which traffic is kept away, and the car waits twice as soon, so that the player arrives with it.</summary>
+    /// <summary>The share of the way after which the traffic is kept away, and the car waits earlier for the player, so that he arrives with it.</summary>
     private const float NearlyThere = 0.8f;
 
     private (int From, int To)? shownWay;
 
-    /// <summary>
-    /// The number of points on the whole way, and of those that the car has passed. Both count the points that a player who
-    /// has lost need not drive again.
-    /// </summary>
-    private int whole, followed;
+    /// <summary>Numbers of points. Those that a player who has lost need not drive again count in both.</summary>
+    private int
+        whole, // on the whole way
+        followed; // that the car has passed
 
     private bool IsNearlyThere => followed >= whole * NearlyThere;
 

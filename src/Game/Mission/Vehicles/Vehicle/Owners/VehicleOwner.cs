@@ -144,7 +144,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
 
     protected abstract T Hold(VehicleStatus status, IVehiclePresenter presenter);
 
-    /// <summary>For other things that the manager starts for a new vehicle: engine, beacon, behaviour.</summary>
+    /// <summary>Starts other things for a new vehicle, such as engine, beacon and behaviour.</summary>
     protected virtual void OnAdded(T vehicle) { }
 
     /// <summary>Called before anything of a vehicle is saved or taken away.</summary>
@@ -159,7 +159,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return null;
     }
 
-    /// <summary>Whether the player sits in a car that is no more than so many metres from this one.</summary>
+    /// <summary>Whether the player sits in a car within this distance from the given one, in metres.</summary>
     protected bool IsNearPlayersCar(T vehicle, float within, LayerMask vehicles)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
