@@ -80,7 +80,7 @@ public sealed class GroundMap
         }
     }
 
-    /// <summary>The heading in degrees, of sixteen, with the longest free way, so that nobody who stands here faces a wall.</summary>
+    /// <summary>Of sixteen headings, the one with the longest free way, in degrees. So nobody who stands here faces a wall.</summary>
     public float OpenSide(Vector3 place)
     {
         (float Heading, float Free) best = default;
