@@ -315,7 +315,7 @@ internal static class Marks
         o.Add("Ring").Add(ring);
     }
 
-    /// <summary>Turns a sign, and lifts and lowers it a little. Near the camera the sign shrinks, because it would hide the view of a player who runs past.</summary>
+    /// <summary>Turns a sign, and lifts and lowers it a little. Near the camera the sign shrinks, because it would hide a runner's view.</summary>
     private sealed class Floating : Behaviour
     {
         /// <summary>Metres from the camera.</summary>
