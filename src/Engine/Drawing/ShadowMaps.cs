@@ -5,7 +5,7 @@ namespace Ostrel.Engine;
 /// <summary>What to draw into a layer of the shadow maps.</summary>
 /// <param name="Focus">Things have few details far from there.</param>
 /// <param name="Least">The smallest thing that leaves a trace on this map; 0 for the nearest, which also shows what moves.</param>
-/// <param name="Number">Which share of everything it is, of how many.</param>
+/// <param name="Number">The number of this share, and how many shares there are.</param>
 internal readonly record struct ShadowShare(uint Target, Matrix4x4 Map, Vector3 Focus, float Least = 0, int Number = 0, int Of = 1);
 
 /// <summary>
