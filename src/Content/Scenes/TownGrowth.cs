@@ -18,7 +18,7 @@ public static class TownGrowth
     private static readonly Lazy<Task> surveying = new(() => Task.Run(async () =>
     {
         await Done;
-        // The thread that waits for the city may be the one that built it, while it asked for the ground. It gets its answer first.
+        // Without this pause the rest could run in the middle of a call that asks for the ground, and would ask for it once more.
         await Task.Yield();
         _ = Ground;
         await Shares.Prepare(SceneNames.PortMarisol);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Jumps from task to task, and reads whatever wants to be read.</summary>
+/// <summary>Jumps from task to task, and closes everything that has to be read.</summary>
 internal sealed class Skipper(Game game)
 {
     private readonly QuestManager quests = (QuestManager)game.Ask<IQuestManager>();

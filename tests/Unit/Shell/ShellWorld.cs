@@ -39,6 +39,6 @@ internal sealed class ShellWorld
         return this;
     }
 
-    /// <summary>Tells all who listen to scenes, whatever they listen for, that one of this kind came or went.</summary>
+    /// <summary>Tells all listeners, of whatever kind, that a scene of this type came or went.</summary>
     public void Tell(SceneType type) => listeners.ForEach(listener => listener(new(null, new() { SceneName = "", SceneType = type }, default)));
 }

@@ -44,7 +44,7 @@ internal sealed record Trial(string Id)
         return plain.Measure();
     }
 
-    /// <summary>The degrees by which it is turned by a key that is held for so many seconds, at a speed in km/h.</summary>
+    /// <summary>The degrees by which a key turns the vehicle if it is held for this many seconds, at a speed in km/h.</summary>
     public static float Turn(string id, float speed, float held)
     {
         using var plain = new Plain(id);

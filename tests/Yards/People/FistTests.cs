@@ -2,7 +2,7 @@ using Ostrel.Zelkor.Tests;
 
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>What the player's fists do when others do not stand still for them.</summary>
+/// <summary>The player's fists against people who do not stand still.</summary>
 public sealed class FistTests
 {
     [Theory]
@@ -11,7 +11,7 @@ public sealed class FistTests
     {
         using var arena = new Arena(stars);
         arena.Meet("NPC/Police1Normal", 3);
-        // Of somebody who shoots at the police they keep clear.
+        // Officers keep away from somebody who shoots at the police.
         arena.Shoot();
         arena.Press(InputType.VerticalMove, runs ? 1 : 0);
         arena.Press(InputType.Shoot, 1);
@@ -19,7 +19,7 @@ public sealed class FistTests
         Assert.True(blows >= 4, $"{blows} blows in four seconds.");
     }
 
-    /// <summary>A step back is no flight. Whoever goes on turns round and runs.</summary>
+    /// <summary>A player who only steps back keeps looking at his opponent. If he goes on, he turns round and runs.</summary>
     [Fact]
     public void He_steps_back_with_his_eyes_on_whom_he_fights()
     {
