@@ -83,7 +83,7 @@ internal static class CrowdRun
             if (inFight && world.Clock.Frame % ShotEvery == 0)
                 SceneContext.Instance.GetBean<IBattlefieldManager>().RegisterSource(player.GetPlayerID(), BfSourceType.PlayerShoot, player.GetPlayerPosition(), AlarmRange);
             if (inKnot) Knot();
-            // Whoever flees makes room for others.
+            // Cars that flee leave room for others.
             if (inFight && world.Clock.Frame % FillEvery == 0) FillRoad();
             world.Frame();
         }

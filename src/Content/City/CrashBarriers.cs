@@ -9,7 +9,7 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
     /// <summary>Metres from a junction.</summary>
     private const float
         Near = 150, // water that is nearer than this is a danger
-        Reach = 40; // the barrier reaches so far to each side
+        Reach = 40; // length of the barrier to each side
 
     /// <summary>In metres.</summary>
     private const float

@@ -33,7 +33,7 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
 
     /// <summary>One of the wider maps.</summary>
     /// <param name="half">Half its width, in metres.</param>
-    /// <param name="step">It moves by whole steps of so many texels.</param>
+    /// <param name="step">The map moves by whole steps of this many texels.</param>
     /// <param name="first">The number of the first of its two layers.</param>
     private sealed class WideMap(float half, float step, int shares, int first)
     {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What the map is for: to find a way, a quest and a train.</summary>
+/// <summary>The map helps the player to find a way, a quest and a train.</summary>
 public sealed class MapPlayTests : CityPlay
 {
     private readonly IMapManager map;

@@ -23,7 +23,7 @@ public sealed class OneStarTests : PowerPlay
         police.PlayerCreateCriminal(Criminal.KillNPC, -1, At + new Vector3(400, 0, 0));
         if (sitsInCar)
         {
-            game.Run(16); // so long everybody points at who drives
+            game.Run(16); // until people no longer point out the car that he drives
             game.ClearGround(At, 9);
             game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo2", [], At + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, -1);
             game.Run(0.5f);

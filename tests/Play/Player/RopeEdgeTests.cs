@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever aims his rope at the edge of a roof, or at the front below it, stands on that roof.</summary>
+/// <summary>A player who aims his rope at the edge of a roof, or at the front below it, gets onto that roof.</summary>
 public sealed class RopeEdgeTests : StickPlay
 {
     private const int Edges = 60;

@@ -110,7 +110,7 @@ public sealed class Game : IDisposable
         }
     }
 
-    /// <summary>From now on a picture every so many seconds, if anyone wants to see them.</summary>
+    /// <summary>From now on takes a picture every few seconds, if anyone wants to see them.</summary>
     public void Film(string name, float every) => film = pictures is null ? null : (name, every, 0, 0);
 
     public void StopFilm() => film = null;

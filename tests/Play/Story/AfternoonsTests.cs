@@ -191,7 +191,7 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         if (race.Count <= moment) return "hardly begun";
         var (end, before) = (race[^1], race[^(moment + 1)]);
         var rival = end.Where(static one => one.Name != "Player").MinBy(static one => one.Left);
-        // Who has arrived stands there.
+        // Drivers who have arrived have nothing left to drive.
         var first = race.FindIndex(static second => second.Any(static one => one.Name != "Player" && one.Left == 0));
         var pace = (before.First(one => one.Name == rival.Name).Left - rival.Left) / moment;
         var passed = race.Zip(race.Skip(1)).Count(static pair => pair.First.Length == pair.Second.Length && !pair.First.Select(static one => one.Name).SequenceEqual(pair.Second.Select(static one => one.Name)));

@@ -161,7 +161,7 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>A gang lets him put his phone away, and comes one by one. While a spot holds them they let him go. Nobody offers him one in the middle of it.</summary>
+    /// <summary>A gang attacks after the call, one by one. During a spot they look at it, and he can walk away. No spot is offered in a fight.</summary>
     [Fact]
     public void Who_faces_a_gang_gets_a_breath_and_may_walk_away()
     {

@@ -97,7 +97,7 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(-40, Maths.DeltaAngle(before, Heading), 0.5f);
     }
 
-    /// <summary>Whoever steps out on the left runs on the way he was looking: past a car at once, past a van with a small turn, and straight away from a tank.</summary>
+    /// <summary>A driver who gets out on the left runs on: past a car at once, past a van with a small turn, and straight away from a tank.</summary>
     [Theory, InlineData(1.8f, 1.3f, 4.4f, 0, 0, 0.5f), InlineData(2.2f, 2.8f, 5.8f, 0, 5, 45), InlineData(3.4f, 2.5f, 6.2f, -90, 0, 0.5f)]
     public void What_he_has_left_hardly_turns_his_view(float width, float height, float length, float looks, float least, float most)
     {

@@ -74,7 +74,7 @@ public sealed class FistTests
             OwnerId = Foe, OtherId = Player.GetPlayerID(), Damage = 1, DamageType = DamageType.Bullet, HitPos = Ward.Of(Foe).GetInstancePosition() + Vector3.UnitY, HitDir = Vector3.UnitZ,
         });
 
-        /// <summary>The blows that land in so many seconds.</summary>
+        /// <summary>The blows that land in this many seconds.</summary>
         public int Count(float seconds)
         {
             var (blows, harm) = (0, Harm(Foe));
