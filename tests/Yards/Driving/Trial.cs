@@ -44,7 +44,7 @@ internal sealed record Trial(string Id)
         return plain.Measure();
     }
 
-    /// <summary>The degrees by which it is turned by a key that is held for so many seconds, at a speed in km/h.</summary>
+    /// <summary>The degrees by which a key turns the vehicle if it is held for this many seconds, at a speed in km/h.</summary>
     public static float Turn(string id, float speed, float held)
     {
         using var plain = new Plain(id);
@@ -62,8 +62,8 @@ internal sealed record Trial(string Id)
     }
 
     /// <summary>
-    /// From 80 km/h: the angle in degrees and the speed in km/h of a slide that began with the handbrake, held for so many seconds, after
-    /// three more with throttle and full steering; and the angle half a second after letting go of the steering.
+    /// A slide from 80 km/h that begins with the handbrake, held for this many seconds. The angle in degrees and the speed in km/h are
+    /// measured after three more seconds with throttle and full steering, and the last angle half a second after letting go of the steering.
     /// </summary>
     public static (float Angle, float Speed, float After) HeldSlide(string id, float braked)
     {
