@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What Casino Tramonto pays. Prizes are multiples of the stake, the stake included. The house keeps about a twentieth of all stakes; a test
-/// counts that after every change.
+/// What Casino Tramonto pays. A prize is a multiple of the stake and includes it. The house keeps about a twentieth of all stakes; a test checks that.
 /// </summary>
 internal static class Tables
 {

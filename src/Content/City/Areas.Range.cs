@@ -29,7 +29,7 @@ public sealed partial class Areas
         foreach (var x in (float[])[-0.87f, 0.87f]) s.Fence(x, hatch, -5.1f, 0.05f, 1, 6.6f, 0xD8452F, Pattern.Railing);
         foreach (var x in (float[])[-2.2f, 2.2f]) s.Fence(x, 0, -8.4f, 1.1f, tall + 1, 1.1f, 0xD8452F, Pattern.Girder);
         s.Detail(0, tall + 1, -8.4f, 5.8f, 0.4f, 1.4f, 0xF4EFE4);
-        foreach (var (x, colour) in ((float, uint)[])[(13, 0xF4EFE4), (17, 0x8FB7BE)]) // fuel, frosted by what is in it
+        foreach (var (x, colour) in ((float, uint)[])[(13, 0xF4EFE4), (17, 0x8FB7BE)]) // tanks of cold fuel, covered with frost
         {
             s.Drum(x, 0, 9, 3.4f, 5, colour);
             s.Add(Piece.Dome, x, 5, 9, new Vector3(3.4f, 1.2f, 3.4f), colour);
@@ -80,7 +80,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>High enough to see both sides of the fence, and to be seen from there.</summary>
+    /// <summary>A tower from which guards see both sides of the fence.</summary>
     private void WatchTower(Site s)
     {
         const float floor = 9;

@@ -41,7 +41,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>Filled by the wind that always blows from the sea.</summary>
+    /// <summary>A windsock. The wind always comes from the sea.</summary>
     private static void Windsock(Site s)
     {
         s.Body(0, 0, 0, 0.18f, 7, 0.18f, 0xF4EFE4, Facade.Plain);

@@ -82,7 +82,7 @@ public sealed partial class Areas
         city.Occupied.Add(new Lot(s.Flat(0, 2), new(8, 8), s.Yaw));
     }
 
-    /// <summary>Guards, a bar that stands open, and flags; the front looks out.</summary>
+    /// <summary>A gatehouse with guards, an open bar and flags. Its front looks out of the base.</summary>
     private static void Gatehouse(Site s)
     {
         foreach (var side in (int[])[-1, 1])

@@ -5,7 +5,7 @@ internal enum Matter { Stone, Earth, Wood, Metal, Sand, Water }
 
 internal static class Matters
 {
-    /// <summary>The matter of a thing at this place on it.</summary>
+    /// <summary>The matter of a thing at a point of its surface.</summary>
     public static Matter Of(Collider thing, Vector3 at)
     {
         var layer = thing.Object.Layer;

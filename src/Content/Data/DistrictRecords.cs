@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The people and cars of the city's districts. Every district of the plan gives a point, in its middle.</summary>
+/// <summary>The people and cars of the city's districts. Every district of the plan becomes a point in its middle.</summary>
 internal static class DistrictRecords
 {
     private static readonly IReadOnlyList<SheetRow> kinds = Sheet.Read("Districts");

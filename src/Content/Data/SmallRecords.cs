@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Money, boosts, paint, collections and what lingers after a hit.</summary>
+/// <summary>Money, boosts, paint, collections and the lasting effects of hits.</summary>
 internal static class SmallRecords
 {
     public static CurrencyDatabase Currencies => new()

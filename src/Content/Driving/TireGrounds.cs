@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What tyres throw up beside the roads.</summary>
+/// <summary>What tyres throw up on soft or wet ground.</summary>
 internal static class TireGrounds
 {
     public static readonly TireGround Earth = new("Vehicle/TireEarth", 0x4A3A26, RollsFrom: 9), Sand = new("Vehicle/TireSand", 0xA08A60, RollsFrom: 5);

@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The scenes by the names that the engine loads them under.</summary>
 public static class SceneNames
 {
-    /// <summary>The first scene: nothing else runs before the player has agreed.</summary>
+    /// <summary>The first scene: it asks the player to agree before anything else runs.</summary>
     public const string Consent = "Consent";
 
-    /// <summary>The services that live for the whole run. Loaded by the first scene that has a context.</summary>
+    /// <summary>The services that live for the whole run. The first scene with a context loads them.</summary>
     public const string Global = "Global";
     public const string Menu = "Menu";
 
@@ -16,7 +16,7 @@ public static class SceneNames
     /// <summary>The city with its sky, and what stands in it.</summary>
     public const string PortMarisol = "PortMarisol";
 
-    /// <summary>The open city for somebody who has never been there.</summary>
+    /// <summary>The open city on the player's first visit, with the first quest.</summary>
     public const string TutorialMission = "TutorialMission";
 
     /// <summary>The managers for a visit to the casino, and the casino's hall.</summary>

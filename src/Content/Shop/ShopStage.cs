@@ -9,7 +9,7 @@ internal static class ShopStage
     /// <summary>The height of the room, in metres. It is far below the city.</summary>
     private const float Below = -500;
 
-    /// <summary>Metres from the player's double to the vehicles on the right.</summary>
+    /// <summary>Metres from the copy of the player to the vehicles on its right.</summary>
     private const float Garage = 11;
 
     private static readonly Model Walls = Model.Make("shop room", s =>

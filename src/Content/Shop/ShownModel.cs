@@ -5,7 +5,7 @@ internal static class ShownModel
 {
     private static readonly Dictionary<string, Template> templates = [];
 
-    /// <returns>Null if the name is empty.</returns>
+    /// <returns>The model of a thing, or null if the name is empty.</returns>
     public static Template? Of(string name)
     {
         if (name == "") return null;
@@ -38,7 +38,7 @@ internal static class ShownModel
         o.Add(new ShownSize { Low = model.Low * Smaller + aside, High = model.High * Smaller + aside });
     }
 
-    /// <summary>Opens the doors after a moment. On a shelf, where everything is small, they stay closed.</summary>
+    /// <summary>Opens the doors after a moment. In the small pictures on the shelves they stay closed.</summary>
     private sealed class Inviting : Behaviour
     {
         private const float Delay = 0.5f, Seconds = 0.9f;

@@ -27,7 +27,7 @@ public static class GameTexts
         return all.Length == 0 ? null : all.ToString();
     }
 
-    /// <summary>All texts of one language by their keys, for screens that come before the game's own translator.</summary>
+    /// <summary>All texts of one language by their keys, for screens that appear before the game's translator has been loaded.</summary>
     public static Dictionary<string, string> In(LanguageType language)
     {
         var texts = new Dictionary<string, string>();

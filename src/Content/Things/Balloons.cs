@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Party balloons that carry off cars, and whoever sits in them.</summary>
+/// <summary>Party balloons that lift cars, together with the people in them.</summary>
 internal static class Balloons
 {
     private static readonly Model balloon = Model.Make("balloon", s =>

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Everything that is fired or thrown and takes time to arrive.</summary>
+/// <summary>Things that are fired or thrown and take time to arrive.</summary>
 internal static class Missiles
 {
     private static readonly Model warhead = Model.Make("warhead", s =>
@@ -29,7 +29,7 @@ internal static class Missiles
     /// <summary>Spit is so slow that the player can step aside.</summary>
     public static readonly Template Spit = new("Spit", o => Build(o, gob, 0.08f, new Rocket { speed = 11, type = ExplosionType.AcidPuddle }));
 
-    /// <summary>An invisible weapon for characters who spit. It is before the mouth.</summary>
+    /// <summary>An invisible weapon in front of the mouth of characters who spit.</summary>
     public static readonly Template SpittingHand = new("Spitting hand", static o =>
     {
         var palm = o.Add("Palm").At(0, 0.05f, 0.1f);

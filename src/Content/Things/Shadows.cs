@@ -28,7 +28,7 @@ public static class Shadows
         o.Add(new MeshView { Shape = round, ThrowsShadow = false });
     });
 
-    /// <summary>The same shape serves for all shadows. The thing that throws one says how wide and long it is.</summary>
+    /// <summary>All shadows have the same shape. Their width and length come from the thing that throws them.</summary>
     public static readonly SpriteShadowPrototype[] All = [.. Enum.GetValues<ShadowPrototype>().Select(kind => new SpriteShadowPrototype(round, kind))];
 
     private static Mesh Sheet()

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Lets the parts of a drawn model follow objects that the rules turn: doors, towers, rotors. The objects are children of each other in the same way as
-/// the parts.
+/// Moves the parts of a drawn model, such as doors and rotors, together with objects that
+/// the game turns. These objects have the same hierarchy as the parts.
 /// </summary>
 internal sealed class Joints : Behaviour
 {

@@ -8,7 +8,7 @@ internal static class Transformers
     private const string Progress = "Change";
     private const float Seconds = 2.2f;
 
-    /// <summary>A skeleton with a single bone, whose place says how far the change has come.</summary>
+    /// <summary>A skeleton with a single bone. Its position tells how far the change has gone.</summary>
     private static readonly Skeleton progress = new([new RestBone(Progress, "", default, Moves: true)]);
 
     private static readonly AnimatorController changes = new("Robot car", static controller =>
@@ -65,7 +65,7 @@ internal static class Transformers
         }
     }
 
-    /// <summary>Moves the shells of the car as far as the animation says.</summary>
+    /// <summary>Moves the parts of the car as far as the animation says.</summary>
     private sealed class Changing : Behaviour
     {
         public required RobotBody Body { get; init; }

@@ -16,7 +16,7 @@ internal static class NpcLooks
     public static IEnumerable<NpcModels> All => all.Values;
     public static NpcModels Of(string look) => all.TryGetValue(look, out var models) ? models : throw new AuthoringException($"Nobody looks like \"{look}\"");
 
-    /// <summary>One certain person with this look, for somebody with a fixed place.</summary>
+    /// <summary>A certain person with this look, for somebody who stands at a fixed place.</summary>
     public static Person OneOf(string look, int number) => Cast(Sheet.Read("NpcLooks").First(row => row["look"] == look), number);
 
     private static NpcModels Models(SheetRow row)

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>There is land, so there is a ticket. The ferry leaves, as it always does, in two minutes.</summary>
+/// <summary>The last quest of the story. You get your ticket, and the ferry leaves in two minutes.</summary>
 internal static class ValidToday
 {
     private static readonly Template ferry = Marks.Leaving("Ferry", Boats.Ferry, speed: 5, way: 400);
@@ -29,6 +29,6 @@ internal static class ValidToday
         Pays = [Pay(150, 300)],
     };
 
-    /// <summary>Metres from the quay of the Port Authority, on its way to the open sea.</summary>
+    /// <summary>A place on the ferry's way to the open sea, this many metres from the quay.</summary>
     private static Spot Out(float metres) => new(new(-445, TownGrowth.Town.WaterLevel, -716 - metres), 180);
 }

@@ -159,7 +159,7 @@ internal static class CasinoFurniture
         mesh.Loft([Mesh.Ring(new(0, 0.8f, 0), x, z, 24), Mesh.Ring(new(0, 0.97f, 0), x, z, 24)], static (_, _) => wood);
         mesh.Loft([Mesh.Ring(new(0, 0.97f, 0), x - 0.16f, z - 0.16f, 24), Mesh.Ring(new(0, 0.975f, 0), x - 0.16f, z - 0.16f, 24)], static (_, _) => felt);
         for (var i = 0; i < 5; i++) mesh.Box(new(-0.62f + i * 0.26f, 0.975f, 0.35f), new(-0.42f + i * 0.26f, 0.982f, 0.63f), cream);
-        mesh.Box(new(0.6f, 0.975f, -0.5f), new(0.85f, 1.1f, -0.2f), darkWood); // the shoe
+        mesh.Box(new(0.6f, 0.975f, -0.5f), new(0.85f, 1.1f, -0.2f), darkWood); // the box for the cards
         for (var i = 0; i < 4; i++)
             mesh.Loft([Mesh.Ring(new(-0.55f + i * 0.2f, 0.975f, -0.25f), 0.07f, 0.07f, 10), Mesh.Ring(new(-0.55f + i * 0.2f, 1.01f + i * 0.03f, -0.25f), 0.07f, 0.07f, 10)], (_, _) => i % 2 == 0 ? red : gold);
         return mesh;

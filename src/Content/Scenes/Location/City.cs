@@ -10,7 +10,7 @@ file sealed class City : IShare
         city.Add(new Ways());
     }
 
-    /// <summary>Loads the ways for people and cars in the background.</summary>
+    /// <summary>Loads the navigation meshes for people and cars in the background.</summary>
     private sealed class Ways : Behaviour
     {
         protected override void OnStart()
@@ -20,7 +20,7 @@ file sealed class City : IShare
         }
     }
 
-    /// <summary>Lets the hours go by. The nights are shorter than the days.</summary>
+    /// <summary>Moves the time of day on. The nights are shorter than the days.</summary>
     private sealed class DayCycle : Behaviour
     {
         private const float FirstHour = 9.5f, MinutesOfDay = 20, MinutesOfNight = 10;

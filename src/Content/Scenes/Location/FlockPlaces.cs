@@ -28,7 +28,7 @@ file sealed class FlockPlaces : IShare
             }
             o.Add(new FlockSpawn
             {
-                flockPrototype = kind, spawnPositions = members, spawnInFrustrum = true, // too small to be noticed where sectors wake
+                flockPrototype = kind, spawnPositions = members, spawnInFrustrum = true, // the animals are so small that nobody notices how they appear
                 scareBound = new(new(-scare, -4, -scare), new(scare, 8, scare)),
                 anchors = [.. place.Line.Select(point => new Anchor(new(-roam / 2, roam / 2), o.Add("Visited").At(point.X - x, height - o.Transform.Position.Y, -point.Y - z).Transform))],
             });

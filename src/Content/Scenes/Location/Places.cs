@@ -7,7 +7,7 @@ file sealed class Places : IShare
     /// <summary>The heading in degrees in which the player first looks from his home: down the street to the sea.</summary>
     private const float ToTheBeach = 298;
 
-    /// <summary>Things that are nearer to each other than this, in metres, share a mark on the map.</summary>
+    /// <summary>Things of a kind that are nearer to each other than this many metres share a mark on the map.</summary>
     private const float Together = 90;
 
     public void AddTo(Scene scene) => scene.Add("Places", o =>

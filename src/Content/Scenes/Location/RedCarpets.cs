@@ -6,7 +6,7 @@ file sealed class RedCarpets : IShare
 {
     private const float Length = 3.8f, Width = 1.9f;
 
-    /// <summary>Metres from the place before a door to the wall.</summary>
+    /// <summary>Metres from the wall to the place before the door.</summary>
     private const float ToWall = 2.5f;
 
     private static readonly Shape carpet = new(Roll(), Material.Plain);
@@ -49,7 +49,7 @@ file sealed class RedCarpets : IShare
             // The player strides only on his way in.
             if (Vector3.Dot(contact.OtherRoot.Transform.Forward, Transform.Forward) > -0.5f) return;
             star.GoToPoint(Door);
-            // The keys that he still holds do not stop him. He has to press one again.
+            // Keys that he is still holding do not stop him. He has to press one anew.
             foreach (var key in keys) inputs.SubscribeToInputEvent(key, TakeOver, false);
         }
 

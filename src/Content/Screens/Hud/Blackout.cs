@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A dark screen with a word on it, when the player has died or a visit is over.</summary>
+/// <summary>A dark screen with a word, for when the player has died or a visit is over.</summary>
 [Screen(SceneNames.Mission, Order = 60)]
 internal static class Blackout
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Fades an element in and out for as long as it is told to.</summary>
+/// <summary>Fades an element in and out again and again.</summary>
 internal sealed class Blinking : Behaviour, IBlinkAnimator, IAttentionAnimator
 {
     private const float Period = 1;
@@ -22,7 +22,7 @@ internal sealed class Handle : Gauge
     }
 }
 
-/// <summary>With less than a quarter of the health left, the heart and the edges of the screen beat once a second.</summary>
+/// <summary>Makes the heart and the edges of the screen pulse while the player has less than a quarter of his health.</summary>
 internal sealed class Heartbeat : Behaviour
 {
     private const float Low = 0.25f;

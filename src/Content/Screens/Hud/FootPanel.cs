@@ -62,7 +62,7 @@ internal static class FootPanel
                 words.Add(KeyWord("Lift and hurl", InputType.Shoot), static type => type is WeaponType.Kinetic));
         }
 
-        // Bare hands strike with this key as well, so there the hint is hidden.
+        // The hint is hidden while the player has no weapon, because the same key strikes then.
         Element Aims() => Reminder(new InputButton { Type = InputType.Aim, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Aim) },
             words.Add(KeyWord("Aim", InputType.Aim), static type => type is not WeaponType.Melee));
     }
@@ -70,7 +70,7 @@ internal static class FootPanel
     private static Element Dive() => Reminder("Dive", "C", Keys.C).With(new InputButton { Type = InputType.Dive, RaiseOnUp = true, Sensitivity = -1 });
 
     /// <summary>The offer to use what is before the player. Its icon shows what that is.</summary>
-    /// <param name="meant">A second sign of the key, over the vehicle itself, because a name is not enough to tell which one is meant.</param>
+    /// <param name="meant">A second sign of the key, over the vehicle itself, because several vehicles may have the same name.</param>
     private static Element Interact(DefaultView view, out Element meant)
     {
         meant = Key(Controls.CapOf(InputType.Interact), Cap.OnPicture).Free().Show(false).Named("Meant");
@@ -129,14 +129,14 @@ internal static class FootPanel
             var isUp = actor is not (IRagdollPlayerActor or IFreeFallPlayerActor or IGoToCarPlayerActor);
             if (!isUp) upSince = Time.Now;
             if (Offer.Object.IsActiveInHierarchy || Time.Scale == 0 || !World.Part<Input>().IsPressed(Controls.KeyOf(InputType.Interact))) return;
-            // Right after getting out, the offer is hidden on purpose, and the key does nothing.
+            // The offer stays hidden for a moment after the player has got out. The key must do nothing then, either.
             if (isUp && (actor is not IDefaultPlayerActor || Time.Now > upSince + Pause && vehicleEntrance.TryFindVehicle(out _))) return;
             inputManager.RaiseInputEvent(InputType.Interact, 1f);
             inputManager.RaiseInputEvent(InputType.Interact, 0f);
         }
     }
 
-    /// <summary>Hides the hint for jumping while the same key opens the parachute.</summary>
+    /// <summary>Hides the hint for jumping while its key opens the parachute instead.</summary>
     private sealed class OneMeaning : Behaviour
     {
         internal required Element Word, Instead;
@@ -149,7 +149,7 @@ internal static class FootPanel
         /// <summary>The height of the sign over a vehicle, in metres.</summary>
         private const float
             Above = 0.35f, // over its roof
-            Highest = 2.4f; // over the ground, at most
+            Highest = 2.4f; // over the ground; it is never higher
 
         private static readonly Icon board = Icons.Find("board");
 
@@ -211,7 +211,7 @@ internal static class FootPanel
     }
 }
 
-/// <summary>Shows each word only with the weapons that it fits, and only while these can be used.</summary>
+/// <summary>Shows each hint only with weapons that it applies to, and only while they can be used.</summary>
 internal sealed class WeaponWords : Behaviour, IBean
 {
     private readonly List<(Element Word, Func<WeaponType, bool> Fits)> words = [];

@@ -3,8 +3,8 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Everything that is shown over the running game. Each corner has a subject: the quest, money and police, the map and the player's health, and his
-/// weapon. News come in at the top.
+/// Everything that is shown over the running game. The four corners show the quest, money and police,
+/// the map and the player's health, and his weapon. Messages appear at the top.
 /// </summary>
 internal static partial class HudScreen
 {
@@ -165,7 +165,7 @@ internal static partial class HudScreen
         [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
         [Inject] private ILocalizationManager localizationManager = null!;
 
-        /// <summary>Seconds for which an advice stays. At the edge of the search circle it would change all the time.</summary>
+        /// <summary>Seconds for which an advice stays. Without it, the advice would change all the time at the edge of the search circle.</summary>
         private const float TimeToRead = 2;
 
         private string? shown;
@@ -229,13 +229,15 @@ internal static partial class HudScreen
             }),
             Watched(vehicle, new PlayerCarHPSliderDisplay { slider = vehicleBar, line = vehicle })).Pad(16, 4, 16, 12).Named("Vitals");
 
-        // There are two signs, one over the other. The upper one blinks when little is left.
+        // There are two equal signs, one on top of the other. The upper one blinks when little is left.
         static Element Line(string icon, Colour colour, out Bar bar, out Pictogram blinker, float height = 10) => Row(12,
             Layers(Icon(icon, 24, colour), Icon(icon, 24, colour).Out(out blinker).Show(false)),
             Bar(1, colour, height).Out(out bar).Grow()).Pad(0, 4);
     }
 
-    /// <summary>An element that is shown and hidden by a component. The component sits on the element's parent, because hidden elements rest.</summary>
+    /// <summary>
+    /// An element that is shown and hidden by a component. The component is on the element's parent, because components of hidden elements do not run.
+    /// </summary>
     private static Element Watched(Element part, Component watcher) => Column(0, part).With(watcher);
 
     private sealed class FingersOnly : Behaviour, IBean

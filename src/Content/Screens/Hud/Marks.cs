@@ -6,15 +6,15 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
 {
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>In units of the canvas:</summary>
     private const float
         Keys = 100, // the height of the row of keys
         Gap = 10; // between a mark and everything else
     private const float
-        Tall = 1.8f, // metres up to the player's hair
-        HalfWidth = 0.25f; // half of his width, as a share of that
+        Tall = 1.8f, // the player's height in metres
+        HalfWidth = 0.25f; // half of the player's width, as a share of his height
 
-    /// <summary>How many times a mark moves on when its place is taken. There are never as many marks in a row.</summary>
+    /// <summary>How many times a mark tries the next place if one is taken. There are never so many marks in a row.</summary>
     private const int Tries = 8;
 
     [Inject] private ICameraManager cameraManager = null!;
@@ -34,7 +34,7 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
         move.Y = Lift(min + move, max + move, unit, screen);
         if (!isOutOfSight) return move / unit;
         BeginFrame();
-        // A mark that has begun to move to one side goes on there, past everything, unless it would leave the screen.
+        // A mark that has begun to move to one side goes on to that side, unless it would leave the screen.
         var goesLeft = (bool?)null;
         for (var tries = Tries; tries > 0 && FindTaken(min + move, max + move) is { } other; tries--)
         {
@@ -52,7 +52,7 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
     private float Lift(Vector2 min, Vector2 max, float unit, Vector2 screen)
     {
         var up = MathF.Max(0, (Keys + Gap) * unit - min.Y);
-        // The panels of radio, guns and offers are not among those of this screen, so they are added here.
+        // The panels of radio, weapons and offers belong to other screens, so they are added here.
         all ??=
         [
             .. panels, .. Object.Parent!.FindAll<DrivingView>(inactive: true).Select(static view => view.radioPanel.Object.Parent!.Need<Element>()),

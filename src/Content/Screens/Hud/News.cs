@@ -5,12 +5,12 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Short messages that come in at the top of the screen.</summary>
 internal static class News
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Times in seconds.</summary>
     public const float
         Life = 3.5f, // how long a message is shown
         Pause = 1.4f; // the time between two messages
 
-    /// <summary>The share by which each waiting message shortens both times.</summary>
+    /// <summary>Each waiting message shortens both times by this share.</summary>
     public const float Hurry = 0.25f;
 
     public static readonly List<MessagePreset> Presets =
@@ -48,7 +48,7 @@ internal static class News
     {
         private const float Gap = 12;
 
-        /// <summary>The usual place of messages, and the place where they begin at the moment.</summary>
+        /// <summary>The usual place of messages, and the place where they appear at the moment.</summary>
         internal required Element Place, Start;
         internal required Element[] Corners;
 

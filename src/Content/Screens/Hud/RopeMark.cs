@@ -2,7 +2,9 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A sign beside the crosshair that tells whether the rope would pull the player up or only hold. There is none if the rope reaches nothing.</summary>
+/// <summary>
+/// A sign beside the crosshair that tells whether the rope would pull the player up or only hold him. It is hidden if the rope reaches nothing.
+/// </summary>
 [Screen(SceneNames.Mission)]
 internal static class RopeMark
 {

@@ -60,7 +60,7 @@ internal static class WeaponModsPanel
     private static Element Line(WeaponModsView view, int line)
     {
         view.lineHolders[line] = Row(12).Height(136);
-        // Upgrades on a closed line shine through.
+        // The upgrades on a locked line can still be seen.
         view.lineLabels[line] = Row(12, Room(), Icon("lock", 24, Colours.Cream), Text("Weapon level", Letters.Label, Colours.Cream),
                 Text((line * LevelsPerLine + 1).ToString(CultureInfo.InvariantCulture), Letters.Number, Colours.Cream), Room())
             .Width(136 * 3 + 24).Height(136).On(Colours.Ink.Share(0.82f));

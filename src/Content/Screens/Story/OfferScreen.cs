@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 [Screen(SceneNames.Mission)]
 internal static class OfferScreen
 {
-    /// <summary>Units from the bottom to the upper edge of the row of keys, and a gap.</summary>
+    /// <summary>Units from the lower edge of the screen to just above the row of keys.</summary>
     private const float AboveKeys = 116;
 
     /// <summary>In windows narrower than this, in units, the longest offer would reach into the right corner.</summary>
