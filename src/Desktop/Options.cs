@@ -100,7 +100,7 @@ internal sealed record Options
     internal static FormatException Wrong(string word) => new($"\"{word}\" is not understood.");
 }
 
-/// <summary>A key that a script presses, at a time and for a while.</summary>
+/// <summary>A key that a script presses, from one time to another.</summary>
 internal readonly record struct KeyPress(float From, Keys Key, float To)
 {
     public static KeyPress Read(string word)

@@ -50,7 +50,7 @@ internal sealed class Sheets
         var models = Bikes.All.Append(Lorry.Sculpture).Concat(War.All).Concat(Aircraft.All).Concat(Boats.All).Concat(Weapons.All).Concat(Gear.All).Concat(Props.All);
         SaveSheets("things", 4, 460, 230, models.Select<Model, (string, Func<SKBitmap>)>(model => (model.Name, () =>
         {
-            // Small things are enlarged, because things very close to the camera fade.
+            // Small things are enlarged, because things very close to the camera become transparent.
             var enlarged = MathF.Max(1, 1 / (model.High - model.Low).Length());
             var size = (model.High - model.Low) * enlarged;
             float wide = MathF.Max(size.X, size.Z), apart = wide * 0.72f + 0.02f;

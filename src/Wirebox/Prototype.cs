@@ -8,7 +8,7 @@ internal sealed class Prototype
     public Prototype(SceneObject made, PoolConfig config)
     {
         var all = made.FindAll<IBean>(inactive: true);
-        // Beans are grouped by class, and each group is in hierarchy order. A bean that belongs to several classes is listed once.
+        // Beans are sorted by class, and beans of one class by their order in the hierarchy. A bean that belongs to several classes is listed once.
         Beans = [.. config.IBeanComponents.SelectMany(type => all.Where(type.IsInstanceOfType)).Distinct()];
         foreach (var bean in Beans)
             foreach (var type in config.BeanTypes)

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>How cash machines are hacked, where they stand and what they pay.</summary>
 internal static class CashMachines
 {
-    /// <summary>Metres before the machine where its user stands.</summary>
+    /// <summary>Metres from the machine to its user.</summary>
     private const float Ahead = 0.95f;
 
     /// <summary>The mark lies only in front of the machine. Behind it the camera would have no room.</summary>
@@ -13,7 +13,7 @@ internal static class CashMachines
         MarkAhead = 1.7f, // metres from the machine to the middle of its mark
         Reach = 2.3f; // metres from the middle of the mark to its edge
 
-    /// <summary>Small change, because there is a machine at every other corner and each pays again and again.</summary>
+    /// <summary>It is little money, because there are many machines and each pays again and again.</summary>
     public static StarThresholdContainer Pays => new()
     {
         thresholds = [new(5, Pay(150, 40), Pay(20, 3)), new(40, Pay(250, 40), Pay(35, 3)), new(75, Pay(400, 60), Pay(50, 4))],

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where treadmills stand, and how a run on them goes.</summary>
+/// <summary>The places of treadmills, and the rules for a run on them.</summary>
 internal static class Treadmills
 {
     /// <summary>Metres from the ground to the belt.</summary>

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the tables of the casino have in common: the green cloth with its wooden rim, cards, chips and the word on the result.</summary>
+/// <summary>The parts that all tables of the casino share: the green cloth with its wooden edge, cards, chips and the text with the result.</summary>
 internal static class Felt
 {
     private const int Width = 1600, Height = 900;

@@ -14,7 +14,7 @@ internal static class Airstrips
     /// <summary>The least number of metres between two strips.</summary>
     private const float Apart = 300;
 
-    /// <summary>Metres to each side that a plane needs for its wings. It does not roll quite straight.</summary>
+    /// <summary>Metres to each side that a plane needs for its wings. This includes some room, because planes do not roll quite straight.</summary>
     private const float Wings = 6;
 
     /// <summary>Metres that must be free of all things. After them a plane is in the air, even if the pilot raises its nose late.</summary>

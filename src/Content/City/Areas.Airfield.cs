@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The island's airfield: a terminal below a wave, a tower to climb, airliners at their gates.</summary>
+/// <summary>The island's airfield: a terminal with a roof like a wave, a tower and airliners.</summary>
 public sealed partial class Areas
 {
     private void Airfield(Block block)
@@ -19,7 +19,7 @@ public sealed partial class Areas
         foreach (var x in (float[])[14, length - 14])
             for (var i = -6; i <= 6; i++)
                 if (i != 0) Strip(from.X + x, from.Y + i * 2.3f, 20, 1.2f);
-        foreach (var x in (float[])[120, length - 120]) // where wheels should touch, black with rubber
+        foreach (var x in (float[])[120, length - 120]) // the black rubber where wheels touch the runway
             foreach (var z in (float[])[-7, 7])
             {
                 Strip(from.X + x, from.Y + z, 34, 2.4f);
@@ -45,7 +45,7 @@ public sealed partial class Areas
         s.Add(Piece.Airliner, from.X + 90, 0, from.Y, 1, 0xE2503A, MathF.PI / 2);
         // This plane stands on the runway itself, with a free way ahead.
         city.Spawns.Add(new Spawn("plane", s.Point(from.X + 135, 0.05f, from.Y), s.Yaw + MathF.PI / 2));
-        // One plane below the tower, where a taxiway leads straight to the runway, and the first of the row before the hangars.
+        // One plane is below the tower, where a taxiway leads straight to the runway. The other one is the first in the row before the hangars.
         city.Spawns.Add(new Spawn("plane", s.Point(-100, 0.05f, 5), s.Yaw));
         city.Spawns.Add(new Spawn("plane", s.Point(-163, 0.05f, 27), s.Yaw + 0.5f));
         Airside(s, from, length, half);
@@ -54,7 +54,7 @@ public sealed partial class Areas
         Meadow([block.Kerb], 3000, _ => Town.KerbHeight);
     }
 
-    /// <summary>Four gates with their lines, and what drives about between them.</summary>
+    /// <summary>The apron: four gates with their painted lines, and the vehicles between them.</summary>
     private void Apron(Site s, float runway)
     {
         Patch(s, 0, 14, 250, 66, 0xB5AFA5, Ground.Concrete);
@@ -131,7 +131,7 @@ public sealed partial class Areas
         Stairs.Climb(s.Turned(half + 1, 0, 0, MathF.PI / 2), Up(half + 1), 0x2F7F86);
     }
 
-    /// <summary>Where taxis wait: paving from the end of the road to the doors.</summary>
+    /// <summary>The paved area from the end of the road to the doors, where taxis wait.</summary>
     private void Forecourt(Site s, Block block)
     {
         var road = city.Streets.Junctions.Where(junction => junction.Roads.Count == 1).MinBy(junction => Vector2.Distance(junction.Place, s.Flat(0, -64)))!.Place;
@@ -154,7 +154,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>Steps wind up outside to the balcony below the cabin.</summary>
+    /// <summary>The control tower. Steps lead round it up to the balcony below the cabin.</summary>
     private void ControlTower(Site s)
     {
         const float tall = 26;
@@ -187,7 +187,7 @@ public sealed partial class Areas
         Patch(s, -239, 26, 190, 24, 0xB5AFA5, Ground.Concrete);
         Reserve(s, -239, 26, 190, 24);
         city.Vistas.Add(new Lot(s.Turned(-163, 0, 27, 0.5f).Flat(0, 30), new(7, 30), s.Yaw + 0.5f)); // no trees between the first plane and the runway
-        for (var i = 0; i < 7; i++) // sports planes, each tied to its place
+        for (var i = 0; i < 7; i++) // sports planes, each with its parking marks
         {
             var paint = Pick(parasols);
             if (i == 0) continue; // a plane that can be flown waits there

@@ -27,7 +27,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>Cold drinks below palm leaves, with stools round the counter.</summary>
+    /// <summary>A bar for cold drinks, with a roof of palm leaves.</summary>
     private void Bar(Site s)
     {
         Reserve(s, 0, 0, 15, 13);
@@ -56,7 +56,7 @@ public sealed partial class Areas
         s.Add(Piece.Palm, 6.6f, -0.1f, -2.8f, 1, 0x7FA84A, 3);
     }
 
-    /// <summary>A row of cabins in stripes, each in the colour of its family.</summary>
+    /// <summary>A row of striped cabins, each in another colour.</summary>
     private void Cabins(Site s)
     {
         Reserve(s, 0, 0, 24, 7);
@@ -182,7 +182,7 @@ public sealed partial class Areas
     /// </summary>
     private void Shoulders(PathD beach, Vector2[] sea, Func<Vector2, float> height)
     {
-        // The pieces lie side by side, so that no corner is cut off.
+        // The wall follows every corner of the beach exactly, so that there are no gaps.
         Vector2[] corners = [.. Shapes.Points(beach), Shapes.Point(beach[0])];
         Vector2[] edge = [.. corners.Skip(1).SelectMany((to, i) => Shapes.Resample([corners[i], to], 4).SkipLast(1)), corners[0]];
         for (var i = 1; i < edge.Length; i++)

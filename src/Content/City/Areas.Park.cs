@@ -9,7 +9,7 @@ public sealed partial class Areas
 
     private const uint Gravel = 0xE6D3B0, LightStone = 0xE6DCCB, Vermilion = 0xC9402E;
 
-    /// <summary>Metres. Nobody can stand in it.</summary>
+    /// <summary>The depth of the lake in metres. People cannot stand in it.</summary>
     private const float LakeDepth = 2.1f;
 
     private void Park(Block block)
@@ -231,7 +231,7 @@ public sealed partial class Areas
     private void Maze(Site s)
     {
         const int side = 11; // cells
-        const float cell = 3.3f, tall = 1.8f, thick = 0.8f; // a player who is lost can jump on top and see the way out
+        const float cell = 3.3f, tall = 1.8f, thick = 0.8f; // the hedges are low enough to jump onto, for players who are lost
         Reserve(s, 0, 0, side * cell + 4, side * cell + 4);
         Patch(s, 0, 0, side * cell + 2, side * cell + 2, Gravel, Ground.Earth);
         // by cell: no hedge to the east, none to the south, already reached
@@ -463,7 +463,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>A grassy slope from an outline down into the water of a lake.</summary>
+    /// <summary>A grassy slope from the shore of a lake down into the water.</summary>
     /// <param name="side">1 for the shore of the lake, -1 for an island.</param>
     private void Bank(PathD outline, float wide, int side)
     {

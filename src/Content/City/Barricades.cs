@@ -111,7 +111,7 @@ internal static class Barricades
         return mesh;
     }
 
-    /// <summary>An open bar, which would close to the right.</summary>
+    /// <summary>A gate's bar, which is open.</summary>
     private static Mesh GateBar()
     {
         var mesh = new Mesh();

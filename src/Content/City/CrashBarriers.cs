@@ -15,7 +15,7 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
     private const float
         Behind = 0.5f, // from the edge of the pavement to the barrier
         Piece = 4, // how long each piece is
-        BentBack = 1.6f; // how far its ends are bent back, so that nobody runs into them
+        BentBack = 1.6f; // how far its ends are bent back, so that nothing hits them head-on
 
     /// <summary>Metres by which a pavement may be wider at a junction.</summary>
     private const float Widest = 9;

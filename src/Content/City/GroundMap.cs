@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Knows how high the ground is and where it is free, for things that are put into the finished city.</summary>
+/// <summary>Finds the height of the ground and free places, for things that are added to the finished city.</summary>
 public sealed class GroundMap
 {
     private const float Cell = 15;
@@ -40,7 +40,7 @@ public sealed class GroundMap
         return material;
     }
 
-    /// <summary>The nearest place with this much room around it, on the ground and off the road.</summary>
+    /// <summary>The nearest place on the ground, away from roads, with this many free metres around it.</summary>
     public Vector3? FreeNear(float x, float z, float room, float within = 60)
     {
         for (var distance = 0f; distance <= within; distance += 1.5f)
@@ -56,7 +56,7 @@ public sealed class GroundMap
     /// <summary>Where something that the plan names lies: on the ground, or on a roof.</summary>
     public Vector3? PlaceFor(PlanItem item, float room) => item.Has("on") ? TopNear(item.At.X, -item.At.Y, room) : FreeNear(item.At.X, -item.At.Y, room);
 
-    /// <summary>The nearest place with this much room around it, on the highest roof or platform there.</summary>
+    /// <summary>The nearest place on a roof or platform, with this many free metres around it.</summary>
     private Vector3? TopNear(float x, float z, float room)
     {
         for (var i = 0; i < 200; i++)

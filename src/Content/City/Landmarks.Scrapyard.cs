@@ -72,7 +72,7 @@ public sealed partial class Landmarks
         s.Sign(0, 5, 32.6f, 12, 3, sign, MathF.PI); // the same sign, seen from inside
     }
 
-    /// <summary>Shelves for cars, as high as a house. One can climb from board to board.</summary>
+    /// <summary>Shelves for cars, as high as a house. The player can climb them.</summary>
     private void Rack(Site s, int levels)
     {
         const float wide = 14, deep = 5, storey = 2.1f;

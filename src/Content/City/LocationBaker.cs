@@ -129,7 +129,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
     private static SectorContainer[] BySector<T>(Dictionary<int, List<T>> bySector) where T : Component =>
         [.. bySector.Select(pair => new SectorContainer(pair.Key, [.. pair.Value]))];
 
-    /// <summary>A number that is the same in every game, as long as the thing keeps its name and place.</summary>
+    /// <summary>A number that identifies a thing. It only changes with the thing's name or position.</summary>
     private static int NumberOf(SpatialObject one)
     {
         var place = one.Transform.Position;
@@ -139,7 +139,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
         return (int)(hash & int.MaxValue);
     }
 
-    /// <summary>Finds the boxes around a place quickly.</summary>
+    /// <summary>Finds the solid boxes near a place quickly.</summary>
     private sealed class WallMap
     {
         private const float Cell = 30;

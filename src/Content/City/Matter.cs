@@ -9,7 +9,7 @@ internal static class Matters
     public static Matter Of(Collider thing, Vector3 at)
     {
         var layer = thing.Object.Layer;
-        // Trunks are the only round things in the streets.
+        // Only trunks have capsules as colliders.
         if (layer == GameLayers.Props && thing is CapsuleCollider) return Matter.Wood;
         if (layer == GameLayers.Props || layer == GameLayers.Vehicles) return Matter.Metal;
         if (layer != GameLayers.City || thing is not MeshCollider || World.Current.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true })

@@ -39,7 +39,7 @@ internal sealed class OneWays
         var ways = new OneWays(roads);
         var narrow = roads.Where(static road => road.Kind.IsNarrow && road.Start != road.End).ToList();
         foreach (var road in narrow) _ = ways.Set(road, Usual(road)) || ways.Set(road, -Usual(road));
-        // Some streets can only become one-way together with a neighbour that changes its own direction.
+        // Some streets can only become one-way if a neighbour changes its direction at the same time.
         foreach (var road in narrow.Where(static road => road.Way == 0))
             foreach (var other in road.Start.Roads.Concat(road.End.Roads).Where(other => other != road && narrow.Contains(other)))
                 if (ways.Set(road, 1, other, 1) || ways.Set(road, 1, other, -1) || ways.Set(road, -1, other, 1) || ways.Set(road, -1, other, -1)) break;
@@ -69,7 +69,7 @@ internal sealed class OneWays
 
     private void Close(Road road, int way) => (road.Way, isClosed[Number(road, 1)], isClosed[Number(road, -1)]) = (way, way < 0, way > 0);
 
-    /// <summary>Whether every road can be reached from the first one that is open.</summary>
+    /// <summary>Whether every road can be reached from any other.</summary>
     private bool IsWhole(List<int>[] links)
     {
         Array.Clear(seen);

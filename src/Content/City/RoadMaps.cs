@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Turns the town's networks into the graphs that the game reads.</summary>
+/// <summary>Turns the town's networks into the graphs that the game uses.</summary>
 public static class RoadMaps
 {
     /// <summary>The points of all lanes, in the order of the town, followed by the parking places.</summary>
@@ -49,7 +49,7 @@ public static class RoadMaps
                 Point = here.Place,
                 IsCrossing = here.OtherSide == from,
                 Rotation = Maths.LookRotation((feet[next[0]].Place - here.Place) with { Y = 0 }),
-                // Links along the same side of the road are repeated, so that most people stay there.
+                // Links along the same side of the road are listed several times, so that most people choose them.
                 LinkedPointIndexes = [.. next.SelectMany(link => Enumerable.Repeat(numbers[(to, link)], link == here.OtherSide ? 1 : 2))],
             });
         }

@@ -22,7 +22,7 @@ public sealed class ShopSigns
 
     /// <summary>Where along the road a post hides no name: as near as possible to the wanted place, or there if all are bad.</summary>
     /// <param name="across">Gives the middle of the road at a distance from its start, and the direction to the right.</param>
-    /// <param name="edge">Metres from the middle to the post.</param>
+    /// <param name="edge">Metres from the middle of the road to the post.</param>
     public float ClearOf(float at, Func<float, (Vector3 Place, Vector3 Right)> across, float edge)
     {
         foreach (var shift in shifts)

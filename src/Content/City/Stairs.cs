@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Ways up to roofs and towers, on foot.</summary>
+/// <summary>Stairs up to roofs and towers.</summary>
 internal static class Stairs
 {
     private const float Rise = 0.27f, Run = 0.5f, Wide = 1.5f, Headroom = 3.2f;

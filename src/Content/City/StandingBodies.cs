@@ -30,7 +30,7 @@ public static class StandingBodies
     public static void AddRoofs(this Scene scene, Scenery scenery)
     {
         foreach (var (piece, points) in new[] { (Piece.Gable, gable), (Piece.Pyramid, pyramid), (Piece.Cylinder, drum), (Piece.Dome, dome) })
-            // Flower beds and rings in the pavement are no obstacles.
+            // Low and small pieces, such as flower beds, need no collider.
             foreach (var few in scenery.Pieces[(int)piece].Where(one => one.Scale.Y > 0.4f && one.Scale.X > 0.3f).Chunk(40))
                 scene.AddPiece(() => scene.AddFirm("Roofs", o =>
                 {

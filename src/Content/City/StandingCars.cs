@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The thousands of cars that stand along the streets, and the vehicle that each of them really is.</summary>
+/// <summary>The thousands of parked cars. Each is a piece of the scenery, and becomes a real vehicle when the player gets in.</summary>
 internal static class StandingCars
 {
     /// <summary>One in this many parked vehicles is a motorbike.</summary>
@@ -47,12 +47,12 @@ internal static class StandingCars
 
     private static Design Find(string id) => Design.All.First(design => design.Id == id);
 
-    /// <summary>One car of the scenery.</summary>
+    /// <summary>A parked car that is a piece of the scenery.</summary>
     public sealed class Car(Scenery scenery, Piece piece, int index, Instance look, string name, Model model) : IStandingCar
     {
         private bool isHidden;
 
-        /// <summary>The collider that people bump into.</summary>
+        /// <summary>The collider of the parked car.</summary>
         public Collider? Body { get; set; }
 
         public CarInfo? Remains { get; init; }

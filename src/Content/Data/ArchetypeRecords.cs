@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The characters that the player can become for a while, with a body, weapons and abilities of their own.</summary>
+/// <summary>The characters that the player can become for a while. Each has its own body, weapons and abilities.</summary>
 internal static class ArchetypeRecords
 {
     public static ArchetypeDatabase All => new()

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Daily tasks, achievements and the rewards for coming back.</summary>
+/// <summary>Daily tasks, achievements and the rewards for playing on several days.</summary>
 internal static class DeedRecords
 {
     private const string Gems = SelectiveStringTagsContainer.Gems;

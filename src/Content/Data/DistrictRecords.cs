@@ -37,7 +37,7 @@ internal static class DistrictRecords
                         .Select(district => new DistrictPoint(district.Text("style"), new(district.At.X, 0, -district.At.Y))),
                 ],
             },
-            new LocationDistricts { locationName = SceneNames.CasinoHall }, // nobody passes by there
+            new LocationDistricts { locationName = SceneNames.CasinoHall }, // there are no pedestrians in the casino
         ],
     };
 

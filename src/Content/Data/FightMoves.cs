@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The blows and kicks of people who fight by hand.</summary>
+/// <summary>The blows and kicks in fights without guns.</summary>
 internal static class FightMoves
 {
     /// <summary>The game counts the time of a strike from a moment this many seconds after it began.</summary>

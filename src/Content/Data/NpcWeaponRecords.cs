@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What other characters fight with.</summary>
+/// <summary>The weapons of other characters.</summary>
 internal static class NpcWeaponRecords
 {
     public static NPCWeaponDatabase All => new() { entities = [.. Sheet.Read("NpcWeapons").Select(static row => Weapon(row, force: 1))] };

@@ -79,14 +79,14 @@ public sealed record DrivingTuning
     /// <summary>In km/h, with all skills.</summary>
     public float TopSpeedWithSkill => TopSpeed * 1.4f;
 
-    /// <summary>One of <see cref="CarSoundType"/>.</summary>
+    /// <summary>The sound of the engine, one of <see cref="CarSoundType"/>.</summary>
     public required string Sound { get; init; }
 
-    /// <summary>How far the body of a two-wheeler leans in a bend. Not an angle: 0.37 is 30 degrees.</summary>
+    /// <summary>How far the body of a two-wheeler leans in a bend. The value is no angle; 0.37 means 30 degrees.</summary>
     public float Lean { get; init; }
     /// <summary>How far the body of a two-wheeler leans back on one wheel, measured in the same way.</summary>
     public float Wheelie { get; init; } = 0.3f;
 
-    /// <summary>How strongly the vehicle can jump; 0 if it cannot.</summary>
+    /// <summary>The strength of the vehicle's jumps; 0 if it cannot jump.</summary>
     public float Jump { get; init; }
 }

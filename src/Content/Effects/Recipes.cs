@@ -55,7 +55,7 @@ internal static class Recipes
         Growth = new(new CurveKey(0, 1), new CurveKey(0.8f, 1), new CurveKey(1, 0)), Fading = Fade((0, colour, 1), (1, other, 1)),
     };
 
-    /// <summary>Flames that go on until they are stopped.</summary>
+    /// <summary>Flames that burn until they are stopped.</summary>
     internal static ParticleView Burning(float rate, float size, Vector3 area, float speed = 1.4f, uint hot = 0xFFC24A,
         uint warm = 0xFF7E1C, uint cold = 0xB02C0E) => new()
     {

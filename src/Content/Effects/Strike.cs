@@ -10,7 +10,7 @@ internal sealed class Strike : BaseVFXRendererController
 
     private static readonly LayerMask things = GameLayers.City | GameLayers.Props | GameLayers.Vehicles;
 
-    /// <summary>In the order of <see cref="Matter"/>.</summary>
+    /// <summary>The sounds of hits, in the order of <see cref="Matter"/>.</summary>
     private static readonly SoundClip[][] sounds =
     [
         Takes("impact.concrete", "impact.concrete", "impact.concrete", "ricochet"), Takes("step.grass.land"), Takes("impact.wood"),

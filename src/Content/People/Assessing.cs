@@ -80,7 +80,7 @@ internal static class Assessing
     public static readonly AnimationClip Bow = Keys("assess: bow", false, (0, stand), (0.5f, stand with { Back = new(40, 0, 0), Head = new(-44, 0, 0) }), (0.75f, stand with { Back = new(40, 0, 0), Head = new(-44, 0, 0) }),
         (0.85f, stand with { Back = new(18, 0, 0), Head = new(-20, 0, 0) }), (1.2f, stand));
 
-    /// <summary>Its fists hit the ground when the share <see cref="Struck"/> of the clip has passed.</summary>
+    /// <summary>It raises its arms and strikes the ground. The fists hit it when the share <see cref="Struck"/> of the clip has passed.</summary>
     public static readonly AnimationClip Slam = Keys("assess: slam", false, (0, stand), (0.45f, up), (1.4f, up with { Back = new(-20, 0, 0) }), (1.55f, up with { Back = new(-6, 0, 0) }),
         (SlamTime, down), (2.2f, down), (SlamEnd, stand)).With("Fists", Closed);
 

@@ -48,7 +48,7 @@ public static class Gliding
         LeftLeg = new(0.05f, 0.22f, 0.42f, 4, 8, 4, 1), RightLeg = new(0.06f, 0.30f, 0.36f, 8, 8, 4, 1),
     });
 
-    /// <summary>The right hand has let go and holds the gun ready.</summary>
+    /// <summary>The right hand has let go of its line and holds a gun.</summary>
     private static readonly AnimationClip Armed = Of("glide: armed", 2, true, time => Hanging with { Right = new(0.240f, -0.260f, 0.250f + 0.01f * Wave(time, 2), 16, 0, 0, 0.5f) }).With("Fists", Closed);
 
     public static readonly AnimatorController Controller = new("Parachute", c =>

@@ -5,16 +5,16 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>How the left hand holds a gun: where the fingers point, where the thumb is, and how far the hand closes.</summary>
 internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 Aside = default, float Closed = 1)
 {
-    /// <summary>Around the fingers of the right hand.</summary>
+    /// <summary>Both hands together on the grip.</summary>
     public static readonly Grasp Together = new(new(0.80f, -0.15f, 0.60f), new(0, 1, 0.35f), new(-0.030f, 0.004f, 0.030f));
 
     /// <summary>From below, with the palm up.</summary>
     public static readonly Grasp Below = new(new(0.50f, 0.22f, 0.84f), new(-0.86f, 0, 0.50f), new(0, -0.006f, 0), 0.5f);
 
-    /// <summary>Around a handle that stands upright.</summary>
+    /// <summary>Around an upright handle.</summary>
     public static readonly Grasp Upright = new(new(0.60f, 0, 0.80f), Vector3.UnitY);
 
-    /// <summary>Around a handle on top.</summary>
+    /// <summary>Around a handle on top of the gun.</summary>
     public static readonly Grasp Above = new(new(0.95f, 0, 0.30f), new(0.30f, 0, -0.95f));
 }
 
@@ -24,7 +24,7 @@ internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 As
 /// <param name="Carried">Position of the grip while nobody aims, relative to the breastbone.</param>
 /// <param name="CarriedTurn">The turn of the gun while nobody aims, in degrees: down, to the right, tilted to the left.</param>
 /// <param name="Chest">Degrees by which the chest turns to the right, which brings the left arm forward.</param>
-/// <param name="Kick">Metres that a shot pushes the hands back.</param>
+/// <param name="Kick">Metres by which a shot pushes the hands back.</param>
 internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, Vector3 CarriedTurn, float Chest, float Kick, Grasp Left)
 {
     public static readonly GunStyle
@@ -160,7 +160,7 @@ internal sealed class GunHold
 
     private static float Swing(float time) => Wave(time, Clips.Run.Seconds);
 
-    /// <param name="aside">Degrees to the right of where the hips face.</param>
+    /// <param name="aside">Degrees to the right of the direction of the hips.</param>
     private AnimationClip Aim(float aside = 0) => Hold($"aim {aside}", 3, true, time => Aiming(time, 0, aside), _ => AimedAt(0, aside));
 
     private AnimationClip Shoot(float aside = 0) => Hold($"shoot {aside}", 0.3f, false, time => Aiming(0, Recoil(time), aside), time => AimedAt(Recoil(time), aside));
@@ -176,7 +176,7 @@ internal sealed class GunHold
         static float Tip(float time) => Between(time, 0, 0.22f, 1.16f, 1.4f);
     }
 
-    /// <summary>Rises from 0 to 1 and falls again.</summary>
+    /// <summary>A value that rises from 0 to 1 and falls again, at the given times.</summary>
     private static float Between(float time, float begins, float up, float down, float ends) =>
         Maths.SmoothStep(0, 1, (time - begins) / (up - begins)) * Maths.SmoothStep(1, 0, (time - down) / (ends - down));
 

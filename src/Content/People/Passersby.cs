@@ -35,7 +35,7 @@ internal static class Passersby
     /// <summary>An umbrella. If it is dropped, it rolls on its rim.</summary>
     private static Template Umbrella(string name, uint one, uint other) => Held(name, Gear.Umbrella, Upright, [(new(0, 0.84f, 0), new(0.85f, 0.28f, 0.85f)), (new(0, 0.30f, 0), new(0.03f, 0.8f, 0.03f))], one, other);
 
-    /// <param name="hold">Puts the thing into the hand.</param>
+    /// <param name="hold">Places the thing in the hand.</param>
     /// <param name="boxes">The colliders for when the thing is dropped. By default there is one box around all of it.</param>
     private static Template Held(string name, Model model, Action<SceneObject> hold, (Vector3 Middle, Vector3 Size)[]? boxes = null, params uint[] paints) => new(name, o =>
     {

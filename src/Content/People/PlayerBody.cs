@@ -48,7 +48,7 @@ public sealed class PlayerBody
 
     internal PlayerModel[] Models => [new(PlayerModelType.Simple, Simple), new(PlayerModelType.Ragdoll, Limp)];
 
-    /// <summary>Adds the same figure without physics, only to be looked at.</summary>
+    /// <summary>Adds the same figure without physics, for pictures and menus.</summary>
     public void AddFigure(SceneObject o, Layer layer)
     {
         Shape(o);

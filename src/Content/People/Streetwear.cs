@@ -203,7 +203,7 @@ public static class Streetwear
         mesh.Block(new(Bone.Chest), 0, at, new(0.115f, 0.075f, 0.045f));
         mesh.Rod(new(Bone.Chest), 8, 1, (at + new Vector3(0, 0, 0.020f), 0.030f, 0.030f), (at + new Vector3(0, 0, 0.065f), 0.028f, 0.028f));
     }),
-    // In the left hand: the right one is for telephones.
+    // The bag is in the left hand, because the right one may hold a telephone.
     Handbag = new("handbag", Slot.Held, (mesh, _) => InHand(mesh, 0, (new(0, -0.115f, 0.055f), new(0.016f, 0.09f, 0.012f), 1), (new(0, -0.115f, -0.055f), new(0.016f, 0.09f, 0.012f), 1),
         (new(0, -0.245f, 0), new(0.085f, 0.175f, 0.235f), 0), (new(0, -0.185f, 0), new(0.092f, 0.060f, 0.240f), 1)));
 

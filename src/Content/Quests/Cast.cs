@@ -15,7 +15,7 @@ internal sealed record Speaker(string Name, string Body = "", Func<Spot>? Home =
         return said;
     }
 
-    /// <summary>Says a line by phone, for people who stand nowhere in the city, or in another part of the game.</summary>
+    /// <summary>Says a line by phone, for people who are not in the city.</summary>
     public DialogReplica Phones(string line) => Line(line, SpeakerType.OnlyPhone);
 
     /// <summary>Says a line as a person whom the quest has put at this place.</summary>
@@ -30,7 +30,7 @@ internal sealed record Speaker(string Name, string Body = "", Func<Spot>? Home =
         new() { SpeakerNameKey = Name, ReplicaKey = line, SpeakerType = type, QuestActorIndex = index };
 }
 
-/// <summary>The people of Port Marisol who have something to say.</summary>
+/// <summary>The people who speak in the quests.</summary>
 internal static class Cast
 {
     public static readonly Speaker You = new("You");

@@ -33,7 +33,7 @@ internal static class Marks
         s.Box(V(0, 2.26f, 0.02f), V(1.28f, 0.12f, 0.12f), 0xFFF6E6);
     });
 
-    /// <summary>The letter box is at the top, and the label says whose it is.</summary>
+    /// <summary>The letter box is at the top, and there is a label with the player's name.</summary>
     private static readonly Model door = Model.Make("front door", static s =>
     {
         s.Box(V(0, 1.1f, 0), V(1.02f, 2.16f, 0.06f), 0x2F7F9C);
@@ -51,7 +51,7 @@ internal static class Marks
         s.Lathe(V(0, 0.35f, -1.8f), Vector3.UnitZ, 12, i => i == 3 ? Finish.Gloss(0x7FD6E8) : Finish.Gloss(0xD9A441), (0, 0.2f), (1.5f, 0.24f), (1.5f, 0.4f), (4, 0.55f), (4.02f, 0.01f));
     });
 
-    /// <summary>The dark edge round the view through a telescope.</summary>
+    /// <summary>The dark edge of the view through a telescope.</summary>
     public static readonly Model Eyepiece = Model.Make("eyepiece", static s =>
     {
         const int sides = 32;
@@ -163,7 +163,7 @@ internal static class Marks
         o.Add(new MeshView { Shape = chequers.Shape });
     });
 
-    /// <summary>Shows players who fly where to go on. It has the colour of the jump pads.</summary>
+    /// <summary>A hoop in the air that shows flying players where to go next. It has the colour of the jump pads.</summary>
     public static readonly Template Hoop = new("Hoop", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -247,7 +247,7 @@ internal static class Marks
 
     public static readonly Template Telescope = new("Telescope", static o => o.Draw(telescope));
 
-    /// <summary>A letter that falls from the post plane.</summary>
+    /// <summary>A letter from the post plane, which falls slowly.</summary>
     public static readonly Template Letter = new("Letter", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -257,10 +257,10 @@ internal static class Marks
         Light(o, sun, 75, 0.9f); // a beam upwards, because players on a parachute look ahead and not down
     });
 
-    /// <summary>Hangs over a car that the player is to take.</summary>
+    /// <summary>An arrow over a car that the player has to take.</summary>
     public static readonly Template GreenArrow = Arrow("Green arrow", 0x5CE08A);
 
-    /// <summary>Hangs over the car of an enemy, who may be streets away.</summary>
+    /// <summary>An arrow with a beam over the car of an enemy, which can be seen from far away.</summary>
     public static readonly Template RedArrow = Arrow("Red arrow", 0xFF6F52, beam: 45);
 
     private static Template Arrow(string name, uint colour, float beam = 0)
@@ -341,9 +341,9 @@ internal static class Marks
     private sealed class SinksAlong : Behaviour
     {
         private const float
-            Near = 110, // metres from the player within which the letter sinks with him
-            Fastest = 16, // metres a second
-            Lowest = 22; // metres above the sea, where the letter stops
+            Near = 110, // the letter only does so within this many metres of the player
+            Fastest = 16, // its greatest speed, in metres a second
+            Lowest = 22; // it stops at this height above the sea, in metres
         /// <summary>A letter that is near but behind the player flies to him. Otherwise he could circle round it without reaching it.</summary>
         private const float
             Wake = 15, // the greatest distance in metres

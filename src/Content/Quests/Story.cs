@@ -3,9 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>One step of a quest. All steps are in <see cref="StoryWords"/>.</summary>
 internal delegate void Step(SceneObject o);
 
-/// <summary>
-/// A quest as its author writes it: where it begins, which steps follow, and what it pays. Mistakes in it are reported when the game loads.
-/// </summary>
+/// <summary>The definition of a quest: its start, its steps and its rewards. Mistakes in it are reported when the game loads.</summary>
 internal sealed class Story
 {
     /// <summary>Each repetition of a quest pays more money, by the next of these factors.</summary>
@@ -43,7 +41,7 @@ internal sealed class Story
     public string[] After { get; init; } = [];
     public bool IsRepeatable { get; init; }
 
-    /// <summary>Whether the story ends with this quest.</summary>
+    /// <summary>Whether this is the last quest of the story.</summary>
     public bool IsLast { get; init; }
 
     /// <summary>Whether the quest begins without asking the player.</summary>

@@ -59,7 +59,7 @@ internal static partial class StoryWords
         o.Add(new TimelineTask { playableDirector = scene, needPause = true });
     };
 
-    /// <summary>Says on the screen what the player is to do, until another step says something else.</summary>
+    /// <summary>Shows what the player has to do, until another step shows something else.</summary>
     public static Step Errand(this Step step, string text) => o =>
     {
         step(o);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A way along the roads of the city, as cars may drive it.</summary>
+/// <summary>A way along the roads of the city, by the rules for cars.</summary>
 internal sealed class Way
 {
     /// <summary>Metres between two points of the way.</summary>
@@ -56,7 +56,7 @@ internal sealed class Way
         return longer;
     }
 
-    /// <summary>The beginning of the way, looking along it.</summary>
+    /// <summary>The beginning of the way, looking in its direction.</summary>
     public Spot Start => At(0);
 
     public Spot At(float metres)

@@ -11,7 +11,7 @@ public static class GameLayers
     /// <summary>Things that are drawn, but touch nothing.</summary>
     public static readonly Layer Effects = new(1, "Effects");
 
-    /// <summary>Things that explosions cannot reach for the moment.</summary>
+    /// <summary>Things that explosions cannot reach at the moment.</summary>
     public static readonly Layer Sheltered = new(4, "Sheltered");
 
     public static readonly Layer Water = new(5, "Water");

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The scenes by the names that the engine loads them under.</summary>
+/// <summary>The names of the scenes.</summary>
 public static class SceneNames
 {
     /// <summary>The first scene: it asks the player to agree before anything else runs.</summary>
@@ -10,7 +10,7 @@ public static class SceneNames
     public const string Global = "Global";
     public const string Menu = "Menu";
 
-    /// <summary>The managers of the open city.</summary>
+    /// <summary>The scene with the managers of the open city.</summary>
     public const string Mission = "Mission";
 
     /// <summary>The city with its sky, and what stands in it.</summary>
@@ -26,7 +26,7 @@ public static class SceneNames
 /// <summary>Makes all scenes of the game known to a world.</summary>
 public static class GameScenes
 {
-    /// <param name="isFirstStart">On the first start the game begins with the first quest, before the menu.</param>
+    /// <param name="isFirstStart">Whether the game has never been played before. It then begins with the first quest and not with the menu.</param>
     public static World DefineScenes(this World world, bool isFirstStart = false)
     {
         var scenes = world.Scenes;

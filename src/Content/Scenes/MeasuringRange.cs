@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A scene in which weapons are measured. Players never see it.</summary>
+/// <summary>A scene for measuring weapons, which players never see.</summary>
 public static class MeasuringRange
 {
     /// <summary>Opens the range with all weapons of the game.</summary>

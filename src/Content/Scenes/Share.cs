@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The part of a scene that belongs to one room of the game. Each share has a file of its own, such as <c>Scenes/Mission/Police.cs</c>, with a
-/// <c>file sealed class</c>. It is found by its attribute.
+/// The part of a scene that belongs to one topic of the game. Each share has a file of its own, such as
+/// <c>Scenes/Mission/Police.cs</c>, with a <c>file sealed class</c>. It is found by its attribute.
 /// </summary>
 internal interface IShare
 {

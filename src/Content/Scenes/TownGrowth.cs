@@ -38,13 +38,13 @@ public static class TownGrowth
     /// <summary>The folders in which the finished city is kept for the next start. Without them it is built each time.</summary>
     public static UserFolders? Folders { get; set; }
 
-    /// <summary>Done when the city is finished. Asking for it begins the work.</summary>
+    /// <summary>Done when the city is finished. The first call begins the work.</summary>
     public static Task Done => growing.Value;
 
     /// <summary>Done when everything that the city's scene needs is ready.</summary>
     public static Task Surveyed => surveying.Value;
 
-    /// <summary>The city. Waits until it is finished.</summary>
+    /// <summary>The city. The call waits until it is finished.</summary>
     public static Town Town => growing.Value.GetAwaiter().GetResult();
 
     /// <summary>The heights and free places of the city, for code that puts something there.</summary>

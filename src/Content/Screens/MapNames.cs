@@ -22,7 +22,7 @@ internal sealed class MapNames(CityMap city)
 
     private readonly List<Area> taken = [];
 
-    /// <summary>The signs that will lie over the names.</summary>
+    /// <summary>The areas of the map's signs, which names must not use.</summary>
     public List<Area> Signs { get; } = [];
 
     /// <param name="scale">Units for each metre.</param>

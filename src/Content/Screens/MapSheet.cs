@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The city from above with everything that is marked on it, as a <see cref="MapCanvas"/> on the same element shows it.</summary>
+/// <summary>Draws the map and its marks. A <see cref="MapCanvas"/> on the same element decides what is shown.</summary>
 public sealed class MapSheet : Visual, IBean
 {
     [Inject] private IMapManager mapManager = null!;
@@ -147,7 +147,7 @@ public sealed class MapSheet : Visual, IBean
         pen.TextAround("N", north - new Vector2(0, 26), Letters.Key, Colours.Cream);
     }
 
-    /// <summary>Draws the cross at the place that the key chooses.</summary>
+    /// <summary>Draws the cross in the middle. A key chooses the place below it.</summary>
     private static void Aim(Pen pen, Vector2 middle, float inner)
     {
         foreach (var (colour, width) in ((Colour, float)[])[(Colours.Ink.Share(0.7f), 6), (Colours.Cream, 2.5f)])

@@ -35,7 +35,7 @@ public static partial class Ui
 
     public static Element KeyWord(string action, InputType type) => Row(12, Key(Controls.CapOf(type)), Note(action)).Pad(16, 0).Named(action);
 
-    /// <summary>A reminder of keys that lie together and mean directions.</summary>
+    /// <summary>A reminder of several keys for directions.</summary>
     public static Element Reminder(string action, string caps, params Keys[] keys) =>
         Row(0, Row(12, Row(4, [.. caps.Split('+').Select(static cap => Key(cap))]), Note(action)).Pad(16, 0).Out(out var hint)).Named(action)
             .With(new Learnt { Hint = hint, IsUsed = () => IsAnyHeld(keys) });
@@ -124,7 +124,7 @@ internal sealed class BetweenCorners : Behaviour
         element.At(Math.Clamp(free / 2, Map, MathF.Max(Map, free - Held)) / free, 1);
     }
 
-    /// <param name="room">The room that is left, in units. It is negative if the row is too long.</param>
+    /// <param name="room">The free room in units. It is negative if the row is too long.</param>
     private void Choose(float room)
     {
         for (var i = reminders.Count - 1; i >= 0 && room < 0; i--)

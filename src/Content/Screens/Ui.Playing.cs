@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Controls for playing. They work with a finger, with the mouse and by their key.</summary>
+/// <summary>Controls for playing. They work with fingers, with the mouse and by keys.</summary>
 public static partial class Ui
 {
     /// <summary>Makes anything on the screen a button of the game. It works by a press and by the key that <see cref="Controls"/> gives it.</summary>

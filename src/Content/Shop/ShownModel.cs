@@ -27,7 +27,7 @@ internal static class ShownModel
 
     private const float
         LongestInRoom = 5, // the length in metres of the longest vehicle that is shown in its full size
-        Smaller = 0.6f; // the scale of things from the street, which are larger there so that they are seen from afar
+        Smaller = 0.6f; // the scale of things that are larger in the streets, where they have to be seen from afar
 
     /// <summary>Metres from the player to a person who stands beside him.</summary>
     private static readonly Vector3 aside = new(0.62f, 0, 0.12f);

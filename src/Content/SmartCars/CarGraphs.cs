@@ -176,7 +176,7 @@ internal static class CarGraphs
         graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(Seconds(8), go: "Leave"));
     }
 
-    /// <summary>Chases the player through every gap, for as long as the quest lasts.</summary>
+    /// <summary>Chases the player until the quest ends.</summary>
     private static Graph Chase() => new("Chase")
     {
         { "After him", Do(race), When(driverless, go: "Over"), When(toPlayer, go: "Wait for the way", otherwise: "After him") },

@@ -8,7 +8,7 @@ internal sealed class Footfalls : Behaviour, IBean
 {
     private const float Running = 2.6f, Hard = 3.5f, PushOff = 1.5f, Shortest = 0.1f;
 
-    /// <summary>In the order of <see cref="Matter"/>.</summary>
+    /// <summary>The kinds of ground, in the order of <see cref="Matter"/>.</summary>
     private static readonly string[] grounds = ["concrete", "grass", "wood", "metal", "sand", "water"];
 
     private static readonly SoundClip[][] walks = Takes("walk"), runs = Takes("run"), lands = Takes("land");

@@ -78,7 +78,7 @@ public static class GearSounds
         bank.Once("radio.call", 8, -24, Call);
     }
 
-    /// <summary>A jet that roars and crackles.</summary>
+    /// <summary>The roar and crackle of a flame.</summary>
     private static Signal Flame(SoundKit k, double seconds) =>
         k.Pink(seconds).BandPass(260, 0.4).Gain(GunSounds.Wobble(k, 9, 0.2)) * 2
         + k.Noise(seconds).BandPass(1500, 0.5) * 0.2

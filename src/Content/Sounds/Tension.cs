@@ -30,7 +30,7 @@ internal sealed class Tension : Behaviour, IBean
 
     private static readonly SoundStyle style = SoundSources.StyleOf(SoundSources.Find("music")) with { Group = Mixer.Score };
 
-    /// <summary>The instruments that join in with each star.</summary>
+    /// <summary>The instruments that are added with each star.</summary>
     private static readonly string[][] joining = [["hat", "bass", "ostinato", "wah"], ["kick", "snare"], ["growl", "upper", "big", "crash"], ["brass", "horn", "alarm"]];
 
     [Inject] private IPoliceManager policeManager = null!;

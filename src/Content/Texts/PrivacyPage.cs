@@ -11,7 +11,7 @@ internal static class PrivacyPage
         return page.ReadToEnd();
     });
 
-    /// <summary>The headings and texts of the page, as keys.</summary>
+    /// <summary>The headings and texts of the page, as keys of the texts.</summary>
     public static IEnumerable<(string Heading, string Text)> Parts
     {
         get

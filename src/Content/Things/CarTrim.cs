@@ -42,7 +42,7 @@ internal static class CarTrim
         }, 1.9f));
     }
 
-    /// <summary>Door lines, mirrors and wipers. Rear and front are the ends of the doors, belt is their height there.</summary>
+    /// <summary>The edges of doors, mirrors and wipers. Rear and front are the ends of the doors, and belt is the height of their windows.</summary>
     public static void DoorsAndMirrors(Sculptor s, float rear, float front, float belt, float half, float middle = float.NaN)
     {
         Lines(s, rear, front, belt, middle);

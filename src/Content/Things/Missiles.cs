@@ -57,7 +57,7 @@ internal static class Missiles
 
     private static readonly Template balloon = new("Balloon dart", o => Build(o, dart, 0.09f, new Rocket { speed = 48, autoDestroyDelay = 3, type = ExplosionType.Aerostat }));
 
-    /// <summary>The missile that a weapon of the player fires, by its ammunition.</summary>
+    /// <summary>The missile for a weapon of the player and its ammunition.</summary>
     public static Template Of(string weapon, string ammo) => ammo switch
     {
         "Ammo/Grenade" => thrownGrenade,
@@ -111,7 +111,7 @@ internal static class Missiles
     }
 }
 
-/// <summary>Smoke that stays in the air after the missile is gone.</summary>
+/// <summary>A trail of smoke, which stays in the air after the missile has disappeared.</summary>
 internal sealed class SmokeTrail : Behaviour
 {
     private static readonly Template left = new("Smoke trail", o =>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Soft spots of shadow: round under people, long under vehicles.</summary>
+/// <summary>Soft dark spots below people and vehicles.</summary>
 public static class Shadows
 {
     private static readonly Material soft = new(Shaders.Jointed + """

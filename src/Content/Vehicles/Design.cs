@@ -42,7 +42,7 @@ internal abstract class Design(string id)
 
     protected virtual Kindred Kin => Kindred.None;
 
-    /// <summary>How people sit in it.</summary>
+    /// <summary>How people sit in the vehicle.</summary>
     protected virtual InVehicles.Manner Seating => InVehicles.Car;
 
     /// <summary>Adds everything to the topmost object of the vehicle's model.</summary>
@@ -126,7 +126,7 @@ internal abstract class CarDesign(string id) : Design(id)
         car.dropRagdollWithTagImpulseThreshold = 0;
         car.dropRagdollNPCIfDie = false;
 
-        // The sensors begin just outside the body.
+        // The sensors for other cars begin just outside the body.
         float half = size.X / 2, ahead = size.Z / 2, high = size.Y / 2;
         (car.FullStopForwardSensorOffset, car.FullStopForwardSensorHalfExtends) = (new(0, high, ahead + 1.6f), new(half * 0.95f, high * 0.6f, 1.4f));
         (car.DecelerationForwardSensorOffset, car.DecelerationForwardSensorHalfExtends) = (new(0, high, ahead + 5.6f), new(half, high * 0.6f, 5.4f));

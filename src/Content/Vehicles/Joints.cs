@@ -11,7 +11,7 @@ internal sealed class Joints : Behaviour
 
     public required MeshView View { get; init; }
 
-    /// <summary>The object of a part. Its axes are those of the vehicle.</summary>
+    /// <summary>The object of a part, with the axes of the vehicle.</summary>
     public Transform Of(string name)
     {
         var part = View.Find(name);

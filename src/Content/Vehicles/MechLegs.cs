@@ -60,7 +60,7 @@ internal static class MechLegs
         }
     }
 
-    /// <summary>Makes the objects of the legs' parts, which the animator moves.</summary>
+    /// <summary>Makes an object for each part of the legs. The animator moves them.</summary>
     public static void Prepare(SceneObject o, Joints joints)
     {
         foreach (var name in jointed) joints.Of(name);

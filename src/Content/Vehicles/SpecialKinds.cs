@@ -60,7 +60,7 @@ internal abstract class HelicopterDesign(string id) : Design(id)
     protected virtual string? MainGun => null;
     protected virtual string? SecondGun => null;
 
-    /// <summary>A gun that the vehicle's own crew can fire, but not the player.</summary>
+    /// <summary>A gun that only other drivers can fire, but not the player.</summary>
     protected virtual string? CrewGun => null;
 
     protected override void Build(SceneObject o)
@@ -185,7 +185,7 @@ internal abstract class ShipDesign(string id) : Design(id)
         new(new CurveKey(0, middle), new CurveKey(seconds * 0.25f, middle + height), new CurveKey(seconds * 0.75f, middle - height), new CurveKey(seconds, middle)) { Ends = CurveEnds.Loop };
 }
 
-/// <summary>A machine that walks. Its torso turns to its target.</summary>
+/// <summary>A machine that walks. Its upper part turns to its target.</summary>
 internal abstract class MechDesign(string id) : Design(id)
 {
     protected override void Build(SceneObject o)

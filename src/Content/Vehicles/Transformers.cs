@@ -50,7 +50,7 @@ internal static class Transformers
         o.Add(new Changing { Body = RobotBody.Add(o, look), Progress = o.Add(Progress).Transform });
         var model = o.Add(new TransformerModelHelper
         {
-            // The collider is higher than kerbs, and narrow enough not to touch things beside the car.
+            // The collider begins above the height of kerbs, and narrow enough not to touch things beside the car.
             vehicleColliders = [Solid("Car", new(0, 0.85f, 0), look.Body with { Y = 0.9f })],
             robotColliders = [Solid("Robot", new(0, 1.95f, 0), new(1.7f, 2.7f, 0.9f))],
         });

@@ -6,10 +6,10 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal sealed class VehicleKit
 {
-    /// <summary>Metres from the hips of somebody who sits down to the height of his heels.</summary>
+    /// <summary>The point below the hips of somebody who sits, at the height of his heels. It is relative to the hips, in metres.</summary>
     private static readonly Vector3 heels = new(0, -0.40f, 0.05f);
 
-    /// <summary>Metres from there to his feet.</summary>
+    /// <summary>The position of his feet, relative to that point.</summary>
     private static readonly Vector3 FootRest = new(0, 0.06f, 0.62f);
 
     /// <summary>Metres from the floor to the ankle.</summary>
@@ -246,7 +246,7 @@ internal sealed class VehicleKit
         (string, Vector3[])[] solids = [("Hull", lower), ("Cabin", upper)];
         if (Slope is { } slope)
         {
-            // Everything behind the upper edge of the ramp is one wedge. Hull and cabin would make a step there.
+            // Everything behind the upper edge of the ramp is a single wedge. With a hull and a cabin there would be a step.
             var edge = slope.MaxBy(static point => point.Y).Z;
             solids = [("Hull", [.. lower.Concat(upper).Where(point => point.Z > edge)]), ("Ramp", [.. slope, .. lower.Where(point => stands && point.Z < edge && point.Y < 0.1f)])];
         }

@@ -1,6 +1,6 @@
 namespace Ostrel.Engine;
 
-/// <summary>Lets hidden elements fade away. For the game they are gone at once.</summary>
+/// <summary>Fades out elements that have been hidden. For the game they are hidden at once.</summary>
 public sealed partial class Canvas
 {
     private readonly List<Farewell> leaving = [];

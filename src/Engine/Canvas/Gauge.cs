@@ -1,6 +1,6 @@
 namespace Ostrel.Engine;
 
-/// <summary>Shows where a value lies between two others. How it looks is up to the class that derives from it.</summary>
+/// <summary>Shows a value in a range. Derived classes decide how it looks.</summary>
 public abstract class Gauge : Visual
 {
     private float value, min, max = 1;

@@ -7,7 +7,7 @@ public sealed class LightView : ObjectView
     public Vector3 Colour { get; set; } = new(1, 0.62f, 0.28f);
     public float Brightness { get; set; } = 1;
 
-    /// <summary>How far it shines, in metres.</summary>
+    /// <summary>The reach of its light, in metres.</summary>
     public float Range
     {
         get;

@@ -16,7 +16,7 @@ public sealed class PieceView : Behaviour
     /// <summary>The shape for drawing the thing while it moves.</summary>
     public required Shape Moving { get; init; }
 
-    /// <summary>Whether pieces of this kind have a colour of their own. It becomes the first colour of the moving thing.</summary>
+    /// <summary>Whether pieces of this kind have a colour of their own. The thing has this colour when it moves, too.</summary>
     public bool IsTinted { get; init; }
 
     private ref Instance Instance => ref Scenery.Pieces[Piece.Kind][Piece.Index];

@@ -30,7 +30,7 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
     public bool Hides(Vector3 low, Vector3 high) =>
         hasSkyline && skyline.Hides((low + high) / 2, new Vector2(high.X - low.X, high.Z - low.Z).Length() / 2, high.Y);
 
-    /// <summary>Lists what the camera sees.</summary>
+    /// <summary>Lists the pieces that the camera sees.</summary>
     /// <param name="sharp">How many times smaller the visible details are than usual.</param>
     public void PickSeen(float reach, float sharp)
     {
@@ -50,7 +50,7 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
         }
     }
 
-    /// <summary>Lists what throws shadows into a part of the world.</summary>
+    /// <summary>Lists the pieces that throw shadows into a part of the world.</summary>
     public void PickShadows(in ViewVolume volume, in ShadowShare share, float reach)
     {
         var (focus, least) = (share.Focus, share.Least);

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Ostrel.Engine;
 
-/// <summary>What to draw into a layer of the shadow maps.</summary>
+/// <summary>A part of the shadow maps that has to be drawn.</summary>
 /// <param name="Focus">The point around which things are drawn with the most details.</param>
 /// <param name="Least">The size of the smallest thing that is drawn into this map. It is 0 for the nearest map, which also contains moving things.</param>
 /// <param name="Number">Wide maps are drawn in several shares, one in each frame. This is the number of the share.</param>

@@ -17,7 +17,7 @@ internal static class Afflictions
         Left = new(0.20f, 0.10f * Wave(time, 0.25f), 0.26f, 20, 0, 40), Right = new(0.20f, -0.16f - 0.16f * Wave(time, 0.25f), 0.24f, 20, 0, 40),
     });
 
-    /// <summary>Both arms to the sky, to one side and to the other.</summary>
+    /// <summary>Dancing with raised arms.</summary>
     private static readonly AnimationClip raving = Of("dance: hands up", 1, true, time =>
     {
         float beat = Wave(time, 1), jump = MathF.Abs(Wave(time, 1));

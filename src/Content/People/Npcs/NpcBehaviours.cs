@@ -34,10 +34,10 @@ internal static class NpcBehaviours
     /// </summary>
     private const float Rooted = 3;
 
-    /// <summary>Metres from the target at which people wait for their turn to strike.</summary>
+    /// <summary>People who wait for their turn to strike stand this many metres from the target.</summary>
     private const float Ring = 3.2f;
 
-    /// <summary>Metres that must be free between a fighter and his target for him to draw back his arm.</summary>
+    /// <summary>A fighter only draws back his arm for a heavy blow if the target is at least this many metres away.</summary>
     private const float ElbowRoom = 0.9f;
 
     /// <summary>A character with a gun uses his fists if the target is nearer than this many metres.</summary>
@@ -46,13 +46,13 @@ internal static class NpcBehaviours
     /// <summary>Metres that a character keeps between himself and the player, so that the player can aim at him.</summary>
     private const float ArmsReach = 4;
 
-    /// <summary>Metres from the target at which an advancing gunman stops.</summary>
+    /// <summary>A gunman who moves forward stops this many metres from the target.</summary>
     private const float PushesTo = 5;
 
-    /// <summary>Metres from a fight at which onlookers stand.</summary>
+    /// <summary>Onlookers stand this many metres from a fight.</summary>
     private const float Ringside = 7;
 
-    /// <summary>Seconds for which a character only looks at a player who has never been aimed at before.</summary>
+    /// <summary>A steady character shows his weapon for this many seconds before he aims.</summary>
     private const float FirstLook = 1.6f;
 
     private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(), hasTrail = new HaveTrailDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1), mayForgive = new MayForgiveDecision(),
@@ -85,15 +85,15 @@ internal static class NpcBehaviours
         new(TransformerChaseAndAttackClosestEnemy, Robot("Robot fights whoever is near", ClosestEnemy)),
     ];
 
-    /// <param name="Sight">Metres from which the character fires his first shots.</param>
+    /// <param name="Sight">The character begins to fire at this distance from the target, in metres.</param>
     /// <param name="Near">Metres from the target at which he stops coming nearer.</param>
     /// <param name="TooNear">Metres from the target within which he steps back.</param>
     /// <param name="Aim">Seconds for which he aims before he fires, as a warning.</param>
-    /// <param name="AtOnce">He waits while this many others fire at the same target.</param>
-    /// <param name="IsPushing">Whether he goes on towards his target, and steps aside only when he is there.</param>
-    /// <param name="IsSteady">Whether he neither leaps nor steps aside, so that a beginner can hit him.</param>
+    /// <param name="AtOnce">He waits if this many others are firing at the same target.</param>
+    /// <param name="IsPushing">Whether he keeps moving towards his target, and only steps aside when he is near it.</param>
+    /// <param name="IsSteady">Whether he stays at his place, so that a beginner can hit him.</param>
     /// <param name="Leash">If the player is more than this many metres away, the character leaves other targets and follows him.</param>
-    /// <param name="Fists">Metres within which he uses his fists.</param>
+    /// <param name="Fists">If the target is nearer than this many metres, he uses his fists.</param>
     private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false, bool GivesUp = false, float Leash = 0, WeaponType Weapon = WeaponType.Range);
 
     private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
@@ -174,7 +174,7 @@ internal static class NpcBehaviours
         if (style.IsSteady) graph.Add("Let him look", Do(new StopMoveAction(), new ChangeWeaponAction(style.Weapon)), Lost(whom), After(FirstLook, "Draw"));
         else
         {
-            // After these shots the character steps aside and has to aim again, so a player who keeps moving is safer.
+            // He only fires again at once if the player stands still. Otherwise he steps aside and has to aim anew.
             graph.Add("Fire on", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), When(isRooted, otherwise: "Choose a way"));
             graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
             graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
@@ -208,7 +208,7 @@ internal static class NpcBehaviours
     private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style, bool breaksFree = false)
     {
         var face = new SetShootTargetAction(whom);
-        // Officers do not use their fists against somebody who fires at the police, unless he has put his gun away and is right before them.
+        // If somebody fires at the police, officers do not use their fists, unless he has put his gun away and is close to them.
         var isUnderFire = WhenAll([new PoliceUnderFireDecision(), new HaveWeaponTypeDecision(style.Weapon), handsFree], go: "Step back");
         var isCornered = breaksFree ? When(new HasHadItsFillDecision(Fill), go: "Break free") : nowhere;
         graph.Add("Step back", Do(face, new KeepPlaceAction(whom, 5, 1)), Lost(whom), When(Beyond(whom, 3), go: "Draw"), After(1, "Draw"));

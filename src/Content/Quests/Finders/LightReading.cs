@@ -18,7 +18,7 @@ internal static class LightReading
         Steps = static () =>
         [
             Talk(Soma.Says("Her list is on its way to the stamp. You're on it. Page nine."), You.Says("What am I worth?"), Soma.Says("Take the truck.")),
-            // Soma has given her permission.
+            // The player may use the truck.
             NothingIsACrime(true),
             // The truck stands beyond the bridge, because it could not turn round beside the river.
             TakeTo((Truck with { Facing = Truck.Facing + 90 }).Opposite(5)),

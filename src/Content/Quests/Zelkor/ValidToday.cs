@@ -23,7 +23,7 @@ internal static class ValidToday
             Talk(Ola.Says("That was your ferry, neighbour."), You.Says("It leaves in two minutes."), Ola.Says("It always does.")),
             Show([(0, ferry, Out(60))], new Shot(11, new(-452, 9, -812), new(-470, 105, -1040), new(-445, 6, -772), new(-420, 30, -480))),
             Talk(Ola.Says("You're in the register now. That makes two names."), You.Says("On which page?"), Ola.Says("The one with your ticket in it.")),
-            // The last picture stays for a moment, before the money is counted.
+            // The last picture stays for a moment before the rewards are shown.
             Show(new Shot(5, new(-470, 105, -1040), new(-470, 105, -1040), new(-420, 30, -480), new(-420, 30, -480))),
         ],
         Pays = [Pay(150, 300)],

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Treadmills and cash machines, which a passing player can use.</summary>
+/// <summary>Treadmills and cash machines, which the player can use.</summary>
 [Share(SceneNames.PortMarisol, Order = 10)]
 file sealed class Activities : IShare
 {

@@ -72,7 +72,7 @@ file sealed class BigWheel : IShare
         return points;
     }
 
-    /// <summary>The lamps of the wheel, which are seen from all over the bay.</summary>
+    /// <summary>The lamps of the wheel, which can be seen from far away.</summary>
     private static Mesh Bulbs()
     {
         var mesh = new Mesh();

@@ -85,7 +85,7 @@ internal static class CasinoFurniture
         // Signs for the games hang over the long table and over the round one.
         Spade(new(4.6f, 3.1f, -HalfDepth + 0.05f), Vector3.UnitX);
         Club(new(HalfWidth - 0.05f, 3.1f, 2), Vector3.UnitZ);
-        // The way out is written over the curtain, large enough to be read from the hall.
+        // The sign over the curtain at the exit.
         const string wayOut = "EXIT";
         const float dot = 0.1f;
         for (var i = 0; i < wayOut.Length; i++)
@@ -111,7 +111,7 @@ internal static class CasinoFurniture
             Fan(middle, right, [new(0.05f, 0), new(0.22f, -0.6f), new(-0.22f, -0.6f), new(-0.05f, 0)]);
         }
 
-        // The fan faces the middle of the hall.
+        // A flat neon shape that faces the middle of the hall.
         void Fan(Vector3 middle, Vector3 right, Vector2[] points) =>
             mesh.Face(Array.ConvertAll(points, point => middle + right * point.X + Vector3.UnitY * point.Y), middle * 2 - new Vector3(0, middle.Y, 0), neon);
     }

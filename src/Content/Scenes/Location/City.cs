@@ -27,12 +27,12 @@ file sealed class City : IShare
 
         internal required SkyView Sky;
 
-        /// <summary>When the player comes back from another scene, the day goes on where it was.</summary>
+        /// <summary>When the player comes back from another scene, the time of day goes on from where it was.</summary>
         protected override void OnCreate() => Sky.Hour = World.Single<Clock>().Hour;
 
         protected override void OnFrame()
         {
-            // The day takes twelve hours, and so does the night.
+            // Day and night have twelve hours each, but the hours of the night are shorter.
             var minutes = Sky.Hour is > 6 and < 18 ? MinutesOfDay : MinutesOfNight;
             Sky.Hour = World.Single<Clock>().Hour = Maths.Repeat(Sky.Hour + Time.Delta * 12 / (minutes * 60), 24);
         }

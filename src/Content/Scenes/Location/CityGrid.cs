@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The sectors of Port Marisol, its sea included, and where its world ends.</summary>
+/// <summary>The sectors of Port Marisol, with its sea, and the limits of the world.</summary>
 public static class CityGrid
 {
     private const int Line = 114;

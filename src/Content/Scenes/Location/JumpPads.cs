@@ -13,7 +13,7 @@ file sealed class JumpPads : IShare
             {
                 o.Layer = GameLayers.Zones;
                 o.At(place).Turned(0, pad.Number("heading"), 0).Draw(Props.JumpPad);
-                // The beam of light leans in the direction of the flight. It can be seen over the roofs, so that players find the pad.
+                // The beam of light is tilted in the direction of the flight. It can be seen over the roofs, so that players find the pad.
                 var way = new Vector3(0, up, ahead);
                 o.Add("Shaft").Add(new LineView
                 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Places on the map, and places where the player begins or wakes up.</summary>
+/// <summary>Places on the map, and places where the player begins or wakes up after a defeat.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class Places : IShare
 {
@@ -34,7 +34,7 @@ file sealed class Places : IShare
             ],
         });
 
-        // Things that stand together get one mark.
+        // Things that are close together share a mark.
         IEnumerable<MapPlace> Marked(MapIconType icon, params string[] kinds)
         {
             List<Vector3> known = [];

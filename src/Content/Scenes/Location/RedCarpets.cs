@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>On the carpet before the cinema and the casino the player strides to the door like a star, until he touches a key.</summary>
+/// <summary>On the red carpets before cinema and casino, the player walks to the door by himself, like a star, until he presses a key.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class RedCarpets : IShare
 {
@@ -46,7 +46,7 @@ file sealed class RedCarpets : IShare
             processor ??= World.Scenes.Find<ICurrentActorProcessor>();
             inputs ??= World.Scenes.Find<IInputManager>();
             if (inputs is null || contact.OtherRoot.Get<IPlayerPresenter>() is null || processor?.GetCurrentActor() is not IAvailableGoToPointActor star) return;
-            // The player strides only on his way in.
+            // This only happens on the way in.
             if (Vector3.Dot(contact.OtherRoot.Transform.Forward, Transform.Forward) > -0.5f) return;
             star.GoToPoint(Door);
             // Keys that he is still holding do not stop him. He has to press one anew.

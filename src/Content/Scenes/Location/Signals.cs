@@ -87,7 +87,7 @@ file sealed class Signals : IShare
         o.Add(new PostLamp(post, colour));
     });
 
-    /// <summary>Switches a lamp by painting the post that it is a part of.</summary>
+    /// <summary>Switches a lamp by painting its post.</summary>
     private sealed class PostLamp(PieceView post, uint colour) : Behaviour
     {
         private static readonly uint dark = Mesh.Rgb(0, 255);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The police, and the points for breaking the law without a pause.</summary>
+/// <summary>The police, and the points for several crimes in a row.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Police : IShare
 {

@@ -12,7 +12,7 @@ internal sealed class Blinking : Behaviour, IBlinkAnimator, IAttentionAnimator
         Need<Element>().Opacity(Blink && !Motion.IsOff ? 0.65f + 0.35f * MathF.Cos(Time.Now / Period * MathF.Tau) : 1);
 }
 
-/// <summary>Shows where a value lies in its range, by a knob on a line.</summary>
+/// <summary>Shows a value by a knob on a line.</summary>
 internal sealed class Handle : Gauge
 {
     protected override void Paint(Pen pen, Area place)
@@ -45,7 +45,7 @@ internal sealed class Heartbeat : Behaviour
     }
 }
 
-/// <summary>Colours the health bar like armour while nothing can hurt the player.</summary>
+/// <summary>While nothing can hurt the player, the health bar has the colour of armour.</summary>
 internal sealed class Insurance : Behaviour, IBean
 {
     internal required Bar Bar;

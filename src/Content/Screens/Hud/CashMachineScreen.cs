@@ -48,7 +48,7 @@ internal static class CashMachineScreen
     }
 }
 
-/// <summary>A knob that sends out rings.</summary>
+/// <summary>Rings that spread from a knob.</summary>
 internal sealed class EchoEffect : Visual
 {
     /// <summary>The times of the rings, in seconds.</summary>

@@ -107,12 +107,12 @@ internal static class FootPanel
     }
 
     /// <summary>
-    /// Lets the player press the key for getting in before the offer is there. It is hidden while he falls, lies or has just got up, and while a car
-    /// still comes towards him.
+    /// Makes the key for getting into a vehicle work even before the offer is shown. The offer is hidden while
+    /// the player falls, lies or has just got up, and while a car drives towards him.
     /// </summary>
     private sealed class Haste : Behaviour, IBean
     {
-        /// <summary>Seconds for which the offer stays away after the player has got up.</summary>
+        /// <summary>After the player has got up, the offer stays hidden for this many seconds.</summary>
         private const float Pause = 1.1f;
 
         internal required Button Offer;
@@ -169,7 +169,7 @@ internal static class FootPanel
 
         protected override void OnFrame()
         {
-            // A player who is on his way into a vehicle no longer looks for another.
+            // While the player is getting into a vehicle, there is no offer for another one.
             var isOnHisWay = actors.GetCurrentActor() is IGoToCarPlayerActor;
             var id = isOnHisWay ? named : vehicleEntrance.TryFindVehicle(out var found) ? found : -1;
             isNear = !isOnHisWay && id >= 0;

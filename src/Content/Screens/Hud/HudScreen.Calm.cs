@@ -18,7 +18,7 @@ internal static partial class HudScreen
         /// <summary>Times in seconds.</summary>
         private const float
             Look = 0.5f, // between two checks for danger
-            Rest = 3, // after the last danger, until everything is shown again
+            Rest = 3, // from the last danger until everything is shown again
             News = 4; // for which a new sum of money is shown, even in danger
 
         private const float

@@ -105,7 +105,7 @@ internal static partial class HudScreen
         return panel.Named("Brawl").Enter(0).With(view.brawlUiPanel).Show(false);
     }
 
-    /// <summary>Hides an explanation while the player reads the police's charge, and while he has to look at the road.</summary>
+    /// <summary>Hides an explanation while the player reads why the police are after him, and while he drives fast.</summary>
     private sealed class TimeToExplain : Behaviour, IBean
     {
         internal required Element Part;

@@ -45,7 +45,7 @@ internal static partial class HudScreen
                     .At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger, calm)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
                 Column(12, Fit.End, Abilities(view), Supplies(out calm.Parachutes).Out(out calm.Supplies), Weapon(view, reload, calm)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
-            Tips.Make(view).At(1, 0.38f).Pad(Space.Edge, 0), // above the opponents' heads, and below the offers
+            Tips.Make(view).At(1, 0.38f).Pad(Space.Edge, 0), // higher than the opponents' heads, and below the offers
             Announcement(view),
             Element.New("News").Out(out view.inGameMessageParent).With(new News.BelowCorners { Place = between, Start = view.inGameMessageStartPosition, Corners = [tasks, owned] }))
             .Named("Hud").With(view).With(new RoomForMarks(tasks, owned, place, held)).With(calm)
@@ -66,7 +66,7 @@ internal static partial class HudScreen
         Bar(0, Colours.Quiet, 4).Out(out Bar level).With(new PlayerExperienceSliderDisplay { slider = level }))
         .With(Press(Controls.LevelUp, view.OnLevelUp)), Ends.Left).Named("Wealth");
 
-    /// <summary>The sign of the shop, with its key and the number of today's discounts.</summary>
+    /// <summary>The icon of the shop, with its key and the number of today's discounts.</summary>
     private static Element Shop(CommonGameView view)
     {
         var asking = new Blinking();
@@ -155,7 +155,7 @@ internal static partial class HudScreen
         static Element Advice(string text) => Text(text, Letters.Small, Colours.Cream).Show(false);
     }
 
-    /// <summary>Says first why the police are after the player, and then how he can shake them off.</summary>
+    /// <summary>Shows first why the police are after the player, and then how he can shake them off.</summary>
     private sealed class WayOut : Behaviour, IBean
     {
         internal required Text Charge, Left;
@@ -181,7 +181,7 @@ internal static partial class HudScreen
             shown = charge;
             Charge.Element.Show(charge is not null);
             var wanted = FindAdvice();
-            // "Nobody sees you" disappears at once when it is no longer true.
+            // The advice that nobody sees the player must disappear at once when it is wrong.
             var isSpotted = (advice == Leave || advice == Hide) && wanted != Leave && wanted != Hide;
             if (wanted == advice || advice is not null && !isSpotted && Time.Now - since < TimeToRead) return;
             advice?.Show(false);
@@ -189,7 +189,7 @@ internal static partial class HudScreen
             (advice, since) = (wanted, Time.Now);
         }
 
-        /// <summary>Chooses the advice. Corners do not help against a helicopter, for example.</summary>
+        /// <summary>Chooses the advice. It depends on the pursuers.</summary>
         private Element FindAdvice()
         {
             if (policeManager.IsPlayerSeenHighUp()) return High;

@@ -3,7 +3,8 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The lessons for a new player, and the components that notice when he has understood them. The keys are drawn from the controls, so no text names one.
+/// The lessons for a new player, and the components that notice when he has understood them. The
+/// texts name no keys. They are shown as pictures, which come from the controls.
 /// </summary>
 internal static class Lessons
 {
@@ -134,7 +135,7 @@ internal static class Lessons
             Layers([.. view.pointers.Select(static pointer => pointer.PointerPanel)]),
             Text("", Letters.Speech, Colours.Cream, Fit.Middle).Out(out view.descriptionText).Widest(760).Pad(28, 16).On(Colours.Plate, Space.PanelCorner).Free().Out(out view.descriptionPanel),
             Draw(34, 20, static (pen, place) => pen.Icon(Icons.Find("down"), place.Middle, 30, Colours.Sun)).Free().Out(out view.descriptionArrow),
-            // This is not the Enter key, because the player may still hold that after a talk.
+            // This is not the Enter key, because the player may still hold that key from the talk before.
             Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold J", "Skip this quest and its reward", out view.gameTutorialSkipButton))
                 .Out(out view.waysOut).At(1, 0).Pad(Space.Edge, 216, Space.Edge, 0)).Out(out view.overlay).Named("Lessons");
     }
@@ -144,7 +145,7 @@ internal static class Lessons
 
     private static TutorialScenarioElement Shows(string agent, string text) => new() { UIElementKey = agent, DescriptionKey = text };
 
-    /// <summary>A lesson in the menu, which outlives the city's scenes.</summary>
+    /// <summary>A lesson in the menu, which goes on when the city's scenes end.</summary>
     private static OutcomeTutorialAgent Comes(string key, Func<bool> isDone, Action? prepare = null) =>
         new() { agentKey = key, isDone = isDone, prepare = prepare, isInGlobalContext = true };
 

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Finds room for marks on the screen. They keep clear of the corners and of the row of keys. Marks of things out of sight also keep clear of the player
-/// and of each other.
+/// Finds room for marks on the screen. They do not cover the corners and the row of keys. Marks
+/// of things out of view do not cover the player or each other, either.
 /// </summary>
 internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
 {
@@ -26,7 +26,7 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
     private int frame = -1;
 
     /// <summary>How far a mark has to move to the right and up, in units of the canvas, so that it can be read.</summary>
-    /// <param name="isOutOfSight">Whether the mark stands at the edge because its thing is out of sight. Other marks stay with their thing.</param>
+    /// <param name="isOutOfSight">Whether the mark is at the edge because its thing is out of view. Other marks stay at their thing.</param>
     public Vector2 Find(Element place, bool isOutOfSight)
     {
         var (unit, screen, (min, max)) = (place.Transform.Scale.X, place.Canvas!.Screen, place.Pixels);
@@ -48,7 +48,7 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
         return move / unit;
     }
 
-    /// <summary>How many pixels a mark has to rise so that neither the keys nor a corner cover it.</summary>
+    /// <summary>How many pixels a mark has to move up, so that it is not covered by the keys or a corner.</summary>
     private float Lift(Vector2 min, Vector2 max, float unit, Vector2 screen)
     {
         var up = MathF.Max(0, (Keys + Gap) * unit - min.Y);

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Short messages that come in at the top of the screen.</summary>
+/// <summary>Short messages that appear at the top of the screen.</summary>
 internal static class News
 {
     /// <summary>Times in seconds.</summary>
@@ -31,7 +31,7 @@ internal static class News
             animationTime = Life,
             iconScale = 0.65f,
             alphaByTime = Curve.Linear((0, 0), (0.08f, 1), (0.85f, 1), (1, 0)),
-            // A message has moved down before the next one comes.
+            // Each message moves down before the next one appears.
             yOffsetByTime = Curve.Ease((0, -0.25f), (0.08f, 0), (Pause / Life - 0.1f, 0), (Pause / Life, 1), (2 * Pause / Life - 0.1f, 1), (2 * Pause / Life, 2), (1, 2)),
             yOffsetScale = -76,
         };

@@ -21,7 +21,7 @@ internal static class OpponentHealth
         /// <summary>Metres from the feet to the middle of a head.</summary>
         private const float Tall = 1.65f;
 
-        /// <summary>Units from the bar to the fist beside it. Over the bar there are the marks of quests.</summary>
+        /// <summary>Units from the bar to the fist beside it. It is not above the bar, because marks of quests are there.</summary>
         private const float Beside = 106;
 
         internal required Bar Bar;

@@ -23,7 +23,7 @@ internal static class PowerRefusals
     {
         private const float Seconds = 1.5f;
 
-        /// <summary>The rope has pulled the player if he has moved by at least this many metres.</summary>
+        /// <summary>If the player has moved by fewer metres than this, the rope has not pulled him.</summary>
         private const float Hop = 1.5f;
 
         internal required Element Hold, Breath, Hand, Back, Room, Strength, Leg, Pack;
@@ -76,7 +76,7 @@ internal static class PowerRefusals
             return null;
         }
 
-        /// <summary>The reason for a rope that held but did not move the player.</summary>
+        /// <summary>The reason why the rope held but did not move the player.</summary>
         private Element? GetEnd()
         {
             var (before, actor) = (wasPulled, actors.GetCurrentActor());

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Asks the player how he likes the game. He can refuse for good.</summary>
+/// <summary>Asks the player how he likes the game. He can choose not to be asked again.</summary>
 [Screen(SceneNames.Mission, Order = 90)]
 internal static class RatePanel
 {

@@ -17,7 +17,7 @@ internal static class RopeMark
         return Layers(up, hold).Named("Rope mark").With(new Watch { Up = up, Hold = hold }).UnlessCovered(belongsToHud: true);
     }
 
-    /// <summary>Whether the rope would hold at the place that the player aims at. In water it does not.</summary>
+    /// <summary>Whether the rope would hold at the point at which the player aims. It does not hold in water.</summary>
     public static bool HasHold(IRopeFlyActor rope, IWaterManager water)
     {
         var aim = rope.GetCurrentShootInfo();

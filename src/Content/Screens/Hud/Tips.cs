@@ -46,7 +46,7 @@ internal sealed class TipTime : Behaviour, ITipAnimator
     private float left;
     private bool wasThere;
 
-    /// <summary>An element that is shown while the player has the thing that the tip is about. When it is hidden, the tip goes as well.</summary>
+    /// <summary>An element that is shown while the player has the thing that the tip is about. When it is hidden, the tip disappears, too.</summary>
     internal Element? Needed { get; init; }
 
     /// <summary>Ignored, because the tip begins whenever its element is shown.</summary>

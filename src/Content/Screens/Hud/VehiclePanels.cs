@@ -11,7 +11,7 @@ internal static class VehiclePanels
 
     public static Element[] All => [Car(), Tank(), Mech(), Helicopter(), Aircraft(), Skateboard(), Selfie()];
 
-    /// <summary>A ring that fills while a gun gets ready.</summary>
+    /// <summary>A ring that shows how far a gun has reloaded.</summary>
     private static readonly Picture ring = Picture.Draw(128, 128, static canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 10, Color = new SKColor(0xFF, 0xC8, 0x3D) };
@@ -94,7 +94,7 @@ internal static class VehiclePanels
     private static Element Flown(VehicleBaseView view, string icon, string steering, params ReadOnlySpan<Element?> hints) =>
         Armed(view, icon, MoveStick(), null, [.. hints, Reminder(steering, "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D)]);
 
-    /// <summary>A panel with buttons for guns. They stay hidden until a vehicle with guns shows them.</summary>
+    /// <summary>A panel with buttons for guns. They are only shown in vehicles with guns.</summary>
     private static Element Armed(VehicleBaseView view, string icon, Element stick, Element? beside, params ReadOnlySpan<Element?> hints)
     {
         view.crossHair = Cross().Show(false).Object;
@@ -150,7 +150,7 @@ internal static class VehiclePanels
         protected override void OnFrame() => Word.Show(lifts = actors.GetCurrentActor() is ICarPlayerActor car && car.JumpSpeed > (lifts ? Hardly : Clearly));
     }
 
-    /// <summary>Shows a hint only while the player is fast, because its keys do nothing for a vehicle that stands.</summary>
+    /// <summary>Shows a hint only while the player is fast, because its keys have no effect on a standing vehicle.</summary>
     private sealed class WhileFast : Behaviour, IBean
     {
         /// <summary>The speed of the player, in m/s.</summary>

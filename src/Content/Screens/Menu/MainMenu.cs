@@ -87,7 +87,7 @@ internal static class MainMenu
         return note.With(new VersionDisplay { versionLabel = label });
     }
 
-    /// <summary>Remembers the chosen line while a page is open. After a game the first line is chosen.</summary>
+    /// <summary>Remembers the line that was chosen last, for when the player comes back from a page. After a game it is the first line.</summary>
     private sealed class WayBack : Behaviour, IBean
     {
         private readonly List<(Button Line, bool IsTop)> lines = [];

@@ -129,7 +129,7 @@ internal static class ShopPage
         }
     }
 
-    /// <summary>Darkens the parts with words. The room itself stays clear.</summary>
+    /// <summary>Darkens the parts with words. The room stays visible.</summary>
     public static Element Shade() => Element.New("Shade").Block().On(static (pen, place) =>
     {
         pen.Gradient(place with { Right = place.Left + place.Width * 0.52f }, Colours.Ink.Share(0.90f), Colours.Ink.Share(0.0f), down: false);

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The upgrades of a gun. Each line opens at a certain level of the gun, and the player buys upgrades with points.</summary>
+/// <summary>The upgrades of a gun, which the player buys with points. Each line opens at a certain level of the gun.</summary>
 [Screen(SceneNames.Global, Order = 60)]
 internal static class WeaponModsPanel
 {

@@ -12,7 +12,7 @@ internal static class TalkScreen
         var ear = new Ear();
         return Layers(
             Element.New("Next").With(view.continueButton).With(new ButtonClickSound { sound = SoundType.MenuTabSelect }),
-            // A click anywhere leads to the next words, and so does the key by which the player has just agreed.
+            // A click anywhere shows the next words. So does the key E, with which the player may just have begun the talk.
             Element.New("Everywhere").Block().With(Also("E")).On(static (pen, place) =>
                 pen.Gradient(place with { Top = place.Bottom - 460 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f))),
             Element.New("Leap").With(Also("Space")),
