@@ -44,7 +44,7 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
         ReleaseKey();
     }
 
-    /// <param name="isBackwards">Writes -1 instead.</param>
+    /// <param name="isBackwards">Writes -1 instead of 1.</param>
     internal void PressKey(int step, bool isBackwards = false)
     {
         (IsKeyDown, KeyStep) = (true, step);

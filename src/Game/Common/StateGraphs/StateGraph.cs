@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>
-/// Something done in every frame while its state is current. All runners of a graph share its actions, so an action stores nothing about a single
-/// one.
+/// Something done in every frame while its state is current. All runners of a graph share its actions, so an action stores nothing about a
+/// single runner.
 /// </summary>
 public abstract class StateAction<TController>
 {
     public abstract void DoAction(TController controller);
 }
 
-/// <summary>A question that a transition asks. Shared like actions; one with side effects has them each time it is asked.</summary>
+/// <summary>A question that a transition asks. Decisions are shared like actions. If one has side effects, they happen each time it is asked.</summary>
 public abstract class StateDecision<TController>
 {
     public abstract bool GetDecision(TController controller);
@@ -98,7 +98,7 @@ public static class StateWords<TController>
 
     public static StateWay<TController> When(StateDecision<TController> decision, string? go = null, string? otherwise = null) => new([decision], go, otherwise);
 
-    /// <summary>All must say yes; the first no ends the asking.</summary>
+    /// <summary>All decisions must say yes. After the first no, the others are not asked.</summary>
     public static StateWay<TController> WhenAll(StateDecision<TController>[] decisions, string? go = null, string? otherwise = null) => new(decisions, go, otherwise);
 
     /// <summary>Leads on without a condition: the last way out of a state that lasts a single frame.</summary>

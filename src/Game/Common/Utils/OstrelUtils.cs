@@ -10,7 +10,7 @@ public static class OstrelUtils
     public static uint BitwiseToUint(int value) => unchecked((uint)value);
     public static int BitwiseToInt(uint bits) => unchecked((int)bits);
 
-    /// <summary>A random number, without the upper end.</summary>
+    /// <summary>A random number from the first limit up to the second one, which itself is never drawn.</summary>
     public static int Range(RandomSource generator, int from, int to) => generator.Range(from, to);
     public static float Range(RandomSource generator, float from, float to) => generator.Range(from, to);
 

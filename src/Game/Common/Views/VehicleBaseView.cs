@@ -7,7 +7,7 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
 
     internal SceneObject crossHair = null!;
 
-    /// <summary>Its first icon shows what it would do.</summary>
+    /// <summary>Its first icon shows what a press would do.</summary>
     internal Button interactButton = null!;
     internal InputSwitchButton? beaconLightsButton;
 

@@ -108,7 +108,7 @@ public sealed class DailyTaskPanelView : BaseView, IDailyTaskView
     }
 }
 
-/// <summary>A task in the list, with how far it is.</summary>
+/// <summary>A task in the list, with its progress.</summary>
 public sealed class DailyTaskItemView : Behaviour, IPointerClick
 {
     internal Pictogram icon = null!;

@@ -23,7 +23,7 @@ public sealed class ExternalThreadExecuter : Behaviour, IExternalThreadExecuter,
             tasks[contextType].Enqueue(runnable);
             Monitor.PulseAll(tasks);
         }
-        // Equal runs must stay equal, so there the work is done in turn at the frame's end.
+        // A run that must be repeatable does this work at the end of each frame, not on another thread.
         if (World.Options.Deterministic) World.Background.Run(WorkInTurn);
     }
 

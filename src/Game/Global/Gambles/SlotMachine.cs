@@ -18,7 +18,7 @@ public sealed record WinSlotsCombination(SlotSymbol[] SlotCombination, int[] Pri
 
 public interface ISlotMachine : IPrizeTable
 {
-    /// <summary>Takes the stake and draws the symbols; false if there is nothing to draw for.</summary>
+    /// <summary>Takes the stake and draws the symbols; false if there is no stake.</summary>
     bool GenerateCombination(SlotSymbol[] slots);
 
     /// <summary>Pays what was drawn, once.</summary>

@@ -15,7 +15,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     private const int FirstProgressValue = 2;
     private const float Padding = 0.5f;
 
-    /// <summary>How many times the window's pixels the picture has, because it is shown enlarged.</summary>
+    /// <summary>The picture has this many times more pixels a side than the window shows, because it is enlarged.</summary>
     private const float RenderScale = 2;
 
     internal string[] hintKeys = ["Hint1", "Hint2", "Hint3", "Hint4", "Hint5"];
@@ -53,7 +53,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         if (closing is { IsRunning: true })
         {
-            // The next load has begun before the cover was gone.
+            // The next load has begun before the last loading screen was gone.
             closing.Stop();
             BeginProgress();
         }
@@ -120,7 +120,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         yield return Wait.Frame;
         loadingView.DrawBehind(true);
         yield return Wait.For(Run(World.Part<DrawingPart>().WarmUp()));
-        // What loading leaves behind would otherwise be cleared away in the first minutes of play, which is felt.
+        // Clears the memory that loading has used. Otherwise this would cause stutters in the first minutes of play.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         yield return Wait.RealSeconds(CloseViewDelay);
         loadingView.Close();

@@ -3,8 +3,8 @@ using System.Text;
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Reads the texts of each language: a line <c>Key;Text</c> for each, where <c>\n</c> breaks the text. The lower half
-/// helps translators and is not used while playing.
+/// Reads the texts of each language: a line <c>Key;Text</c> for each, where <c>\n</c> breaks the text. The second half of the class helps
+/// translators and is not used while playing.
 /// </summary>
 /// <param name="load">The resource of a language by its name, or null.</param>
 internal sealed class LocalizationFileManager(Func<string, string?> load)

@@ -23,7 +23,7 @@ public sealed partial class ShopUIController
     private List<StatTypeInfo>? statTypes;
     private List<WeaponInfo>? weapons;
 
-    /// <summary>The full length of a bar.</summary>
+    /// <summary>The value at which a bar is full.</summary>
     public static float GetStatMaxValue(ShopItemStatType type) => statMaxValues[type];
 
     public List<ShopItemInfoView> GetEquipedItems(string itemIdForPreview)

@@ -42,7 +42,7 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
 
     internal ModelPreviewInfo modelPreviewInfo = null!;
 
-    /// <summary>The container's first child turns about the upright, and its own first child tilts.</summary>
+    /// <summary>The container's first child turns the model to the sides. The first child of that object tilts it.</summary>
     internal Template containerPrefab = null!;
     internal Vector3 containerWorldSpacePosition = new(0, -1000, 0);
 

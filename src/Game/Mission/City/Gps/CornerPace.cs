@@ -8,7 +8,7 @@ public sealed class CornerPace
 
     private const float
         FindsBrake = 1.3f, // seconds until the driver brakes
-        Slows = 11; // metres a second by which the car then slows down each second
+        Slows = 11; // metres a second by which the car slows down in each second
 
     /// <summary>The warning ends when the car is down to this share of the speed at which it began.</summary>
     private const float SlowEnough = 0.94f;

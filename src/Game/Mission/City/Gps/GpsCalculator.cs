@@ -127,8 +127,8 @@ public sealed class GpsCalculator(GpsMap map)
     }
 
     /// <summary>
-    /// The extra cost of driving a one-way street against its direction at the start or the end of a way. The mouth of the street costs nothing: it
-    /// is part of the wider street, where cars drive along the kerb.
+    /// The extra cost of driving a one-way street against its direction at the start or the end of a way. The first metres of the street
+    /// cost nothing, because they count as part of the street that it leaves.
     /// </summary>
     private static float Wrong(List<GpsPoint> ends, GpsPoint by, Vector3 place, bool isStart)
     {

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IMapManager))]
 public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
 {
-    /// <summary>Square metres: points of two ways that are nearer to each other overlap.</summary>
+    /// <summary>The square of the distance in metres below which points of two ways overlap.</summary>
     private const float SqrMinDistanceBetweenPoints = 400;
 
     private static readonly Vector3 delta = new(1, 0, 1);
@@ -24,7 +24,7 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
     private float lastRecalculateTime;
     private Vector3 lastRerenderPlayerPos;
 
-    /// <summary>Whether the ways are shown while one plays. The large map always shows them.</summary>
+    /// <summary>Whether the ways are shown during play. The large map always shows them.</summary>
     public bool IsActive { get; private set; }
 
     public IReadOnlyList<GpsLine> Lines => gpsLines;

@@ -16,7 +16,7 @@ public sealed class GpsPoint
 /// <summary>The streets for finding a way. All links lead both ways.</summary>
 public sealed class GpsMap
 {
-    /// <summary>How many times its length a way against the traffic counts.</summary>
+    /// <summary>A link against the traffic costs as much as one that is this many times as long.</summary>
     internal const float Detour = 100;
 
     private readonly List<GpsPoint> gpsPoints = [];

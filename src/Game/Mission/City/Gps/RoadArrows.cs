@@ -17,13 +17,13 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     private const float
         Sharp = 35, // degrees by which the way turns there
         Bend = 24, // metres before and behind it within which it does so
-        Beyond = 5; // metres from it to the sign that hangs across his way
+        Beyond = 5; // metres from the corner to the sign that hangs beyond it
 
     private const float SecondsBetweenLooks = 0.2f;
 
     private readonly SceneObject[] arrows = new SceneObject[(int)(Farthest / Spacing) + 1];
 
-    /// <summary>One for each corner that he can see.</summary>
+    /// <summary>One for each corner that the driver can see.</summary>
     private readonly SceneObject[] signs = new SceneObject[3];
 
     internal Template arrow = null!;
@@ -109,7 +109,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         return quest;
     }
 
-    /// <summary>Counts the spaces from the goal. Counted from the driver, the arrows would run before him.</summary>
+    /// <summary>Lays the arrows at fixed distances from the goal. If these were measured from the driver, the arrows would move along with him.</summary>
     private int Lay(IReadOnlyList<Vector3> way)
     {
         var whole = GetLength(way);

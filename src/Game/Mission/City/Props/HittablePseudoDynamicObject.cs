@@ -5,7 +5,7 @@ public class HittablePseudoDynamicObject : PseudoDynamicObject
 {
     internal float maxHP = 10;
 
-    /// <summary>Any hit makes it a body.</summary>
+    /// <summary>Whether any hit sets the prop free to move.</summary>
     internal bool dynamicOnHit;
 
     internal PDOHitEffect[] hitEffects = [];

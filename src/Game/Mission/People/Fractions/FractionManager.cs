@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class FractionManager : Behaviour, IFractionManager, IPostResolved
 {
-    /// <summary>The player's standing at the start. With a faction that is missing here, it can never change.</summary>
+    /// <summary>The player's standing at the start. His standing with a faction that is missing here can never change.</summary>
     internal PlayerRelation[] startPlayerRelations = [];
 
     /// <summary>If a pair has two entries, the first one counts.</summary>

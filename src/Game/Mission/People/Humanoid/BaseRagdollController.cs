@@ -147,7 +147,7 @@ public abstract class BaseRagdollController
         return HasOther(castResults.AsSpan(0, Physics.RayAll(from, -Vector3.UnitY, GroundCheckRayLift + GroundCheckRayLength, castResults, layerMask)));
     }
 
-    /// <summary>Whether there is room to stand up. Only solid things count, and not a red light.</summary>
+    /// <summary>Whether there is room to stand up. Only solid things count, not the invisible barriers at red lights.</summary>
     private bool IsHaveSpaceForStandUp()
     {
         var hips = GetBoneTransform(HumanBone.Hips);
@@ -173,7 +173,7 @@ public abstract class BaseRagdollController
         rootTransform.Rotation = Maths.Euler(0, Maths.SignedAngle(current, target, Vector3.UnitY), 0) * rootTransform.Rotation;
     }
 
-    /// <summary>Lets physics move the limbs, or the animation. In the animation the limbs push things away.</summary>
+    /// <summary>Lets either physics or the animation move the limbs. Animated limbs push things away.</summary>
     private void LetLimp(bool isLimp)
     {
         foreach (var body in helper.Rigidbodies) body.IsKinematic = !isLimp;

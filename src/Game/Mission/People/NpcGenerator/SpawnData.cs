@@ -30,7 +30,7 @@ public class NpcModifierAsset : INpcModifier
 /// <summary>Characters get stronger with every wave.</summary>
 public sealed class WaveNpcModifier : NpcModifierAsset
 {
-    /// <summary>A factor on the health, over the index of the wave.</summary>
+    /// <summary>A factor on the health, depending on the index of the wave.</summary>
     internal Curve multiplierByWave = Curve.Linear((0, 1));
 
     public override int Hp => (int)MathF.Ceiling(multiplierByWave[Wave.Value] * defaultHp);

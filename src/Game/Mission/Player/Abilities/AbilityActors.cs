@@ -10,7 +10,7 @@ public interface IRopeFlyActor : IPlayerActor, IAvailableToRopeShootActor
 
     RopeShootInfo GetCurrentShootInfo();
 
-    /// <summary>Whether a rope shot now would take the player up on to something, and not only to a wall.</summary>
+    /// <summary>Whether a rope shot now would lift the player on to something, instead of only pulling him to a wall.</summary>
     bool LeadsUp();
 
     void SetParameters(RopeAbilityParametrs? value);

@@ -13,15 +13,15 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
 
     private const float Reach = 4.5f, Depth = 0.6f, Step = 0.15f, OffWall = 0.4f;
 
-    /// <summary>The wall may go on above the hold for this many times <see cref="Reach"/>. The player then means its roof, not a place halfway up.</summary>
+    /// <summary>If the wall ends less than this many times <see cref="Reach"/> above the hold, the player means its roof, not a place halfway up.</summary>
     private const int Storeys = 3;
 
     /// <summary>Metres from a wall within which the player cannot see its roof, and so does not mean it.</summary>
     private const float AtItsFoot = 2;
 
     /// <summary>
-    /// Metres behind an edge. If a wall goes on up within them, the edge is only a ledge. A shot below it then means the
-    /// wall, and the player climbs on.
+    /// Metres beyond an edge. If a wall goes up within them, the edge is only a ledge. A shot below it then means the wall, and the player
+    /// climbs on.
     /// </summary>
     private const float Ledge = 6;
 
