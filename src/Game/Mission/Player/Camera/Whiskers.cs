@@ -11,8 +11,8 @@ internal static class Whiskers
 
     /// <summary>Radians.</summary>
     private const float
-        Widest = 1.45f, // to each side in which corners are looked for
-        Influence = 0.45f; // between the camera and a corner from which on that does not matter
+        Widest = 1.45f, // the angle to each side within which corners are looked for
+        Influence = 0.45f; // the angle between the camera and a corner beyond which the corner does not matter
 
     /// <summary>Metres. Two surfaces whose distance differs by less are one wall.</summary>
     private const float Corner = 0.3f;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The handle is carried from the start to the end in one go. Letting go of it means beginning again.</summary>
+/// <summary>The player carries the handle from the start to the end in one go. If he lets go of it, he has to begin again.</summary>
 [PostResolveDependency]
 public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListener, IPointerDown, IPointerUp, IDrag
 {
@@ -71,7 +71,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
         if (IsDrag && pointer.Id == dragId) ResetPosition();
     }
 
-    /// <summary>The player gives up.</summary>
+    /// <summary>Called when the player gives up.</summary>
     public void BackButtonClicked(bool isSceneContext)
     {
         inputManager.RaiseLogicalInputEvent(InputType.MiniGameEnd, true);

@@ -31,7 +31,7 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
     /// <summary>Shows for a moment that the thing has slipped off the beam, though the player did not let go.</summary>
     void ShowSlip();
 
-    /// <summary>The player has tapped the screen where there is no button. The point is in pixels.</summary>
+    /// <summary>Called when the player has tapped the screen where there is no button. The point is in pixels.</summary>
     void OnScreenClick(Vector3 screenPoint);
 
     /// <summary>Reloads, like a double tap on the screen.</summary>

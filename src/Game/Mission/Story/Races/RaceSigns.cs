@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The signs of a race: at the next point, at the corner behind it, and over the finish. If the player is too fast for a
-/// corner, its sign tells him to brake.
+/// The signs of a race: at the next point, at the corner after it, and over the finish. If the player is too fast for a corner, its sign
+/// tells him to brake.
 /// </summary>
 internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course)
 {

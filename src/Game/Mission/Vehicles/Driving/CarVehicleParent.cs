@@ -45,7 +45,7 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The player drives. Keys steer in steps, so he gets help; all others drive with the grip of their tyres.</summary>
     internal bool IsInPlayersHand;
 
-    /// <summary>The radians from the player's way to that of his street; 0 while he steers.</summary>
+    /// <summary>The radians from the player's direction to that of his street; 0 while he steers.</summary>
     internal float StreetTurn;
 
     /// <summary>Factors for a vehicle that only stands there.</summary>

@@ -29,7 +29,7 @@ public sealed class VehicleAssist : Component
     /// <summary>In m/s²: the push to the side, on top of what the tyres hold.</summary>
     private const float Sidestep = 8;
 
-    /// <summary>The share of that push for each radian between the car's way and its street.</summary>
+    /// <summary>The share of that push for each radian between the car's direction and its street.</summary>
     private const float SideOfStreet = 6;
 
     /// <summary>In radians a second: the push to the side turns the car no faster than this.</summary>
@@ -53,7 +53,7 @@ public sealed class VehicleAssist : Component
     internal bool straightenAssist;
 
     internal float
-        hold, // m/s² by which all tyres together can bend the car's way
+        hold, // m/s² with which all tyres together can turn the car from its direction
         help, // m/s² that the player gets on top
         hangOut; // radians by which the tail hangs out when he takes a bend
 
@@ -193,7 +193,7 @@ public sealed class VehicleAssist : Component
             stand = null;
             return;
         }
-        // The ground under it may carry the place along. After a shove, the place is where the vehicle stands then.
+        // The place moves along with the ground under the vehicle. After a shove, the vehicle gets a new place where it stands.
         stand = slip.LengthSquared() < Creeping * Creeping && stand is { } last ? last + vp.wheelContactsVelocity * Clock.Step : place;
         Body.AddForce(-Along(Physics.Gravity), ForceMode.Acceleration);
         Body.AddForce(slip * -0.5f + Along(stand.Value - place) * PullsBack, ForceMode.VelocityChange);

@@ -50,7 +50,7 @@ public sealed class Wheel : Component
     internal SlipDependenceMode slipDependence = SlipDependenceMode.sideways;
     internal float forwardSlipDependence = 2, sidewaysSlipDependence = 2;
 
-    /// <summary>A factor on the grip, over how level the ground is.</summary>
+    /// <summary>A factor on the grip, depending on how level the ground is.</summary>
     internal Curve normalFrictionCurve = Curve.Constant(1);
 
     internal float compressionFrictionFactor = 0.5f;

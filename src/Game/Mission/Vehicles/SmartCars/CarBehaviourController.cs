@@ -56,6 +56,6 @@ public sealed class CarContainer(CarStatus status, IComplexCarPresenter presente
     /// <summary>False as soon as the car is given away.</summary>
     public bool IsHeld { get; internal set; } = true;
 
-    /// <summary>The point of the car that is led along its way.</summary>
+    /// <summary>The point of the car that has to follow its path.</summary>
     public Vector3 SensorPosition => Presenter.GetWayPointSensorTransform().Position;
 }

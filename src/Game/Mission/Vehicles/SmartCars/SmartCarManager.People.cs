@@ -8,8 +8,8 @@ public sealed partial class SmartCarManager
 
     /// <summary>Where a driver looks for people, in metres.</summary>
     private const float
-        NearestLook = 2.5f, // ahead when he stands
-        FarthestLook = 24, // ahead at most
+        NearestLook = 2.5f, // ahead, when he stands
+        FarthestLook = 24, // ahead, at most
         Sides = 3, // to each side of his car
         Beside = 0.3f; // the room that he leaves there
 

@@ -25,7 +25,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     internal Template complexCarPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal CarBehaviour[] carBehaviours = [];
 
-    /// <summary>Ways that are wide enough for a car.</summary>
+    /// <summary>The kind of paths that are wide enough for a car.</summary>
     internal NavKind car = null!;
 
     [Inject] private INPCManager npcManager = null!;

@@ -20,7 +20,10 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>In m/s. A helicopter that falls faster than this is destroyed by the ground: it came from higher than a house.</summary>
     private const float HardestLanding = 15;
 
-    /// <summary>How far a helmsman turns the wheel for each radian between the boat's way and his goal. With more, the boat would swing to and fro.</summary>
+    /// <summary>
+    /// How far a helmsman turns the wheel for each radian between the boat's direction and his goal. With more, the boat would swing to and
+    /// fro.
+    /// </summary>
     private const float Rudder = 0.8f;
 
     private const float MsecToKmh = 3.6f;

@@ -53,7 +53,7 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
     /// <summary>When a car becomes real.</summary>
     internal float
         reach = 7, // metres from the player
-        foresight = 1.1f; // seconds by which his way is foreseen
+        foresight = 1.1f; // seconds of his movement that are foreseen
 
     /// <summary>Metres from the player.</summary>
     internal float

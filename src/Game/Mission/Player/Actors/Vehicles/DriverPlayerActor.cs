@@ -10,7 +10,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 
     private const float MinPitch = 0.5f, MaxPitch = 1.2f, IdleVolume = 0.4f;
 
-    /// <summary>Metres from the vehicle's tail to a player who jumps out in the air.</summary>
+    /// <summary>Metres from the vehicle's tail to the place of a player who jumps out in the air.</summary>
     private const float RoomBehind = 1.5f;
 
     [Inject] protected IInputManager inputManager = null!;

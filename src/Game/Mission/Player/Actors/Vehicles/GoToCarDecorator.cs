@@ -22,7 +22,7 @@ internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bo
         carParent.FixedUpdateProcess(false);
     }
 
-    /// <summary>One step of lifting the vehicle on to its wheels, without moving these. False when it stands.</summary>
+    /// <summary>One step of lifting the vehicle on to its wheels, which stay where they are. False when it stands.</summary>
     public bool PutUp(LayerMask ground)
     {
         var vehicle = body.Transform;

@@ -87,7 +87,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
         car.Status.NpcStatus = null;
     }
 
-    /// <summary>An effect on somebody inside.</summary>
+    /// <summary>Shows an effect on the people inside.</summary>
     public void UpdateFreezeDecorator(StatusEffectStuff stuff, VehicleStatusHelpers helpers)
     {
         for (var seat = 0; seat < People.Count; seat++)

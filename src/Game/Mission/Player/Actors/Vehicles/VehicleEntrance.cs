@@ -122,7 +122,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         var (runs, isExpected) = (Time.Now < ranAt + Means, questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < ErrandRadius);
         foreach (var one in near)
         {
-            // If the player was taken elsewhere, nobody told that he left the vehicle. Its body may belong to another one by now.
+            // If the player was taken elsewhere, the list may still hold this vehicle. Its body may belong to another one by now.
             if (!one.Collider.IsAlive || !one.Collider.Object.IsActiveInHierarchy) continue;
             var vehicle = one.Source.GetID();
             if (vehicle == except || vehicle == shunned && Time.Now < shunnedUntil) continue;
@@ -231,9 +231,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     public bool IsShip(int id) => specialVehicleManager.IsContainsParentId(id) && specialVehicleManager.GetSpecialVehicleStatus(id) is ShipStatus;
 
-    /// <summary>Where a vehicle is, seen from the player.</summary>
+    /// <summary>Where a vehicle is, relative to the player.</summary>
     /// <param name="Nearest">The point of its bodywork that is nearest to his chest.</param>
-    /// <param name="Ahead">The cosine between his direction of sight and the way to its middle.</param>
+    /// <param name="Ahead">The cosine of the angle between his direction of sight and the direction to its middle.</param>
     /// <param name="Straight">1 if he would run into it on the way in which he looks or runs, 0 if he would pass it.</param>
     /// <param name="IsBefore">Whether he stands at it, and looks or runs there.</param>
     private readonly record struct Lie(Vector3 Chest, Vector3 Nearest, float Distance, float Ahead, float Straight, bool IsBefore)

@@ -18,13 +18,13 @@ public sealed class Quest
     internal bool needPreparation = true;
     internal RewardContainers? rewardContainers;
 
-    /// <summary>Its sign on the map, if it has one of its own.</summary>
+    /// <summary>The quest's own sign on the map; null for the usual one.</summary>
     internal MapIconType? mapIcon;
 
     /// <summary>The stars of a scored quest.</summary>
     internal StarThresholdContainer starThresholds = new();
 
-    /// <summary>A weapon that is for sale after the first time.</summary>
+    /// <summary>A weapon that is for sale after the player has finished the quest for the first time.</summary>
     internal WeaponOfferContainer? weaponOfferContainer;
 
     private readonly List<IQuestTask> questTasks = [];

@@ -85,7 +85,7 @@ public sealed class QuestVehicleHelper : Helper
         markedVehiclePositions = tempVehiclePositions;
     }
 
-    /// <summary>Puts a car back on a point of its way, from where it drives on. False if the player would see it, or if something stands there.</summary>
+    /// <summary>Puts a car back on a point of its route, from where it drives on. False if the player would see it, or if something stands there.</summary>
     /// <param name="speed">In metres a second.</param>
     public bool BringBack(int id, Transform[] way, int at, float speed)
     {

@@ -8,10 +8,10 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// <summary>Says what follows from the car's arrival.</summary>
     internal string arrivedKey = "";
 
-    /// <summary>The errand later on the way.</summary>
+    /// <summary>The errand in later parts of the way.</summary>
     internal string?
-        halfwayErrandKey, // from its middle on
-        lateErrandKey; // near its end
+        halfwayErrandKey, // from the middle of the way on
+        lateErrandKey; // near the end of the way
 
     /// <summary>Said because the player may not have seen the car fall into the river.</summary>
     private const string SunkKey = "It's in the river, with everything on it.";
@@ -21,8 +21,8 @@ public sealed class DestroyMoveCarTask : PursuitTask
     private const float Lead = 15;
 
     /// <summary>
-    /// The share of its usual speed by which the car drives more slowly for each metre beyond that, and faster for each metre short of it. So it waits for
-    /// the player, and overtakes him if he is ahead.
+    /// How much the speed of the car changes with its distance, as a share of its usual speed for each metre. It drives more slowly beyond
+    /// <see cref="Lead"/>, and faster before. So it waits for the player, and overtakes him if he is ahead.
     /// </summary>
     private const float Pull = 0.01f;
 

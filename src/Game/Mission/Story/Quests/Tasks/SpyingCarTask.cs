@@ -12,7 +12,7 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>Whether the car disappears when it has arrived.</summary>
     internal bool isToRemoveCarInTheEnd;
 
-    /// <summary>A player who has lost and goes on from the same part of the way starts this many points behind the car.</summary>
+    /// <summary>A player who has lost and goes on from the same part of the route starts this many points behind the car.</summary>
     private const int Behind = 4;
 
     /// <summary>
@@ -30,7 +30,7 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>Metres that the line on the map leads ahead of the car, so that a sign hangs over the corner before the car turns there.</summary>
     private const float Foresight = 50;
 
-    /// <summary>The share of its speed at which the car turns.</summary>
+    /// <summary>The greatest speed at which the car turns, as a share of its usual one.</summary>
     private const float Turning = 0.6f;
 
     /// <summary>Metres from the way of the car within which the player counts as on it.</summary>
@@ -39,7 +39,10 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>Metres ahead of the player at which the car drives at its usual speed.</summary>
     private const float Lead = 60;
 
-    /// <summary>The share of its usual speed by which the car drives more slowly for each metre beyond that, and faster for each metre short of it.</summary>
+    /// <summary>
+    /// How much the speed of the car changes with its distance, as a share of its usual speed for each metre. It drives more slowly beyond
+    /// <see cref="Lead"/>, and faster before.
+    /// </summary>
     private const float Pull = 0.006f;
 
     /// <summary>The limits of its speed, as shares of the usual one. Only a player who races after the car catches up with it.</summary>
@@ -66,7 +69,7 @@ public sealed class SpyingCarTask : PursuitTask
     {
         if (HeadStart > 0)
         {
-            // The player is still getting in.
+            // Until the player sits in a vehicle, he is still getting in.
             if (QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle()) TakeUpTrail();
             return;
         }
