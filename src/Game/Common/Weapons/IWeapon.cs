@@ -63,7 +63,7 @@ public interface IRangeWeapon : IWeapon
     /// <summary>Reloads per second.</summary>
     float ReloadSpeed { get; }
 
-    /// <summary>Metres. On a longer way the damage falls off.</summary>
+    /// <summary>Metres. Beyond this distance the damage is lower.</summary>
     float MaxRange { get; }
 
     /// <summary>Seconds that the trigger is held before the first shot.</summary>

@@ -19,7 +19,7 @@ public sealed class ShopMannequin : Behaviour
 
     internal float
         lagTimeBeforeIkStart = 1, // seconds until the left hand begins to reach for a new weapon
-        forceOfIKIncreaseStep = 0.02f; // how much nearer each sixtieth of a second brings it, as a share of the way
+        forceOfIKIncreaseStep = 0.02f; // how much nearer the hand comes in each sixtieth of a second, as a share of the distance
 
     private IPoolManager poolManager = null!;
     private IPreferenceManager preferenceManager = null!;

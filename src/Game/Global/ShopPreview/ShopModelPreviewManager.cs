@@ -12,7 +12,7 @@ public sealed class ModelPreviewInfo
         IdleTilt; // up and down; 0 for a model that stands on its feet
     internal string ActionAnimationStateName = "Action";
 
-    /// <summary>Degrees in each sixtieth of a second, over the time since the hand last moved.</summary>
+    /// <summary>Degrees in each sixtieth of a second, depending on the time since the hand last moved.</summary>
     internal Curve HorizontalSpeedCurve = null!, VerticalSpeedCurve = null!;
 
     /// <summary>The share of a movement that is done, from 0 to 1.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>How large a model is that stands on a shelf, seen from its object.</summary>
+/// <summary>The size of a model that stands on a shelf, relative to its object.</summary>
 public sealed class ShownSize : Component
 {
     internal Vector3 Low, High;

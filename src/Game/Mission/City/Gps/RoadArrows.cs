@@ -15,8 +15,8 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
 
     /// <summary>What counts as a corner.</summary>
     private const float
-        Sharp = 35, // degrees by which the way turns there
-        Bend = 24, // metres before and behind it within which it does so
+        Sharp = 35, // degrees by which the route turns there
+        Bend = 24, // metres before and after the corner within which it does so
         Beyond = 5; // metres from the corner to the sign that hangs beyond it
 
     private const float SecondsBetweenLooks = 0.2f;
@@ -95,7 +95,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         for (var i = first; i < marks.Length; i++) marks[i].IsActive = false;
     }
 
-    /// <summary>The way to the driver's quest; if he has none, the way to his own pin comes first.</summary>
+    /// <summary>The route to the driver's quest or to his own pin. If he has no quest, the pin comes first.</summary>
     private GpsLine? FindLine()
     {
         if (mapManager.Gps is not { IsActive: true } gps) return null;
@@ -146,7 +146,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
             var go = Maths.Normalise((FindPlace(way, MathF.Max(0, whole - fromDriver - Bend)) - way[i]) with { Y = 0 });
             var turn = Maths.Angle(come, go);
             if (turn < Sharp) continue;
-            // One corner may have several points. The sign hangs where the way turns most.
+            // One corner may have several points. The sign hangs where the route turns most.
             var isSame = fromDriver - last < Bend;
             if (isSame ? turn <= sharpest : hung == signs.Length) continue;
             if (isSame) hung--;

@@ -68,23 +68,23 @@ public interface IMapManager : IBean
 
     IReadOnlyList<MapCircle> Circles { get; }
 
-    /// <summary>The ways to destinations; none where no mission runs.</summary>
+    /// <summary>The routes to destinations; null where no mission runs.</summary>
     IGpsManager? Gps { get; }
 }
 
-/// <summary>Draws the way to a destination on the map.</summary>
+/// <summary>Draws the route to a destination on the map.</summary>
 public interface IGpsManager : IBean
 {
     void SetNewDestination(Vector3 pos, GpsLineType type);
 
     /// <summary>Leads the player to the first of these places, and from there through all others, even if other streets are nearer to him.</summary>
-    /// <param name="hasSigns">Whether signs hang over its corners, as on the way to a destination.</param>
+    /// <param name="hasSigns">Whether signs hang over its corners, as on the route to a destination.</param>
     void SetWay(IEnumerable<Vector3> places, GpsLineType type, bool hasSigns = false);
 
     void DeleteDestination(GpsLineType type);
     void SetActiveGps(bool value);
 
-    /// <summary>Whether the ways are shown beside the game, not only on the large map.</summary>
+    /// <summary>Whether the routes are shown beside the game, not only on the large map.</summary>
     bool IsActive { get; }
 
     IReadOnlyList<GpsLine> Lines { get; }

@@ -31,7 +31,7 @@ public sealed class RoadPoint
     /// <summary>The rotation of a car that stands here. Cars that drive towards the point are tilted like this too.</summary>
     public Quaternion Rotation = Quaternion.Identity;
 
-    /// <summary>On a road, whether the point is on a crossing. On a pavement, whether it is on the way over a road.</summary>
+    /// <summary>On a road, whether the point is on a crossing. On a pavement, whether it is on a path across a road.</summary>
     public bool IsCrossing;
 
     /// <summary>The speed limit for cars that drive towards the point, in metres per second.</summary>

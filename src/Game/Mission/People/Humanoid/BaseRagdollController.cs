@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>First the body is limp. Then it blends from the way it lies into the animation of standing up, and then it follows that animation.</summary>
+/// <summary>
+/// First the body is limp. Then it blends from the pose in which it lies into the animation of standing up, and then it follows that
+/// animation.
+/// </summary>
 public enum RagdollState { Ragdoll, BlendToAnim, Anim }
 
 /// <summary>

@@ -57,7 +57,7 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
         public float yLimitMax { get; init; }
         public float yLimitMin { get; init; }
 
-        /// <summary>How far down the view goes, in degrees. Values below zero limit the way up.</summary>
+        /// <summary>How far down the view goes, in degrees. Values below zero limit how far up it goes.</summary>
         public float xLimitMax { get; init; }
         public float xLimitMin { get; init; }
     }

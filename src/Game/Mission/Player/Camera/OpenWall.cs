@@ -16,7 +16,7 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     /// <summary>Seconds.</summary>
     private const float
         LookTime = 0.05f, // between two looks
-        GlideTime = 0.06f; // for most of the way into the wall
+        GlideTime = 0.06f; // for most of the movement into the wall
 
     /// <summary>The sine of the angle between wall and view. At smaller angles the camera does not look out of the wall.</summary>
     private const float Steep = 0.45f;

@@ -67,7 +67,7 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The sign at the point after the next one. Needed on the water, where there is no road to see.</summary>
     internal Template? pointAfterPrefab;
 
-    /// <summary>Points to the next part of the way: on the water it stands at the next point, on the road at the next corner.</summary>
+    /// <summary>Points to the next part of the course: on the water it stands at the next point, on the road at the next corner.</summary>
     internal Template? turnPrefab;
 
     /// <summary>Takes the place of that sign while the player is too fast for the corner.</summary>

@@ -64,7 +64,7 @@ public sealed class DriveIntoPlayer : CarAction
     private const float
         Through = 20, // metres behind the player to which the car drives on
         Closing = 12, // m/s at which it is expected to get to him
-        LongestLead = 0.8f; // seconds of his way that it looks ahead, at most
+        LongestLead = 0.8f; // seconds of his movement that it looks ahead, at most
 
     private readonly List<Vector3> points = new(1);
 

@@ -139,8 +139,8 @@ public sealed class PlayerComesFromBehind(float metres) : CarDecision
 {
     private const float
         Slowest = 8, // m/s
-        Ahead = 0.8f, // the cosine of the angle between his way and the direction to this car, at least
-        Along = 0.7f; // the cosine of the angle between his way and this car's, at least
+        Ahead = 0.8f, // the least cosine of the angle between his direction and the direction to this car
+        Along = 0.7f; // the least cosine of the angle between his direction and this car's
 
     public override bool GetDecision(CarBehaviourController controller)
     {

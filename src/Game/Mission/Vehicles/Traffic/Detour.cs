@@ -63,7 +63,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private const float
         Aside = 3.1f, // to the left of his lane
         Past = 9, // ahead, until he is beside the obstacle
-        Stretch = 4, // by which he tries a longer way each time
+        Stretch = 4, // by which he tries a longer path each time
         LongestPast = 25, // at most
         Oncoming = 40; // of the road that must be free of oncoming cars
 

@@ -188,7 +188,7 @@ public sealed partial class TrafficManager
     {
         if (lastWayOut == World.Clock.Frame) return false;
         lastWayOut = World.Clock.Frame;
-        // If no way leads into his lane, another one may lead out of here.
+        // If no path leads into his lane, another one may lead out of here.
         if ((waysOut.Join(car) ?? (car.HeldUpInAll > Patience.HasEnough ? LeaveJam(car) : null)) is { } way) Take(way, car);
         else if (car.HeldUp < Patience.PushesIn)
         {

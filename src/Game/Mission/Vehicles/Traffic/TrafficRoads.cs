@@ -10,7 +10,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
 
     private const float
         LaneAhead = 25, // metres ahead in which a car's lane is looked for
-        Stride = 7; // metres between two points of a way for cars that steer by themselves
+        Stride = 7; // metres between two points of a path for cars that steer by themselves
 
     /// <summary>Metres ahead in which a car's street is looked for. Crossings are that wide.</summary>
     private const float StreetAhead = 40;

@@ -29,7 +29,7 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
     private const float
         Chest = 1, // from his feet up to his chest
         Girth = 0.35f, // the room that he needs on his way
-        Arrives = 1; // between the edge and the end of the way
+        Arrives = 1; // between the edge and the end of the pull
 
     /// <summary>The edge that a shot leads over; none for a plain wall or for the ground.</summary>
     /// <param name="wall">The direction away from the wall that holds the rope; zero if there is no wall.</param>

@@ -39,7 +39,7 @@ public sealed partial class DefaultPlayerActor
     /// <summary>A player who goes backwards from an opponent first keeps facing him.</summary>
     private const float
         StepsBack = 0.9f, // seconds for which he does so
-        BackwardsAngle = 110; // degrees between his way and the opponent from which on he goes backwards
+        BackwardsAngle = 110; // degrees between his direction and the opponent from which on he goes backwards
 
     private readonly List<int> near = [];
     private float sidestep, sidestepsUntil, goesFor;

@@ -168,10 +168,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             + (isOwn && Time.Now < fellAt + Fright ? FellOff : 0);
     }
 
-    /// <summary>1 if somebody who goes this way would run into the vehicle, 0 if he would pass it.</summary>
+    /// <summary>1 if somebody who goes in this direction would run into the vehicle, 0 if he would pass it.</summary>
     private static float LiesOn(Vector3 way, Vector3 from, Collider vehicle)
     {
-        // Two steps are enough to find the nearest point to a box on this way.
+        // Two steps are enough to find the nearest point of this line to a box.
         var at = from + way * Along(vehicle.Transform.Position);
         at = from + way * Along(vehicle.ClosestPoint(at));
         return 1 - Maths.InverseLerp(Hits, Passes, ((vehicle.ClosestPoint(at) - at) with { Y = 0 }).Length());
@@ -234,7 +234,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>Where a vehicle is, relative to the player.</summary>
     /// <param name="Nearest">The point of its bodywork that is nearest to his chest.</param>
     /// <param name="Ahead">The cosine of the angle between his direction of sight and the direction to its middle.</param>
-    /// <param name="Straight">1 if he would run into it on the way in which he looks or runs, 0 if he would pass it.</param>
+    /// <param name="Straight">1 if he would run into it in the direction in which he looks or runs, 0 if he would pass it.</param>
     /// <param name="IsBefore">Whether he stands at it, and looks or runs there.</param>
     private readonly record struct Lie(Vector3 Chest, Vector3 Nearest, float Distance, float Ahead, float Straight, bool IsBefore)
     {
