@@ -25,7 +25,7 @@ public class SupportItemInfo : ItemInfo
     internal bool infinityCount;
     [SelectiveString("Clothes")] internal string clothesName = "";
 
-    /// <summary>It is not used up.</summary>
+    /// <summary>Whether the item is never used up.</summary>
     public bool IsInfinityItem => infinityCount;
 
     public IReadOnlyList<SupportItemSlot> ItemSlots => itemsSlots;

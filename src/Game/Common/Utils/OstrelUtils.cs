@@ -33,7 +33,7 @@ public static class OstrelUtils
         return collection;
     }
 
-    /// <summary>Sets the value; none removes the key.</summary>
+    /// <summary>Sets the value. Null removes the key.</summary>
     public static IDictionary<TKey, TValue> Set<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key, TValue? value)
     {
         if (value is null) map.Remove(key);

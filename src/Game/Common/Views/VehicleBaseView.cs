@@ -7,7 +7,7 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
 
     internal SceneObject crossHair = null!;
 
-    /// <summary>Its first icon shows what a press would do.</summary>
+    /// <summary>The first icon on this button shows what a press would do.</summary>
     internal Button interactButton = null!;
     internal InputSwitchButton? beaconLightsButton;
 

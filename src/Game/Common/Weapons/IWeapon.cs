@@ -39,7 +39,7 @@ public interface IWeapon
 
     float OverclockDamage { get; }
 
-    /// <summary>It sends a beam as long as the trigger is held.</summary>
+    /// <summary>Whether the weapon sends a beam as long as the trigger is held.</summary>
     bool Continuously { get; }
 
     float TracerWidth { get; }

@@ -6,7 +6,7 @@ public sealed class ButtonStaff
     public required Button Button;
     public required Text ButtonText;
 
-    /// <summary>Its element is hidden for answers without an icon.</summary>
+    /// <summary>Hidden for answers without an icon.</summary>
     public required Pictogram ButtonImage;
     internal Action? ButtonAction;
 }

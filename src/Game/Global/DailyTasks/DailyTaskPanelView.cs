@@ -123,7 +123,7 @@ public sealed class DailyTaskItemView : Behaviour, IPointerClick
     public Element Tile => Object.Parent!.Need<Element>();
     public bool IsSelected { get; private set; }
 
-    /// <summary>Its reward waits.</summary>
+    /// <summary>Whether its reward waits to be collected.</summary>
     public bool IsHighlighted { get; private set; }
 
     public void Init(DailyTaskUIItemInfo info, Action onSelect)

@@ -68,7 +68,7 @@ public sealed class ExternalThreadExecuter : Behaviour, IExternalThreadExecuter,
         catch (Exception problem) { firebaseManager.CrashLogException(problem); }
     }
 
-    /// <summary>The next task; none when the game is over.</summary>
+    /// <summary>The next task; null when the game is over.</summary>
     private Action<ExecuteInfo>? Take(bool waits)
     {
         lock (tasks)

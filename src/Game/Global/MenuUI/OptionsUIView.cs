@@ -29,7 +29,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     /// <summary>Elements that are shown only while sound is on.</summary>
     internal Element[] spitesFoeEnable = [];
 
-    /// <summary>None as long as there is nothing to steer.</summary>
+    /// <summary>Null as long as there is nothing to steer.</summary>
     internal ControlPages<UIVehicleControlType>? uiVehicleControls;
     internal ControlPages<UITankControlType>? uiTankControls;
 

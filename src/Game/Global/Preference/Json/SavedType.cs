@@ -32,7 +32,7 @@ internal abstract class SavedType(Type type)
     /// <summary>The name under which it stands in a save.</summary>
     public string Tag { get; } = TagOf(type);
 
-    /// <summary>Its JSON is an object, which can hold the tag itself.</summary>
+    /// <summary>Whether its JSON is an object, which can hold the type's tag itself.</summary>
     public virtual bool IsObject => false;
 
     /// <exception cref="NotSupportedException">Such values cannot be saved.</exception>

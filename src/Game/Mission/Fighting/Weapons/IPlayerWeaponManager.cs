@@ -17,7 +17,7 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerShotEvent,
     /// <summary>0 right after a shot, 1 when the next one can follow.</summary>
     float ShotSlotCooldown(ShotSlot slot);
 
-    /// <summary>Creates a control that the caller runs itself; none for melee weapons. Without ammunition of its own it uses the inventory's.</summary>
+    /// <summary>Creates a control that the caller runs itself; null for melee weapons. Without ammunition of its own it uses the inventory's.</summary>
     IWeaponTypeControl? CreateWeaponControl(WeaponType type, IWeaponAmmo? ammo);
 }
 

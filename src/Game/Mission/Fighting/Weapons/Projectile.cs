@@ -52,7 +52,7 @@ public class Projectile : Behaviour, IContactListener
     public void ForceOnCollisionEnter(int id, Vector3 hitPosition, Vector3 hitDirection) =>
         receiver?.OnProjectileCollisionEnter(new(this, id, hitPosition, hitDirection));
 
-    /// <summary>Only solid things stop it. The sensors of cars and people, which reach far ahead of them, do not.</summary>
+    /// <summary>Only solid things stop the projectile. The sensors of cars and people, which reach far ahead of them, do not.</summary>
     void IContactListener.OnContactEnter(Contact contact)
     {
         if (!notExplodeIfCollideProjectile || contact.OtherRoot.Get<Projectile>() is null) ForceOnCollisionEnter(contact.OtherRoot.IdOf(), contact.Point.Point, -contact.Point.Normal);

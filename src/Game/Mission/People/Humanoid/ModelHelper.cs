@@ -37,7 +37,7 @@ public class ModelHelper : Component, IInitable
             if (Object.Find(type.ToString()) is { } bone) BodyBones.Add(new BodyBone(type, bone.Transform));
     }
 
-    /// <summary>None when the model lacks the bone.</summary>
+    /// <summary>Null when the model lacks the bone.</summary>
     public Transform? GetBoneTransform(HumanBone boneType)
     {
         foreach (var bone in BodyBones)

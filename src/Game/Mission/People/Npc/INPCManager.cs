@@ -65,7 +65,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     Transform? GetBestTargetTransformForNPC(int idNPC);
     Transform? GetBestTargetTransformForNPC(int idNPC, out Vector3 shootOffset);
 
-    /// <summary>The point to aim at. While the character lies limp it is its spine. None for an id that is not held.</summary>
+    /// <summary>The point to aim at. While the character lies limp it is its spine. Null for an id that is not held.</summary>
     Transform? GetTargetTransform(int id);
 
     /// <summary>Whether the character lives and stands on its feet.</summary>
@@ -123,7 +123,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Lets the player's team-mate fight this attacker.</summary>
     void AddTargetForTeammate(int targetId);
 
-    /// <summary>None if there is no living team-mate.</summary>
+    /// <summary>Null if there is no living team-mate.</summary>
     Transform? GetTeammateTransform();
 
     /// <param name="ratio">The share of full health that the team-mate gets.</param>

@@ -48,7 +48,7 @@ public interface IGeneratableData
 /// <summary>One run through a plan.</summary>
 public interface IGenerator
 {
-    /// <summary>None when all characters have appeared.</summary>
+    /// <summary>Null when all characters have appeared.</summary>
     NpcSpawnSlot? CurrentSpawnSlot { get; }
     bool HasCurrent { get; }
     void Next();

@@ -250,7 +250,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
         public bool IsSeated { get; set; }
 
-        /// <summary>The place to which he returns after he has made way. None if he sits, or must not leave his place.</summary>
+        /// <summary>The place to which he returns after he has made way. Null if he sits, or must not leave his place.</summary>
         public Vector3? Post { get; set; }
         public NPCInfo Info => Status.NPCInfo;
 

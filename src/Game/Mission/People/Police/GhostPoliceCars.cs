@@ -128,7 +128,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
         public Vector3 Pos;
         public Quaternion Rot;
 
-        /// <summary>None at a dead end, where the car waits.</summary>
+        /// <summary>Null at a dead end, where the car waits.</summary>
         public RoadPoint? NextRoadPoint;
     }
 }

@@ -6,7 +6,7 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableToRopeShootActor,
     /// <param name="interpolate">Whether the camera glides to the body, and does not jump there.</param>
     void Play(bool interpolate);
 
-    /// <summary>There is a parachute on the body's back.</summary>
+    /// <summary>Whether there is a parachute on the body's back.</summary>
     bool HasParachute { get; }
 }
 

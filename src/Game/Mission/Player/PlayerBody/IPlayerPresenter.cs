@@ -28,7 +28,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     Body? GetRigidbody();
     Collider GetMainCollider();
 
-    /// <summary>None while no body model is taken over.</summary>
+    /// <summary>Null while no body model is taken over.</summary>
     PlayerModelHelper? GetModelHelper();
 
     /// <summary>Adds the body's colliders to the list, on request without those for flying and swimming.</summary>

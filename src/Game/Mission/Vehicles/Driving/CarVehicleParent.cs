@@ -33,7 +33,7 @@ public partial class CarVehicleParent : VehicleParent
     internal TracksVisualisator? TracksVisualisatorForUpdate;
     internal Vector3 CenterOfMassOffset;
 
-    /// <summary>The size of a box that is as hard to turn as the vehicle. None: the shape of its colliders decides.</summary>
+    /// <summary>The size of a box that is as hard to turn as the vehicle. Without it, the shape of the vehicle's colliders decides.</summary>
     internal Vector3? BoxOfInertia;
 
     internal ForceMode AssistForceMode = ForceMode.Acceleration, WheelForceMode = ForceMode.Acceleration;

@@ -24,7 +24,7 @@ public sealed class TireEffectsController : Behaviour
 
     internal Material tireMarkMaterial = Material.Clear;
 
-    /// <summary>Tells the ground under a wheel. None: it is road everywhere.</summary>
+    /// <summary>Tells the ground under a wheel. Without it, the ground is road everywhere.</summary>
     internal Func<Wheel, TireGround?>? groundUnder;
 
     /// <summary>All kinds of ground that <see cref="groundUnder"/> can return.</summary>

@@ -86,7 +86,7 @@ public sealed class VehicleAssist : Component
     /// <summary>The place where the brakes hold it.</summary>
     private Vector3? stand;
 
-    /// <summary>It lies on its roof or side and is being righted.</summary>
+    /// <summary>Whether the vehicle lies on its roof or side and is being righted.</summary>
     public bool RolledOver { get; private set; }
 
     private Body Body => vp.VehicleBody!;

@@ -82,7 +82,7 @@ public sealed class Wheel : Component
 
     private float FeelerLength => MathF.Max(suspensionParent.suspensionDistance * MathF.Max(0.001f, suspensionParent.targetCompression) + tireRadius, 0.001f);
 
-    /// <param name="ground">None to keep the contact of the last step.</param>
+    /// <param name="ground">Null to keep the contact of the last step.</param>
     public void FixedUpdateProcess(Surroundings? ground)
     {
         var body = vp.VehicleBody!;

@@ -96,7 +96,7 @@ public sealed partial class CarAutopilotController
     /// <summary>Seconds for which it has not got away from its place, whatever it has tried.</summary>
     public float HeldUpTime => Time.Now - heldSince;
 
-    /// <summary>It has reached the end of its path, or never had one.</summary>
+    /// <summary>Whether the car has reached the end of its path, or never had one.</summary>
     public bool LastWaypointReached { get; set; }
 
     private float CruiseSpeed => OverrideSpeedLimit > -1 ? OverrideSpeedLimit : SpeedLimit;

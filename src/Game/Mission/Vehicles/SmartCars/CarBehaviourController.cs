@@ -50,7 +50,7 @@ public sealed class CarContainer(CarStatus status, IComplexCarPresenter presente
 
     internal CrashVoice Crash { get; } = new();
 
-    /// <summary>None for cars without guns.</summary>
+    /// <summary>Null for cars without guns.</summary>
     public VehicleWeaponController? WeaponController { get; internal set; }
 
     /// <summary>False as soon as the car is given away.</summary>

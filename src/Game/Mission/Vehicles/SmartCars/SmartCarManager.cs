@@ -110,7 +110,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         return count;
     }
 
-    /// <summary>The container of a car; none for ids that are not held.</summary>
+    /// <summary>The container of a car; null for ids that are not held.</summary>
     internal CarContainer? GetCarById(int id) => Find(id);
 
     IDebugInfo IWithDebugInfo.GetDebugInfo() => new SmartCarDebugInfo(Held.Count, Held.Count(static held => held.Info.Prototype == VehiclePrototype.Tank), base.GetNpcCount());

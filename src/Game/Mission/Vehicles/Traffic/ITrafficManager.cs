@@ -11,16 +11,16 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>Whether the player would see a car appear or disappear there. Its nose and its tail count as well.</summary>
     bool IsSeen(Vector3 place, Quaternion turn);
 
-    /// <summary>A road point far from the player; none when the whole city is active.</summary>
+    /// <summary>A road point far from the player; null when the whole city is active.</summary>
     RoadPoint? GetRandomRoadPointInactiveSector();
 
-    /// <summary>A road point within a circle; none if the whole circle lies far from the player.</summary>
+    /// <summary>A road point within a circle; null if the whole circle lies far from the player.</summary>
     RoadPoint? GetRandomRoadPointAround(Vector3 place, float radius);
 
     /// <summary>The nearest point that cars drive through.</summary>
     bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint);
 
-    /// <summary>The direction in which this car's street goes on, or leads back from the kerb. None if the car points along no street.</summary>
+    /// <summary>The direction in which this car's street goes on, or leads back from the kerb. Null if the car points along no street.</summary>
     /// <param name="ownSide">Only lanes in the car's own direction count.</param>
     Vector3? GetStreet(Transform car, bool ownSide);
 

@@ -29,7 +29,7 @@ internal sealed class KerbParking(TrafficRoads roads, RandomSource random, Layer
         ahead = new(9, 15),
         aside = new(1.5f, 4.2f); // to the right
 
-    /// <summary>A path into a gap for a driver who has just reached a point of his lane; none if he drives on.</summary>
+    /// <summary>A path into a gap for a driver who has just reached a point of his lane; null if he drives on.</summary>
     /// <param name="share">The share of drivers who take a gap that they come past.</param>
     public KerbWay? Find(TrafficCar car, float share)
     {

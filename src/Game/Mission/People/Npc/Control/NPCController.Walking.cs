@@ -77,7 +77,7 @@ public sealed partial class NPCController
     /// <summary>The place where it will stop.</summary>
     private Vector3 Goal => deadEnd ?? lastPointForPath;
 
-    /// <summary>It is on its way.</summary>
+    /// <summary>Whether the character is on its way.</summary>
     public bool WantsToGo => IsSetuped && movementPoint != Vector3.Zero && Vector3.Distance(Position, Goal) > StopDistance;
 
     /// <summary>Takes the path that the character has asked for. Its first corner is where the character stood then.</summary>

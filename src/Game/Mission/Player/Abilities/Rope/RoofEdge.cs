@@ -31,7 +31,7 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
         Girth = 0.35f, // the room that he needs on his way
         Arrives = 1; // between the edge and the end of the pull
 
-    /// <summary>The edge that a shot leads over; none for a plain wall or for the ground.</summary>
+    /// <summary>The edge that a shot leads over; null for a plain wall or for the ground.</summary>
     /// <param name="wall">The direction away from the wall that holds the rope; zero if there is no wall.</param>
     public static RoofEdge? Of(in RopeShootInfo shot, Vector3 from, LayerMask solid, out Vector3 wall)
     {

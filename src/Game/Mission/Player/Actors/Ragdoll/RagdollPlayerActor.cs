@@ -156,7 +156,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         else HandOver(defaultActor, static walker => walker.Play(interpolate: true));
     }
 
-    /// <summary>There is no room to get up: the body throws itself about, which hurts. It does not while the player steers.</summary>
+    /// <summary>The body has no room to get up, so it throws itself about, which hurts. It does not do so while the player steers.</summary>
     public void RagdollFailWakeupAttempt()
     {
         if (keyInput != default) return;

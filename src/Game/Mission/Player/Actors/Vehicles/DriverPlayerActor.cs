@@ -52,7 +52,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>The place that others aim at: the seat, or the whole machine.</summary>
     protected virtual Transform AimedAt => Body;
 
-    /// <summary>Keeps hands and feet on the controls; none if the driver cannot be seen.</summary>
+    /// <summary>Keeps hands and feet on the controls; null if the driver cannot be seen.</summary>
     protected virtual HumanoidInVehicleIKController? SeatControl => null;
 
     protected Body VehicleBody => vehiclePresenterInstance!.GetRigidBody();

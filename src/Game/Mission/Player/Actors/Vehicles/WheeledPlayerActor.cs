@@ -24,7 +24,7 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
     private float curScreechPitch, curScreechVolume, strain, silentFor;
     private Vector3 lastVelocity;
 
-    /// <summary>The physics of the vehicle; none for a wreck.</summary>
+    /// <summary>The physics of the vehicle; null for a wreck.</summary>
     protected CarVehicleParent? carVehicleParent;
 
     protected CarStatus? Car => vehicleStatus as CarStatus;

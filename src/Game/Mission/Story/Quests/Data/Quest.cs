@@ -60,10 +60,10 @@ public sealed class Quest
     public bool PaysAnything => isStarable || rewardContainers is { Count: > 0 };
     public int MaxStars => isStarable ? starThresholds.MaxStars : 0;
 
-    /// <summary>None while the quest does not run.</summary>
+    /// <summary>Null while the quest does not run.</summary>
     public IQuestTask? CurrentTask => currentTaskNumber >= 0 && currentTaskNumber < questTasks.Count ? questTasks[currentTaskNumber] : null;
 
-    /// <summary>What the player has to do now; none while nothing is asked of him.</summary>
+    /// <summary>What the player has to do now; null while nothing is asked of him.</summary>
     public string? ErrandKey
     {
         get

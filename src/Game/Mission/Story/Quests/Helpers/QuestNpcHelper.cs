@@ -119,7 +119,7 @@ public sealed class QuestNpcHelper : Helper
 
     public NPCBehaviourType BehaviourType(int id) => questNpcStatusById[id].Behaviour;
 
-    /// <summary>The quest's own character of this name; none if there is no such one.</summary>
+    /// <summary>The quest's own character of this name; null if there is no such one.</summary>
     public int? Find(string npcName)
     {
         foreach (var id in idCache)

@@ -230,8 +230,8 @@ public sealed class QuestVehicleHelper : Helper
     }
 
     /// <summary>
-    /// The nearest parking place outside the jam; none if the car is parked already. If there is no parking place, the nearest lane serves
-    /// for a car that was in the water.
+    /// The nearest parking place outside the jam; null if the car is parked already. If there is no parking place, a car that was in the
+    /// water gets the nearest lane.
     /// </summary>
     private RoadPoint? FindKerb(QuestVehicleStatus status, float away)
     {

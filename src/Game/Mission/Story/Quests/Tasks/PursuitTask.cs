@@ -56,7 +56,7 @@ public abstract class PursuitTask : AbstractTask
         if (withArrow) arrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
     }
 
-    /// <summary>The place of the car; none if the quest has lost it.</summary>
+    /// <summary>The place of the car; null if the quest has lost it.</summary>
     protected Vector3? FindCar()
     {
         if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(SpawnedEnemyCarID) is not { } status) return null;
