@@ -8,9 +8,8 @@ namespace Ostrel.Zelkor.Common;
 public readonly record struct KeyAxis(InputType Type, Keys Less, Keys More, Keys OtherLess = Keys.None, Keys OtherMore = Keys.None, float Tap = 0);
 
 /// <summary>
-/// Keyboard and mouse as the player's hands. They do what the on-screen controls offer: a hidden, covered or greyed-out
-/// button keeps its key from working. Where a touch pad for looking around is in reach, the mouse is captured and looks
-/// around in its place; everywhere else it points.
+/// Lets keyboard and mouse do what the on-screen controls offer. A button that is hidden, covered or greyed out also switches its key off.
+/// Where the player could look around with a touch pad, the mouse is captured and turns the view; everywhere else it is a pointer.
 /// </summary>
 public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 {
@@ -104,7 +103,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         return null;
     }
 
-    /// <summary>A finger on the screen brings the touch controls to life, a key or the mouse puts them to rest.</summary>
+    /// <summary>A finger on the screen switches the touch controls on; a key or the mouse switches them off.</summary>
     private void FollowDevices(Input devices, List<InputCaller> controls)
     {
         if (devices.Fingers.Count > 0) usesHands = false;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>What the heads-up displays of cars, tanks, mechs and aircraft show alike: guns, the way out and the beacon lights.</summary>
+/// <summary>The common part of the heads-up displays of cars, tanks, mechs and aircraft: guns, the way out and the beacon lights.</summary>
 public abstract class VehicleBaseView : BaseView, IVehicleView
 {
     protected const float FadeCooldownAlpha = 0.5f;

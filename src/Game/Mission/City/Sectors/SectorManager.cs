@@ -33,7 +33,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
 
     public void PostResolved()
     {
-        config.GetSectorCenter(0); // makes a grid that depends on another one calculate its values now
+        config.GetSectorCenter(0); // a grid that depends on another one calculates its values now
         random = new RandomSource(World.Random.Range(0, int.MaxValue));
         forceUpdate = true;
         lastTargetPosition = TargetPosition();

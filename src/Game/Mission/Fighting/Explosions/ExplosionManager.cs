@@ -119,7 +119,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
 
         public void Clear()
         {
-            // Backwards, because several colliders may sit on one object: the first of them knows its true layer.
+            // Goes backwards, because several colliders may sit on one object, and the first of them knows the object's true layer.
             for (var i = hidden.Count - 1; i >= 0; i--) hidden[i].Collider.Object.Layer = hidden[i].CachedLayer;
             hidden.Clear();
             Ids.Clear();

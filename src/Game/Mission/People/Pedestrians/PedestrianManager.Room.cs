@@ -23,7 +23,7 @@ public sealed partial class PedestrianManager
     /// <summary>How people return to their post after they have stepped aside.</summary>
     private const float
         AtPost = 0.03f, // metres from it at which they are back
-        Homesickness = 0.15f; // metres from it up to which the pull back grows. Then it must not get stronger than the player's push
+        Homesickness = 0.15f; // metres from it up to which the pull back grows; it must stay weaker than the player's push
 
     /// <summary>Metres of height. Somebody who stands higher is on a balcony and does not count.</summary>
     private const float SameGround = 1.2f;

@@ -27,7 +27,7 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
     private const float
         PointedAfter = 15, // for which people in the streets tell where he drives
         PressedAfter = 25, // for which corners do not help him, because the police cars need time to come
-        Described = 45; // for which every patrol looks for his car; after that, small crimes need somebody who still sees it
+        Described = 45; // for which every patrol knows his car; later on, after small crimes, only officers who still see the car do
 
     /// <summary>Corners after which the police forget his car. With more serious crimes they never do.</summary>
     private const int

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Finds a free place for the camera behind a target. Each mode has one. The place is the same at any frame rate.</summary>
 /// <param name="growTime">Seconds in which the camera goes most of the way back when a wall has ended.</param>
-/// <param name="passes">Whether the camera waits with that until the wall lies well behind, because another one may follow.</param>
+/// <param name="passes">Whether the camera goes back only when the wall is well past, because another one may follow.</param>
 internal sealed class CameraStand(CameraBehaviourReferences references, float growTime = 0.3f, bool passes = false)
 {
     /// <summary>When a row of walls is over.</summary>
@@ -24,7 +24,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>Metres a second at which the camera comes nearer, as long as it can see the target from its old place.</summary>
     private const float ComeSpeed = 15;
 
-    /// <summary>The camera has to begin at the exact moment to come nearer. To find it, a move is halved this many times.</summary>
+    /// <summary>How many times a move is halved to find the exact moment at which the camera has to come nearer.</summary>
     private const int Halvings = 3;
 
     /// <summary>Seconds for which the camera keeps its distance from a wall that has just ended, because its corner is still close.</summary>

@@ -69,7 +69,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>The direction to which the view returns, relative to the target; zero is straight ahead.</summary>
     internal Vector3 defaultLookDir;
 
-    /// <summary>Whether the view stays while the player walks straight ahead or back in it. His keys mean directions in the view.</summary>
+    /// <summary>Whether the view keeps its direction while the player walks straight ahead or back, because his keys mean directions in the view.</summary>
     internal bool keepsCourse;
 
     internal Curve xSpeed = null!;

@@ -211,7 +211,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var heading = Maths.ToEuler(dummyStats.ReqRotation).Y;
         var turn = Maths.DeltaAngle(heading, Maths.ToEuler(way).Y);
         var off = MathF.Abs(turn);
-        // If there is a wall beside the vehicle, the view turns by the other side, so that it does not lose sight of the vehicle.
+        // If there is a wall beside the vehicle, the view turns past the other side, so that it does not lose sight of the vehicle.
         var aside = MathF.CopySign(90, turn);
         if (off > 90 && !HasRoom(heading + aside) && HasRoom(heading - aside)) way = Maths.LookRotation(TiltDown(AtHeading(heading - aside)));
         // The turn begins gently, within the first second.

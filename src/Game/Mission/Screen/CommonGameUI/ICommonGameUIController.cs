@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The one way onto the mission screen: messages, marks, timers, bars, ability buttons. Nothing here fails for ordinary
-/// input, whether the screen is open or not.
+/// Shows everything on the mission screen: messages, marks, timers, bars and ability buttons. Nothing here fails for ordinary input,
+/// whether the screen is open or not.
 /// </summary>
 public interface ICommonGameUIController : IUIController
 {

@@ -7,7 +7,7 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
     void ToggleInteractButton(bool status);
     void ChangeInteractButtonType(InteractButtonType newType);
 
-    /// <summary>0 is the closed crosshair, 1 doubles it. Below 0 only the point in its middle is left, for times without a shot.</summary>
+    /// <summary>0 is the closed crosshair, 1 doubles it. Below 0 only the point in its middle is left, for times in which the player cannot shoot.</summary>
     void SetCrosshairScatter(float value);
 
     /// <summary>In shares of the screen, from its lower left corner.</summary>

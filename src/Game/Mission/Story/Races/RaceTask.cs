@@ -249,7 +249,10 @@ public sealed class RaceTask : AbstractTask
         ShowTableResults();
     }
 
-    /// <summary>If the player drives over a tunnel and not through it, leads him back to the point before it: the others lie below the ground.</summary>
+    /// <summary>
+    /// If the player drives over a tunnel and not through it, leads him back to the point before it, because the next points lie below the
+    /// ground.
+    /// </summary>
     private bool LeadToMouth(Vector3 place)
     {
         var (points, at) = (player.Course.Points, player.CurrentPointIndex);

@@ -16,7 +16,7 @@ public partial class CarVehicleParent : VehicleParent
         LooseGrip = 0.4f, // the share of their grip that is left
         LettingGo = 0.3f; // seconds until the rest is lost
 
-    /// <summary>Metres in a step, on top of its speed. A vehicle that goes further has been put somewhere else.</summary>
+    /// <summary>Metres in a step beyond those that its speed explains. A vehicle that has moved farther was put somewhere else.</summary>
     private const float LongestStep = 0.5f;
 
     internal VehicleAssist VehicleAssistForUpdate = null!;

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Help that makes driving a pleasure. It catches slides, presses the car down, rights it when it lies on its roof, and lets the player roll it in the
+/// Makes driving easier. It catches slides, presses the car down, rights it when it lies on its roof, and lets the player roll it in the
 /// air. <see cref="SteadyHands"/> helps only the player.
 /// </summary>
 public sealed class VehicleAssist : Component

@@ -54,7 +54,8 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     private readonly Queue<SpawnInfo> due = [];
 
     /// <summary>
-    /// The places that stay empty, by the vehicle that appeared there last. A place stays on this list even if its vehicle was taken or destroyed.
+    /// The places where a vehicle has appeared, by its id. Nothing else appears there until the player has been far away, even if the
+    /// vehicle was taken or destroyed.
     /// </summary>
     private readonly Dictionary<int, SpawnInfo> appeared = [];
 

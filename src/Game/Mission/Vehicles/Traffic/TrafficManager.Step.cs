@@ -176,7 +176,7 @@ public sealed partial class TrafficManager
             ComeToHimself(car);
         }
 
-        // Not a point that is right here, and not one on a crossing, where the car would be in everybody's way.
+        // The point must not be right here, and not on a crossing, where the car would be in everybody's way.
         RoadPoint? FindBehindJam(RoadPoint? point) => point is { IsCrossing: false } && Vector3.Distance(point.Point, car.Transform.Position) > BehindJam ? point : null;
     }
 

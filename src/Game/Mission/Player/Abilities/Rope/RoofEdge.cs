@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The edge of a roof. A rope that is shot at the wall below pulls the player over it, and does not leave him hanging at the wall.</summary>
+/// <summary>The edge of a roof. A rope that is shot at the wall below the edge pulls the player over it, so that he is not left hanging at the wall.</summary>
 /// <param name="Place">Just outside of the eaves, at the height of the roof.</param>
 /// <param name="Away">Level, away from the wall.</param>
 internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)

@@ -38,7 +38,7 @@ public abstract partial class DriverPlayerActor
     /// <summary>When the vehicle last struck sparks from somebody.</summary>
     private readonly Dictionary<int, float> collisionFilter = [];
 
-    /// <summary>The vehicle's health with the player's skill. Its record has the same share of its own maximum.</summary>
+    /// <summary>The vehicle's health, raised by the player's skill. The vehicle's record stores the same share of its own maximum.</summary>
     protected float vehicleHP, vehicleMaxHP;
 
     protected bool isPlayerDead, isDestroyed, playerInWater, vehicleMotorInWater;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player sits in a vehicle and drives it. Here is what all kinds share: seat, keys, view, guns, radio, health, and the ways out. Derived actors
-/// add how their kind moves and sounds.
+/// The player sits in a vehicle and drives it. This class contains what all kinds share: seat, keys, view, guns, radio, health, and the
+/// ways out. Derived actors add how their kind moves and sounds.
 /// </summary>
 public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollisionEnterManager, IVoidZoneReactable, IAvailableToDefaultActor
 {

@@ -51,7 +51,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     private const float ErrandRadius = 25;
 
     /// <summary>
-    /// Metres that are added for a burning vehicle. They outweigh all the others, so it is chosen last, and only if the player looks at it.
+    /// Metres that are added to the distance of a burning vehicle, so that it is chosen last, and only if the player looks at it.
     /// </summary>
     private const float Flames = 30;
 

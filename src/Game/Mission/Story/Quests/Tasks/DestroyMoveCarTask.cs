@@ -21,8 +21,8 @@ public sealed class DestroyMoveCarTask : PursuitTask
     private const float Lead = 15;
 
     /// <summary>
-    /// How much the speed of the car changes with its distance, as a share of its usual speed for each metre. It drives more slowly beyond
-    /// <see cref="Lead"/>, and faster before. So it waits for the player, and overtakes him if he is ahead.
+    /// How much the speed of the car changes with its distance, as a share of its usual speed for each metre. It drives more slowly if it
+    /// is farther ahead than <see cref="Lead"/>, and faster if it is not. So it waits for the player, and overtakes him.
     /// </summary>
     private const float Pull = 0.01f;
 

@@ -40,8 +40,8 @@ public sealed class SpyingCarTask : PursuitTask
     private const float Lead = 60;
 
     /// <summary>
-    /// How much the speed of the car changes with its distance, as a share of its usual speed for each metre. It drives more slowly beyond
-    /// <see cref="Lead"/>, and faster before.
+    /// How much the speed of the car changes with its distance, as a share of its usual speed for each metre. It drives more slowly if it
+    /// is farther ahead than <see cref="Lead"/>, and faster if it is not.
     /// </summary>
     private const float Pull = 0.006f;
 
