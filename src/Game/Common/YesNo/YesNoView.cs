@@ -11,7 +11,7 @@ public sealed class ButtonStaff
     internal Action? ButtonAction;
 }
 
-/// <summary>The recommended answer has the focus, so that the player sees that the next key press chooses it.</summary>
+/// <summary>Shows a question with its answers. The recommended answer has the focus, so that the player sees that the next key press chooses it.</summary>
 [PostResolveDependency]
 public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener, ISoundPauseChanger
 {

@@ -27,7 +27,7 @@ public interface ISlotMachine : IPrizeTable
 
 public interface ISlotMachineView : ICurrentGambleView;
 
-/// <summary>The result is decided when the reels start.</summary>
+/// <summary>A slot machine. Its result is decided when the reels start.</summary>
 public sealed class SlotMachine : TableGame, ISlotMachine
 {
     private const int SlotsInReel = 6;

@@ -100,7 +100,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         additionalFollowObjects.Clear();
     }
 
-    /// <summary>A body that hangs in the air, and what it was like before.</summary>
+    /// <summary>A body that hangs in the air, and the drag that it had before.</summary>
     private sealed class Tied
     {
         private readonly float drag, angularDrag;

@@ -54,7 +54,7 @@ public sealed class FractionManager : Behaviour, IFractionManager, IPostResolved
         return Relation.Neutral;
     }
 
-    /// <summary>-1 and less is hostile, 1 and more friendly.</summary>
+    /// <summary>The player's standing with a faction: −1 and less is hostile, 1 and more friendly.</summary>
     internal readonly record struct PlayerRelation(FractionType FractionType, float RelationValue);
 
     internal readonly record struct NPCRelation(FractionType FirstFraction, FractionType SecondFraction, Relation Relation);

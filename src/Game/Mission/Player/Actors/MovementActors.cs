@@ -63,7 +63,7 @@ public interface IRagdollPlayerActor : IPlayerActor
     void RagdollFailWakeupAttempt();
 }
 
-/// <summary>Started only with a point: the plain start fails.</summary>
+/// <summary>Walks the player to a point by himself. Start it with the point, because the plain start fails.</summary>
 public interface IGoToPointPlayerActor : IPlayerActor
 {
     void Play(Transform point);

@@ -55,7 +55,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     /// <summary>Metres from the middle of an opponent within which a free line of sight shows him.</summary>
     private const float Width = 0.7f;
 
-    /// <summary>The factor for a view in which both stand at the same edge of the picture.</summary>
+    /// <summary>The factor for a view in which the player and his opponent stand at the same edge of the picture.</summary>
     private const float Crowded = 0.75f;
 
     /// <summary>What a post before one of them takes away from a view's value.</summary>

@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player carries the handle from the start to the end in one go. If he lets go of it, he has to begin again.</summary>
+/// <summary>
+/// Shows the line that the player has to follow to hack a cash machine. He carries the handle from the start to the end in one go. If he
+/// lets go of it, he has to begin again.
+/// </summary>
 [PostResolveDependency]
 public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListener, IPointerDown, IPointerUp, IDrag
 {

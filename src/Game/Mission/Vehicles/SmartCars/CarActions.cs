@@ -114,7 +114,7 @@ public sealed class PlaySpecificCarProcessSound(string sound) : CarAction
     }
 }
 
-/// <summary>Also ends the emergency, so that no lights flash once the car is back in the traffic.</summary>
+/// <summary>Stops the siren or the like. This also ends the emergency, so that no lights flash once the car is back in the traffic.</summary>
 public sealed class StopSpecificCarProcessSound : CarAction
 {
     public override void DoAction(CarBehaviourController controller)

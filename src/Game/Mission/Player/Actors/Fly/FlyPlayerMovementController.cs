@@ -2,7 +2,7 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>In metres a second.</summary>
+/// <summary>The speeds of flying, in metres a second.</summary>
 /// <param name="FlyAcceleration">How quickly the body gets from its present speed to the wanted one, per second.</param>
 public readonly record struct FlyParameters(float NormalSpeed, float SprintSpeed, float FlyAcceleration);
 

@@ -68,7 +68,7 @@ public sealed class ChangeFreezeCriminalPoints : InstantTask
     protected override void Do() => QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(isFreeze);
 }
 
-/// <summary>The police forget the player.</summary>
+/// <summary>Makes the police forget the player.</summary>
 public sealed class ClearCriminalTask : InstantTask
 {
     protected override void Do() => QuestReferences.PoliceHelper.ResetCriminal();

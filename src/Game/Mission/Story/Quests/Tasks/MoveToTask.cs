@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Go there.</summary>
+/// <summary>Go to a place.</summary>
 public sealed class MoveToTask : GoalTask
 {
     /// <summary>Metres from the player within which the companion has come along and can talk.</summary>
