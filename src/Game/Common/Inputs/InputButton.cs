@@ -44,7 +44,7 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
         ReleaseKey();
     }
 
-    /// <param name="isBackwards">Writes -1 instead.</param>
+    /// <param name="isBackwards">Writes -1 instead of 1.</param>
     internal void PressKey(int step, bool isBackwards = false)
     {
         (IsKeyDown, KeyStep) = (true, step);
@@ -68,7 +68,7 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
     }
 }
 
-/// <summary>The finger that fires also turns the camera, through the touch pad.</summary>
+/// <summary>The button that fires. The finger that presses it also turns the camera, through the touch pad.</summary>
 public sealed class InputShootButton : InputButton
 {
     public InputTouchPad? TouchPad;

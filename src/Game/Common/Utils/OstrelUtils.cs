@@ -10,7 +10,7 @@ public static class OstrelUtils
     public static uint BitwiseToUint(int value) => unchecked((uint)value);
     public static int BitwiseToInt(uint bits) => unchecked((int)bits);
 
-    /// <summary>A random number, without the upper end.</summary>
+    /// <summary>A random number from the first limit up to the second one, which itself is never drawn.</summary>
     public static int Range(RandomSource generator, int from, int to) => generator.Range(from, to);
     public static float Range(RandomSource generator, float from, float to) => generator.Range(from, to);
 
@@ -33,7 +33,7 @@ public static class OstrelUtils
         return collection;
     }
 
-    /// <summary>Sets the value; none removes the key.</summary>
+    /// <summary>Sets the value. Null removes the key.</summary>
     public static IDictionary<TKey, TValue> Set<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key, TValue? value)
     {
         if (value is null) map.Remove(key);

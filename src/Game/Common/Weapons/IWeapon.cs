@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>A weapon with the values that count in a fight: a record's own, or those that the player's stats and modifications have made of it.</summary>
+/// <summary>The values of a weapon in a fight: those of its record, or the same values changed by the player's stats and modifications.</summary>
 public interface IWeapon
 {
     WeaponType WeaponType { get; }
@@ -9,7 +9,7 @@ public interface IWeapon
     /// <summary>The damage of one attack, with all its bullets together.</summary>
     float Damage { get; }
 
-    /// <summary>How much balance a hit takes.</summary>
+    /// <summary>How much balance the victim of a hit loses.</summary>
     float EquilibriumDamage { get; }
 
     /// <summary>Percent.</summary>
@@ -39,7 +39,7 @@ public interface IWeapon
 
     float OverclockDamage { get; }
 
-    /// <summary>It sends a beam as long as the trigger is held.</summary>
+    /// <summary>Whether the weapon sends a beam as long as the trigger is held.</summary>
     bool Continuously { get; }
 
     float TracerWidth { get; }
@@ -63,7 +63,7 @@ public interface IRangeWeapon : IWeapon
     /// <summary>Reloads per second.</summary>
     float ReloadSpeed { get; }
 
-    /// <summary>Metres. On a longer way the damage falls off.</summary>
+    /// <summary>Metres. Beyond this distance the damage is lower.</summary>
     float MaxRange { get; }
 
     /// <summary>Seconds that the trigger is held before the first shot.</summary>

@@ -96,7 +96,7 @@ public sealed class AnalyticsManager : Behaviour, IAnalyticsManager
         return kept.Length > maxLength ? kept[..maxLength] : kept;
     }
 
-    /// <summary>None when nothing is to be sent. A forgotten event must not stop the quest or shop that reports it.</summary>
+    /// <summary>Null if nothing is to be sent. An event that is missing in the list must not stop the quest or shop that reports it.</summary>
     private AnalyticsEvent? Find(AnalyticsEventType type)
     {
         if (type == AnalyticsEventType.Disabled || !isEnabled) return null;

@@ -24,7 +24,7 @@ public class ContentBundle
         && BundleName.IndexOfAny(Path.GetInvalidFileNameChars()) < 0;
 }
 
-/// <summary>Holds a scene, and names the bundles with what stands in it.</summary>
+/// <summary>Holds a scene, and names the bundles that contain its objects.</summary>
 public sealed class SceneBundle : ContentBundle
 {
     public string[] ContentBundlesNames { get; internal init; } = [];

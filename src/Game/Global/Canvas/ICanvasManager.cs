@@ -24,7 +24,7 @@ public interface ICanvasManager : IBean, IEventController<PauseEvent, PauseEvent
     /// <summary>Releases every on-screen control.</summary>
     void ResetAllActiveInputCallers();
 
-    /// <summary>A panel manager tells that a content panel has opened.</summary>
+    /// <summary>Called by a panel manager that has opened a content panel.</summary>
     void OnOpenContentPanel();
 }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Advertises the house's other games where no network does.</summary>
+/// <summary>Advertises the studio's other games where no advertising network is used.</summary>
 public interface IOstrelAdsManager : IBean
 {
     /// <summary>Opens the shop's page in the player's browser.</summary>

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Global;
 
 public interface IDailyTaskDifficultyInfo : IInfo
 {
-    /// <summary>A new task for this statistic; none if the difficulty has none.</summary>
+    /// <summary>Makes a new task for this statistic; null if the difficulty has no such task.</summary>
     DailyTask? GetTask(GameStatisticsType type);
     List<GameStatisticsType> GetTypeList();
     List<Reward> GetRewards();

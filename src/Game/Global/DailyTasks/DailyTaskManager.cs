@@ -55,7 +55,7 @@ public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDo
         if (isNew) GetNewTaskList();
         else LoadTaskProgress();
 
-        // A week also ends when there is nothing left in it.
+        // A week also ends when all its rewards have been taken.
         if (isNew && (today.DayOfWeek == NewWeekDay || DayStatuses.TrueForAll(static day => day == DayStatus.RewardTook))) BeginWeek();
         if (!seen.Contains(day)) seen.Add(day);
         preferenceManager.SaveValue(DailyTaskKeysContainer.SeenDays, seen);

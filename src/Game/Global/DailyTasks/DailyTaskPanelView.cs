@@ -108,7 +108,7 @@ public sealed class DailyTaskPanelView : BaseView, IDailyTaskView
     }
 }
 
-/// <summary>A task in the list, with how far it is.</summary>
+/// <summary>A task in the list, with its progress.</summary>
 public sealed class DailyTaskItemView : Behaviour, IPointerClick
 {
     internal Pictogram icon = null!;
@@ -123,7 +123,7 @@ public sealed class DailyTaskItemView : Behaviour, IPointerClick
     public Element Tile => Object.Parent!.Need<Element>();
     public bool IsSelected { get; private set; }
 
-    /// <summary>Its reward waits.</summary>
+    /// <summary>Whether its reward waits to be collected.</summary>
     public bool IsHighlighted { get; private set; }
 
     public void Init(DailyTaskUIItemInfo info, Action onSelect)

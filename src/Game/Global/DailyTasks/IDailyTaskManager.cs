@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>Sets five tasks a day. Each asks for a number of something that the game counts.</summary>
 public interface IDailyTaskManager : IBean, IEventController<DailyTaskDoneEvent, DailyTaskDone>
 {
-    /// <summary>The list itself, which changes.</summary>
+    /// <summary>The list itself and not a copy, so it changes later.</summary>
     List<DailyTask> GetCurrentTasks();
 
     /// <summary><see cref="DailyTaskStatus.None"/> if there is no such task today.</summary>

@@ -71,7 +71,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
         if (preset > firstPreset) preferenceManager.SaveValue(TrialKey, preset);
         if (preset > qualityManager.GetCurrentConfigIndex())
         {
-            // Its pictures take long to prepare, which would interrupt the player.
+            // Preparing this preset takes long and would interrupt the player.
             qualityManager.SetConfigLater(preset);
             SwitchOff();
             return;
@@ -98,7 +98,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
             preferenceManager.SaveValue(MetricSentKey, true);
         }
         metricPerformed = true;
-        // Without a single window nothing is known of this machine.
+        // Without a single complete window, nothing is known about this machine.
         if (changeQualityOnFinish && isMeasured && qualityManager.GetCurrentConfigIndex() == firstPreset) Try(Choose(avg));
         else SwitchOff();
     }

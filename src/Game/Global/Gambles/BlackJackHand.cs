@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>The cards of one hand against the dealer, and how they come.</summary>
+/// <summary>One hand against the dealer, and how its cards are drawn.</summary>
 internal sealed class BlackJackHand
 {
     private const int BlackJackTotal = 21, MinimumDealerTotal = 17;

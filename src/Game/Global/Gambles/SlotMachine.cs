@@ -18,7 +18,7 @@ public sealed record WinSlotsCombination(SlotSymbol[] SlotCombination, int[] Pri
 
 public interface ISlotMachine : IPrizeTable
 {
-    /// <summary>Takes the stake and draws the symbols; false if there is nothing to draw for.</summary>
+    /// <summary>Takes the stake and draws the symbols; false if there is no stake.</summary>
     bool GenerateCombination(SlotSymbol[] slots);
 
     /// <summary>Pays what was drawn, once.</summary>
@@ -27,7 +27,7 @@ public interface ISlotMachine : IPrizeTable
 
 public interface ISlotMachineView : ICurrentGambleView;
 
-/// <summary>The result is decided when the reels start.</summary>
+/// <summary>A slot machine. Its result is decided when the reels start.</summary>
 public sealed class SlotMachine : TableGame, ISlotMachine
 {
     private const int SlotsInReel = 6;

@@ -147,7 +147,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
 
     protected abstract void FinishAtOnce();
 
-    /// <summary>A new round begins: the word on the last one goes.</summary>
+    /// <summary>Removes the result of the last round, because a new one begins.</summary>
     protected void ClearResult()
     {
         resultText.Clear();

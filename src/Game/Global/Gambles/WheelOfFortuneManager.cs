@@ -13,7 +13,7 @@ public interface IWheelOfFortuneManager : IGamble
     /// <summary>Pays once for each turn.</summary>
     void GetReward(bool doubleReward);
 
-    /// <summary>False while the day's turn is used up.</summary>
+    /// <summary>False if today's turn has been used.</summary>
     bool StartWheel();
     void TeleportToCasino();
 }

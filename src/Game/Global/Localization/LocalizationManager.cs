@@ -65,7 +65,7 @@ public sealed class LocalizationManager : Announcer<LanguageChangedEvent, Langua
     public void ChangeLanguage(LanguageType newLanguage)
     {
         if (newLanguage == currentLanguage) return;
-        // If it cannot be read, the old one stays.
+        // If the new language cannot be read, the old one stays.
         var read = new Dictionary<string, string>();
         fileManager.FillLanguageDictionary(newLanguage, read);
         (translations, currentLanguage) = (read, newLanguage);

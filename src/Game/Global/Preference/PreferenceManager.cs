@@ -4,8 +4,9 @@ using System.Security.Cryptography;
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Changed values are copied on the game's thread and turned into text beside it. All of one write reach the disk together,
-/// with the list of keys. A value that cannot be read keeps its text until it is saved again; then the text is put aside.
+/// Keeps the saved values and writes them to the disk. Changed values are copied on the game's thread and turned into text on another one.
+/// Values that are written together reach the disk together, with the list of keys. A value that cannot be read keeps its text until it is
+/// saved again; then the text is put aside.
 /// </summary>
 [PostResolveDependency(typeof(ISerializationKeyBuilder), typeof(IJSONSerializer), typeof(ICryptographyManager), typeof(IPreferenceVersionManager))]
 public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostResolved, IAppListener
@@ -85,7 +86,7 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
         SaveBesideTheGame();
     }
 
-    // A method of its own, because a method with a closure in it asks for memory at every call.
+    // This is a method of its own, because a method that contains a closure allocates memory at every call.
     private void SaveBesideTheGame()
     {
         var snapshot = Snapshot();

@@ -86,7 +86,7 @@ public sealed class RemoteConfigManager : Announcer<OnLoadRemoteConfigEvent, OnL
         _ => service.GetText(parameter.Key),
     };
 
-    /// <summary>Reads a number, also one with a decimal comma. None if the text is no number.</summary>
+    /// <summary>Reads a number, also one with a decimal comma. Null if the text is no number.</summary>
     private static double? InvariantParseDouble(string text) =>
         double.TryParse(text.Replace(',', '.').Trim(), NumberStyles.Currency | NumberStyles.AllowExponent, CultureInfo.InvariantCulture, out var number)
             ? number

@@ -7,7 +7,7 @@ public interface IShopUIController : IUIController
     void OnCategorySelect(ShopCategory category, bool scrollAndRefreshSelected);
     void OnItemSelect(string itemName);
 
-    /// <summary>Gives this item away, until it is called with another name or an empty one.</summary>
+    /// <summary>Makes this item free until the method is called with another name or an empty one.</summary>
     void SetFreePrice(string itemName);
 
     /// <summary>Buys an item. If money is short, it may offer gems for it; then nothing is bought yet.</summary>

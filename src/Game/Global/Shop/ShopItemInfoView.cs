@@ -47,7 +47,7 @@ public sealed class ShopItemInfoView
     public string AmmoName = "", AmmoCurrencyName = "";
     public int AmmoClipSize, AmmoCount, AmmoInCartridge, MaxAmmo, AmmoPrice, AmmoToFull;
 
-    /// <summary>It needs no equipping.</summary>
+    /// <summary>Whether the item needs no equipping.</summary>
     public bool IsAutoEquipped;
 
     /// <summary>The player owns some of it instead of one.</summary>

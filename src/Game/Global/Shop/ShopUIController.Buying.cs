@@ -8,7 +8,7 @@ public sealed partial class ShopUIController
     /// <summary>Real seconds in which a second press is still taken for the purchase.</summary>
     private const float SecondPressTime = 1.5f;
 
-    /// <summary>The number of slots for abilities with a key. There are as many for those without.</summary>
+    /// <summary>The number of slots for abilities with a key, and also of those for abilities without one.</summary>
     private const int SlotsOfAKind = 3;
 
     private readonly Dictionary<AbilityInfo, int> equippedAbilities = [];
@@ -63,7 +63,7 @@ public sealed partial class ShopUIController
         }
         else if (databaseManager.TryGetInfo<AbilityInfo>(itemView.Name, out abilityForEquip))
         {
-            // If the player closes the question without an answer, the ability is on a key all the same. In a lesson he is told to choose one.
+            // If the player closes the question without an answer, the ability still gets a free slot. In a lesson he is told to choose one.
             if (!slotsManager.IsItemEquipped(itemView.Name) && HasFreeSlot(abilityForEquip) && !IsTutorialActive())
             {
                 slotsManager.EquipItem(itemView.Name);

@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>How items look to this player.</summary>
+/// <summary>Works out what the shop shows of each item for this player.</summary>
 public sealed partial class ShopUIController
 {
 
-    /// <summary>A vehicle is brought for a fiftieth of its price, in steps of this.</summary>
+    /// <summary>The delivery of a vehicle costs a fiftieth of its price, rounded to a multiple of this.</summary>
     private const int OrderRoundingValue = 50;
     private const float OrderMultiplier = 0.02f;
 
@@ -23,7 +23,7 @@ public sealed partial class ShopUIController
     private List<StatTypeInfo>? statTypes;
     private List<WeaponInfo>? weapons;
 
-    /// <summary>The full length of a bar.</summary>
+    /// <summary>The value at which a bar is full.</summary>
     public static float GetStatMaxValue(ShopItemStatType type) => statMaxValues[type];
 
     public List<ShopItemInfoView> GetEquipedItems(string itemIdForPreview)

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Global;
     typeof(ILocalizationManager), typeof(IShopView), typeof(IOffersManager))]
 public sealed partial class ShopUIController : BaseUIController, IShopUIController, IPostResolved
 {
-    /// <summary>How many times the player's money a recommended item may cost, because he can nearly pay it.</summary>
+    /// <summary>An item is recommended up to this many times the player's money, because he can nearly pay it.</summary>
     private const float PriceMultiplier = 1.1f;
 
     /// <summary>How many times the player's money an item may cost to be within reach.</summary>

@@ -12,7 +12,7 @@ public sealed class ModelPreviewInfo
         IdleTilt; // up and down; 0 for a model that stands on its feet
     internal string ActionAnimationStateName = "Action";
 
-    /// <summary>Degrees in each sixtieth of a second, over the time since the hand last moved.</summary>
+    /// <summary>Degrees in each sixtieth of a second, depending on the time since the hand last moved.</summary>
     internal Curve HorizontalSpeedCurve = null!, VerticalSpeedCurve = null!;
 
     /// <summary>The share of a movement that is done, from 0 to 1.</summary>
@@ -42,7 +42,7 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
 
     internal ModelPreviewInfo modelPreviewInfo = null!;
 
-    /// <summary>The container's first child turns about the upright, and its own first child tilts.</summary>
+    /// <summary>The container's first child turns the model to the sides. The first child of that object tilts it.</summary>
     internal Template containerPrefab = null!;
     internal Vector3 containerWorldSpacePosition = new(0, -1000, 0);
 

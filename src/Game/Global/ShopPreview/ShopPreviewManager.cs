@@ -12,8 +12,8 @@ public sealed class PreviewPoints : Component
 }
 
 /// <summary>
-/// The stage lies far below the city. The menu's camera is lent to it: it jumps there, glides from place to place, and is
-/// back where it was when the stage is closed.
+/// Shows models on a stage far below the city. While the stage is open, the menu's camera stands there and glides from place to place.
+/// Afterwards it is back where it was.
 /// </summary>
 [PostResolveDependency(typeof(IUICameraManager), typeof(IPoolManager), typeof(IShopModelPreviewManager))]
 public sealed class ShopPreviewManager : Behaviour, IShopPreviewManager, IPostResolved

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>How large a model is that stands on a shelf, seen from its object.</summary>
+/// <summary>The size of a model that stands on a shelf, relative to its object.</summary>
 public sealed class ShownSize : Component
 {
     internal Vector3 Low, High;
@@ -143,7 +143,7 @@ public sealed class ShopShelf : Behaviour, IBean
             : (new Vector3(-0.5f), new Vector3(0.5f));
         var size = high - low;
         var turn = Maths.Euler(0, (size.Z > size.X ? 90 : 0) + tilt.Y, 0);
-        // As wide and as high as it gets when it turns.
+        // The model must still fit when it turns.
         var scale = Cell * Filling / MathF.Max(size.Y + 0.2f * MathF.Max(size.X, size.Z), MathF.Max(size.X, size.Z));
         model.Transform.LocalScale = new(scale);
         model.Transform.LocalRotation = turn;

@@ -142,7 +142,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         else preferenceManager.SaveValue(keys[type], total);
     }
 
-    /// <summary>A step of walking is a few centimetres, but a task counts whole metres. Returns the metres that are complete.</summary>
+    /// <summary>A physics step adds only a few centimetres, but a task counts whole metres. Returns the metres that are complete.</summary>
     private int Gather(GameStatisticsType type, float count)
     {
         var sum = beginnings.GetValueOrDefault(type) + count;

@@ -11,7 +11,7 @@ public interface IGameStatisticsView : IView
 
 public interface IGameStatisticsUIController : IUIController
 {
-    /// <summary>A statistic with its last saved values; none if the type is not listed.</summary>
+    /// <summary>A statistic with its last saved values; null if the type is not listed.</summary>
     GameStatisticsItemInfo? GetInfoByType(GameStatisticsType type);
     void UpdateView();
 }

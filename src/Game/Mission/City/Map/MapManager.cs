@@ -8,12 +8,12 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         MinRangeWithZoom = 250, // in the closest view
         MaxRangeWithZoom = 1200; // in the widest view
 
-    /// <summary>A sixtieth of a second of zooming, in metres.</summary>
+    /// <summary>Metres by which the view changes in a sixtieth of a second of zooming.</summary>
     private const float ZoomSpeed = 25;
 
     private const float ScrollSpeed = 2.2f, PreviewTime = 1, PreviewMargin = 1.3f, WayMargin = 2.4f;
 
-    /// <summary>The side of the ground that the map shows, in metres. Its middle is the middle of the world.</summary>
+    /// <summary>The length in metres of each side of the square that the map shows. Its middle is the middle of the world.</summary>
     internal float currentSize = 2700;
 
     /// <summary>The ground that the player's mark may lie on.</summary>
@@ -83,12 +83,12 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         previewRange = Math.Max(previewRange, PreviewMargin * RangeOf(view, high - low));
     }
 
-    /// <summary>The range of a view that has one end of this way at one edge, and the other end at the opposite one.</summary>
+    /// <summary>The range of a view that is just large enough to show both ends of this distance.</summary>
     private static float RangeOf(MapCanvas view, Vector3 way) => Math.Max(MathF.Abs(way.Z), MathF.Abs(way.X) / view.Aspect) / 2;
 
     /// <summary>
-    /// The player stays in the middle if the other place can be seen from there. A place at the very edge does not
-    /// count as seen: panels may cover it.
+    /// Keeps the player in the middle if the other place can be seen from there. A place at the very edge does not count as seen, because
+    /// panels may cover it.
     /// </summary>
     private void Fit(MapCanvas view, Vector3 here, Vector3 there)
     {

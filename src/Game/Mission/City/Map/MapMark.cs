@@ -12,7 +12,7 @@ public enum SpriteState
     /// <summary>Chosen by the player.</summary>
     HighlightedIcon = 30,
 
-    /// <summary>The place where the player is, among others of its kind.</summary>
+    /// <summary>The place where the player is now, such as the station that he is in.</summary>
     Unique = 40,
 
     /// <summary>Small, while much of the city is seen.</summary>

@@ -9,7 +9,7 @@ public sealed class MetroStation : Component
     /// <summary>A runtime id, also of its mark.</summary>
     public int Id { get; internal set; }
 
-    /// <summary>Where the player walks to when he enters.</summary>
+    /// <summary>Where the player walks to when he enters the station.</summary>
     public Transform AnimateToEnterPoint => animateToEnterPoint;
 
     /// <summary>The place where the player comes out.</summary>

@@ -23,7 +23,7 @@ public interface IPickupManager : IPostResolved, ICheckID, IEventController<Pick
 
 public abstract class PickupEvent : BaseEvent;
 
-/// <summary>The player has it; what it holds is granted right after this.</summary>
+/// <summary>The player has collected a pickup. He gets its content right after this event.</summary>
 public sealed class PickupCollectedEvent : PickupEvent;
 
 public readonly record struct PickupEventParameters(int Id, PickupInfo info);

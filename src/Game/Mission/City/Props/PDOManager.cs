@@ -56,7 +56,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         propSectors = new PropSectors(sectorManager);
         loadSceneManager.AddListener<LoadSceneEvent>(UpdateObjectForManage, EventContextType.Scene);
         checkDynamicPDOProc = new SlowUpdateProc(CheckDynamicPDOSectorProcess, 0.1f);
-        // Made ahead, because a pool that grows by itself ends at a hundred.
+        // They are made in advance, because a pool that grows by itself stops at a hundred copies.
         poolManager.InitPoolingPrefab(subRendererTemplate, mostDynamic + 1);
     }
 

@@ -32,7 +32,7 @@ public class SectorManagerConfig
     public static Vector3 CalcEndPoint(Vector3 center, int sectorLineCount, float sectorSize) =>
         new(center.X + sectorLineCount * sectorSize / 2, 0, center.Z + sectorLineCount * sectorSize / 2);
 
-    /// <summary>A grid centred on the world's box, its corners and count worked out.</summary>
+    /// <summary>A grid centred on the world's box, with its corners and number of sectors calculated.</summary>
     public static SectorManagerConfig Over(Bounds gameLocationSize, int sectorLineCount, float sectorSize, float gameZoneRadius, float startTeleportRadius) => new()
     {
         gameLocationSize = gameLocationSize, sectorLineCount = sectorLineCount, sectorCount = sectorLineCount * sectorLineCount, sectorSize = sectorSize,

@@ -4,7 +4,7 @@ public sealed class FreezeStatusEffectInfo : StatusEffectInfo
 {
     internal float durationTime;
 
-    /// <summary>How much ice a level of cold makes, both 0 to 1.</summary>
+    /// <summary>The amount of ice for each level of cold; both run from 0 to 1.</summary>
     internal Curve freezeCurve = null!;
 
     public float FreezeValue(float level) => freezeCurve[level];

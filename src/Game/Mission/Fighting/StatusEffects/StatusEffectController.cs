@@ -6,7 +6,7 @@ public interface IStatusEffectController
     int TargetID { get; }
     int OwnerID { get; }
 
-    /// <summary>It has run out and waits to be removed.</summary>
+    /// <summary>Whether the effect has run out and waits to be removed.</summary>
     bool IsComplete { get; }
 
     string GetStatusEffectType();

@@ -6,13 +6,13 @@ public interface IProjectileCollisionReceiver
     void OnProjectileCollisionEnter(ProjectileCollisionEnterResult result);
 }
 
-/// <param name="ShootedHittableID">What it met, or −1 for nobody and for the end of its time.</param>
+/// <param name="ShootedHittableID">The id of what it met; −1 if that has no id, or if its time was over.</param>
 public readonly record struct ProjectileCollisionEnterResult(Projectile projectile, int ShootedHittableID, Vector3 HitPosition, Vector3 ShootDirection);
 
 /// <summary>Something that flies, and tells once where it landed. It comes out of a pool and goes back to it.</summary>
 public class Projectile : Behaviour, IContactListener
 {
-    /// <summary>The least cosine between the shot and the owner's way at which the owner's speed is added.</summary>
+    /// <summary>The owner's speed is added only if the cosine of the angle between the shot and his direction is at least this.</summary>
     private const float DotResultForAddOwnerVelocity = 0.3f;
 
     internal float autoDestroyDelay = 15, voidZoneRadius;
@@ -52,7 +52,7 @@ public class Projectile : Behaviour, IContactListener
     public void ForceOnCollisionEnter(int id, Vector3 hitPosition, Vector3 hitDirection) =>
         receiver?.OnProjectileCollisionEnter(new(this, id, hitPosition, hitDirection));
 
-    /// <summary>Only solid things stop it. The sensors of cars and people, which reach far ahead of them, do not.</summary>
+    /// <summary>Only solid things stop the projectile. The sensors of cars and people, which reach far ahead of them, do not.</summary>
     void IContactListener.OnContactEnter(Contact contact)
     {
         if (!notExplodeIfCollideProjectile || contact.OtherRoot.Get<Projectile>() is null) ForceOnCollisionEnter(contact.OtherRoot.IdOf(), contact.Point.Point, -contact.Point.Normal);
@@ -83,7 +83,8 @@ public class Projectile : Behaviour, IContactListener
         Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
 
     /// <summary>
-    /// The velocity that reaches the target soonest, found by trying flight times. If the target is too far away, it is the velocity that gets nearest.
+    /// The velocity that reaches the target soonest. It is found by trying flight times. If the target is too far away, it is the velocity
+    /// that gets nearest.
     /// </summary>
     /// <param name="drift">The velocity that the projectile has anyway, relative to the target.</param>
     private static Vector3 FindPush(Vector3 way, float speed, Vector3 drift, Vector3 gravity)

@@ -25,7 +25,7 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
         stepped.Clear();
     }
 
-    /// <param name="spreadsFire">Fire runs out over the ground instead of burning in one place.</param>
+    /// <param name="spreadsFire">Whether the fire spreads over the ground instead of burning in one place.</param>
     public void Land(in ProjectileCollisionEnterResult result, bool spreadsFire)
     {
         var (projectile, hit, point) = (result.projectile, result.ShootedHittableID, result.HitPosition);

@@ -22,7 +22,7 @@ public sealed partial class PedestrianManager
     /// <summary>Metres before a walker within which nobody appears at a post.</summary>
     private const float RoomToPass = 3;
 
-    /// <summary>The way in which officers stand and walk during their siesta, and its hours.</summary>
+    /// <summary>The animation set for officers during their siesta, and the hours of the siesta.</summary>
     [SelectiveString("PedestrianAnimationSet")] internal string? sleepingSet;
     internal RangedFloat siesta;
 

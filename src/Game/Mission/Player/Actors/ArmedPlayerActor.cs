@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A way of moving that leaves a hand free for the weapon: it shows shots and reloads, and how they sound.</summary>
+/// <summary>A way of moving that leaves a hand free for the weapon. It shows shots and reloads, and plays their sounds.</summary>
 public abstract class ArmedPlayerActor : SteeredPlayerActor
 {
     [Inject] protected IInventoryManager inventoryManager = null!;

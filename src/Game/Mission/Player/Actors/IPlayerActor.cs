@@ -67,7 +67,7 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
     void OnQuestRestart();
 }
 
-/// <summary>The side of an actor that carries a vehicle.</summary>
+/// <summary>An actor that holds a vehicle.</summary>
 public interface IPlayerActorWithVehicle : IStatusEffectReceiverManager
 {
     VehiclePrototype GetVehiclePrototype();

@@ -93,7 +93,7 @@ public enum CameraEffect
 }
 
 /// <summary>What a ray of the camera met.</summary>
-/// <param name="GotObject">It hit something that counts; all else is empty otherwise.</param>
+/// <param name="GotObject">Whether it hit something that counts. If not, all other values are empty.</param>
 /// <param name="Time">Seconds since the scene was loaded.</param>
 /// <param name="HittedId">The runtime id of the thing, or −1.</param>
 public readonly record struct CameraRayResult(bool GotObject, float Time, Collider? ObjectCollider, Hit RayHit, int HittedId);

@@ -27,7 +27,7 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
 
     private const float RoomForHim = 1.6f;
 
-    /// <summary>Directions in the picture that show the city, in degrees from the player. It should be free there.</summary>
+    /// <summary>Directions in which the picture should show the city and nothing in front of it, in degrees from the player.</summary>
     private static readonly float[] sights = [-48, -34, -20, 14];
 
     private const float FreeSight = 5;

@@ -6,7 +6,7 @@ public sealed class TransparencyProcessInfo
     /// <summary>Metres; 0 never fades.</summary>
     public float fadeDistance;
 
-    /// <summary>The opacity, over how much too near the camera is, as a share of that distance.</summary>
+    /// <summary>The opacity, depending on how much too near the camera is: 0 at <see cref="fadeDistance"/>, 1 at the thing itself.</summary>
     public Curve fadeCurve = Curve.Linear((0, 1), (1, 0));
 }
 

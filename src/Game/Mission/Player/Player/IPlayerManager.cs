@@ -22,7 +22,7 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
     /// <summary>What actors move and turn. It changes with the presenter.</summary>
     Transform GetPlayerTransform();
 
-    /// <summary>Where the player is, whatever carries them.</summary>
+    /// <summary>Where the player is, even inside a vehicle.</summary>
     Vector3 GetPlayerPosition();
 
     Vector3 GetPlayerVelocity();

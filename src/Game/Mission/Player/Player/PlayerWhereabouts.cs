@@ -21,9 +21,9 @@ internal sealed class PlayerWhereabouts : ISubBean
     /// <summary>Metres that must be free before the player when he is put back, because he may move fast.</summary>
     private const float WayAhead = 40;
 
-    /// <summary>Metres along the limit.</summary>
+    /// <summary>Metres along the limit, to each side of the point where the player left the city.</summary>
     private const float
-        AlongLimit = 600, // within which a place for the player is looked for
+        AlongLimit = 600, // within which a place for him is looked for
         AlongStep = 30; // between two places
 
     /// <summary>Metres above the sea that no ground at the edge of the world exceeds.</summary>

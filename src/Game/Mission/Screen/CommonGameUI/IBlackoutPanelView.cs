@@ -5,6 +5,6 @@ public interface IBlackoutPanelView : IView
 {
     /// <summary>Darkens the screen, and clears it again. A new call begins anew.</summary>
     /// <param name="duration">Seconds of game time until it clears.</param>
-    /// <param name="speed">The share of the way that is covered in a sixtieth of a second.</param>
+    /// <param name="speed">The share of the fade that is made in a sixtieth of a second.</param>
     void MakeScreenDark(float duration, string message, float speed);
 }

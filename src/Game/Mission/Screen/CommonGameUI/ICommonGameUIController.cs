@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The one way onto the mission screen: messages, marks, timers, bars, ability buttons. Nothing here fails for ordinary
-/// input, whether the screen is open or not.
+/// Shows everything on the mission screen: messages, marks, timers, bars and ability buttons. Nothing here fails for ordinary input,
+/// whether the screen is open or not.
 /// </summary>
 public interface ICommonGameUIController : IUIController
 {
@@ -12,7 +12,7 @@ public interface ICommonGameUIController : IUIController
     /// <summary>Shows the mark of the default target at a point in screen pixels, until <see cref="ClearMark"/>.</summary>
     void SetMarkPosition(Vector3 screenPoint, int distance);
 
-    /// <summary>Whether that mark says where to turn.</summary>
+    /// <summary>Lets that mark show to which side the player has to turn.</summary>
     void SetMarkTurn(TurnSide turn);
 
     void ClearMark();
@@ -66,7 +66,7 @@ public interface ICommonGameUIController : IUIController
 
     /// <summary>Fades to black with a message, and clears the screen again.</summary>
     /// <param name="duration">Seconds of game time until it clears.</param>
-    /// <param name="speed">The share of the way that is covered in a sixtieth of a second.</param>
+    /// <param name="speed">The share of the fade that is made in a sixtieth of a second.</param>
     void MakeBlackout(float duration, string message, float speed);
 
     void BuyMaxNeededAmmo();

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The weapons as a strip that is pulled through the place of the weapon in hand. A press without a pull opens the weapon
-/// selector instead.
+/// Lets the player change the weapon in hand by pulling a strip with all weapons sideways. A press without a pull opens the weapon selector
+/// instead.
 /// </summary>
 internal sealed class WeaponStrip
 {

@@ -7,7 +7,7 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
     void ToggleInteractButton(bool status);
     void ChangeInteractButtonType(InteractButtonType newType);
 
-    /// <summary>0 is the closed crosshair, 1 doubles it. Below 0 only the point in its middle is left, for times without a shot.</summary>
+    /// <summary>0 is the closed crosshair, 1 doubles it. Below 0 only the point in its middle is left, for times in which the player cannot shoot.</summary>
     void SetCrosshairScatter(float value);
 
     /// <summary>In shares of the screen, from its lower left corner.</summary>
@@ -31,7 +31,7 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
     /// <summary>Shows for a moment that the thing has slipped off the beam, though the player did not let go.</summary>
     void ShowSlip();
 
-    /// <summary>The player has tapped the screen where there is no button. The point is in pixels.</summary>
+    /// <summary>Called when the player has tapped the screen where there is no button. The point is in pixels.</summary>
     void OnScreenClick(Vector3 screenPoint);
 
     /// <summary>Reloads, like a double tap on the screen.</summary>

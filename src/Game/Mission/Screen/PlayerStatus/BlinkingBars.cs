@@ -53,7 +53,7 @@ public sealed class PlayerStaminaSliderDisplay : BlinkingSliderDisplay
         Show(parametrs.StaminaParametrs.CurrentStamina, parametrs.StaminaParametrs.CurrentMaxStamina);
 }
 
-/// <summary>Seen only while some breath is missing.</summary>
+/// <summary>Shows the player's breath, but only while some is missing.</summary>
 [PostResolveDependency(typeof(IPlayerManager))]
 public sealed class PlayerBreathSliderDisplay : BlinkingSliderDisplay
 {

@@ -6,7 +6,7 @@ public sealed class PlayerEquipmentItemDisplay : Behaviour, IBean, IPostResolved
 {
     [SelectiveString("Item")] internal string itemType = "";
 
-    /// <summary>Not there if it only matters whether the player has any.</summary>
+    /// <summary>Missing if it only matters whether the player has any.</summary>
     internal Text? amountText;
 
     /// <summary>Shown only for an item that the player has.</summary>

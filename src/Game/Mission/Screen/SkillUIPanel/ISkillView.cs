@@ -39,7 +39,7 @@ public sealed class SkillInfo
     /// <summary>The levels of the skill, in their order.</summary>
     public List<SkillUpgradeInfo> UpgradeInfos { get; } = [];
 
-    /// <summary>The highest level that the player has bought; it is also the place of the next one in the list.</summary>
+    /// <summary>The number of levels that the player has bought, which is also the index of the next one in <see cref="UpgradeInfos"/>.</summary>
     public int CurrentUpgrade { get; set; }
     public bool EnoughSp { get; set; }
 

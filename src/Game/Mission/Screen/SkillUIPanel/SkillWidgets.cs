@@ -64,7 +64,7 @@ public sealed class SkillViewButton : Behaviour, IPointerClick
     }
 }
 
-/// <summary>Shows a value as a row of icons that are on. Those that the next value would add blink.</summary>
+/// <summary>Shows a value as a row of lit icons. The icons that the next value would add blink.</summary>
 public sealed class UpgradableValueProgressBar : Behaviour
 {
     internal Element[] activeIcons = [], preActiveIcons = [];

@@ -64,7 +64,7 @@ public sealed class TargetMarkAdvancedObject : TargetMarkObject
     internal int maximumDistance = 35;
     internal Pictogram markImage = null!;
 
-    /// <summary>The picture and the distance, with all that lies behind them.</summary>
+    /// <summary>The picture and the distance, with their background.</summary>
     internal Element sign = null!;
 
     public override void SetDistanceText(int dist, string unit)

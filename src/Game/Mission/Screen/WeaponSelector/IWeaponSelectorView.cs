@@ -19,7 +19,7 @@ public interface IWeaponSelectorController : IBean
 /// <summary>The button of one slot.</summary>
 public struct WeaponItem
 {
-    /// <summary>This slot holds the weapon in hand.</summary>
+    /// <summary>Whether this slot holds the weapon in hand.</summary>
     public bool isSelected;
 
     public WeaponSlot slot;

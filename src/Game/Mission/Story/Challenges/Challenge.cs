@@ -61,10 +61,10 @@ public abstract class CountablePeriodicChallenge : PeriodicChallenge
     /// <summary>The count that is asked for is at least the first, and lower than the second unless both are equal.</summary>
     internal int minTargetCount, maxTargetCount;
 
-    /// <summary>Seconds for the task, over its size from 0 to 1.</summary>
+    /// <summary>Seconds for the task, depending on its size from 0 to 1.</summary>
     internal Curve durationForTargetCurve = null!;
 
-    /// <summary>How good the reward is, over a value from 0 to 2 that is high for a large task and a quick player.</summary>
+    /// <summary>How good the reward is, depending on a value from 0 to 2. That value is high for a large task and a quick player.</summary>
     internal Curve rewardFactorCurve = null!;
     internal ChallengeRewardGenerator rewardGenerator = null!;
 

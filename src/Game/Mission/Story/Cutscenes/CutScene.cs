@@ -15,7 +15,7 @@ public sealed class CutScene : Behaviour
     /// <summary>Things that appear during the scene, and the seconds after which they do.</summary>
     internal (float Time, SceneObject Thing)[] cues = [];
 
-    /// <summary>The hour of the day at which it plays, 0 to 24; none for any hour. The day goes on from there.</summary>
+    /// <summary>The hour of the day, 0 to 24, to which the scene sets the clock. With null the clock goes on as before.</summary>
     internal float? hour;
 
     /// <summary>Finds the thing that the scene shows, if it may be anywhere. The camera then stands at its height and turns to it.</summary>

@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Mission;
 
-// After a quest, the weapon that the player was lent for it is for sale. If he can nearly pay it and has time to read, he gets an offer at once.
-// Otherwise he is told that the shop has it.
+// After a quest, the shop sells the weapon that was lent to the player. If he can nearly pay for it and has time to read, he gets an offer at once. Otherwise a
+// message says that the shop has it.
 public sealed partial class QuestManager
 {
-    /// <summary>The share of the price that the player may still lack and get the offer all the same.</summary>
+    /// <summary>The player gets the offer even if he lacks up to this share of the price.</summary>
     private const float NearlyPaid = 0.25f;
 
     private const string SoldKey = "{0}: the shop sells it.";

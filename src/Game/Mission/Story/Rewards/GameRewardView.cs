@@ -33,7 +33,7 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
         Tell("", "");
     }
 
-    /// <summary>The icons fly from their tiles to where the player finds the things later. The tiles have their places only now.</summary>
+    /// <summary>The icons fly from their tiles to where the player finds the things later. Only now do the tiles have their final places.</summary>
     public override void Close()
     {
         for (var i = 0; i < items.Count; i++) commonGameView.RewardVisualize(items[i].Icon, RewardItemViews[i].Need<Element>(), items[i].IsWeaponReward);

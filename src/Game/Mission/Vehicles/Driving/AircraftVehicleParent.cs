@@ -17,12 +17,12 @@ public sealed class AircraftVehicleParent : CarVehicleParent
     /// <summary>Degrees a second for each metre a second.</summary>
     internal float bladeRotationSpeed = 60;
 
-    /// <summary>Degrees of roll, over the game time.</summary>
+    /// <summary>Degrees of roll, depending on the game time.</summary>
     internal Curve turbulenceCurve = Curve.Constant(0);
 
     internal float takeoffSpeed = 7;
 
-    /// <summary>The point at which the ground is looked for, from the plane and in the world's axes.</summary>
+    /// <summary>The point at which the ground is looked for, relative to the plane, but in the world's axes.</summary>
     internal Vector3 groundCheckPos;
 
     internal float groundCheckDistance = 5;

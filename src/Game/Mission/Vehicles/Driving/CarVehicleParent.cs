@@ -16,7 +16,7 @@ public partial class CarVehicleParent : VehicleParent
         LooseGrip = 0.4f, // the share of their grip that is left
         LettingGo = 0.3f; // seconds until the rest is lost
 
-    /// <summary>Metres in a step, on top of its speed. A vehicle that goes further has been put somewhere else.</summary>
+    /// <summary>Metres in a step beyond those that its speed explains. A vehicle that has moved farther was put somewhere else.</summary>
     private const float LongestStep = 0.5f;
 
     internal VehicleAssist VehicleAssistForUpdate = null!;
@@ -33,7 +33,7 @@ public partial class CarVehicleParent : VehicleParent
     internal TracksVisualisator? TracksVisualisatorForUpdate;
     internal Vector3 CenterOfMassOffset;
 
-    /// <summary>The size of a box that is as hard to turn as the vehicle. None: the shape of its colliders decides.</summary>
+    /// <summary>The size of a box that is as hard to turn as the vehicle. Without it, the shape of the vehicle's colliders decides.</summary>
     internal Vector3? BoxOfInertia;
 
     internal ForceMode AssistForceMode = ForceMode.Acceleration, WheelForceMode = ForceMode.Acceleration;
@@ -45,7 +45,7 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The player drives. Keys steer in steps, so he gets help; all others drive with the grip of their tyres.</summary>
     internal bool IsInPlayersHand;
 
-    /// <summary>The radians from the player's way to that of his street; 0 while he steers.</summary>
+    /// <summary>The radians from the player's direction to that of his street; 0 while he steers.</summary>
     internal float StreetTurn;
 
     /// <summary>Factors for a vehicle that only stands there.</summary>

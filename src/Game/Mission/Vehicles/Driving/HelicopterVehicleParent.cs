@@ -20,7 +20,7 @@ public sealed class HelicopterVehicleParent : VehicleParent
     internal Transform[] BladesBig = [], BladesSmall = [];
     internal List<MeshView> BladesBlur = [];
 
-    /// <summary>How much of the blurred rotor is seen, over its speed in degrees a second.</summary>
+    /// <summary>How much of the blurred rotor is seen, depending on its speed in degrees a second.</summary>
     internal Curve BlurByRotaionSpeed = Curve.Ease((0, 0), (900, 1));
 
     /// <summary>Degrees at full input.</summary>

@@ -50,7 +50,7 @@ public sealed class Wheel : Component
     internal SlipDependenceMode slipDependence = SlipDependenceMode.sideways;
     internal float forwardSlipDependence = 2, sidewaysSlipDependence = 2;
 
-    /// <summary>A factor on the grip, over how level the ground is.</summary>
+    /// <summary>A factor on the grip, depending on how level the ground is.</summary>
     internal Curve normalFrictionCurve = Curve.Constant(1);
 
     internal float compressionFrictionFactor = 0.5f;
@@ -82,7 +82,7 @@ public sealed class Wheel : Component
 
     private float FeelerLength => MathF.Max(suspensionParent.suspensionDistance * MathF.Max(0.001f, suspensionParent.targetCompression) + tireRadius, 0.001f);
 
-    /// <param name="ground">None to keep the contact of the last step.</param>
+    /// <param name="ground">Null to keep the contact of the last step.</param>
     public void FixedUpdateProcess(Surroundings? ground)
     {
         var body = vp.VehicleBody!;

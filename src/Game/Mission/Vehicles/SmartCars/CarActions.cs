@@ -64,7 +64,7 @@ public sealed class DriveIntoPlayer : CarAction
     private const float
         Through = 20, // metres behind the player to which the car drives on
         Closing = 12, // m/s at which it is expected to get to him
-        LongestLead = 0.8f; // seconds of his way that it looks ahead, at most
+        LongestLead = 0.8f; // seconds of his movement that it looks ahead, at most
 
     private readonly List<Vector3> points = new(1);
 
@@ -114,7 +114,7 @@ public sealed class PlaySpecificCarProcessSound(string sound) : CarAction
     }
 }
 
-/// <summary>Also ends the emergency, so that no lights flash once the car is back in the traffic.</summary>
+/// <summary>Stops the siren or the like. This also ends the emergency, so that no lights flash once the car is back in the traffic.</summary>
 public sealed class StopSpecificCarProcessSound : CarAction
 {
     public override void DoAction(CarBehaviourController controller)

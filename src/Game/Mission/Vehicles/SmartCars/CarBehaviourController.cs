@@ -50,12 +50,12 @@ public sealed class CarContainer(CarStatus status, IComplexCarPresenter presente
 
     internal CrashVoice Crash { get; } = new();
 
-    /// <summary>None for cars without guns.</summary>
+    /// <summary>Null for cars without guns.</summary>
     public VehicleWeaponController? WeaponController { get; internal set; }
 
     /// <summary>False as soon as the car is given away.</summary>
     public bool IsHeld { get; internal set; } = true;
 
-    /// <summary>The point of the car that is led along its way.</summary>
+    /// <summary>The point of the car that has to follow its path.</summary>
     public Vector3 SensorPosition => Presenter.GetWayPointSensorTransform().Position;
 }

@@ -43,7 +43,7 @@ public abstract class CheckFloatValueCarDecision(OperationsFunc operationsFunc, 
     public abstract float GetCheckValue(CarBehaviourController controller);
 }
 
-/// <summary>The share of health that is left.</summary>
+/// <summary>Compares the share of health that is left.</summary>
 public sealed class CheckHealthDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
 {
     public override float GetCheckValue(CarBehaviourController controller) => controller.Car.Status.HealthShare;
@@ -54,7 +54,7 @@ public sealed class CheckPlayerVelocityDecision(OperationsFunc operationsFunc, f
     public override float GetCheckValue(CarBehaviourController controller) => controller.SmartCarMng.PlayerMng.GetPlayerVelocity().Length();
 }
 
-/// <summary>Seconds for which it has stood still on its way.</summary>
+/// <summary>Compares the seconds for which the car has stood still on its path.</summary>
 public sealed class CheckTotalTimeStackDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
 {
     public override float GetCheckValue(CarBehaviourController controller) => controller.Car.Autopilot.TotalStackedTime;
@@ -66,7 +66,7 @@ public sealed class IsHeldUp(float seconds) : CarDecision
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Autopilot.HeldUpTime > seconds;
 }
 
-/// <summary>1 upright, −1 on its roof.</summary>
+/// <summary>Compares how upright the car stands: 1 is upright, −1 on its roof.</summary>
 public sealed class CheckUpDotVehicleDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
 {
     public override float GetCheckValue(CarBehaviourController controller) => controller.Car.VehicleParent.upDot;
@@ -139,8 +139,8 @@ public sealed class PlayerComesFromBehind(float metres) : CarDecision
 {
     private const float
         Slowest = 8, // m/s
-        Ahead = 0.8f, // the cosine of the angle between his way and the direction to this car, at least
-        Along = 0.7f; // the cosine of the angle between his way and this car's, at least
+        Ahead = 0.8f, // the least cosine of the angle between his direction and the direction to this car
+        Along = 0.7f; // the least cosine of the angle between his direction and this car's
 
     public override bool GetDecision(CarBehaviourController controller)
     {
@@ -151,7 +151,7 @@ public sealed class PlayerComesFromBehind(float metres) : CarDecision
     }
 }
 
-/// <summary>Also true without a driver.</summary>
+/// <summary>The driver is dead, or there is none.</summary>
 public sealed class DriverIsDead : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Status.NpcStatus is not [{ IsDead: false }, ..];

@@ -8,8 +8,8 @@ public sealed partial class SmartCarManager
 
     /// <summary>Where a driver looks for people, in metres.</summary>
     private const float
-        NearestLook = 2.5f, // ahead when he stands
-        FarthestLook = 24, // ahead at most
+        NearestLook = 2.5f, // ahead, when he stands
+        FarthestLook = 24, // ahead, at most
         Sides = 3, // to each side of his car
         Beside = 0.3f; // the room that he leaves there
 
@@ -133,8 +133,8 @@ public sealed partial class SmartCarManager
         bool IsFree(float side) => Physics.IsFree(Form.Box(bumper + way * (nearest / 2 + 1) + right * (side * size.X), new(size.X, size.Y * 0.7f, nearest + 2), turn), solid);
     }
 
-    /// <summary>Metres to the next vehicle on the car's way, round the bend that it drives. The vehicle that the police hunt does not count.</summary>
-    /// <param name="beside">Metres to each side that belong to the car's way.</param>
+    /// <summary>Metres to the next vehicle on the car's path, round the bend that it drives. The vehicle that the police hunt does not count.</summary>
+    /// <param name="beside">Metres to each side that belong to the car's path.</param>
     private float FindVehicle(CarContainer vehicle, int heading, float reach, float beside = 0.05f)
     {
         const float within = 0.5f;
@@ -158,7 +158,7 @@ public sealed partial class SmartCarManager
         return float.PositiveInfinity;
     }
 
-    /// <summary>Metres to somebody who drives across the car's way and will be there at the same time.</summary>
+    /// <summary>Metres to somebody who drives across the car's path and will be there at the same time.</summary>
     private float FindCrossing(CarContainer vehicle, float speed, Vector3 bumper, Vector3 way, Vector3 right)
     {
         var (size, nearest, reach) = (vehicle.Info.VehicleDimensions, float.PositiveInfinity, NearestLook + vehicle.Autopilot.BrakingDistance);

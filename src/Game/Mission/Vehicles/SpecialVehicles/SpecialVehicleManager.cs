@@ -20,7 +20,10 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>In m/s. A helicopter that falls faster than this is destroyed by the ground: it came from higher than a house.</summary>
     private const float HardestLanding = 15;
 
-    /// <summary>How far a helmsman turns the wheel for each radian between the boat's way and his goal. With more, the boat would swing to and fro.</summary>
+    /// <summary>
+    /// How far a helmsman turns the wheel for each radian between the boat's direction and his goal. With more, the boat would swing to and
+    /// fro.
+    /// </summary>
     private const float Rudder = 0.8f;
 
     private const float MsecToKmh = 3.6f;
@@ -51,7 +54,8 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     private readonly Queue<SpawnInfo> due = [];
 
     /// <summary>
-    /// The places that stay empty, by the vehicle that appeared there last. A place stays on this list even if its vehicle was taken or destroyed.
+    /// The places where a vehicle has appeared, by its id. Nothing else appears there until the player has been far away, even if the
+    /// vehicle was taken or destroyed.
     /// </summary>
     private readonly Dictionary<int, SpawnInfo> appeared = [];
 

@@ -308,7 +308,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (!reached.IsCrossing && car.NextNode is not { IsCrossing: true }) car.HasRightOfWay = false;
     }
 
-    /// <summary>Chooses the next of the ways over the same crossing.</summary>
+    /// <summary>Chooses the next one of the paths over the same crossing.</summary>
     private void TakeAnotherWay(TrafficCar car, RoadPoint line)
     {
         var count = line.LinkedPointIndexes.Count;

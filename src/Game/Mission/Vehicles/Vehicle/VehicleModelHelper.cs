@@ -156,7 +156,7 @@ public abstract class DrivenModelHelper : VehicleModelHelper
 
 public class CarModelHelper : DrivenModelHelper
 {
-    /// <summary>The point of the car that is led along its way when it drives by itself.</summary>
+    /// <summary>The point of the car that has to follow its path when it drives by itself.</summary>
     public Transform WayPointDetector = null!;
 
     public BackLightPart BackLights = new();

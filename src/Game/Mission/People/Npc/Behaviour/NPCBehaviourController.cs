@@ -66,7 +66,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
 
     private readonly List<(int Id, int Target, int Count, float Until)> turns = [], helpers = [];
 
-    /// <summary>A number of turns that leaves none for others.</summary>
+    /// <summary>So many turns that none are left for others.</summary>
     private const int Everybody = 100;
 
     /// <summary>Metres. A player who has moved farther than this has left his spot.</summary>

@@ -116,7 +116,7 @@ public sealed class IsRechargeStateDecision : StateDecision<NPCBehaviourControll
 }
 
 /// <summary>The character may shoot. Police officers may not shoot at a player with few stars, unless he has shot one of them.</summary>
-/// <param name="harmlessStars">The number of stars up to which that is so.</param>
+/// <param name="harmlessStars">The greatest number of stars at which officers do not shoot at him.</param>
 public sealed class MayShootDecision(int harmlessStars) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) =>
@@ -202,7 +202,7 @@ public sealed class StandsStillDecision(AttackTargetType targetType, float secon
 }
 
 /// <summary>It is the character's turn to strike. Only a few strike at once, and no more police officers than the player has stars.</summary>
-/// <param name="unseen">The most who may strike at once if the player does not see this one.</param>
+/// <param name="unseen">The most who may strike at once if the player does not see this character.</param>
 /// <param name="isAlone">Nobody else strikes during this turn.</param>
 /// <param name="growsWithStars">More police officers strike at once if the player has more stars, but only one right after a hard hit.</param>
 /// <param name="rooted">Seconds on one spot after which one more strikes at the player.</param>

@@ -27,7 +27,7 @@ public sealed partial class NPCController : IPostInject
         DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm"), AfraidHash = Animator.Hash("Afraid"),
         DrawsBackHash = Animator.Hash("DrawsBack");
 
-    /// <summary>The damage of a fall, over the vertical speed at its end.</summary>
+    /// <summary>The damage of a fall, depending on the vertical speed at its end.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
 
     [Inject] private INPCManager npcManager = null!;
@@ -53,7 +53,7 @@ public sealed partial class NPCController : IPostInject
     /// <summary>There are too many characters, and this one may disappear when nobody sees it.</summary>
     public bool IsExcess { get; set; }
 
-    /// <summary>Blows hurt the character but do not move it, because somebody will look for it there.</summary>
+    /// <summary>Whether blows only hurt the character and do not move it, because somebody will look for it at its place.</summary>
     public bool StandsFirm { get; set; }
 
     public bool IsAsideJumpProgress => jumpAside || movementController.IsJumpAside;

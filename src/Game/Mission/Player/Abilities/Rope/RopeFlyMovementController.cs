@@ -27,7 +27,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>In metres.</summary>
     private const float
         EdgeRoom = 0.3f, // between an edge and the feet
-        EdgeStopDistance = 0.25f; // to the end of the way, where the flight ends
+        EdgeStopDistance = 0.25f; // to the end of the pull, where the flight ends
 
     /// <summary>In m/s.</summary>
     private const float

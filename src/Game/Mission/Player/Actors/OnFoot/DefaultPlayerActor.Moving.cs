@@ -27,7 +27,7 @@ public sealed partial class DefaultPlayerActor
         Slim = 0.2f, // to each side
         Tall = 1.4f; // the height that must be free above it
 
-    /// <summary>Metres below the player. If there is no ground behind the thing down to there, it is a railing, and he does not hop over it.</summary>
+    /// <summary>Metres below the player within which there must be ground behind the thing. Otherwise it is a railing, and he does not hop over it.</summary>
     private const float Depth = 1.5f;
 
     /// <summary>The player goes round a post.</summary>
@@ -39,7 +39,7 @@ public sealed partial class DefaultPlayerActor
     /// <summary>A player who goes backwards from an opponent first keeps facing him.</summary>
     private const float
         StepsBack = 0.9f, // seconds for which he does so
-        BackwardsAngle = 110; // degrees between his way and the opponent from which on he goes backwards
+        BackwardsAngle = 110; // degrees between his direction and the opponent from which on he goes backwards
 
     private readonly List<int> near = [];
     private float sidestep, sidestepsUntil, goesFor;

@@ -2,7 +2,7 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player on foot: jumping and sprinting cost stamina, a gun stays up for a while after aiming.</summary>
+/// <summary>Moves the player on foot. Jumping and sprinting cost stamina, and a gun stays up for a while after aiming.</summary>
 public sealed class PlayerMovementController(IPlayerManager playerManager, Surface highFrictionMaterial, Surface zeroFrictionMaterial,
     LayerMask groundLayerMask, ISoundManager soundManager)
     : HumanoidMovementController(highFrictionMaterial, zeroFrictionMaterial, groundLayerMask, soundManager)

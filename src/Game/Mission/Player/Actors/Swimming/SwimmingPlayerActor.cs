@@ -29,7 +29,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     /// <summary>The part of the body that the climb puts on to the ledge.</summary>
     internal HumanBone avatarTarget = HumanBone.RightFoot;
 
-    /// <summary>Shares of the climb. Between the two, that part moves to the ledge.</summary>
+    /// <summary>Shares of the climb between which that part of the body moves to the ledge.</summary>
     internal float startNormalizedTime, targetNormalizedTime = 1;
 
     /// <summary>Seconds that the climb takes.</summary>

@@ -19,7 +19,7 @@ public sealed partial class CarPlayerActor
     private const float SteepestGround = 0.5f, Bruises = 1.5f, LeastBruises = 25;
 
     private const float
-        BeltsHold = 15, // metres a second: a driver who is stopped by no more than this is not hurt
+        BeltsHold = 15, // metres a second: a driver is not hurt if the crash takes no more speed than this
         Survives = 0.1f; // the share of his health that no crash takes
 
     /// <summary>Seconds within which several blows count as one crash.</summary>

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player sits in a vehicle and drives it. Here is what all kinds share: seat, keys, view, guns, radio, health, and the ways out. Derived actors
-/// add how their kind moves and sounds.
+/// The player sits in a vehicle and drives it. This class contains what all kinds share: seat, keys, view, guns, radio, health, and the
+/// ways out. Derived actors add how their kind moves and sounds.
 /// </summary>
 public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollisionEnterManager, IVoidZoneReactable, IAvailableToDefaultActor
 {
@@ -10,7 +10,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 
     private const float MinPitch = 0.5f, MaxPitch = 1.2f, IdleVolume = 0.4f;
 
-    /// <summary>Metres from the vehicle's tail to a player who jumps out in the air.</summary>
+    /// <summary>Metres from the vehicle's tail to the place of a player who jumps out in the air.</summary>
     private const float RoomBehind = 1.5f;
 
     [Inject] protected IInputManager inputManager = null!;
@@ -52,7 +52,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>The place that others aim at: the seat, or the whole machine.</summary>
     protected virtual Transform AimedAt => Body;
 
-    /// <summary>Keeps hands and feet on the controls; none if the driver cannot be seen.</summary>
+    /// <summary>Keeps hands and feet on the controls; null if the driver cannot be seen.</summary>
     protected virtual HumanoidInVehicleIKController? SeatControl => null;
 
     protected Body VehicleBody => vehiclePresenterInstance!.GetRigidBody();

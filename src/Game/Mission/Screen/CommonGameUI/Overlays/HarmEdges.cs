@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The edge of the picture glows on the side from which the player was hurt.</summary>
+/// <summary>Lets the edge of the picture glow on the side from which the player was hurt.</summary>
 public sealed class HarmEdges : Behaviour
 {
     /// <summary>Seconds.</summary>

@@ -8,7 +8,7 @@ public sealed class InGameMessage : Behaviour
     internal Text messageText = null!;
     internal Pictogram messageIcon = null!;
 
-    /// <summary>How high the message has risen, and how opaque it is, over the share of <see cref="animationTime"/> that has passed.</summary>
+    /// <summary>How high the message has risen, and how opaque it is, depending on the share of <see cref="animationTime"/> that has passed.</summary>
     internal Curve yOffsetByTime = Curve.Linear((0, 0), (1, 100)), alphaByTime = Curve.Linear((0, 1), (1, 0));
     internal float yOffsetScale = 300;
     internal float animationTime = 1;

@@ -10,7 +10,7 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
 {
     private const int MessagesMaxQueueLength = 50;
 
-    /// <summary>How many times the usual pace messages go by at most, so that they can still be read.</summary>
+    /// <summary>Messages pass at most this many times faster than usual, so that they can still be read.</summary>
     private const float MaxPace = 2;
 
     /// <summary>Seconds in which the player is not told again what he has to look for.</summary>

@@ -32,7 +32,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
         FinishGame();
     }
 
-    /// <summary>The first frame after a pause is as long as the pause.</summary>
+    /// <summary>The first frame after a pause is as long as the pause itself, so its time must not count.</summary>
     public void OnPause(bool isPaused) => (applicationPause, freezeEffect) = (isPaused, !isPaused && applicationPause);
 
     protected override void BeginGame()

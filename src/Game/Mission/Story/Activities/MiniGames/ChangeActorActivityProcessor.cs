@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Starts the small game of its kind, and pays when the player has won. All places of the kind share the count of wins and the stars.</summary>
+/// <summary>
+/// Starts the mini-game that belongs to this kind of place, and pays the player when he has won. All places of one kind share the count of
+/// wins and the stars.
+/// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerActivityManager), typeof(IPreferenceManager))]
 public abstract class ChangeActorActivityProcessor<TObject> : AdditionalActivityProcessor<TObject> where TObject : class, IAdditionalActivityObject
 {

@@ -19,7 +19,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         stopChaseDistance = 0.05f, // in metres
         stopChaseRotation = 2; // in degrees
 
-    /// <summary>The movement of the legs, by the taps in a second.</summary>
+    /// <summary>The movement of the legs, depending on the taps in a second.</summary>
     internal Curve runValueCurve = null!;
 
     [Inject] private IInputManager inputManager = null!;

@@ -38,7 +38,7 @@ public readonly record struct MultiplyThreshold(float Threshold, int Multiply);
 /// <summary>The length and the pace of a run, and what it pays. Times are in seconds.</summary>
 public sealed class TreadmillParameters : IAdditionalActivityParameters
 {
-    /// <summary>In steps a second; at this pace or below he falls off.</summary>
+    /// <summary>In steps a second. At this pace or below, the player falls off.</summary>
     internal float runThreshold;
     internal MultiplyThreshold[] multiplyThresholds = [];
     internal ActivityRewardContainer rewardContainer = null!;

@@ -119,7 +119,7 @@ public sealed class QuestNpcHelper : Helper
 
     public NPCBehaviourType BehaviourType(int id) => questNpcStatusById[id].Behaviour;
 
-    /// <summary>The quest's own character of this name; none if there is no such one.</summary>
+    /// <summary>The quest's own character of this name; null if there is no such one.</summary>
     public int? Find(string npcName)
     {
         foreach (var id in idCache)
@@ -136,7 +136,7 @@ public sealed class QuestNpcHelper : Helper
         return null;
     }
 
-    /// <summary>Shows where the companion is. Call it every frame, or the mark fades.</summary>
+    /// <summary>Shows where the companion is. Call it every frame, or the mark disappears.</summary>
     public void MarkMate()
     {
         foreach (var id in idCache)
@@ -200,7 +200,7 @@ public sealed class QuestNpcHelper : Helper
         return count;
     }
 
-    /// <summary>Shots attract other gangsters of the neighbourhood. They are sent away.</summary>
+    /// <summary>Sends away other gangsters of the neighbourhood, who come when they hear shots.</summary>
     private void KeepStrangersOut()
     {
         if (Npcs.GetModule<IFractionEntityContainer>() is not { } factions) return;

@@ -50,7 +50,7 @@ public sealed class QuestVehicleHelper : Helper
         int id;
         if (special.IsSpecialVehicle(vehicleName)) special.TrySpawnSpecialVehicle(vehicleName, pos, rot, out id, npcNames);
         else id = QuestReferences.SmartCarManagerInstance.SpawnSmartCar(vehicleName, npcNames, pos, rot, overrideSpeedLimit);
-        // The vehicle's driver may ask for his way at once, so it must be known here before he takes over.
+        // The vehicle's driver may ask for his route at once, so it must be known here before he takes over.
         questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot, Icon = QuestReferences.Database.GetInfo<VehicleInfo>(vehicleName).Icon };
         if (!idCache.Contains(id)) idCache.Add(id);
         SetBehaviorForSmartVehicle(id, behaviourType);
@@ -85,7 +85,7 @@ public sealed class QuestVehicleHelper : Helper
         markedVehiclePositions = tempVehiclePositions;
     }
 
-    /// <summary>Puts a car back on a point of its way, from where it drives on. False if the player would see it, or if something stands there.</summary>
+    /// <summary>Puts a car back on a point of its route, from where it drives on. False if the player would see it, or if something stands there.</summary>
     /// <param name="speed">In metres a second.</param>
     public bool BringBack(int id, Transform[] way, int at, float speed)
     {
@@ -230,8 +230,8 @@ public sealed class QuestVehicleHelper : Helper
     }
 
     /// <summary>
-    /// The nearest parking place outside the jam; none if the car is parked already. If there is no parking place, the nearest lane serves
-    /// for a car that was in the water.
+    /// The nearest parking place outside the jam; null if the car is parked already. If there is no parking place, a car that was in the
+    /// water gets the nearest lane.
     /// </summary>
     private RoadPoint? FindKerb(QuestVehicleStatus status, float away)
     {

@@ -40,7 +40,7 @@ public sealed class QuestVehicleStatus(int id, VehicleGroup group, List<Vector3>
     public Quaternion CurrentRotation = Quaternion.Identity;
     public List<Vector3>? QuestWayPoints => wayPoints;
 
-    /// <summary>Drops the points of its way that it has been near to, so that after a push it need not turn back for them.</summary>
+    /// <summary>Forgets the points of its route that the vehicle has been near, so that it need not turn back for them after a push.</summary>
     internal void PassWayPoints(float within)
     {
         while (wayPoints is { Count: > 1 } && Vector3.Distance(wayPoints[0], CurrentPosition) <= within) wayPoints.RemoveAt(0);

@@ -12,7 +12,7 @@ public enum TaskStatus
 /// <summary>One step of a quest, as the quest sees it.</summary>
 public interface IQuestTask : IQuestAction
 {
-    /// <summary>What the player has to do from now on, as the key of a text; none if that does not change.</summary>
+    /// <summary>What the player has to do from now on, as the key of a text; null if that does not change.</summary>
     string? ErrandKey { get; }
 
     /// <summary>How much of the task is done, if it can be counted.</summary>

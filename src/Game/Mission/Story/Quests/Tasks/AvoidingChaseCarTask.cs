@@ -25,7 +25,7 @@ public sealed class AvoidingChaseCarTask : PursuitTask
     /// <summary>The least speed that he has then, in metres a second.</summary>
     private const float Slowest = 8;
 
-    /// <summary>How often this happens at most before he has been near the player.</summary>
+    /// <summary>The most times that a pursuer is put back before he has been near the player.</summary>
     private const int Returns = 2;
 
     /// <summary>Metres. A pursuer who has been as near as this is not put back any more, so that the player can shake him off.</summary>

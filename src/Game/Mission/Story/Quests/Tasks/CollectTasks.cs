@@ -78,7 +78,7 @@ public abstract class CollectItemTask : AbstractTask
     }
 }
 
-/// <summary>The quest's own characters have the things. After dropping his thing a character goes away.</summary>
+/// <summary>Collect things from the quest's own characters. A character who has dropped his thing goes away.</summary>
 public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 {
     // A character may die of one blow without having been weak before. He drops the thing all the same, because nobody else has it.
@@ -96,8 +96,8 @@ public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 }
 
 /// <summary>
-/// Members of a faction have the things. Strangers drop them only if the player beats them; the quest's own characters do so whoever beats
-/// them, because there are no others.
+/// Collect things from members of a faction. Strangers drop them only if the player beats them; the quest's own characters do so whoever
+/// beats them, because there are no others.
 /// </summary>
 public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 {

@@ -127,7 +127,7 @@ public sealed class KillNPCFactionTask : AbstractTask
 
     public override void UpdateProcess()
     {
-        // It is enough when all those are beaten whom the quest has brought.
+        // The task also ends when all enemies are beaten that the quest has brought.
         if (hasBroughtSome && !IsAnyOfOursLeft())
         {
             Finish();

@@ -189,7 +189,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return presenter;
     }
 
-    /// <summary>A random one of the palettes that the vehicle may have; the default, if it has none, keeps the colours of its model.</summary>
+    /// <summary>A random palette of those that the vehicle may have. Without any, it keeps the colours of its model.</summary>
     protected VehiclePalette DrawPalette(VehicleInfo info, RandomSource random) =>
         info.VehicleColors.Count == 0 ? default : databaseManager.GetInfo<VehicleColorsInfo>(random.Pick(info.VehicleColors)).Palette;
 
