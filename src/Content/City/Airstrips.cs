@@ -20,7 +20,7 @@ internal static class Airstrips
     /// <summary>Metres that must be free of all things. After them a plane is in the air, even if the pilot raises its nose late.</summary>
     private const float Roll = 120;
 
-    /// <summary>Metres beyond the free ones over which the plane climbs.</summary>
+    /// <summary>After the free metres, the plane climbs for this many more.</summary>
     private const float Climb = 100;
 
     /// <summary>The greatest height of things below the climbing plane, in metres.</summary>

@@ -48,7 +48,7 @@ internal static class PlanRules
         [("find", "on")] = ["top"],
     };
 
-    /// <exception cref="FormatException">Throws an exception at the first mistake.</exception>
+    /// <exception cref="FormatException">At the first mistake.</exception>
     public static void Check(List<PlanItem> items)
     {
         if (!items.Exists(item => item.What == "city")) throw new FormatException("Plan: the line that begins with \"city\" is missing.");

@@ -33,7 +33,7 @@ internal static class Marks
         s.Box(V(0, 2.26f, 0.02f), V(1.28f, 0.12f, 0.12f), 0xFFF6E6);
     });
 
-    /// <summary>The letter box is at the top, and there is a label with the player's name.</summary>
+    /// <summary>A front door with a letter box at the top and a label with the player's name.</summary>
     private static readonly Model door = Model.Make("front door", static s =>
     {
         s.Box(V(0, 1.1f, 0), V(1.02f, 2.16f, 0.06f), 0x2F7F9C);

@@ -14,7 +14,7 @@ public static class GearSounds
 
         bank.Loop("fire.burn", 6, -27, k => k.Pink().LowPass(420).Gain(GunSounds.Wobble(k, 5, 0.5)) * 0.9
             + k.Scatter(0, 26, () => k.Noise(0.02).BandPass(k.Between(900, 3800), 1.5).Decay(k.Between(0.004, 0.02))) * 0.9);
-        // The fire of a petrol bomb. The sound is as long as the ground burns.
+        // The fire of a petrol bomb. The sound lasts as long as the ground burns.
         bank.Once("fire.patch", 3, -22, k =>
             (k.Pink(8.5).LowPass(t => 380 + 1800 * Exp(-t * 5)).Gain(GunSounds.Wobble(k, 5, 0.5)) * 0.9
                 + k.Scatter(8.5, 24, () => k.Noise(0.02).BandPass(k.Between(900, 3800), 1.5).Decay(k.Between(0.004, 0.02))) * 0.9)

@@ -27,7 +27,7 @@ internal sealed class VehicleKit
     /// </summary>
     private static readonly Vector2 FootSlope = new(0.4f, 0.14f);
 
-    /// <summary>The lower end of a walking machine's collider, as a share of its length and width.</summary>
+    /// <summary>At its lower end, the collider of a walking machine has only this share of its length and width.</summary>
     private const float Sole = 0.3f;
 
     private readonly SceneObject o;

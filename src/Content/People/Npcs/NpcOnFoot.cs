@@ -52,7 +52,7 @@ internal static class NpcOnFoot
 
         var weapon = c.Layer("Weapon Layer", Human.UpperBody);
         weapon.State("Free").To("Aim", OnFoot.Aim & OnFoot.HasWeapon, fade: 0.15f).To("Ready", OnFoot.HasWeapon, fade: 0.25f).To("Fists up", OnFoot.Aim, fade: 0.2f);
-        // Attackers keep their fists raisedwhile they move, so that the player can recognise them.
+        // Attackers keep their fists raised while they move, so that the player can recognise them.
         weapon.State("Fists up", FootClips.FightGuard).To("Free", !OnFoot.Aim, fade: 0.3f).To("Free", OnFoot.HasWeapon);
         weapon.State("Ready", Blend.By(OnFoot.Forward, (0.2f, FootClips.GunReady.As("WeaponReady")), (1, FootClips.GunReady.As("WeaponRun"))))
             .To("Aim", OnFoot.Aim, fade: 0.2f).To("Free", !OnFoot.HasWeapon);
