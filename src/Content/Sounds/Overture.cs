@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// Plays the menu's theme before the menu is there and while a scene is loaded. It fades out when the city can be heard.
-/// </summary>
+/// <summary>Plays the menu's theme before the menu appears and while a scene is loaded. It fades out when the city can be heard.</summary>
 internal sealed class Overture : Behaviour, IBean
 {
     /// <summary>Seconds in which the theme fades out.</summary>

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Lets the parts of a drawn model follow objects that the rules turn: doors, towers, rotors. The objects are children of each other in the same way as
-/// the parts.
+/// Moves the parts of a drawn model, such as doors and rotors, together with objects that
+/// the game turns. These objects have the same hierarchy as the parts.
 /// </summary>
 internal sealed class Joints : Behaviour
 {
@@ -11,7 +11,7 @@ internal sealed class Joints : Behaviour
 
     public required MeshView View { get; init; }
 
-    /// <summary>The object of a part. Its axes are those of the vehicle.</summary>
+    /// <summary>The object of a part, with the axes of the vehicle.</summary>
     public Transform Of(string name)
     {
         var part = View.Find(name);
