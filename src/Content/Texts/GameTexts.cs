@@ -3,17 +3,17 @@ using System.Text;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// All that the player reads, one file for each room and language: <c>Police.en.txt</c> holds a line <c>Key;Text</c> for
-/// each text. A text ends with its line; <c>\n</c> breaks it, and it holds no semicolon.
+/// All texts that the player reads, with one file for each topic and language: <c>Police.en.txt</c> holds a line
+/// <c>Key;Text</c> for each text. In a text, <c>\n</c> starts a new line. Semicolons are not allowed.
 /// </summary>
 public static class GameTexts
 {
     private const string ResourceEnding = "LocalizationFile";
 
-    /// <summary>Those with texts.</summary>
+    /// <summary>The languages that have texts.</summary>
     public static IEnumerable<LanguageType> Languages => Enum.GetValues<LanguageType>().Where(language => Find(language + ResourceEnding) is not null);
 
-    /// <summary>The files of one language, joined, by the name that the game knows them under ("EnLocalizationFile").</summary>
+    /// <summary>Joins the files of one language. The game asks for them by a single name, such as "EnLocalizationFile".</summary>
     public static string? Find(string resource)
     {
         var ending = $".{resource.Replace(ResourceEnding, "").ToLowerInvariant()}";
@@ -27,7 +27,7 @@ public static class GameTexts
         return all.Length == 0 ? null : all.ToString();
     }
 
-    /// <summary>All texts of one language by their keys, for screens that come before the game's own translator.</summary>
+    /// <summary>All texts of one language by their keys, for screens that appear before the game's translator has been loaded.</summary>
     public static Dictionary<string, string> In(LanguageType language)
     {
         var texts = new Dictionary<string, string>();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>What stands behind the developers' shortcuts: the work itself, or nothing.</summary>
+/// <summary>Does what the developers' shortcuts ask for. In the game that players get, it does nothing.</summary>
 public interface ICheatImplementation
 {
     void FreezeHp(bool isFreeze);
@@ -21,7 +21,7 @@ public interface ICheatImplementation
     bool IsGameActive();
 }
 
-/// <summary>For players: nothing happens.</summary>
+/// <summary>The version for players, in which nothing happens.</summary>
 public sealed class ReleaseCheatImplementation : ICheatImplementation
 {
     public void FreezeHp(bool isFreeze) { }

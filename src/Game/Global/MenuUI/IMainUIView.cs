@@ -9,7 +9,7 @@ public interface IMainUIView : IView
     void EnableShopButton(bool state);
     void EnableMapButton(bool state);
 
-    /// <summary>Here and below: the number on a button, hidden at 0.</summary>
+    /// <summary>Sets the number on a button, which is hidden at 0. The calls below do the same for other buttons.</summary>
     void SetRewardsCount(int count);
     void SetDiscountedItems(int count);
     void SetSkillPoints(int count);
@@ -17,7 +17,7 @@ public interface IMainUIView : IView
 
     void ViewQuestButtons(bool hasQuest);
 
-    /// <summary>Says where the story goes on; nothing if it does not wait anywhere.</summary>
+    /// <summary>Shows the quest with which the story goes on. Null hides it.</summary>
     void ShowNextQuest(IBaseMapInfo? quest);
 
     /// <summary>Leaves the menu for the game.</summary>
