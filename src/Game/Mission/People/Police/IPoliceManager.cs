@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Keeps the player's wanted level. Everybody who sees a crime reports it here.</summary>
@@ -63,15 +65,15 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>Seconds for which he must still stay out of their sight.</summary>
     float TimeToHide { get; }
 
-    bool NeedSpawnPoliceCar(out CarForSpawn? car);
+    bool NeedSpawnPoliceCar([NotNullWhen(true)] out CarForSpawn? car);
 
     /// <summary>Since his last star they have looked out for his car, know where it is, and nobody is close behind him.</summary>
-    bool NeedSpawnPursuer(out CarForSpawn? car);
+    bool NeedSpawnPursuer([NotNullWhen(true)] out CarForSpawn? car);
 
     bool NeedSpawnPolicePedestrian(out string pedestrianId);
-    bool NeedSpawnPoliceHelicopter(out CarForSpawn? helicopter);
+    bool NeedSpawnPoliceHelicopter([NotNullWhen(true)] out CarForSpawn? helicopter);
     void OnPoliceHelicopterSpawn();
-    bool NeedSpawnPoliceTank(out CarForSpawn? tank);
+    bool NeedSpawnPoliceTank([NotNullWhen(true)] out CarForSpawn? tank);
     bool NeedSpawnPoliceTransformer(out string transformerName);
     bool IsIDCop(int ID);
 }

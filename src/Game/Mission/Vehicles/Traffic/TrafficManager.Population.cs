@@ -138,7 +138,7 @@ public sealed partial class TrafficManager
     /// <summary>Comes round the corner behind whoever flees, and is not slower than he.</summary>
     private void SendPursuer()
     {
-        if (!policeManager.NeedSpawnPursuer(out var patrol) || patrol is null) return;
+        if (!policeManager.NeedSpawnPursuer(out var patrol)) return;
         var player = playerManager.GetPlayerTransform();
         for (var i = 0; i < PursuerTries; i++)
         {
@@ -171,7 +171,7 @@ public sealed partial class TrafficManager
         if (point is null || !AvailableSpawn(point) || LeadsIntoJam(point)) return false;
         // Heavy ones need so much room to turn round that they would be lost before they come.
         var isComing = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), playerManager.GetPlayerPosition() - point.Point) > 0;
-        if (isComing && policeManager.NeedSpawnPoliceTank(out var tank) && tank is not null)
+        if (isComing && policeManager.NeedSpawnPoliceTank(out var tank))
         {
             SpawnAndMakeSmart(point, tank);
             return true;
@@ -192,7 +192,7 @@ public sealed partial class TrafficManager
                 return false;
             }
         }
-        if (!(policeManager.NeedSpawnPoliceCar(out var record) && record is not null))
+        if (!policeManager.NeedSpawnPoliceCar(out var record))
         {
             if (CountUpset() >= room) return true;
             if (!districtManager.TryGetCarForPosition(point.Point, out record)) return false;

@@ -10,17 +10,17 @@ public sealed class QuestSeatHelper : Helper
     private readonly List<int> ids = [];
     private readonly Arrow arrow = new();
 
-    /// <summary>In which he sat last.</summary>
+    /// <summary>In which he sat last, from when the quest first let him drive.</summary>
     private int last = None;
 
     /// <summary>Where it waits for him; nothing while it does not.</summary>
     public Vector3? Place { get; private set; }
 
-    public override void PlayerGetInVehicleQuestAction(int idCar, string carName) => last = idCar;
-
     /// <summary>Every frame, after the task has marked its own goal: first he has to get in.</summary>
     public void Mark(bool waits)
     {
+        if (!waits && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive() && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IPlayerActorWithVehicle rider
+            && rider.TryGetVehicleId(out var id)) last = id;
         Place = waits ? FindHis() : null;
         if (Place is not { } place)
         {
@@ -38,14 +38,13 @@ public sealed class QuestSeatHelper : Helper
         last = None;
     }
 
-    /// <summary>What the quest has brought for him, or else what he has found by himself.</summary>
+    /// <summary>The one that he was thrown out of, which may be any, or else what the quest has brought for him.</summary>
     private Vector3? FindHis()
     {
-        ids.Clear();
-        QuestReferences.VehicleHelper.GetIdsByGroup(VehicleGroup.Player, ids);
-        if (ids.Count > 0) return QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition;
         foreach (var manager in QuestReferences.VehicleManagerInstances)
             if (manager.GetVehiclePositionAndRotation(last, out var place, out _)) return place;
-        return null;
+        ids.Clear();
+        QuestReferences.VehicleHelper.GetIdsByGroup(VehicleGroup.Player, ids);
+        return ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition : null;
     }
 }
