@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// Whenever a quest waits for the player to sit in his vehicle, that vehicle has its mark: at the beginning, and after he was thrown out of it.
-/// </summary>
+/// <summary>Marks the player's vehicle whenever a quest waits for him to get in: at the beginning, and after he was thrown out.</summary>
 public sealed class QuestSeatHelper : Helper
 {
     private const int None = -1;
@@ -10,18 +8,18 @@ public sealed class QuestSeatHelper : Helper
     private readonly List<int> ids = [];
     private readonly Arrow arrow = new();
 
-    /// <summary>In which he sat last, from when the quest first let him drive.</summary>
+    /// <summary>The vehicle in which the player sat last.</summary>
     private int last = None;
 
-    /// <summary>Where it waits for him; nothing while it does not.</summary>
+    /// <summary>Where that vehicle waits for the player; nothing while no vehicle does.</summary>
     public Vector3? Place { get; private set; }
 
-    /// <summary>Every frame, after the task has marked its own goal: first he has to get in.</summary>
-    public void Mark(bool waits)
+    public override void PlayerGetInVehicleQuestAction(int idCar, string carName) => last = idCar;
+
+    /// <summary>Call it every frame, after the task has marked its own goal: getting in comes first.</summary>
+    public void Mark(IQuestTask? task)
     {
-        if (!waits && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive() && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IPlayerActorWithVehicle rider
-            && rider.TryGetVehicleId(out var id)) last = id;
-        Place = waits ? FindHis() : null;
+        Place = task is { WaitsForDriver: true } ? FindHis(takesAny: task is not GetIntoSpawnedCarTask) : null;
         if (Place is not { } place)
         {
             if (arrow.IsShown) arrow.Hide(QuestReferences);
@@ -34,15 +32,17 @@ public sealed class QuestSeatHelper : Helper
 
     public override void ResetHelper()
     {
-        Mark(waits: false);
+        Mark(null);
         last = None;
     }
 
-    /// <summary>The one that he was thrown out of, which may be any, or else what the quest has brought for him.</summary>
-    private Vector3? FindHis()
+    /// <summary>The vehicle that the player was thrown out of, or else the one that the quest has brought for him.</summary>
+    /// <param name="takesAny">Whether the quest goes on in any vehicle.</param>
+    private Vector3? FindHis(bool takesAny)
     {
-        foreach (var manager in QuestReferences.VehicleManagerInstances)
-            if (manager.GetVehiclePositionAndRotation(last, out var place, out _)) return place;
+        if (takesAny)
+            foreach (var manager in QuestReferences.VehicleManagerInstances)
+                if (manager.GetVehiclePositionAndRotation(last, out var place, out _)) return place;
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(VehicleGroup.Player, ids);
         return ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition : null;
