@@ -183,7 +183,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         {
             UpdateHelpers();
             currentQuest?.UpdateProcess();
-            questSeatHelper.Mark(currentQuest?.CurrentTask is { WaitsForDriver: true });
+            questSeatHelper.Mark(currentQuest?.CurrentTask);
         }
         else
         {
