@@ -41,6 +41,26 @@ public sealed class StationTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>From three stars on it stands there as long as they are after him, however much they shoot.</summary>
+    [Theory]
+    [InlineData(1, 10), InlineData(3, 30)]
+    public void Whoever_is_hunted_has_time_to_distract_the_police(int stars, float least)
+    {
+        game.Desert();
+        player.FreezeHp(true);
+        var (police, button) = (game.Ask<IPoliceManager>(), ((CommonGameView)game.Ask<ICommonGameView>()).bribeButton);
+        while (police.CurrentCriminalStars() < stars) police.PlayerCreateCriminal(Criminal.KillCar, -1, player.GetPlayerPosition());
+        var seconds = 0f;
+        for (var left = 40f; left > 0; left -= Clock.Step)
+        {
+            game.Ask<IBattlefieldManager>().RegisterSource(-1, BfSourceType.NPCShoot, player.GetPlayerPosition(), 20);
+            game.Frame();
+            if (button.Object.IsActiveInHierarchy) seconds += Clock.Step;
+        }
+        Assert.InRange(seconds, least - 0.01f, stars < 3 ? least + 2 : 40);
+        Assert.Empty(game.Problems);
+    }
+
     [Fact]
     public void The_casino_s_hall_has_a_channel_of_its_own()
     {

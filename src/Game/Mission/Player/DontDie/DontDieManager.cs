@@ -21,7 +21,6 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     [Inject] private IStation station = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private ITroubleManager troubleManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
 
     private float lastTimeAsked, godModeTime = float.NegativeInfinity;
 
@@ -31,18 +30,19 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
 
     public bool TrySavePlayer(Action noAction, bool isVehicle = false)
     {
-        // A question that waits for its answer already must not be lost. To a player who has never seen the station it would be a bad joke.
-        if (!station.IsKnown || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady() || yesNoView.IsActive()
-            || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking || policeManager.CurrentCriminalStars() > 0 || troubleManager.IsUnderFire(Peace)) return false;
+        var question = isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive;
+        // A question that waits for its answer already must not be lost. Who has never seen the station would take it for a bad joke.
+        if (!station.IsKnown || station.IsRefused(question) || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady()
+            || yesNoView.IsActive() || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking || troubleManager.IsUnderFire(Peace)) return false;
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);
         ToggleGodMod(true);
         // Having given it up he stands beside it when it blows up.
         var refused = isVehicle ? noAction + (() => ToggleGodMod(true)) : noAction;
-        yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(refused), () =>
+        yesNoView.OpenWithStandardConfig(question, () => ShowDontDieAds(refused), () =>
         {
             timeScaleManager.Resume(this);
-            station.Refuse();
+            station.Refuse(question);
             Die(refused);
         });
         return true;

@@ -18,6 +18,9 @@ public sealed class ActivityOffer(Icon? icon = null, string descriptionKey = "",
     /// <summary>The text itself unless <see cref="UseLocalization"/> is set.</summary>
     public string DescriptionKey { get; set; } = descriptionKey;
 
+    /// <summary>Takes the place of {0} in the description.</summary>
+    public string SubjectKey { get; set; } = "";
+
     /// <summary>Why one should; it need not say anything.</summary>
     public string ReasonKey { get; set; } = "";
     public bool UseLocalization { get; set; } = useLocalization;
