@@ -18,14 +18,14 @@ public sealed class ActivityOffer(Icon? icon = null, string descriptionKey = "",
     /// <summary>The text itself unless <see cref="UseLocalization"/> is set.</summary>
     public string DescriptionKey { get; set; } = descriptionKey;
 
-    /// <summary>Takes the place of {0} in the description.</summary>
+    /// <summary>The text that takes the place of {0} in the description.</summary>
     public string SubjectKey { get; set; } = "";
 
-    /// <summary>Why one should; it need not say anything.</summary>
+    /// <summary>Why the player should accept; may be empty.</summary>
     public string ReasonKey { get; set; } = "";
     public bool UseLocalization { get; set; } = useLocalization;
 
-    /// <summary>It holds anywhere, so whatever can only be done here comes before it.</summary>
+    /// <summary>Whether the offer also holds away from here. Offers that hold only here are shown first.</summary>
     public bool HoldsAnywhere { get; set; }
 }
 

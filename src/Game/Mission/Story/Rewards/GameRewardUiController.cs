@@ -5,10 +5,10 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
 {
     private const int RewardBeforeRate = 3;
 
-    /// <summary>Seconds before the first offer to double a reward, and between two of them: a page of his own success is no place to advertise.</summary>
+    /// <summary>Seconds before the first reward page offers to double its pay for a spot, and between two such pages.</summary>
     private const float Unspoilt = 1200;
 
-    /// <summary>Seconds of an evening before anybody is asked how he likes it.</summary>
+    /// <summary>Seconds that the game must have been running before the player is asked how he likes it.</summary>
     internal float acquaintance = 3600;
 
     [Inject] private ITimeScaleManager timeScaleManager = null!;
@@ -44,7 +44,7 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
         soundManager.SetPause(this, false);
         var count = preferenceManager.LoadValue(RateKeyContainer.RewardCount, 0) + 1;
         preferenceManager.SaveValue(RateKeyContainer.RewardCount, count);
-        // He is not asked in the middle of a story, or when he has just arrived.
+        // The player is not asked during a quest, or when he has just begun to play.
         if (count >= RewardBeforeRate && Time.UnscaledNow > acquaintance && !questManager.HasQuest() && preferenceManager.LoadValue(RateKeyContainer.NeedShowRateUs, true)) rateUsView.Open();
     }
 
