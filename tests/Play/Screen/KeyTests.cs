@@ -23,6 +23,7 @@ public sealed class KeyTests : PowerPlay
         player.FreezeHp(true);
         game.Ask<IStorageManager>().SetItemCount("Weapon/Pistol/AerostatGun", 1, false);
         game.Ask<ISlotsManager>().EquipItem("Weapon/Pistol/AerostatGun");
+        ((Behaviour)game.Ask<IAerostatManager>()).IsEnabled = false; // Or it would hide the button again, as no balloon is near.
         game.Ask<IDefaultView>().ToggleAerostatBind(true);
         Look("on foot");
         var place = Field;

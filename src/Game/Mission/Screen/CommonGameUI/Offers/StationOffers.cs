@@ -25,8 +25,8 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
     public void LookAround()
     {
         var (isReady, stars) = (adsManager.IsRewardReady(), policeManager.CurrentCriminalStars());
-        // Nobody is called away from a hunt or a quest, and only who knows the station knows what that is about.
-        view.ToggleFreeGemsButton(gemsOffer.Look(isReady && station.IsKnown && station.PaysViewers && stars == 0 && !questManager.HasQuest()));
+        // Only a player who knows the station knows what that is about, and nobody is called away from a quest.
+        view.ToggleFreeGemsButton(gemsOffer.Look(isReady && station.IsKnown && station.PaysViewers && !view.HasHandsFull && !questManager.HasQuest()));
         // First he reads what they want him for.
         var canDistract = isReady && stars > 0 && !station.IsRefused(BribeForAds) && (DistractsPolice || policeManager.NewestCharge is null);
         DistractsPolice = bribeOffer.Look(canDistract) || canDistract && stars >= InEarnest;
