@@ -132,20 +132,20 @@ public sealed class HearingTests : IDisposable
         game.Until(player.IsPlayerCarDrive, within: 8, "The driver's seat");
         game.Run(2);
         Assert.DoesNotContain(sounds.Playing, IsHorn);
-        game.Hold(Keys.E);
+        game.Hold(Controls.KeyOf(InputType.Horn));
         game.Run(3);
         Assert.Contains(sounds.Playing, IsHorn);
-        game.LetGo(Keys.E);
+        game.LetGo(Controls.KeyOf(InputType.Horn));
         game.Run(0.2f);
         Assert.DoesNotContain(sounds.Playing, IsHorn);
         game.Tap(Keys.Q);
         Assert.Contains("radio.tune", sounds.Playing);
 
-        game.Hold(Keys.E);
+        game.Hold(Controls.KeyOf(InputType.Horn));
         game.Tap(Keys.F);
         game.Until(() => sounds.Playing.Any(static name => name.EndsWith(".stop")), within: 5, "The end of the engine");
         Assert.DoesNotContain(sounds.Playing, IsHorn);
-        game.LetGo(Keys.E);
+        game.LetGo(Controls.KeyOf(InputType.Horn));
 
         static bool IsHorn(string name) => name.EndsWith(".held");
     }
