@@ -21,9 +21,8 @@ internal sealed class Overture : Behaviour, IBean
     protected override void OnFrame()
     {
         var sounds = World.Part<Sounds>();
-        // A menu takes it over as it is, and leaves it so.
-        if (menu.IsActive()) return;
-        var isDue = loading.IsActive() || !scenes.IsAnyLocationSceneLoaded();
+        // A menu plays its own music. If that is the theme, it goes on with it from here.
+        var isDue = !menu.IsActive() && (loading.IsActive() || !scenes.IsAnyLocationSceneLoaded());
         if (isDue && !sounds.IsPlaying(sound)) sound = sounds.Play(Theme, SoundSources.OfThemes);
         if (!sounds.IsPlaying(sound)) return;
         volume = isDue ? 1 : volume - Time.UnscaledDelta / Fade;

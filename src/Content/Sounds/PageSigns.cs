@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The map unfolds and folds up again, and whoever goes back hears that he does.</summary>
+/// <summary>Lets the player hear how the map unfolds and folds up again, and that he goes back a page.</summary>
 internal sealed class PageSigns : Behaviour, IBean
 {
     [Inject] private IPanelManager panelManager = null!;

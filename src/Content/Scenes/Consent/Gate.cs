@@ -58,8 +58,8 @@ file sealed class Gate : IShare
             Button("ConsentClose", "Esc", gate.CloseButtonClicked).Grow()))).Width(720).With(new Welcome());
 
     /// <summary>
-    /// Lets the question be heard like any page of the menu: the theme begins, and buttons click. Whoever has answered before has
-    /// volumes of his own, which come with the saves, and the theme with them.
+    /// Plays the theme and the clicks of buttons as any page of the menu does. The saves with the player's volumes are not read yet,
+    /// so both are as loud as after an installation.
     /// </summary>
     private sealed class Welcome : Behaviour
     {
