@@ -123,6 +123,16 @@ public sealed class HearingTests : IDisposable
     }
 
     [Fact]
+    public void The_shop_begins_with_its_own_piece()
+    {
+        game.Run(2); // the theme that played while the city was built has faded
+        game.Hold(Keys.I);
+        game.Until(() => sounds.Playing.Contains("Window Light"), within: 1, "The shop's music");
+        Assert.DoesNotContain("The City Wakes", sounds.Playing);
+        game.LetGo(Keys.I);
+    }
+
+    [Fact]
     public void A_driver_hears_his_horn_while_he_holds_it_the_search_for_a_station_and_his_engine_as_it_stops()
     {
         Go(-525, -1222);
