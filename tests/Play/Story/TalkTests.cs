@@ -68,7 +68,6 @@ public sealed class TalkTests : CityPlay
         game.Passed += Look;
         game.Ask<IDialogView>().OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.Player, Replica = "One person pays for the whole city?" }, new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Punctually." }] }, null);
         game.Until(view.IsActive, within: 20, "The call");
-        game.Show("phones between cars");
         game.Ask<IDialogUIController>().OnContinueClick();
         game.Run(0.1f);
         Assert.True(line != "" && faults.Count == 0, string.Join('\n', faults));
@@ -79,8 +78,7 @@ public sealed class TalkTests : CityPlay
     {
         if (view.IsActive())
         {
-            game.Run(Game.TakesPictures ? 0.5f : 0.02f);
-            game.Show($"{quest.GetQuestId().Replace('/', '-')} {quest.TaskNumber:00} {Time.UnscaledNow:0000}");
+            game.Run(0.02f);
             game.Ask<IDialogUIController>().OnContinueClick();
             return;
         }
@@ -113,8 +111,6 @@ public sealed class TalkTests : CityPlay
     {
         game.Run(0.1f);
         if (quests.GetPlaceToGetIn() is not { } car) return;
-        player.TeleportPlayer(car + new Vector3(0, 0, 3), Quaternion.Identity, isForceTeleport: true);
-        game.Run(0.3f);
         List<int> ids = [];
         foreach (var owner in (IVehicleManager[])[game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>()])
         {
@@ -141,6 +137,10 @@ public sealed class TalkTests : CityPlay
             output.WriteLine($"{(isSeen ? "" : "!! ")}{(body == hero ? "hero" : "other")} {state} | {now}");
             if (!isSeen && Vector3.Distance(body.Transform.Position, hero.Transform.Position) < Together) faults.Add($"{now} {(body == hero ? "The hero" : "The other")} is not seen: {state}");
         }
+        if (!Game.TakesPictures) return;
+        // They take up their posture.
+        game.Run(0.5f);
+        game.Show($"{Time.UnscaledNow:0000.0} {quests.CurrentQuest?.GetQuestId().Replace('/', '-')}");
     }
 
     private string Describe(Animator body, out bool isSeen)
