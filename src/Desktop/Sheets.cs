@@ -264,7 +264,7 @@ internal sealed class Sheets
 
     private void Add(Action<SceneObject> look, Vector3 place, float turned) => look(scene.Add("Shown").At(place.X, place.Y, place.Z).Turned(0, turned, 0));
 
-    /// <summary>Takes a picture of what stands there, so many metres tall, and clears it away.</summary>
+    /// <summary>Takes a picture of the things that stand there, this many metres tall, and clears them away.</summary>
     private SKBitmap Take(Vector3 middle, float tall, int width, int height, float down = 6, bool isFlat = false)
     {
         var target = new PictureTarget(width * 2, height * 2);

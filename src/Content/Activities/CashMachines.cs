@@ -8,11 +8,10 @@ internal static class CashMachines
     /// <summary>Metres before the machine where its user stands.</summary>
     private const float Ahead = 0.95f;
 
-    /// <summary>
-    /// Metres before the machine to the middle of its mark, and from there to the mark's edge. The mark lies only before it: behind it the view would
-    /// have no room.
-    /// </summary>
-    private const float MarkAhead = 1.7f, Reach = 2.3f;
+    /// <summary>In metres. The mark lies only in front of the machine, because behind it there would be no room to see anything.</summary>
+    private const float
+        MarkAhead = 1.7f, // from the machine to the middle of its mark
+        Reach = 2.3f; // from there to the edge of the mark
 
     /// <summary>Small change, because there is a machine at every other corner and each pays again and again.</summary>
     public static StarThresholdContainer Pays => new()

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The beach: clubs with sunshades, bars below palm leaves, striped cabins and boats pulled ashore.</summary>
 public sealed partial class Areas
 {
-    /// <summary>What makes one part of the beach different from the next.</summary>
+    /// <summary>Puts something else on each part of the beach: a bar, cabins, a gym, boards to rent or fishing boats.</summary>
     private void Resorts(PathD beach, Vector2[] coast, Func<Vector2, float> height)
     {
         var number = 0;

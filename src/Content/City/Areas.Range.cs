@@ -36,7 +36,7 @@ public sealed partial class Areas
             mesh.Beam(s.Point(x, 0.4f, 7.4f), s.Point(x - 3, 0.4f, 2), 0.25f, dark);
             mesh.Beam(s.Point(x - 3, 0.4f, 2), s.Point(1.4f, 1.4f, 0.4f), 0.25f, dark);
         }
-        foreach (var (x, z) in ((float, float)[])[(-4.6f, 0), (-4.1f, 0.8f), (4.4f, -0.6f), (4.6f, 0.4f), (0.4f, 4.8f), (9.9f, 7.4f), (10, 8.2f), (9.8f, 10.2f)]) // what a shell at it sets off
+        foreach (var (x, z) in ((float, float)[])[(-4.6f, 0), (-4.1f, 0.8f), (4.4f, -0.6f), (4.6f, 0.4f), (0.4f, 4.8f), (9.9f, 7.4f), (10, 8.2f), (9.8f, 10.2f)]) // barrels that a shell sets off
             s.Add(Piece.RedBarrel, x, 0.03f, z);
         s.Body(-15, 0, 10, 7, 2.6f, 5, 0xA8A296, Facade.Plain); // the control room
         s.Detail(-15, 1.3f, 7.47f, 5, 0.55f, 0.08f, 0x24304A, Facade.Glass);

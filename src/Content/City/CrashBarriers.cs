@@ -3,17 +3,17 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Puts a rail behind the pavement where a main road ends before the water. It holds cars that have braked too late.</summary>
 public sealed class CrashBarriers(Town city, CityBuilder build)
 {
-    /// <summary>Degrees from straight on within which another road continues this one.</summary>
+    /// <summary>Another road continues this one if it turns off by fewer degrees than this.</summary>
     private const float StraightOn = 40;
 
     /// <summary>Metres from a junction.</summary>
     private const float
-        Near = 150, // within which water is a danger
-        Reach = 40; // to each side that are guarded
+        Near = 150, // water that is nearer than this is a danger
+        Reach = 40; // length of the barrier to each side
 
     /// <summary>In metres.</summary>
     private const float
-        Behind = 0.5f, // from the edge of the pavement
+        Behind = 0.5f, // from the edge of the pavement to the barrier
         Piece = 4, // how long each piece is
         BentBack = 1.6f; // how far its ends are bent back, so that nobody runs into them
 
@@ -22,7 +22,7 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
 
     /// <summary>In metres.</summary>
     private const float
-        Passage = 0.7f, // open to each side of a footway, but never wide enough for a car
+        Passage = 0.7f, // the gap to each side of a footway, which is never wide enough for a car
         Shortest = 0.4f; // the length of the shortest piece
 
     private const uint Red = 0xD8452F, White = 0xF4EDE1;

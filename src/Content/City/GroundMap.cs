@@ -40,7 +40,7 @@ public sealed class GroundMap
         return material;
     }
 
-    /// <summary>The nearest place with so much room around it, on the ground and off the road.</summary>
+    /// <summary>The nearest place with this much room around it, on the ground and off the road.</summary>
     public Vector3? FreeNear(float x, float z, float room, float within = 60)
     {
         for (var distance = 0f; distance <= within; distance += 1.5f)
@@ -56,7 +56,7 @@ public sealed class GroundMap
     /// <summary>Where something that the plan names lies: on the ground, or on top of what is built there.</summary>
     public Vector3? PlaceFor(PlanItem item, float room) => item.Has("on") ? TopNear(item.At.X, -item.At.Y, room) : FreeNear(item.At.X, -item.At.Y, room);
 
-    /// <summary>The nearest place with so much room around it on the highest roof or platform there.</summary>
+    /// <summary>The nearest place with this much room around it, on the highest roof or platform there.</summary>
     private Vector3? TopNear(float x, float z, float room)
     {
         for (var i = 0; i < 200; i++)
@@ -80,7 +80,7 @@ public sealed class GroundMap
         }
     }
 
-    /// <summary>The heading in degrees, of sixteen, with the longest free way, so that nobody who stands here faces a wall.</summary>
+    /// <summary>Of sixteen headings, the one with the longest free way, in degrees. So nobody who stands here faces a wall.</summary>
     public float OpenSide(Vector3 place)
     {
         (float Heading, float Free) best = default;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Makes streets one-way in which two cars cannot pass each other. Parallel ones lead to and fro in turn, but every place must still be reached from
-/// every other without turning round.
+/// Makes streets one-way if two cars cannot pass each other there. Neighbouring streets lead in opposite directions, and every place can still be
+/// reached from every other without turning round.
 /// </summary>
 internal sealed class OneWays
 {

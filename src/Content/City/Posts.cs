@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where somebody stands, sits or lies instead of walking by: guards, and all who have time.</summary>
+/// <summary>The places of people who stand, sit or lie instead of walking by: guards, and people who have time.</summary>
 internal static class Posts
 {
     private const float Near = 110;

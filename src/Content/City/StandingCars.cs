@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The thousands of cars that stand along the streets, and the vehicle that each of them really is.</summary>
 internal static class StandingCars
 {
-    /// <summary>One of so many is a motorbike.</summary>
+    /// <summary>One parked vehicle in this many is a motorbike.</summary>
     private const int OneInSoMany = 17;
 
     private static readonly Piece[] usual = [Piece.Compact, Piece.Saloon, Piece.Van, Piece.Pickup, Piece.Saloon, Piece.Muscle, Piece.Compact, Piece.Cabriolet,

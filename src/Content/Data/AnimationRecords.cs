@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Movements that the game chooses by name.</summary>
 internal static class AnimationRecords
 {
-    /// <summary>One of these at every hit.</summary>
+    /// <summary>The movements of people who are hit.</summary>
     public static HitAnimationDataBase Flinches => new()
     {
         entities =

@@ -12,7 +12,7 @@ internal static class ArchetypeRecords
                 archetypeName = "Archetype/Superhero", icon = Icons.Find("style"), shopModel = Mannequin.Other(PlayerBody.Superhero),
                 models = PlayerBody.Superhero.Models, animatorAvatar = PlayerBody.Superhero.Bones,
                 weapons = ["Weapon/LaserVision/EyeLaser"],
-                // Three that answer to keys, then those that work by themselves.
+                // The first three have keys. The others work by themselves.
                 abilities = [AbilityNames.FlyAbility, AbilityNames.Telekinesis, AbilityNames.KickAbility, AbilityNames.ImpactLanding, AbilityNames.WallClimbAbility],
             }.Sold("200g", 18, ShopCategory.Archetypes),
         ],

@@ -49,7 +49,7 @@ internal static class DeedRecords
         })],
     };
 
-    /// <summary>The fields of the wheel in the order in which they lie: the higher the rate, the rarer.</summary>
+    /// <summary>The fields of the wheel in the order in which they lie. A field with a high rate comes up rarely.</summary>
     public static List<WheelReward> Wheel =>
     [
         Field("cash", SelectiveStringTagsContainer.DefaultCurrency, 200, 0), Field("pearl", Gems, 5, 0.6f), Field("healing", "Item/SmallMedkit", 2, 0.2f),

@@ -5,7 +5,7 @@ internal static class DistrictRecords
 {
     private static readonly IReadOnlyList<SheetRow> kinds = Sheet.Read("Districts");
 
-    /// <summary>Only people who carry no bag: at the wheel it would have to go somewhere.</summary>
+    /// <summary>Only people without a bag, because a driver has no place for it.</summary>
     private static readonly string[] drivers = ["NPC/SimpleMan1", "NPC/Tourist1", "NPC/UrbanMan1", "NPC/SimpleWoman2"];
 
     private static readonly Dictionary<string, CarForSpawn> cars = kinds.SelectMany(row => Names(row["cars"])).Select(car => car.Name).Distinct()

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The blows and kicks of people who fight by hand.</summary>
 internal static class FightMoves
 {
-    /// <summary>Seconds of a strike that have passed when its time begins to count.</summary>
+    /// <summary>The game counts the time of a strike from this many seconds after its beginning.</summary>
     private const float HeadStart = 3 * Clock.Step;
 
     public static IEnumerable<MeleeFightMoveInfo> With(float reach, bool kicks)

@@ -88,7 +88,7 @@ public static class DrivingKit
             {
                 vp = vp, lead = tuning.Push.Front * 0.62f, squat = 0.17f * model.Body.Z * model.Body.Z, turnRate = Curve.Linear((0, tuning.SlideTurn * 1.3f), (4, tuning.SlideTurn * 1.1f), (15, tuning.SlideTurn * 0.7f)),
             })],
-            // What only floats has nothing to drive.
+            // A vehicle that only floats has no driven wheels.
             _ when driven.Length == 0 => [],
             _ => [o.Add(new Differential { driven = driven, others = [.. suspensions.Except(driven)] })],
         };

@@ -20,17 +20,18 @@ public sealed record DrivingTuning
     /// <summary>In kilograms.</summary>
     public required float Mass { get; init; }
 
-    /// <summary>Metres up from the ground, and forwards from the middle. The higher it is, the more the vehicle rolls.</summary>
+    /// <summary>Metres up from the ground, and forwards from the middle. A vehicle with a high centre rolls more.</summary>
     public required Vector2 CentreOfMass { get; init; }
 
-    /// <summary>The way of a wheel in metres; below it the stiffness of its spring, and its damping.</summary>
+    /// <summary>How far a wheel can move up and down, in metres.</summary>
     public required float Travel { get; init; }
+    /// <summary>The stiffness of the springs.</summary>
     public required float Spring { get; init; }
     public float Damping { get; init; } = 0.5f;
 
     /// <summary>
-    /// How far below the wheels' middle the road pulls on the body, in metres: the further, the more it leans out of bends,
-    /// dives under the brakes and squats as it pulls away.
+    /// How far below the wheels' middle the road pulls on the body, in metres. With a large value it leans out of bends, dives under the brakes and
+    /// squats as it pulls away.
     /// </summary>
     public float Sway { get; init; }
 
@@ -44,29 +45,29 @@ public sealed record DrivingTuning
     /// <summary>Steps without power during a change of gear.</summary>
     public float ShiftDelay { get; init; } = 8;
 
-    /// <summary>The greatest force of a wheel, ahead and to the side, in m/s².</summary>
+    /// <summary>The greatest force of a wheel ahead, in m/s².</summary>
     public required Axles Push { get; init; }
+    /// <summary>The greatest force of a wheel to the side, in m/s².</summary>
     public required Axles Grip { get; init; }
 
     /// <summary>Below 2, wheels that spin or lock lose their hold sideways.</summary>
     public Axles SlideAt { get; init; } = 2;
 
-    /// <summary>The player's brake; below it that of all other drivers.</summary>
+    /// <summary>The player's brake.</summary>
     public required Axles Brake { get; init; }
+    /// <summary>The brake of all other drivers.</summary>
     public float FootBrake { get; init; } = 0.25f;
-
-    /// <summary>The greatest angle to each side in degrees; below it the share of the way there in each step.</summary>
+    /// <summary>The greatest angle of the wheels to each side, in degrees.</summary>
     public required float Steering { get; init; }
+    /// <summary>The share of the way to the wanted angle that the wheels turn in each step.</summary>
     public required float SteerRate { get; init; }
 
     /// <summary>The share of the steering at a speed in m/s.</summary>
     public required (float Speed, float Share)[] SteerAt { get; init; }
 
-    /// <summary>
-    /// Help in a slide: how firm it is; below it the turning rate that full steering asks for. Zero means no help. Tracked vehicles
-    /// turn at that rate on the spot.
-    /// </summary>
+    /// <summary>How firmly the driver is helped in a slide; 0 for no help.</summary>
     public float SlideHelp { get; init; }
+    /// <summary>The turning rate that full steering asks for in a slide. Tracked vehicles turn at that rate on the spot.</summary>
     public float SlideTurn { get; init; }
 
     /// <summary>The sideways speed from which on the help is complete.</summary>
@@ -74,15 +75,17 @@ public sealed record DrivingTuning
 
     public float Downforce { get; init; } = 1;
 
-    /// <summary>In km/h, without skills; below it with all skills.</summary>
+    /// <summary>In km/h, without skills.</summary>
     public required float TopSpeed { get; init; }
+    /// <summary>In km/h, with all skills.</summary>
     public float TopSpeedWithSkill => TopSpeed * 1.4f;
 
     /// <summary>One of <see cref="CarSoundType"/>.</summary>
     public required string Sound { get; init; }
 
-    /// <summary>For two-wheelers: how far the body leans in a bend and on one wheel. Not an angle: 0.37 is 30 degrees.</summary>
+    /// <summary>How far the body of a two-wheeler leans in a bend. Not an angle: 0.37 is 30 degrees.</summary>
     public float Lean { get; init; }
+    /// <summary>How far the body of a two-wheeler leans back on one wheel, measured in the same way.</summary>
     public float Wheelie { get; init; } = 0.3f;
 
     /// <summary>How strongly the vehicle can jump; 0 if it cannot.</summary>

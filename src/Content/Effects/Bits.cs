@@ -47,7 +47,7 @@ internal static class Bits
         m.Box(new(-0.17f, -0.5f, -0.12f), new(0.17f, 0.5f, 0.12f), White);
     }), Material.Shining);
 
-    /// <summary>Flashes before a barrel, longest ahead: no two shots look the same.</summary>
+    /// <summary>Flashes before the barrel of a gun, each with its longest tongue ahead. There are several, so that no two shots look the same.</summary>
     internal static readonly Shape[] Blazes =
     [
         Blaze((0, 0, 1.15f), (0.5f, 0.7f, 0.5f), (2.4f, 0.9f, 0.34f), (4.4f, 0.6f, 0.44f)),
@@ -82,7 +82,7 @@ internal static class Bits
     /// <summary>Six panes around a thing that is being delivered.</summary>
     internal static readonly Shape Panes = new(Make(m => m.Box(new(-0.5f), new(0.5f), White)), Material.Clear);
 
-    /// <summary>To be sent to the graphics card while loading, or the first blast would be felt.</summary>
+    /// <summary>These are sent to the graphics card while the game loads. Otherwise the first blast would make it stutter.</summary>
     internal static readonly Shape[] All = [Puff, Fireball, Flame, Drop, Pool, Chip, HotChip, Paper, Shell, Shard, BrightStar, Cross, .. Blazes, Hole, Wave, Panes];
 
     private static Mesh Make(Action<Mesh> build)
@@ -92,8 +92,8 @@ internal static class Bits
         return mesh;
     }
 
-    /// <summary>A thin pyramid on both sides of its foot, upwards longer.</summary>
-    /// <param name="tongues">Where around the barrel each lies, how far it leans away from it, both in radians, and its length.</param>
+    /// <summary>A flash of several thin tongues.</summary>
+    /// <param name="tongues">The place of each around the barrel and its angle away from the barrel, both in radians, and its length.</param>
     private static Shape Blaze(params (float Around, float Leans, float Long)[] tongues) => new(Make(m =>
     {
         foreach (var (around, leans, length) in tongues)

@@ -16,7 +16,7 @@ internal static class EffectTemplates
     internal static Template InAir(string key, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
         o.Add(new FireController { particles = Mix(o, default, main, others) }));
 
-    /// <summary>The same, but so many metres above the object that it belongs to.</summary>
+    /// <summary>The same, but this many metres above the object that it belongs to.</summary>
     internal static Template Above(float height, string key, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
     {
         var first = Mix(o, default, main, others);

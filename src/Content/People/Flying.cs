@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Free in the air: he hangs upright, lies into the way he goes and into his turns, and at full speed is an arrow with a fist ahead.</summary>
+/// <summary>Flying without a parachute: he hangs upright, leans into his way and his turns, and at full speed is as straight as an arrow, fist ahead.</summary>
 public static class Flying
 {
     private static readonly FloatParameter Side = new("Side"), Ahead = new("Forward"), Bank = new("Bank");

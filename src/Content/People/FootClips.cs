@@ -20,7 +20,7 @@ public static class FootClips
         new(Planted: 0.40f, Lift: 0.13f, Bounce: 0.050f, Sink: 0.085f, Lean: 15, HeelOff: 48, Twist: 14, Sway: 0.030f, Narrow: 0.02f, Flight: true),
         new(0.200f, -0.330f, 0.290f, 18, 0, 10), new(0.290f, -0.410f, -0.060f, 18, 0, 8));
 
-    // ---- a jump, by how fast it goes up or down; in a leap the right leg leads. The speed is that of the first step after it.
+    // ---- a jump: poses by the speed upwards or downwards. In a leap the right leg leads.
     public static readonly AnimationClip JumpUp = Held("jump: up", new Stance
     {
         Hips = new(0, 0.03f, 0.02f), HipsTurn = new(2, 0, 0), Back = new(-7, 0, 0), Head = new(-10, 0, 0), Mood = new(0, 0.3f, 0.2f, 0.5f),

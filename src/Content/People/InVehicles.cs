@@ -50,7 +50,7 @@ public static class InVehicles
         (0.34f, Stand with { Back = new(2, -14, 0), Head = new(8, 0, 0), Right = new(0.300f, -0.300f, 0.240f, 24, 0, 40) }),
         (0.55f, Stand with { Right = new(0.280f, -0.300f, 0.200f, 18, 0, 30) })).With("Fists", Closed);
 
-    /// <summary>Both hands into somebody's collar, and a heave.</summary>
+    /// <summary>Grabs somebody by the collar with both hands, and pulls.</summary>
     private static readonly AnimationClip ThrowOut = Keys("throw out", false, (0, Stand),
         (0.22f, Stand with { Hips = new(0, -0.12f, 0.10f), HipsTurn = new(18, 0, 0), Back = new(24, 0, 0), Head = new(-10, 0, 0), Left = new(0.100f, -0.180f, 0.480f, 18, 0, 40), Right = new(0.100f, -0.160f, 0.490f, 18, 0, 40), LeftLeg = new(0.05f, 0, 0.20f, 0, 10), RightLeg = new(0.06f, 0, -0.14f, 20, 16), Mood = new(0, -0.6f, 0.2f, -0.8f) }),
         (0.55f, Stand with { Hips = new(0, -0.10f, -0.14f), HipsTurn = new(-8, 30, 0), Back = new(2, 34, 0), Head = new(4, -20, 0), Left = new(0.300f, -0.240f, 0.260f, 24, 0, 40), Right = new(0.000f, -0.200f, 0.300f, 24, 0, 40), LeftLeg = new(0.05f, 0, 0.14f, 0, 10), RightLeg = new(0.08f, 0, -0.24f, 8, 20), Mood = new(0, -0.6f, 0.5f, -0.8f) }),

@@ -81,7 +81,7 @@ public static class PlayerRig
             var sensor = new PlayerCollisionSensor { playerPresenter = presenter, sensorType = type, alwaysOn = isAlwaysOn };
             o.Add($"Sensor {type}", space =>
             {
-                // The sensors that can be switched off also notice walls. The others notice only people and vehicles.
+                // Sensors that can be switched off also notice walls. The others notice only people and vehicles.
                 space.Layer = isAlwaysOn ? GameLayers.Zones : GameLayers.Player;
                 space.At(at).Add(new BoxCollider { Size = size, IsTrigger = true });
                 space.Add(sensor);

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>All quests, in the order of the story.</summary>
 internal static class Lines
 {
-    /// <summary>Begins with a call.</summary>
+    /// <summary>The quest that begins with a call.</summary>
     public static Quest OnThePhone => FreeSample.Story.Write();
 
     private static readonly (string Name, MapIconType Mark, Story[] Stories)[] all =
@@ -14,7 +14,7 @@ internal static class Lines
             [FollowTheSofa.Story, Siesta.Story, TestDrive.Story, LightReading.Story, YouForgotSomething.Story]),
         ("Fine Afternoons", MapIconType.QuestLine3,
             [BreakingBread.Story, BrakesAreAnOpinion.Story, FitForSea.Story, TheSillRegatta.Story, NowServing.Story, TheDoorSticks.Story, Complaints.Story]),
-        // By itself, or whoever does not gamble would never get on.
+        // High Sea is a line of its own. Otherwise players who do not gamble could not go on in the story.
         ("High Sea", MapIconType.QuestLine5, [HighSea.Story]),
         ("Lost Property", MapIconType.QuestLineCarTheft,
             [ReturnToSender.Story]),

@@ -2,17 +2,17 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Signs of the story that stand in the city. Sun means: here is something to do.</summary>
+/// <summary>Signs of the story that stand in the city. Where there is something to do, they have the colour of the sun.</summary>
 internal static class Marks
 {
-    /// <summary>Metres around a letter within which he who falls past it catches it.</summary>
+    /// <summary>The player catches a letter if he falls past it within this many metres.</summary>
     public const float LetterReach = 9;
 
     private const float HoopRadius = 5;
 
     private static readonly Colour sun = new(0xFFC83D);
 
-    /// <summary>Of the jump pads, and of whatever shows the way on from them.</summary>
+    /// <summary>The colour of the jump pads, and of all signs that show the way on from them.</summary>
     private static readonly Colour way = new(0x5CF2FF);
 
     private static readonly Model diamond = Model.Make("quest diamond", static s =>
@@ -51,7 +51,7 @@ internal static class Marks
         s.Lathe(V(0, 0.35f, -1.8f), Vector3.UnitZ, 12, i => i == 3 ? Finish.Gloss(0x7FD6E8) : Finish.Gloss(0xD9A441), (0, 0.2f), (1.5f, 0.24f), (1.5f, 0.4f), (4, 0.55f), (4.02f, 0.01f));
     });
 
-    /// <summary>What one sees through.</summary>
+    /// <summary>The dark edge round the view through a telescope.</summary>
     public static readonly Model Eyepiece = Model.Make("eyepiece", static s =>
     {
         const int sides = 32;
@@ -77,17 +77,17 @@ internal static class Marks
             }
     });
 
-    /// <summary>Light is pale before a bright sky.</summary>
+    /// <summary>A dark board behind the arrows, because light is pale before a bright sky.</summary>
     private static readonly Model board = Model.Make("corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0x14161F));
 
     private static readonly Model redBoard = Model.Make("red corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0xC8201A));
 
     /// <summary>In metres.</summary>
     private const float
-        RampLength = 4, // half of it
-        RampWidth = 3.4f, // half of it
-        RampHeight = 1.25f, // at its end
-        RampSide = 1.6f; // by which its sides lean out: a car that comes with two wheels only must not roll over
+        RampLength = 4, // half of the length
+        RampWidth = 3.4f, // half of the width
+        RampHeight = 1.25f, // the height at its end
+        RampSide = 1.6f; // how far its sides lean out, so that a car with only two wheels on it does not roll over
 
     private static readonly Model ramp = Model.Make("loading ramp", static s =>
     {
@@ -127,7 +127,7 @@ internal static class Marks
         Ring(o.Add("Over parked cars").At(0, 2.8f, 0), sun, 2.2f, 0.35f);
     });
 
-    /// <summary>He has to come here, but somewhere else first. It is seen from afar.</summary>
+    /// <summary>The goal after the next one. It is seen from afar.</summary>
     public static readonly Template GoalAfter = new("Quest goal after the next", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -142,42 +142,42 @@ internal static class Marks
         for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 5, 4 + i * 3).Turned(0, 0, 90).Add(Chevron());
     });
 
-    /// <summary>Hangs over a corner and points round it, for whoever comes so fast that he must brake long before.</summary>
+    /// <summary>Hangs over a corner and points round it, for drivers so fast that they must brake long before it.</summary>
     public static readonly Template Corner = new("Corner", static o =>
     {
         o.Layer = GameLayers.Effects;
         Board(o, 1);
     });
 
-    /// <summary>The same for whoever is too fast for it.</summary>
+    /// <summary>The same sign in red, for drivers who are too fast for the corner.</summary>
     public static readonly Template CornerTooFast = new("Corner, too fast", static o =>
     {
         o.Layer = GameLayers.Effects;
         Board(o, 1, isRed: true);
     });
 
-    /// <summary>Here a race ends: a chequered banner over the whole road, and a line below it.</summary>
+    /// <summary>The end of a race: a chequered banner over the whole road, and a line below it.</summary>
     public static readonly Template FinishLine = new("Finish line", static o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add(new MeshView { Shape = chequers.Shape });
     });
 
-    /// <summary>Shows whoever flies where to go on. It has the colour of the jump pads.</summary>
+    /// <summary>Shows players who fly where to go on. It has the colour of the jump pads.</summary>
     public static readonly Template Hoop = new("Hoop", static o =>
     {
         o.Layer = GameLayers.Effects;
         Ring(o.Add("Upright").Turned(90, 0, 0), way, HoopRadius, 0.7f);
     });
 
-    /// <summary>Something to do for whoever comes by.</summary>
+    /// <summary>Marks a place where a passing player can do something.</summary>
     public static readonly Template Activity = new("Activity", static o =>
     {
         o.Layer = GameLayers.Effects;
         Ring(o, sun, 0.45f);
     });
 
-    /// <summary>Lies on the road, for whoever drives too fast to look at a map.</summary>
+    /// <summary>Lies on the road, for drivers too fast to look at a map.</summary>
     public static readonly Template RoadArrow = new("Road arrow", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -191,7 +191,7 @@ internal static class Marks
         Board(o.Add("Over buses").At(0, 3.6f, -1.2f), 0.3f);
     });
 
-    /// <summary>Somebody has left it in the road. A fast car flies off it, a slow one rolls over it.</summary>
+    /// <summary>A ramp that stands in the road. A fast car flies off it, a slow one rolls over it.</summary>
     public static readonly Template Ramp = new("Loading ramp", static o =>
     {
         o.Draw(ramp);
@@ -207,14 +207,14 @@ internal static class Marks
         });
     });
 
-    /// <summary>The same for whoever is too fast for it.</summary>
+    /// <summary>The red road sign, for drivers who are too fast for the corner.</summary>
     public static readonly Template RoadSignTooFast = new("Road sign, too fast", static o =>
     {
         o.Layer = GameLayers.Effects;
         Board(o.Add("Over buses").At(0, 3.6f, -1.2f), 0.45f, isRed: true);
     });
 
-    /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>
+    /// <summary>A lamp that answers over the water. Its beam points ahead.</summary>
     public static readonly Template Answer = new("Answering light", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -226,36 +226,35 @@ internal static class Marks
         });
     });
 
-    /// <summary>Covers what cannot be switched off.</summary>
+    /// <summary>Covers the lamp of the lighthouse, which cannot be switched off.</summary>
     public static readonly Template Blanket = new("Blanket", static o => o.Draw(blanket));
 
-    /// <summary>Dusted, labelled and hung the wrong way round.</summary>
+    /// <summary>The player's own front door.</summary>
     public static readonly Template FrontDoor = new("Front door", static o => HangDoor(o));
 
-    /// <summary>The same, a moment later.</summary>
+    /// <summary>The same door a moment later, when it has been kicked in.</summary>
     public static readonly Template OpenDoor = new("Open door", static o => o.Add(new Kicked { leaf = HangDoor(o) }));
 
-    /// <summary>It becomes this hour, unless it is between it and the latest already. The day goes on from there.</summary>
+    /// <summary>Sets the clock to an hour, unless it is already between that and the latest one. The day goes on from there.</summary>
     public static Template Hour(string name, float hour, float latest) => new(name, o => o.Add(new OtherHour { hour = hour, latest = latest }));
 
-    /// <summary>Something that leaves, and is seen doing it.</summary>
+    /// <summary>Something that drives or flies away while the player looks on.</summary>
     public static Template Leaving(string name, Model model, float speed, float climb = 0, float way = 300) => new(name, o =>
     {
         o.Draw(model);
         o.Add(new Departure { speed = speed, climb = climb, way = way });
     });
 
-    /// <summary>Looks straight ahead.</summary>
     public static readonly Template Telescope = new("Telescope", static o => o.Draw(telescope));
 
-    /// <summary>Post on its way down.</summary>
+    /// <summary>A letter that falls from the post plane.</summary>
     public static readonly Template Letter = new("Letter", static o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add("Envelope", static envelope => envelope.Scaled(8).Add(new MeshView { Shape = letter.Shape })).Add(new Floating());
         o.Add(new SinksAlong());
         Ring(o, sun, LetterReach, 0.7f);
-        Light(o, sun, 75, 0.9f); // Whoever hangs on a parachute looks ahead, not down: he sees where the next ones have come from.
+        Light(o, sun, 75, 0.9f); // players on a parachute look ahead, not down: this beam shows them where the next letters are
     });
 
     /// <summary>Hangs over a car that the player is to take.</summary>
@@ -277,7 +276,7 @@ internal static class Marks
 
     private static Transform HangDoor(SceneObject o)
     {
-        // What stands behind it is dark, so that the leaf can vanish into it.
+        // It is dark behind the door, so that the door can vanish into it.
         o.Add("Doorway").At(0, 0, 0.06f).Add(new MeshView { Shape = doorway.Shape });
         return o.Add("Leaf").At(0, 0, 0.12f).Add(new MeshView { Shape = door.Shape }).Transform;
     }
@@ -285,7 +284,7 @@ internal static class Marks
     private static void Board(SceneObject o, float size, bool isRed = false)
     {
         o.Add("Board").Scaled(size).Add(new MeshView { Shape = (isRed ? redBoard : board).Shape });
-        // On both sides of the board, and clear of it however large it is: a road may turn either way.
+        // The arrows hang on both sides of the board, because a road may turn either way.
         foreach (var side in (int[])[-1, 1])
             for (var i = 0; i < 3; i++) o.Add("Arrow").At(side * (0.4f + 1.1f * size), 12 * size, (i * 11 - 5) * size).Turned(0, 0, 90).Add(Chevron(3.6f * size, isRed ? new(0xFFF6E6) : way));
     }
@@ -316,11 +315,13 @@ internal static class Marks
         o.Add("Ring").Add(ring);
     }
 
-    /// <summary>Turns, and rises and sinks a little. Near the camera it shrinks, or whoever runs past it would see nothing else.</summary>
+    /// <summary>Turns a sign, and lifts and lowers it a little. Near the camera the sign shrinks, because it would hide a runner's view.</summary>
     private sealed class Floating : Behaviour
     {
-        /// <summary>Metres from the camera: gone, and as large as it is.</summary>
-        private const float Gone = 1.5f, Whole = 4;
+        /// <summary>Metres from the camera.</summary>
+        private const float
+            Gone = 1.5f, // the sign has shrunk to nothing
+            Whole = 4; // from here on it has its full size
 
         private CameraManager? camera;
         private float height;
@@ -336,16 +337,17 @@ internal static class Marks
         }
     }
 
-    /// <summary>Moves the place that it marks: paper sinks as fast as whoever falls beside it. He has to steer, not to wait or to hurry.</summary>
+    /// <summary>Lets a letter sink as fast as the player who falls beside it, so that he only has to steer, not to wait or to hurry.</summary>
     private sealed class SinksAlong : Behaviour
     {
-        /// <summary>Metres from him, metres a second, and how high above the sea it stays.</summary>
-        private const float Near = 110, Fastest = 16, Lowest = 22;
-
-        /// <summary>
-        /// Beside him it is drawn into his wake, up to so many metres and at so many m/s. Otherwise he could circle round it for ever.
-        /// </summary>
-        private const float Wake = 15, Drawn = 9;
+        private const float
+            Near = 110, // metres from the player within which the letter sinks with him
+            Fastest = 16, // metres a second
+            Lowest = 22; // metres above the sea, where the letter stops
+        /// <summary>A letter close behind the player flies to him. Otherwise he could circle round it for ever.</summary>
+        private const float
+            Wake = 15, // metres up to which it does
+            Drawn = 9; // its speed in metres a second
 
         private IPlayerManager? player;
 
@@ -378,7 +380,7 @@ internal static class Marks
         }
     }
 
-    /// <summary>Flies in, turning, and is gone.</summary>
+    /// <summary>A door that flies inwards, turning, and is gone.</summary>
     private sealed class Kicked : Behaviour
     {
         private const float Flight = 0.45f;
@@ -404,7 +406,7 @@ internal static class Marks
         }
     }
 
-    /// <summary>It leaves during a cut scene although the game stands still. A restart finds it where it was.</summary>
+    /// <summary>Moves something away, even during a cut scene, while the game stands still. When the quest begins again, it is back in its place.</summary>
     private sealed class Departure : Behaviour
     {
         internal float speed, climb, way;

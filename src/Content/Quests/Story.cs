@@ -4,11 +4,11 @@ namespace Ostrel.Zelkor.Content;
 internal delegate void Step(SceneObject o);
 
 /// <summary>
-/// A quest as its author writes it: where it begins, what happens one after the other, what it pays. Mistakes in it are told when the game loads.
+/// A quest as its author writes it: where it begins, which steps follow, and what it pays. Mistakes in it are reported when the game loads.
 /// </summary>
 internal sealed class Story
 {
-    /// <summary>How much more money a quest pays that is done again and again: its regulars earn as much as a good story brings.</summary>
+    /// <summary>The factors by which the money of a repeated quest grows. In the end it pays as much as a good story.</summary>
     private static readonly float[] growth = [1.2f, 1.4f, 1.6f, 1.8f, 2];
 
     private readonly string id, title, about;
@@ -19,7 +19,7 @@ internal sealed class Story
         Tasks = new($"Quest {id}", Build);
     }
 
-    /// <summary>Its steps, one below the other.</summary>
+    /// <summary>An object with the steps as its children, in their order.</summary>
     public Template Tasks { get; }
 
     public required Func<Spot> Start { get; init; }
@@ -28,31 +28,31 @@ internal sealed class Story
     /// <summary>What each completion pays. A quest that can be repeated goes on from the last with more money each time.</summary>
     public RewardContainer[] Pays { get; init; } = [];
 
-    /// <summary>How many times the pay grows, for quests that pay well from the beginning.</summary>
+    /// <summary>How many times the pay grows. Quests that pay well from the beginning have fewer raises.</summary>
     public int Raises { get; init; } = growth.Length;
 
-    /// <summary>Scored quests: points needed for each star, and what it pays, first and later.</summary>
+    /// <summary>For quests with points: the points needed for each star, the pay for the first time, and the pay for later times.</summary>
     public StarThresholdContainer.Threshold[] Stars { get; init; } = [];
 
-    /// <summary>What he may keep the first time, and the share of its price that he is spared.</summary>
+    /// <summary>The lent weapon that the player may buy after the first time, and the share of its price that he is spared.</summary>
     public (string Weapon, float Discount)? ForSale { get; init; }
 
     /// <summary>Quests that must have been done before.</summary>
     public string[] After { get; init; } = [];
     public bool IsRepeatable { get; init; }
 
-    /// <summary>With it the story is told.</summary>
+    /// <summary>Whether the story ends with this quest.</summary>
     public bool IsLast { get; init; }
 
-    /// <summary>Begins without a question.</summary>
+    /// <summary>Whether the quest begins without asking the player.</summary>
     public bool BeginsAtOnce { get; init; }
 
-    /// <summary>With his yes he may first buy what he is going to need.</summary>
+    /// <summary>Whether the player may visit the shop before the quest begins.</summary>
     public bool LetsHimPrepare { get; init; }
 
     public bool LocksWeapon { get; init; }
 
-    /// <summary>On the map, in place of its line's.</summary>
+    /// <summary>The quest's sign on the map, if it differs from that of its line.</summary>
     public MapIconType? Sign { get; init; }
 
     public string Id => id;

@@ -72,7 +72,7 @@ internal static partial class StoryWords
         (task.speakerKey, task.remarkKeys) = (speaker.Name, lines);
     };
 
-    /// <summary>Only whoever has flown with a borrowed parachute hears it, or only everybody else.</summary>
+    /// <summary>Only a player who has flown with a borrowed parachute hears this talk, or with false only all others.</summary>
     public static Step ToBorrower(this Step talk, bool isSo) => o =>
     {
         talk(o);
@@ -84,7 +84,7 @@ internal static partial class StoryWords
     // ---- ways
 
     /// <summary>Go there.</summary>
-    /// <param name="together">The companion has to be there, too; this is said to whoever comes alone.</param>
+    /// <param name="together">The companion has to come too. A player who comes alone is told this.</param>
     public static Step GoTo(Spot spot, float radius = 4, bool onFoot = false, string? together = null) => o =>
         spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person"), waitForMate = together });
 
@@ -148,7 +148,7 @@ internal static partial class StoryWords
     /// <summary>The quest's vehicles stay, and are the player's affair.</summary>
     public static Step KeepVehicle() => o => o.Add(new ReleaseSpawnedCarTask());
 
-    /// <summary>Shake somebody off, to so many metres.</summary>
+    /// <summary>Shake somebody off, until he is this many metres away.</summary>
     public static Step Escape(string vehicle, string driver, Spot spot, float away) => o =>
         Pursue(o, new AvoidingChaseCarTask { avoidDistance = away, minDistance = 15 }, vehicle, driver, spot);
 
@@ -192,7 +192,7 @@ internal static partial class StoryWords
     /// <summary>Enemies come, in place of those who came before.</summary>
     public static Step Foes(params (string Who, Spot At)[] people) => People(QuestNpcRelation.Enemy, NPCBehaviourType.ChaseAndAttackPlayer, false, people);
 
-    /// <summary>Enemies with guns. They take notice one after the other, and no more than so many fight at a time.</summary>
+    /// <summary>Enemies with guns. They notice the player one after the other, and at most this many fight at a time.</summary>
     public static Step Gang(int atOnce, params (string Who, Spot At)[] people) => o =>
     {
         Foes(people)(o);
@@ -214,10 +214,10 @@ internal static partial class StoryWords
     public static Step BeatThem() => o => o.Add(new KillQuestNPCTask());
     public static Step SendAllHome() => o => o.Add(new ReleaseAllSpawnedNPCTask());
 
-    /// <summary>Beat so many of them anywhere; those nearby are marked.</summary>
+    /// <summary>Beat this many of them anywhere; those nearby are marked.</summary>
     public static Step BeatAny(FractionType faction, int count) => o => o.Add(new KillNPCFactionTask { npcFraction = faction, targetKillCount = count, showTargets = true, showRadius = 60 });
 
-    /// <summary>The quest's people drop it with their last breath, or when so much of their health is left, in percent.</summary>
+    /// <summary>The quest's people drop the thing when they die, or when only this percentage of their health is left.</summary>
     public static Step TakeFromThem(string thing, int count, int? at = null) => o => o.Add(new CollectItemFromCustomNPCTask
     {
         pickupName = Known(thing, SelectiveStringTagsContainer.PickupName), targetPickupCount = count, dropItemIfDie = at is null, percentHPDrop = at ?? 1,

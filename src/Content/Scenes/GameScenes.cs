@@ -19,14 +19,14 @@ public static class SceneNames
     /// <summary>The open city for somebody who has never been there.</summary>
     public const string TutorialMission = "TutorialMission";
 
-    /// <summary>The same managers for whoever sits in the casino, and its hall.</summary>
+    /// <summary>The managers for a visit to the casino, and the casino's hall.</summary>
     public const string CasinoMission = "CasinoMission", CasinoHall = "CasinoLocation";
 }
 
 /// <summary>Makes all scenes of the game known to a world.</summary>
 public static class GameScenes
 {
-    /// <param name="isFirstStart">On the first start the first steps come before the menu.</param>
+    /// <param name="isFirstStart">On the first start the game begins with the first quest, before the menu.</param>
     public static World DefineScenes(this World world, bool isFirstStart = false)
     {
         var scenes = world.Scenes;
@@ -44,7 +44,7 @@ public static class GameScenes
             scenes.Define(outing.Mission, [AddContext, .. Shares.Of(SceneNames.Mission), outing.AddTo]);
             scenes.Prepare(outing.Mission, () => TownGrowth.Surveyed);
         }
-        scenes.Prepare(SceneNames.Mission, () => TownGrowth.Surveyed); // its roads and its quests belong to the managers
+        scenes.Prepare(SceneNames.Mission, () => TownGrowth.Surveyed); // its managers need the city's roads and quests
         scenes.Prepare(SceneNames.PortMarisol, () => TownGrowth.Surveyed);
         scenes.Prepare(SceneNames.TutorialMission, () => TownGrowth.Surveyed);
         scenes.Prepare(SceneNames.CasinoMission, () => TownGrowth.Surveyed);

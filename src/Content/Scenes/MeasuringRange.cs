@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where weapons are measured. No player comes here.</summary>
+/// <summary>A scene in which weapons are measured. Players never see it.</summary>
 public static class MeasuringRange
 {
-    /// <summary>Ready for the first shot, with all that is sold.</summary>
+    /// <summary>Opens the range with all weapons that are sold.</summary>
     public static (World World, DatabaseManager Records) Open()
     {
         var world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules);

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What one room of the game adds to a scene. Each has a file of its own (<c>Scenes/Mission/Police.cs</c>) with a
-/// <c>file sealed class</c>, and is found by its attribute.
+/// The part of a scene that belongs to one room of the game. Each share has a file of its own, such as <c>Scenes/Mission/Police.cs</c>, with a
+/// <c>file sealed class</c>. It is found by its attribute.
 /// </summary>
 internal interface IShare
 {
-    /// <summary>Managers come by <c>scene.AddBeans("Police", new PoliceManager { … })</c>, what stands in the scene by <c>scene.Add(…)</c>.</summary>
+    /// <summary>Managers are added by <c>scene.AddBeans("Police", new PoliceManager { … })</c>, things in the scene by <c>scene.Add(…)</c>.</summary>
     void AddTo(Scene scene);
 }
 

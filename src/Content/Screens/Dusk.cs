@@ -15,7 +15,7 @@ internal static class Dusk
     public static Element Ground() => Element.New("Dusk").Block().On(static (pen, place) =>
     {
         pen.Picture(picture, place, towards: new(0.5f, 0.5f));
-        pen.Gradient(place, Colours.Ink.Share(0.25f), Colours.Ink.Share(0.5f)); // for what is written on it
+        pen.Gradient(place, Colours.Ink.Share(0.25f), Colours.Ink.Share(0.5f)); // darker, because there is text on it
     });
 
     private static void Paint(SKCanvas canvas)

@@ -3,13 +3,13 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The room in which the shop shows its things, and from where one looks at them.</summary>
+/// <summary>The room in which the shop shows its things, and the places of its camera.</summary>
 internal static class ShopStage
 {
-    /// <summary>Nothing of the city reaches as far down.</summary>
+    /// <summary>The height of the room, in metres. It is far below the city.</summary>
     private const float Below = -500;
 
-    /// <summary>Metres to the right, where the vehicles stand.</summary>
+    /// <summary>Metres from the player's double to the vehicles on the right.</summary>
     private const float Garage = 11;
 
     private static readonly Model Walls = Model.Make("shop room", s =>
@@ -70,7 +70,7 @@ internal static class ShopStage
         }
     });
 
-    /// <summary>Turns about the upright; what it holds can be tilted.</summary>
+    /// <summary>Turns a thing about the vertical. The object inside it can also be tilted.</summary>
     public static readonly Template Turntable = new("Turntable", o => o.Add("Turned").Add("Tilted"));
 
     public static ModelPreviewInfo Turning => new()
@@ -85,7 +85,7 @@ internal static class ShopStage
 
     public static bool IsAt(Vector3 place) => place.Y < Below;
 
-    /// <summary>Below the city the menu's camera sees the shop alone, in the shop's own light.</summary>
+    /// <summary>In the room below the city, the menu's camera uses the shop's own light and sees nothing else.</summary>
     public static void Light(CameraView camera) => camera.Object.Add(new LightOfStage { Camera = camera });
 
     private sealed class LightOfStage : Behaviour

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Lets the ground be heard under the feet of whoever a <see cref="Walker"/> moves: at every step that the body is seen to
-/// make, when it lands, and when it falls into water.
+/// The steps of somebody whom a <see cref="Walker"/> moves. The ground is heard at every step that the body is seen to make, when it
+/// lands, and when it falls into water.
 /// </summary>
 internal sealed class Footfalls : Behaviour, IBean
 {

@@ -1,12 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The menu's theme wherever there is neither a menu nor a city to hear: while somebody says who he is, and while a place is
-/// built. It fades as the streets are heard.
+/// Plays the menu's theme before the menu is there and while a scene is loaded. It fades out when the city can be heard.
 /// </summary>
 internal sealed class Overture : Behaviour, IBean
 {
-    /// <summary>Seconds in which it gives way to a city.</summary>
+    /// <summary>Seconds in which the theme fades out.</summary>
     private const float Fade = 4;
 
     [Inject] private IMenuToolbarView menu = null!;
@@ -21,7 +20,7 @@ internal sealed class Overture : Behaviour, IBean
     protected override void OnFrame()
     {
         var sounds = World.Part<Sounds>();
-        // A menu takes it over as it is, and leaves it so.
+        // An open menu controls the theme itself.
         if (menu.IsActive()) return;
         var isDue = loading.IsActive() || !scenes.IsAnyLocationSceneLoaded();
         if (isDue && !sounds.IsPlaying(sound)) sound = sounds.Play(Theme, SoundSources.OfThemes);

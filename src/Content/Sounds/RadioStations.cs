@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What is on the air in Port Marisol.</summary>
+/// <summary>The radio stations of Port Marisol.</summary>
 internal static class RadioStations
 {
     public static readonly SoundClip Silence = new("silence", () => new(new short[Sounds.Rate * 7])) { Seconds = 7 };

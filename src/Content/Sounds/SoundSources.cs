@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The kinds of places that sound. Each has its own limit of sounds at once.
+/// The kinds of sources. Each kind has a limit of sounds that play at the same time.
 /// </summary>
 internal static class SoundSources
 {
-    /// <summary>Seconds between the barrels of one gun, or the pellets of one shot.</summary>
+    /// <summary>Sounds within this many seconds count as one: the barrels of one gun, or the pellets of one shot.</summary>
     private const float SameMoment = 0.03f;
 
     private static readonly Dictionary<string, SoundChannelSetting> all = new()

@@ -1,20 +1,20 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Music for what goes on: a few quiet minutes now and then in calm streets, more instruments and more force with every star of a hunt, a piece of
-/// its own for bosses, and jazz in the casino. A radio that is on keeps playing.
+/// The music of the game: a quiet piece now and then in calm streets, a hunt in which more instruments play with every star, a piece for bosses, and
+/// jazz in the casino. While the radio is on, there is none.
 /// </summary>
 internal sealed class Tension : Behaviour, IBean
 {
-    /// <summary>Shares of the volume a second.</summary>
+    /// <summary>How fast the music gets louder and softer, as shares of its volume a second.</summary>
     private const float
         Rise = 0.9f,
         Fall = 0.25f,
-        Hush = 4; // when there must be silence
+        Hush = 4; // when a menu opens
 
     private const float LookTime = 0.5f;
 
-    /// <summary>How loud the music is, beside its usual volume.</summary>
+    /// <summary>The volume of the music, as a multiple of the usual one.</summary>
     private const float
         Hunt = 1.1f, // with the first star
         PerStar = 1.2f, // times as loud with each further one
@@ -52,7 +52,7 @@ internal sealed class Tension : Behaviour, IBean
         look -= Time.Delta;
         if (look <= 0) Look();
         var isOn = wanted is not null && wanted == playing;
-        // Menus have music of their own. Behind news it goes on, dull and softer.
+        // Menus have music of their own, so it falls silent there. In other pauses it goes on softly.
         var isHushed = Time.Scale == 0 && menu.IsActive();
         var (goal, speed) = isHushed ? (0, Hush) : isOn ? (1, Rise) : (0f, Fall);
         volume = Maths.MoveTowards(volume, goal, Time.UnscaledDelta * speed);
@@ -62,7 +62,7 @@ internal sealed class Tension : Behaviour, IBean
         Stop();
         if (wanted is null || isHushed) return;
         (playing, heard, force) = (wanted, -1, ForceOf(wanted));
-        // Quiet pieces come to an end.
+        // Quiet pieces end. All others are repeated.
         sound = World.Part<Sounds>().Play(playing, playing == pieces.Calm ? style with { Loops = false } : style);
         World.Part<Sounds>().SetVolume(sound, 0);
     }
@@ -87,7 +87,7 @@ internal sealed class Tension : Behaviour, IBean
         heard = stars;
     }
 
-    /// <summary>The quiet piece while it plays, and again once the streets have had their say.</summary>
+    /// <summary>The quiet piece, while it plays or when the pause after the last one is over.</summary>
     private SoundClip? Rest()
     {
         if (playing == pieces.Calm && World.Part<Sounds>().IsPlaying(sound)) return pieces.Calm;
@@ -106,10 +106,10 @@ internal sealed class Tension : Behaviour, IBean
         (sound, playing, volume, pieces.Players) = (Sounds.None, null, 0, null);
     }
 
-    /// <summary>One for all games: it remembers what has been played, and so must not hold on to a game.</summary>
+    /// <summary>The pieces. They are kept for the whole run, so that a piece is not heard again too soon.</summary>
     private sealed class Pieces
     {
-        /// <summary>No two hunts begin alike.</summary>
+        /// <summary>Chooses the place at which a hunt begins, so that no two are alike.</summary>
         private readonly RandomSource chance = new(19);
 
         public Pieces() => (Hunt, Fight, Calm, Lounge) = (Piece("chase", beginsAnywhere: true), Piece("boss"), Audio.Music("calm"), Audio.Music("lounge"));
@@ -120,7 +120,7 @@ internal sealed class Tension : Behaviour, IBean
         public SoundClip Lounge { get; }
         public Band? Players { get; set; }
 
-        /// <summary>The band has tuned up before it is called, or the first shot of a hunt would be felt.</summary>
+        /// <summary>A piece whose beginning is made ahead. Otherwise the game would stop for a moment at the first shot of a hunt.</summary>
         private SoundClip Piece(string name, bool beginsAnywhere = false)
         {
             var next = Task.Run(TuneUp);

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Lets nothing great pass in silence: a star, a level, a quest and each of its errands are heard the moment they are there.
+/// Plays a sound at once for every event that matters: a star, a new level, a quest and each of its errands.
 /// </summary>
 internal sealed class Tidings : Behaviour, IBean
 {

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What was made for something else and is swung all the same. It strikes with its lower side.</summary>
+/// <summary>Weapons that were made for something else. They strike with their lower side.</summary>
 public static class Clubs
 {
     private static readonly Finish Rubber = 0x34363E, Tape = 0xF1E8D8, Crust = 0xB06A28, Crumb = 0xE9C283, Varnish = 0x7A3F22;
@@ -16,7 +16,7 @@ public static class Clubs
         if (muzzle != default) s.Mark("muzzle", muzzle);
     });
 
-    /// <summary>Yesterday's.</summary>
+    /// <summary>An old baguette, as hard as wood.</summary>
     public static readonly Model Baguette = Make("baguette", V(0, 0, 0.56f), V(0, 0, 0.09f), s =>
     {
         s.Lathe(V(0, 0, -0.13f), Vector3.UnitZ, 9, Crust, (0, 0.010f), (0.02f, 0.025f), (0.10f, 0.033f), (0.24f, 0.037f), (0.50f, 0.038f),

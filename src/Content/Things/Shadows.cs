@@ -28,7 +28,7 @@ public static class Shadows
         o.Add(new MeshView { Shape = round, ThrowsShadow = false });
     });
 
-    /// <summary>One shape serves all; what throws the shadow says how wide and long it is.</summary>
+    /// <summary>The same shape serves for all shadows. The thing that throws one says how wide and long it is.</summary>
     public static readonly SpriteShadowPrototype[] All = [.. Enum.GetValues<ShadowPrototype>().Select(kind => new SpriteShadowPrototype(round, kind))];
 
     private static Mesh Sheet()

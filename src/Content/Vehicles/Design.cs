@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// A vehicle of the game, whole in one file of this folder: how it looks, what it can take and what it costs. It is found by
-/// being a class of its own. What makes it drive stands in <see cref="Tunings"/>, its name in the texts.
+/// A vehicle of the game. Each has a class of its own in this folder, which says how it looks, how much it can take and what it costs, and is found by
+/// reflection. Its driving is in <see cref="Tunings"/>, and its name in the texts.
 /// </summary>
 internal abstract class Design(string id)
 {
-    /// <summary>In kilograms. Blasts throw what is heavier the less for it.</summary>
+    /// <summary>Kilograms up to which a blast throws a vehicle with full force. Heavier ones fly less far.</summary>
     protected const float ThrownFully = 4500;
 
     private static readonly VehicleDamageEffectParametrs damage = new()
@@ -32,13 +32,13 @@ internal abstract class Design(string id)
     public Template Wreck => wreck ??= WreckKit.Of(id, Look);
     public VehicleInfo Info => info ??= Describe();
 
-    /// <summary>"60g" is a price in gems. Nothing: it is not for sale.</summary>
+    /// <summary>The price, such as "60g" for 60 gems. A vehicle without a price is not for sale.</summary>
     protected virtual string Price => "";
 
     protected virtual int Level => 1;
     protected abstract int Health { get; }
 
-    /// <summary>Paints that it comes in. None: as it was modelled.</summary>
+    /// <summary>The paints of the vehicle. Without any it has the colours of its model.</summary>
     protected virtual string[] Colours => [];
 
     protected virtual Kindred Kin => Kindred.None;
@@ -46,13 +46,13 @@ internal abstract class Design(string id)
     /// <summary>How people sit in it.</summary>
     protected virtual InVehicles.Manner Seating => InVehicles.Car;
 
-    /// <summary>The topmost object of the model.</summary>
+    /// <summary>Adds everything to the topmost object of the vehicle's model.</summary>
     protected abstract void Build(SceneObject o);
 
-    /// <summary>The record, with what only this kind has.</summary>
+    /// <summary>Makes the record, with the values that only this kind of vehicle has.</summary>
     protected abstract VehicleInfo MakeInfo();
 
-    /// <summary>Long work that any thread may do ahead.</summary>
+    /// <summary>Does long work ahead. Any thread may call it.</summary>
     public void Prepare()
     {
         _ = Outline.Of(Look);
@@ -76,14 +76,14 @@ internal abstract class Design(string id)
     }
 }
 
-/// <summary>Everything that rolls on four wheels.</summary>
+/// <summary>A vehicle on four wheels.</summary>
 internal abstract class CarDesign(string id) : Design(id)
 {
     protected DrivingTuning Tuning => Tunings.Of(Id);
     protected virtual VehiclePrototype Kind => VehiclePrototype.Car;
     protected virtual int Seats => 2;
 
-    /// <summary>The corners of a ramp at its back.</summary>
+    /// <summary>The corners of a ramp at its back, if it has one.</summary>
     protected virtual Vector3[]? Slope => null;
 
     /// <summary>The paint in which the shop sells it.</summary>
@@ -115,7 +115,7 @@ internal abstract class CarDesign(string id) : Design(id)
             (_, VehiclePrototype.Tank) => CarBehaviourType.PoliceTank,
             _ => CarBehaviourType.PoliceCar,
         };
-        // Half of what is shot at the driver stays in the door.
+        // The door stops half of the shots at the driver.
         car.DamagePlayerByProbability = Kind == VehiclePrototype.Car;
         car.BrakeSound = SoundType.CarBrake;
         car.mass = tuning.Mass;
@@ -127,7 +127,7 @@ internal abstract class CarDesign(string id) : Design(id)
         car.dropRagdollWithTagImpulseThreshold = 0;
         car.dropRagdollNPCIfDie = false;
 
-        // The boxes begin just outside the body.
+        // The sensors begin just outside the body.
         float half = size.X / 2, ahead = size.Z / 2, high = size.Y / 2;
         (car.FullStopForwardSensorOffset, car.FullStopForwardSensorHalfExtends) = (new(0, high, ahead + 1.6f), new(half * 0.95f, high * 0.6f, 1.4f));
         (car.DecelerationForwardSensorOffset, car.DecelerationForwardSensorHalfExtends) = (new(0, high, ahead + 5.6f), new(half, high * 0.6f, 5.4f));

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A lorry whose bed is a ramp. It asks for a run-up.</summary>
+/// <summary>A lorry whose bed is a ramp for other cars.</summary>
 internal sealed class FreeRamp() : CarDesign("Vehicle/Special/TruckRamp")
 {
     public static readonly Model Sculpture = Model.Make("Free Ramp", s =>

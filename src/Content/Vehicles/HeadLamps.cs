@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>At night the head lamps of whatever drives are lit, and the player's shine on the road.</summary>
+/// <summary>Switches on a vehicle's head lamps at night. Those of the player's vehicle also light the road.</summary>
 internal sealed class HeadLamps : Behaviour
 {
     private const float Dawn = 6.4f, Dusk = 17.8f, EverySoOften = 0.7f;

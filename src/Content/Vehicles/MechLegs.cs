@@ -75,9 +75,9 @@ internal static class MechLegs
         (3, Stride(4, turning, 1.05f)),
         (6, Stride(6.1f, turning * 0.8f, 0.86f)));
 
-    /// <param name="speed">In m/s.</param>
-    /// <param name="turning">In degrees a second.</param>
-    /// <param name="seconds">For a step of each foot.</param>
+    /// <param name="speed">The speed in m/s.</param>
+    /// <param name="turning">The turning rate in degrees a second.</param>
+    /// <param name="seconds">The time for one step of each foot.</param>
     private static AnimationClip Stride(float speed, float turning, float seconds)
     {
         const float grounded = 0.56f;
@@ -123,12 +123,12 @@ internal static class MechLegs
             (Sole, Ankle) = (new(ankle.X, 0, ankle.Z), ankle.Y);
         }
 
-        /// <summary>On the ground, below the ankle, as it was modelled.</summary>
+        /// <summary>The point of the ground below the ankle, in the model as it was made.</summary>
         public Vector3 Sole { get; }
 
         private float Ankle { get; }
 
-        /// <param name="sole">Its place in the model, minus the way that the hips have moved.</param>
+        /// <param name="sole">The wanted place of the sole in the model, minus the way that the hips have moved.</param>
         public void Put(Pose pose, Vector3 sole, float yaw, float toes)
         {
             var way = sole + new Vector3(0, Ankle, 0) - hip;
@@ -155,7 +155,7 @@ internal static class MechLegs
         private static float Angle(Vector3 bone) => MathF.Atan2(bone.Z, -bone.Y);
     }
 
-    /// <summary>The torso rides on the hips. When the model goes back to its pool, the legs stand as they were modelled.</summary>
+    /// <summary>Moves the torso with the hips. When the model goes back to its pool, the legs get their first pose back.</summary>
     private sealed class Riding : Behaviour
     {
         private Vector3 hipsRest, torsoRest;

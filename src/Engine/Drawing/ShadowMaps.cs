@@ -5,7 +5,7 @@ namespace Ostrel.Engine;
 /// <summary>What to draw into a layer of the shadow maps.</summary>
 /// <param name="Focus">Things have few details far from there.</param>
 /// <param name="Least">The smallest thing that leaves a trace on this map; 0 for the nearest, which also shows what moves.</param>
-/// <param name="Number">Which share of everything it is, of how many.</param>
+/// <param name="Number">The number of this share, and how many shares there are.</param>
 internal readonly record struct ShadowShare(uint Target, Matrix4x4 Map, Vector3 Focus, float Least = 0, int Number = 0, int Of = 1);
 
 /// <summary>
@@ -33,7 +33,7 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
 
     /// <summary>One of the wider maps.</summary>
     /// <param name="half">Half its width, in metres.</param>
-    /// <param name="step">It moves by whole steps of so many texels.</param>
+    /// <param name="step">The map moves by whole steps of this many texels.</param>
     /// <param name="first">The number of the first of its two layers.</param>
     private sealed class WideMap(float half, float step, int shares, int first)
     {

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Keeps parked and slow cars off the pavement, but not fast ones. A <see cref="Piece.Post"/> stops those, too.</summary>
 file sealed class Bollard() : StreetThing("Bollard", Shaped(SmallPieces.Bollard, reach: 110))
 {
-    /// <summary>The size from which on a bollard is made of iron, for ships. It stops a car that drives at walking pace or a little faster.</summary>
+    /// <summary>Bollards larger than this are made of iron and hold ships. They stop a car that drives at walking pace or a little faster.</summary>
     private const float Iron = 1.3f;
 
     public override void AddBody(SceneObject o, PDOPart part)

@@ -19,7 +19,7 @@ internal static class NpcBehaviours
     /// </summary>
     private const float StrikeTurn = 3.6f, HeavyTurn = 4.2f, FireTurn = 2.4f;
 
-    /// <summary>If so many others are firing, nobody fires from behind the player.</summary>
+    /// <summary>If this many others are firing, nobody fires from behind the player.</summary>
     private const int FireUnseen = 3;
 
     /// <summary>The number of blows in a row after which a character breaks free.</summary>
@@ -89,7 +89,7 @@ internal static class NpcBehaviours
     /// <param name="Near">Metres from the target up to which he comes nearer.</param>
     /// <param name="TooNear">Metres within which he goes back.</param>
     /// <param name="Aim">Seconds for which he aims before he fires, as a warning.</param>
-    /// <param name="AtOnce">He waits while so many others fire at the same target.</param>
+    /// <param name="AtOnce">He waits while this many others fire at the same target.</param>
     /// <param name="IsPushing">Whether he goes on towards his target, and steps aside only when he is there.</param>
     /// <param name="IsSteady">Whether he neither leaps nor steps aside, so that a beginner can hit him.</param>
     /// <param name="Leash">Metres from the player beyond which he leaves his other targets and follows the player.</param>

@@ -77,7 +77,7 @@ internal static class NpcRig
         walkerKind = CityScene.Walker,
     };
 
-    /// <summary>The part in which blades, flames and the player's car look for people.</summary>
+    /// <summary>The collider in which blades, flames and the player's car look for people.</summary>
     private static NPCSource Source(SceneObject o)
     {
         var source = o.Add("Source");

@@ -137,13 +137,13 @@ internal static class Reactions
     private static AnimationClip Hold(string name, Stance jerk, Stance held) => Keys(name, false, (0, Stance.Stand), (0.07f, jerk with { Mood = Struck }),
         (0.28f, held with { Mood = InPain }), (0.85f, Stance.Mix(held, Stance.Stand, 0.2f) with { Mood = InPain }), (1.2f, Stance.Stand));
 
-    /// <summary>Arms away from the body, as whoever loses his balance has them.</summary>
+    /// <summary>Arms away from the body, as of somebody who loses his balance.</summary>
     private static Stance Open(float ahead, float turned, float aside) => Stance.Stand with
     {
         Back = new(ahead, turned, aside), Mood = Struck, Left = new(0.42f, -0.20f, 0.16f, 16, 0, 40), Right = new(0.44f, -0.16f, 0.12f, 16, 0, 40),
     };
 
-    /// <summary>Hands up before the next one comes.</summary>
+    /// <summary>Hands up to ward off the next blow.</summary>
     private static Stance Guarded(float ahead) => Stance.Stand with
     {
         Back = new(ahead, 0, 0), Head = new(8, 0, 0), Mood = InPain, Left = new(0.14f, -0.02f, 0.30f, 10, 0, 60), Right = new(0.16f, -0.06f, 0.28f, 10, 0, 60),

@@ -3,8 +3,8 @@ using static Ostrel.Engine.HumanBone;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Moves the shells of a robot car like the limbs of a person, so that the robot can do whatever people can. While it changes its shape, the bones
-/// have less effect the more it is a car.
+/// Moves the shells of a robot car like the limbs of a person, so that the robot can do whatever people can. While it turns into a car, the bones
+/// lose their effect bit by bit.
 /// </summary>
 internal sealed class RobotBody : Behaviour
 {

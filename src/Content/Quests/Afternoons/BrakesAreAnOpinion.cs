@@ -13,7 +13,7 @@ internal static class BrakesAreAnOpinion
     public static readonly Story Story = new("Race/1", "Brakes Are an Opinion", "Round Orchard Hill and out under it. Second place is a view of a number plate.")
     {
         Sign = MapIconType.QuestLine6,
-        Start = static () => Own.Moved(-1, 2.4f) with { Facing = Own.Facing - 30 }, // Between it and those that are parked.
+        Start = static () => Own.Moved(-1, 2.4f) with { Facing = Own.Facing - 30 }, // between the sports car and the parked ones
         After = ["Tutorial/TutorialQuest"],
         IsRepeatable = true,
         Steps = static () =>

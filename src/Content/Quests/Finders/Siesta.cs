@@ -15,11 +15,11 @@ internal static class Siesta
             Talk(Soma.Says("Your car? Four hundred. For you, four hundred and ten."), You.Says("It's outside the police station."), Soma.Says("Safest place in town.")),
             NothingIsACrime(true),
             Put(Marks.Hour("Siesta", 14, latest: 14), default),
-            Lend("Weapon/Rifle/MA"), // The police are not using it.
-            CloseStreets(), // Whoever drives is asleep as well.
-            // It is 14:01:45 by then: Soma likes to talk.
+            Lend("Weapon/Rifle/MA"), // the rifle belongs to the police, who are asleep
+            CloseStreets(), // drivers are asleep as well
+            // The talk before took the first 105 seconds of the police's sleep.
             Clock(75, late: "14:03. The police are awake.", wakesPolice: true),
-            // One more than there are notebooks to take: somebody else may get one of them first.
+            // There is one gangster more than the notebooks that the player needs, because somebody else may take one first.
             Gang(2, [.. Enumerable.Range(0, 6).Select(static i => ($"NPC/BlackGangster{(i % 3 == 2 ? 2 : 1)}", Spot.Before("City Police", 3 + i % 2 * 4, (i - 2.5f) * 5)))]),
             TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5).Errand("Take five notebooks from the gangsters. The police's rifle couldn't sleep.")
                 .Remarks(new("The notebook"), "Your car. 400.", "Your car. 390, smells of the sea.", "Your car. 600, with driver.", "Your car. Sold.", "Your car. Found again, 500."),

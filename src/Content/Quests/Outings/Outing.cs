@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// A way of playing of its own behind a gate of the city: nothing is going on there but one quest, and when that has ended,
-/// however it did, the player is back in the open city.
+/// A mode of the game behind a gate of the city, with a single quest. When that quest has ended, won or lost, the player is back in the open city.
 /// </summary>
 /// <param name="Mode">One of <see cref="GameModeType"/>.</param>
 /// <param name="Mission">Its scene.</param>

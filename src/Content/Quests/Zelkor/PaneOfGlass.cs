@@ -25,16 +25,16 @@ internal static class PaneOfGlass
         Steps = static () =>
         [
             Talk(Ola.Says("A ticket needs land to leave from. The college has the only chart, engraved on glass."), You.Says("How large?"), Ola.Says("To scale.")),
-            GoTo(Corner, 12, onFoot: true).Errand("Go to the mark on foot."), // Whoever came by car leaves it here; nobody else notices.
+            GoTo(Corner, 12, onFoot: true).Errand("Go to the mark on foot."), // a player who came by car leaves it here
             TakeTo(Van.Opposite(9)),
             Talk(Ola.Says("The college's driver got this far. Then it creaked.")),
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Van),
             Put(RoofLoads.Chart, Van),
-            Clock(120), // Whoever misses one corner still gets there.
+            Clock(120), // enough time for one wrong turn
             GetIn().Errand("Get into the van with the chart."),
             DriveTo(Counter, radius: 20, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Each crash cracks the glass, and you pay for the tape."),
-            StopClock(), // Whoever is there in time may take his time to brake.
+            StopClock(), // the player need not brake hard
             GetOutAt(Counter, least: RoofLoads.LeastForChart).Errand("Stop near the ring and get out."),
             NothingIsACrime(false),
             KeepVehicle(),

@@ -58,8 +58,8 @@ file sealed class Gate : IShare
             Button("ConsentClose", "Esc", gate.CloseButtonClicked).Grow()))).Width(720).With(new Welcome());
 
     /// <summary>
-    /// Lets the question be heard like any page of the menu: the theme begins, and buttons click. Whoever has answered before has
-    /// volumes of his own, which come with the saves, and the theme with them.
+    /// Plays the menu's theme and the clicks of buttons while the question is asked. Players who have answered it before get their own volumes with their
+    /// saves, and then the theme begins as well.
     /// </summary>
     private sealed class Welcome : Behaviour
     {
@@ -74,15 +74,15 @@ file sealed class Gate : IShare
     }
 
     /// <summary>
-    /// Says all this in the language of the player's system, as far as the game speaks it, until he chooses another. The
-    /// game's own translator comes only with the saves, and goes on with what was chosen here.
+    /// Shows these texts in the language of the player's system, if the game speaks it, until he chooses another. The game's translator is loaded with the
+    /// saves, and takes over the language chosen here.
     /// </summary>
     private sealed class Greeting : Behaviour
     {
         internal required PrivacyPolicyManager Gate;
         internal required DropDown Languages;
 
-        /// <summary>Where the keys go once a language is chosen.</summary>
+        /// <summary>The element that gets the focus when a language has been chosen.</summary>
         internal required Element Accept;
 
         private readonly LanguageType[] all = [.. GameTexts.Languages];
@@ -119,7 +119,7 @@ file sealed class Gate : IShare
         }
     }
 
-    /// <summary>Stays until the menu is up, so that no black window lies between. If the menu cannot come, it says why.</summary>
+    /// <summary>Covers the window until the menu is there, so that it is never black. If the menu cannot be loaded, it says why.</summary>
     private sealed class Curtain : Behaviour
     {
         internal Element Failure = null!;
@@ -139,7 +139,7 @@ file sealed class Gate : IShare
                 Object.Destroy();
                 return;
             }
-            // Either nothing is there to go on, or all has been loaded and still nothing works.
+            // Either the scene could not be loaded, or everything has been loaded and the menu still does not come.
             var scene = context is null ? World.Scenes.Active : World.Scenes.Find(SceneNames.Global);
             if (scene is not { IsLoaded: true } || context is null && !scene.HasProblem) return;
             if (Failure.Object.IsActive) return;

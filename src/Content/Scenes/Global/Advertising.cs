@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>No network, no banners. For a reward the player sees a spot of the city's own station.</summary>
+/// <summary>Advertisements without a network: for a reward the player watches a spot of the city's own television.</summary>
 [Share(SceneNames.Global)]
 file sealed class Advertising : IShare
 {

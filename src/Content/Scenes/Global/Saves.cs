@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The keys address every save, so they stay as they are.</summary>
+/// <summary>Reads and writes the saves. They are found by these keys, so the keys must not change.</summary>
 [Share(SceneNames.Global)]
 file sealed class Saves : IShare
 {
-    /// <summary>The arena's prizes had the numbers from here on.</summary>
+    /// <summary>Old saves use the numbers from here on for the prizes of an arena.</summary>
     private const int FirstArenaItem = 201;
 
     public void AddTo(Scene scene)

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What others get from a server comes from the player's own machine: configuration, the time, and reports of problems and of how the game is played.
-/// Those who run a server write <c>BackendAddress = https://…</c> into config.txt.
+/// Configuration, time and reports. They come from the player's own machine. Whoever runs a server for them writes
+/// <c>BackendAddress = https://…</c> into config.txt.
 /// </summary>
 [Share(SceneNames.Global)]
 file sealed class Services : IShare
@@ -21,7 +21,7 @@ file sealed class Services : IShare
             new TimeManager { firstSyncDelay = server is null ? 0 : 3 }, // before anyone can press Play
             new NetworkResourcesManager());
 
-        // Switched off there, not even the start is written down.
+        // If the player has switched reports off there, not even the start of the game is reported.
         var isSilent = settings.Find("EnableAnalytics")?.ToLowerInvariant() is "false" or "no" or "off" or "0";
         scene.AddBeans("Reports",
             new AnalyticsManager

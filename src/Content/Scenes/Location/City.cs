@@ -10,7 +10,7 @@ file sealed class City : IShare
         city.Add(new Ways());
     }
 
-    /// <summary>Ways on foot can be found as soon as the ground has been worked out.</summary>
+    /// <summary>Loads the ways for people and cars in the background.</summary>
     private sealed class Ways : Behaviour
     {
         protected override void OnStart()
@@ -27,12 +27,12 @@ file sealed class City : IShare
 
         internal required SkyView Sky;
 
-        /// <summary>Goes on where it was when the player comes back from elsewhere.</summary>
+        /// <summary>When the player comes back from another scene, the day goes on where it was.</summary>
         protected override void OnCreate() => Sky.Hour = World.Single<Clock>().Hour;
 
         protected override void OnFrame()
         {
-            // Half of the hours belong to each.
+            // The day takes twelve hours, and so does the night.
             var minutes = Sky.Hour is > 6 and < 18 ? MinutesOfDay : MinutesOfNight;
             Sky.Hour = World.Single<Clock>().Hour = Maths.Repeat(Sky.Hour + Time.Delta * 12 / (minutes * 60), 24);
         }

@@ -7,7 +7,7 @@ public static class CityGrid
     internal const float Side = 30;
     private const float Half = Line * Side / 2;
 
-    /// <summary>Metres above the sea between which one can be. Below lies only the sea floor.</summary>
+    /// <summary>The lowest and the highest place of the game, in metres above the sea. Below lies only the sea floor.</summary>
     private const float Lowest = -30, Highest = 700;
 
     public static readonly SectorManagerConfig Sectors = SectorManagerConfig.Over(

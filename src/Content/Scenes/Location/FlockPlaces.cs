@@ -11,7 +11,7 @@ file sealed class FlockPlaces : IShare
             Add(scene, place, FlockPrototype.Fish, height: TownGrowth.Town.WaterLevel - 2.6f, roam: new(16, 2.2f, 16), scare: 9);
     }
 
-    /// <param name="height">Of the points that they visit.</param>
+    /// <param name="height">Metres above the ground of the points that the flock visits.</param>
     private static void Add(Scene scene, PlanItem place, FlockPrototype kind, float height, Vector3 roam, float scare)
     {
         var random = new Random((int)place.At.X);

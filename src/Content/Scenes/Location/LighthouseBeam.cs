@@ -6,7 +6,7 @@ file sealed class LighthouseBeam : IShare
 {
     private const float Height = 27, Length = 260;
 
-    /// <summary>Each is of one colour, so that many of them fade.</summary>
+    /// <summary>The beam is made of this many pieces. Each has a single colour, and together they fade out.</summary>
     private const int Pieces = 20;
 
     public void AddTo(Scene scene)

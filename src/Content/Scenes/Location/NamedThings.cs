@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Things that quests take away or put up, under the names that the plan gives them, and places that the camera keeps out of.
+/// Things with a name in the plan, which quests can take away or put up, and places that the camera does not enter.
 /// </summary>
 internal static class NamedThings
 {
@@ -14,7 +14,7 @@ internal static class NamedThings
 
     public static IEnumerable<string> Looks => looks.Keys;
 
-    /// <summary>What quests know it by: <c>Hide(NamedThings.NumberOf("Harbour gate"))</c>.</summary>
+    /// <summary>The number by which quests find a thing: <c>Hide(NamedThings.NumberOf("Harbour gate"))</c>.</summary>
     public static int NumberOf(string name)
     {
         var hash = 2166136261u;
@@ -35,7 +35,7 @@ internal static class NamedThings
                 }));
         }
 
-        /// <summary>A row of them.</summary>
+        /// <summary>A row of equal things.</summary>
         private static void Build(SceneObject o, PlanItem thing)
         {
             var (look, size) = looks[thing.Text("look")];

@@ -80,7 +80,7 @@ file sealed class Pits : IShare
         return new Shape(mesh, Material.Plain);
     }
 
-    /// <summary>There only while somebody is near.</summary>
+    /// <summary>Fumes that rise only while somebody is near.</summary>
     private sealed class Fumes : Behaviour
     {
         internal required ParticleView[] Particles;

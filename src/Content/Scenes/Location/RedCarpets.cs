@@ -6,7 +6,7 @@ file sealed class RedCarpets : IShare
 {
     private const float Length = 3.8f, Width = 1.9f;
 
-    /// <summary>From the point before a door, where people meet, to the wall.</summary>
+    /// <summary>Metres from the place before a door to the wall.</summary>
     private const float ToWall = 2.5f;
 
     private static readonly Shape carpet = new(Roll(), Material.Plain);
@@ -23,7 +23,7 @@ file sealed class RedCarpets : IShare
             });
     }
 
-    /// <summary>From the door towards the street, with a golden edge.</summary>
+    /// <summary>The carpet, from the door towards the street, with a golden edge.</summary>
     private static Mesh Roll()
     {
         var mesh = new Mesh();
@@ -46,10 +46,10 @@ file sealed class RedCarpets : IShare
             processor ??= World.Scenes.Find<ICurrentActorProcessor>();
             inputs ??= World.Scenes.Find<IInputManager>();
             if (inputs is null || contact.OtherRoot.Get<IPlayerPresenter>() is null || processor?.GetCurrentActor() is not IAvailableGoToPointActor star) return;
-            // Only on the way in.
+            // The player strides only on his way in.
             if (Vector3.Dot(contact.OtherRoot.Transform.Forward, Transform.Forward) > -0.5f) return;
             star.GoToPoint(Door);
-            // Those that brought him here count only when they are pressed again.
+            // The keys that he still holds do not stop him. He has to press one again.
             foreach (var key in keys) inputs.SubscribeToInputEvent(key, TakeOver, false);
         }
 

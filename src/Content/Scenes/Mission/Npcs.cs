@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Mission.StatusEffectType;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The characters that act on their own in the city, and what befalls them.</summary>
+/// <summary>The characters that act on their own in the city, and everything that can happen to them.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Npcs : IPreparedShare
 {

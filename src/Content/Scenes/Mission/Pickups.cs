@@ -6,7 +6,7 @@ file sealed class Finds : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Pickups", PickupRig.Make());
 }
 
-/// <summary>How things lie about and how they fly.</summary>
+/// <summary>How things lie on the ground, and how they fly when they are dropped.</summary>
 public static class PickupRig
 {
     /// <summary>Flies in an arc and bounces off walls.</summary>

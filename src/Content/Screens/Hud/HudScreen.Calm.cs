@@ -4,25 +4,26 @@ namespace Ostrel.Zelkor.Content;
 
 internal static partial class HudScreen
 {
-    /// <summary>So faint is what cannot be seen while its keys go on working: with no opacity at all they would rest, too.</summary>
+    /// <summary>An opacity that nobody can see. With none at all, the keys of an element would stop working.</summary>
     internal const float Unseen = 0.002f;
 
-    /// <summary>The keys of what <see cref="HandsFull"/> hides.</summary>
+    /// <summary>Buttons without a look, for the keys of elements that <see cref="HandsFull"/> hides.</summary>
     private static Element SpareKeys(CommonGameView view) => Layers(
         Element.New("Shop key").Width(1).Height(1).With(Press(Controls.Shop, view.GoToShop)),
         Element.New("Skills key").Width(1).Height(1).With(Press(Controls.LevelUp, view.OnLevelUp))).Show(false);
 
-    /// <summary>At the wheel, hunted or in a fight nobody counts his money or thinks of shops: all that steps aside until he is at rest.</summary>
+    /// <summary>Hides money, the shop and other things that a player does not need while he drives, fights or flees.</summary>
     internal sealed class HandsFull : Behaviour, IBean
     {
         /// <summary>In seconds.</summary>
         private const float
-            Look = 0.5f, // between two looks around
-            Rest = 3, // until it is calm again
-            News = 4; // for which a new sum is shown all the same
+            Look = 0.5f, // between two checks
+            Rest = 3, // after the last danger, until everything is shown again
+            News = 4; // for which a changed sum of money is shown in any case
 
-        /// <summary>Metres, and metres a second.</summary>
-        private const float Fight = 20, Rolls = 4;
+        private const float
+            Fight = 20, // metres within which a fight counts
+            Rolls = 4; // metres a second from which on a car counts as driving
 
         internal Element Wealth = null!, Keys = null!, Parachutes = null!, Supplies = null!, Weapon = null!, Stamina = null!;
         internal Bar Breath = null!;
@@ -58,7 +59,7 @@ internal static partial class HudScreen
             if (drives && playerManager.GetPlayerVelocity().Length() > Rolls) movesUntil = Time.Now + Rest;
             View.IsPlayerBusy = drives ? Time.Now < movesUntil : IsBusy;
             View.MustPlayerWatchRoad = View.IsPlayerBusy && playerManager.IsPlayerCarDrive();
-            // Lessons point at the shop.
+            // Lessons point at the shop, so it is shown during them.
             var counts = !IsBusy || Time.Now < newsUntil || tutorialManager.IsTutorialActive();
             Wealth.Show(counts);
             Keys.Show(!counts);

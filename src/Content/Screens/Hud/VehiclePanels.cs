@@ -57,7 +57,7 @@ internal static class VehiclePanels
     /// <summary>The hint for steering. Each kind of vehicle has its own, so that a player who knows how to drive a car still sees it in a boat.</summary>
     private static Element Drives() => Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D);
 
-    /// <summary>The hint for jumping. The faster a vehicle drives, the higher it jumps.</summary>
+    /// <summary>The hint for jumping. Fast vehicles jump higher.</summary>
     private static Element Jumps()
     {
         var word = KeyWord("Jump", InputType.VehicleJump);

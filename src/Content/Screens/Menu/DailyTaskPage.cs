@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Five things for today, and the week that they fill.</summary>
+/// <summary>Five tasks for today, and the rewards for a week of them.</summary>
 [Screen(SceneNames.Global)]
 internal static class DailyTaskPage
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Five cards, and one chance to change some of them.</summary>
+/// <summary>The table for poker. The player gets five cards and can change some of them once.</summary>
 [Screen(SceneNames.Global)]
 internal static class PokerPage
 {

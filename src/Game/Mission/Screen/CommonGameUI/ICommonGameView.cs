@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The mission screen's heads-up display. The rules of the game speak to <see cref="ICommonGameUIController"/>; screens
-/// that cover it close and open it here.
+/// The mission screen's heads-up display. Screens that cover it close it and open it again here. The rules of the game use
+/// <see cref="ICommonGameUIController"/> instead.
 /// </summary>
 public interface ICommonGameView : IView
 {
@@ -20,7 +20,7 @@ public interface ICommonGameView : IView
     void ClearDefaultMark();
     void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize);
 
-    /// <summary>Very large, for a second.</summary>
+    /// <summary>Shows the words very large for a second.</summary>
     void Announce(string words, float size);
     void ShowLevelUpButton(bool state);
     void ToggleFreeGemsButton(bool state);
@@ -66,7 +66,7 @@ public interface ICommonGameView : IView
     void SetAirEffectAlpha(float alpha);
     void SetAirEffectAnimationDelay(float delay);
 
-    /// <summary>Opens the shop on a thing that the player wanted to use and has not.</summary>
+    /// <summary>Opens the shop at a thing that the player wanted to use but does not have.</summary>
     void OpenShopOnCurrentItem(string itemName);
     void ShowTeammateHP(bool state);
     void SetTeammateHP(float value, float maxValue);
