@@ -46,7 +46,11 @@ public static class Mixer
         [
             new("Main"),
             // With what muffling takes, the city loses 12 dB.
-            new("Pause") { [City] = new(-9, Muffled: 1), [Score] = new(-6, Muffled: 0.6f), [Radio] = new(Decibels.Silence), [Effects] = new(Decibels.Silence), [Voices] = new(Decibels.Silence) },
+            new("Pause")
+            {
+                [City] = new(-9, Muffled: 1), [Score] = new(-6, Muffled: 0.6f),
+                [Radio] = new(Decibels.Silence), [Effects] = new(Decibels.Silence), [Voices] = new(Decibels.Silence),
+            },
         ],
     };
 }
