@@ -36,18 +36,12 @@ public sealed class TalkTests : CityPlay
         // Who is in the casino has left the city.
         foreach (var quest in quests.questLinesList.QuestLines.SelectMany(static line => line.questList).OrderBy(static quest => quest.GetQuestId() == "Casino/Enter").ToArray())
         {
-            if (Environment.GetEnvironmentVariable("ONLY") is { } only && !only.Contains(quest.GetQuestId())) continue;
             quests.FailCurrentQuest();
             new Skipper(game).Read();
             GetOut();
             game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
             quests.PlayNow(quest.GetQuestId());
-            var was = -1;
-            for (var left = 400; quests.HasQuest() && left > 0; left--)
-            {
-                if (was != quest.TaskNumber) output.WriteLine($"  {quest.GetQuestId()} {was = quest.TaskNumber}/{quest.TaskCount} {quest.CurrentTask?.GetType().Name} {player.GetPlayerPosition()} {game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name}");
-                GoOn(quest);
-            }
+            for (var left = 400; quests.HasQuest() && left > 0; left--) GoOn(quest);
         }
         foreach (var talk in quests.questLinesList.QuestLines.SelectMany(static line => line.questList).SelectMany(static quest => quest.tasksPrefab.Sample.FindAll<ShowDialogTask>(inactive: true)).Where(static talk => talk.toBorrower != true))
             foreach (var words in talk.dialog?.Replics ?? [])
