@@ -5,9 +5,9 @@ public sealed class GpsLine(GpsLineType type)
 {
     private const float BaseWidth = 8;
 
-    /// <summary>Where two lines overlap.</summary>
+    /// <summary>How two lines are drawn where they overlap.</summary>
     private const float
-        ThicknessCoefficient = 0.8f, // both are narrower
+        ThicknessCoefficient = 0.8f, // the factor on the width of both
         PathDeltaCoefficient = 0.5f; // each is pushed aside by this share of its width
 
     private readonly List<Vector3> pathArray = [], way = [], earlier = [], given = [];

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One pickup, wherever it is in its life.</summary>
+/// <summary>The state of one pickup, which may fly through the air, lie on the ground, or have been collected and come back later.</summary>
 internal sealed class PickupContainer(int id, PickupInfo info, int amount, float respawnTime, bool destroyIfOutVisible) : IInstancedID
 {
     public PickupInfo Info => info;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Sells the buildings of the location, and pays what they bring. A purchase is saved with the time from which its next income
-/// counts, on the player's own clock.
+/// Sells the buildings of the location, and pays their income. For each building that the player has bought, it saves the time since which the next
+/// income is due. The time is that of the player's computer.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IStorageManager))]
 public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved

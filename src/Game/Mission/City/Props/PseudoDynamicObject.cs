@@ -93,7 +93,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         if (!status) ResetPDO();
     }
 
-    /// <summary>Whether there was anything to change.</summary>
+    /// <summary>Shows or hides the prop, as was last asked. False if there was nothing to change.</summary>
     internal bool ApplyWishedActive()
     {
         if (Object.IsActive == WishedActive) return false;

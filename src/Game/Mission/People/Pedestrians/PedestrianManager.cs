@@ -83,7 +83,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     public LayerMask GroundLayerMask => groundLayerMask;
     public LayerMask ObstacleLayerMask => obstacleLayerMask;
 
-    /// <summary>The same source for all missions, so that not every one begins with the same people.</summary>
+    /// <summary>All missions share this source. If each had a new one, all would begin with the same people.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
 
     public void PostResolved()

@@ -118,7 +118,7 @@ public sealed class HumanoidIKFollowTargets
     }
 }
 
-/// <summary>Sits on things that the body has to be posed to, such as a jetpack.</summary>
+/// <summary>Tells where hands and feet go on a thing that the player wears, such as a jetpack.</summary>
 public sealed class IKHolder : Component
 {
     internal HumanoidIKFollowTargets followTargets = null!;

@@ -11,7 +11,7 @@ public partial class CarVehicleParent : VehicleParent
 
     private const float DeadZone = 0.01f, ParkingSpeed = 5, RestingSpeed = 1;
 
-    /// <summary>The tyres of a tail that is let go.</summary>
+    /// <summary>The grip of the rear tyres while the player makes the tail slide.</summary>
     private const float
         LooseGrip = 0.4f, // the share of their grip that is left
         LettingGo = 0.3f; // seconds until the rest is lost

@@ -89,7 +89,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     /// <summary>How the next new car is shown.</summary>
     private State showAs;
 
-    /// <summary>The same source for all missions, so that not every one begins with the same cars.</summary>
+    /// <summary>All missions share this source. If each had a new one, all would begin with the same cars.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
 
     public override void PostResolved()

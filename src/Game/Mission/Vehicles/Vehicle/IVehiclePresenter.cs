@@ -21,7 +21,7 @@ public interface IVehiclePresenter : IInitable, IWithID, ICollisionEnter
     Quaternion GetRotation();
     VehicleSit[] GetSeats();
 
-    /// <summary>The pooled object; the model hangs below it.</summary>
+    /// <summary>The pooled object. The model is a child of it.</summary>
     SceneObject GetRootGameObject();
 
     /// <summary>Where smoke and fire come out.</summary>

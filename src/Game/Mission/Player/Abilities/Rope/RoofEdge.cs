@@ -13,7 +13,7 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
 
     private const float Reach = 4.5f, Depth = 0.6f, Step = 0.15f, OffWall = 0.4f;
 
-    /// <summary>If the wall ends less than this many times <see cref="Reach"/> above the hold, the player means its roof, not a place halfway up.</summary>
+    /// <summary>A shot at a wall means its roof if the wall ends less than this many times <see cref="Reach"/> above the point that was hit.</summary>
     private const int Storeys = 3;
 
     /// <summary>Metres from a wall within which the player cannot see its roof, and so does not mean it.</summary>

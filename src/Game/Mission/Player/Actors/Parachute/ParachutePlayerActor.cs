@@ -6,7 +6,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 {
     private const float MinVelocityToRagdoll = 15, JumpParamValue = -9, SteeringDampTime = 0.25f;
 
-    /// <summary>Degrees between its course and the goal from which on it turns as hard as it can.</summary>
+    /// <summary>Degrees between the parachute's course and its goal, from which on it turns as hard as it can.</summary>
     private const float FullTurn = 30;
 
     /// <summary>
