@@ -25,7 +25,7 @@ public sealed class GpsLine(GpsLineType type)
     /// <summary>The width on the map, in units of the interface.</summary>
     public float Width { get; private set; } = BaseWidth;
 
-    /// <summary>Signs hang over its corners.</summary>
+    /// <summary>Whether signs hang over the corners of the route.</summary>
     public bool HasSigns { get; private set; }
 
     /// <summary>The points of the route, from the destination to the player.</summary>

@@ -17,7 +17,7 @@ internal sealed class PickupContainer(int id, PickupInfo info, int amount, float
     /// <summary>The model, which is there only while the player is near.</summary>
     public PickupObject? PickupObjectInstance { get; set; }
 
-    /// <summary>What carries it through the air.</summary>
+    /// <summary>Carries the pickup through the air. Null while it lies on the ground.</summary>
     public DeferredPickupEssence? DeferredPickupInstance { get; set; }
 
     public float PickupTime { get; set; }

@@ -36,7 +36,9 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>Seconds between two looks for a way aside. Their results jump, so they must come at the same pace at any frame rate.</summary>
     private const float LookInterval = 1 / 120f;
 
-    /// <summary>The share of its distance to the side that the camera keeps when it is close. All of it would move the head out of the picture.</summary>
+    /// <summary>
+    /// When the camera is close to the player, it keeps only this share of its distance to the side. Otherwise his head would be outside the picture.
+    /// </summary>
     private const float AsideCloseUp = 0.6f;
 
     /// <summary>Metres that the camera rises when it is close, to look over the shoulder and not at the head.</summary>

@@ -14,7 +14,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
 
     PlayerModelType UsedModelType();
 
-    /// <summary>The body plays a copy of its own, so that clips can be replaced in it.</summary>
+    /// <summary>The body gets its own copy of the controller, so that clips can be replaced in it.</summary>
     void SetAnimatorController(AnimatorController controller);
 
     Animator GetAnimator();

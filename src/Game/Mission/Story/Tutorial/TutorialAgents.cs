@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Belongs to the element of the screen that a lesson explains, and notices when the player has used the element.</summary>
 public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocusHandler
 {
-    /// <summary>Whether it belongs to the menu, which outlives every scene.</summary>
+    /// <summary>Whether the agent belongs to the menu, which outlives every scene.</summary>
     internal bool isInGlobalContext;
     [SelectiveString("TutorialUIElements")] internal string agentKey = "";
 

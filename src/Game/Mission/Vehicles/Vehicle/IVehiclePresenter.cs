@@ -50,7 +50,7 @@ public interface IVehiclePresenter : IInitable, IWithID, ICollisionEnter
 
     bool IsHaveBeaconLight();
 
-    /// <summary>Whether it has a beacon that is lit.</summary>
+    /// <summary>Whether the vehicle has a beacon that is lit.</summary>
     bool IsBeaconLightEnable();
 
     void SetEnableBeaconLight(bool value);

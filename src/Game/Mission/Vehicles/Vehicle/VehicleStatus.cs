@@ -46,7 +46,7 @@ public abstract class VehicleStatus
         }
     }
 
-    /// <summary>When it last began or ceased to be frozen.</summary>
+    /// <summary>When the vehicle last began or ceased to be frozen.</summary>
     public float LastFreezeChange { get; private set; }
 
     public Vector3 LastWorldPosition { get; set; }

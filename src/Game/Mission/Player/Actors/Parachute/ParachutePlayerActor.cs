@@ -10,7 +10,8 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     private const float FullTurn = 30;
 
     /// <summary>
-    /// How hard it turns to a goal while the player only holds W, as a share of what he can do himself. Without a key it glides straight on.
+    /// How hard the parachute turns towards a goal while the player only holds W, as a share of what he can do himself. If he holds no key, it glides
+    /// straight on.
     /// </summary>
     private const float GentleHand = 0.35f;
 

@@ -9,7 +9,7 @@ public abstract class CollectItemTask : AbstractTask
     /// <summary>Whether people drop the thing only when they die.</summary>
     internal bool dropItemIfDie = true;
 
-    /// <summary>Otherwise they drop it when this much of their health is left, in percent.</summary>
+    /// <summary>If people need not die for it, they drop the thing when this much of their health is left, in percent.</summary>
     internal int percentHPDrop = 1;
 
     private readonly List<(int Id, Vector3 Place)> dropped = [];
