@@ -103,7 +103,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     }
 
     /// <summary>
-    /// The oldest of several marks that lie close together stands for all of them. On the small map it does so only if it is inside the view.
+    /// The oldest of several marks that lie close together stands for all of them. On the small map, a mark outside the view cannot stand for others.
     /// </summary>
     private void Join()
     {

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Sells the buildings of the location, and pays their income. For each building that the player has bought, it saves the time since which the next
-/// income is due. The time is that of the player's computer.
+/// Sells the buildings of the location, and pays their income. For each building that the player has bought, it saves when the time until the next
+/// income began, by the clock of his computer.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IStorageManager))]
 public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved

@@ -6,7 +6,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     private const float VelocityMinSpeed = 0.1f, MaxVelocity = 20, ab = 1 / MathF.PI;
 
     /// <summary>
-    /// Metres a second between two updates of the sectors. A player who seems faster was put elsewhere, so the area does not become longer ahead of
+    /// Metres a second. A player who seems faster than this between two updates was put elsewhere, so the active area does not reach farther ahead of
     /// him.
     /// </summary>
     private const float JumpSpeed = 120;

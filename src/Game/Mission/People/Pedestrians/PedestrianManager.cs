@@ -45,7 +45,8 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     internal float shareOfGuards = 1;
 
     /// <summary>
-    /// Seconds after the player was put somewhere else, in which people may appear before his eyes. He has not seen the place without them.
+    /// Seconds after the player was put somewhere else, in which people may appear before his eyes. This looks right, because he has never seen the
+    /// place without them.
     /// </summary>
     internal float arrivalTime;
 

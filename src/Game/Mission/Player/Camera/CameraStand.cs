@@ -14,8 +14,8 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     private const float Alike = 0.1f;
 
     /// <summary>
-    /// The share of the room below which the camera hardly sees more than a roof. If a vehicle drives off there, the camera stays at the
-    /// wall until there is room.
+    /// If less than this share of the usual distance is free, the camera sees hardly more than the vehicle's roof. When the vehicle then drives off,
+    /// the camera stays at the wall until it has more room.
     /// </summary>
     private const float Pressed = 0.65f;
 
@@ -37,7 +37,8 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     private const float LookInterval = 1 / 120f;
 
     /// <summary>
-    /// When the camera is close to the player, it keeps only this share of its distance to the side. Otherwise his head would be outside the picture.
+    /// When the camera is close to its target, it keeps only this share of its distance to the side. Otherwise the target's head would be outside the
+    /// picture.
     /// </summary>
     private const float AsideCloseUp = 0.6f;
 
@@ -75,7 +76,8 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     }
 
     /// <summary>
-    /// A place behind the point, which must have room around it. Walls bring the camera nearer at once or lead it aside. Behind them it goes back gently.
+    /// A place behind the point, which must have room around it. Walls bring the camera nearer at once or lead it aside. When the walls have ended, it
+    /// goes back gently.
     /// </summary>
     /// <param name="distance">Metres back.</param>
     /// <param name="aside">Metres to the right.</param>

@@ -321,7 +321,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     }
 
     /// <summary>
-    /// The point to steer for. A car that was pushed out of its lane comes back soon. Straight to the next point, it would meet oncoming cars.
+    /// The point to steer for. A car that was pushed out of its lane comes back soon. If it drove straight to the next point, it would meet oncoming
+    /// cars.
     /// </summary>
     private static Vector3 Aim(TrafficCar car, RoadPoint next)
     {

@@ -46,7 +46,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     internal float leavingDistance;
 
     /// <summary>
-    /// The number of cars that the player should see at the busiest hour. New ones appear where they will drive past him. 0: they appear anywhere.
+    /// The number of cars that the player should see at the busiest hour. New cars appear where they will drive past him. With 0, they appear anywhere.
     /// </summary>
     internal int carsInView;
     internal float distanceUpdateCarFakePhysics = 15;

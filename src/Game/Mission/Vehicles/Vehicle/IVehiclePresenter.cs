@@ -1,8 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Shows a vehicle while it is near the player. Its owner takes a presenter from the pool, and calls <see cref="Setup"/> and then <see
-/// cref="VehicleStatus.RestoreData"/>. Before the presenter goes back, the owner calls <see cref="VehicleStatus.SaveData"/>.
+/// Shows a vehicle while it is near the player. The manager or actor that owns the vehicle takes a presenter from the pool, and calls <see
+/// cref="Setup"/> and then <see cref="VehicleStatus.RestoreData"/>. Before the presenter goes back, the owner calls <see
+/// cref="VehicleStatus.SaveData"/>.
 /// </summary>
 public interface IVehiclePresenter : IInitable, IWithID, ICollisionEnter
 {

@@ -96,8 +96,8 @@ public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 }
 
 /// <summary>
-/// Collect things from members of a faction. Strangers drop them only if the player beats them; the quest's own characters do so whoever
-/// beats them, because there are no others.
+/// Collect things from members of a faction. Strangers drop them only if the player beats them. The quest's own characters also drop them if somebody
+/// else beats them, because the quest brings no others.
 /// </summary>
 public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 {
