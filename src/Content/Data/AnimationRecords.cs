@@ -13,7 +13,7 @@ internal static class AnimationRecords
         ],
     };
 
-    /// <summary>How the player's double shows off what is for sale.</summary>
+    /// <summary>The poses in which the copy of the player shows things that are for sale.</summary>
     public static ShopPreviewAnimationsDatabase Poses => new()
     {
         entities =

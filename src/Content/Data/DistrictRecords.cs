@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The people and cars of the city's districts. Every district of the plan gives a point, in its middle.</summary>
+/// <summary>The people and cars of the city's districts. Every district of the plan becomes a point in its middle.</summary>
 internal static class DistrictRecords
 {
     private static readonly IReadOnlyList<SheetRow> kinds = Sheet.Read("Districts");
@@ -37,7 +37,7 @@ internal static class DistrictRecords
                         .Select(district => new DistrictPoint(district.Text("style"), new(district.At.X, 0, -district.At.Y))),
                 ],
             },
-            new LocationDistricts { locationName = SceneNames.CasinoHall }, // nobody passes by there
+            new LocationDistricts { locationName = SceneNames.CasinoHall }, // there are no pedestrians in the casino
         ],
     };
 

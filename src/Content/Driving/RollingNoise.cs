@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The sounds of driving: tyres on stone or earth, every kerb, the gears, and the pops of a strong engine when the driver lifts his foot.</summary>
+/// <summary>The sounds of driving: tyres on stone or earth, bumps, gears, and the pops of a strong engine when the driver lifts his foot.</summary>
 internal sealed class RollingNoise : Behaviour
 {
     /// <summary>In metres a second.</summary>
@@ -9,7 +9,7 @@ internal sealed class RollingNoise : Behaviour
         Loud = 38; // the road is loudest at this speed
 
     private const float
-        Bump = 9, // a bump is heard if a spring gives by this many of its lengths a second
+        Bump = 9, // a bump is heard if a spring is pressed faster than this many of its lengths a second
         BetweenBumps = 0.09f; // seconds between two bumps
 
     private static readonly SoundClip road = Audio.Effect("tyre.road"), dirt = Audio.Effect("tyre.dirt");
@@ -22,7 +22,7 @@ internal sealed class RollingNoise : Behaviour
     private int onRoad = Sounds.None, onDirt = Sounds.None, gear;
     private float stony = 1, untilBump, pressed;
 
-    /// <summary>Knows the ground below the same car.</summary>
+    /// <summary>Tells on which ground the car drives.</summary>
     internal TireEffectsController tyres = null!;
 
     protected override void OnFrame()

@@ -1,14 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>One step of a quest; the words for it are in <see cref="StoryWords"/>.</summary>
+/// <summary>One step of a quest. All steps are in <see cref="StoryWords"/>.</summary>
 internal delegate void Step(SceneObject o);
 
-/// <summary>
-/// A quest as its author writes it: where it begins, which steps follow, and what it pays. Mistakes in it are reported when the game loads.
-/// </summary>
+/// <summary>The definition of a quest: its start, its steps and its rewards. Mistakes in it are reported when the game loads.</summary>
 internal sealed class Story
 {
-    /// <summary>The factors by which the money of a repeated quest grows. In the end it pays as much as a good story.</summary>
+    /// <summary>Each repetition of a quest pays more money, by the next of these factors.</summary>
     private static readonly float[] growth = [1.2f, 1.4f, 1.6f, 1.8f, 2];
 
     private readonly string id, title, about;
@@ -25,23 +23,25 @@ internal sealed class Story
     public required Func<Spot> Start { get; init; }
     public required Func<Step[]> Steps { get; init; }
 
-    /// <summary>What each completion pays. A quest that can be repeated goes on from the last with more money each time.</summary>
+    /// <summary>
+    /// The rewards for the first times that the quest is done. If it can be repeated, further times pay the last reward with more money.
+    /// </summary>
     public RewardContainer[] Pays { get; init; } = [];
 
-    /// <summary>How many times the pay grows. Quests that pay well from the beginning have fewer raises.</summary>
+    /// <summary>How many times the money grows with further repetitions.</summary>
     public int Raises { get; init; } = growth.Length;
 
-    /// <summary>For quests with points: the points needed for each star, the pay for the first time, and the pay for later times.</summary>
+    /// <summary>For quests with points: the points that each star takes, its reward for the first time, and that for later times.</summary>
     public StarThresholdContainer.Threshold[] Stars { get; init; } = [];
 
-    /// <summary>The lent weapon that the player may buy after the first time, and the share of its price that he is spared.</summary>
+    /// <summary>The lent weapon that the player may buy after the first time, and the discount as a share of its price.</summary>
     public (string Weapon, float Discount)? ForSale { get; init; }
 
     /// <summary>Quests that must have been done before.</summary>
     public string[] After { get; init; } = [];
     public bool IsRepeatable { get; init; }
 
-    /// <summary>Whether the story ends with this quest.</summary>
+    /// <summary>Whether this is the last quest of the story.</summary>
     public bool IsLast { get; init; }
 
     /// <summary>Whether the quest begins without asking the player.</summary>

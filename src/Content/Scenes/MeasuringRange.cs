@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A scene in which weapons are measured. Players never see it.</summary>
+/// <summary>A scene for measuring weapons, which players never see.</summary>
 public static class MeasuringRange
 {
-    /// <summary>Opens the range with all weapons that are sold.</summary>
+    /// <summary>Opens the range with all weapons of the game.</summary>
     public static (World World, DatabaseManager Records) Open()
     {
         var world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules);

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The part of a scene that belongs to one room of the game. Each share has a file of its own, such as <c>Scenes/Mission/Police.cs</c>, with a
-/// <c>file sealed class</c>. It is found by its attribute.
+/// The part of a scene that belongs to one topic of the game. Each share has a file of its own, such as
+/// <c>Scenes/Mission/Police.cs</c>, with a <c>file sealed class</c>. It is found by its attribute.
 /// </summary>
 internal interface IShare
 {
@@ -10,7 +10,7 @@ internal interface IShare
     void AddTo(Scene scene);
 }
 
-/// <summary>A share with long work that needs no scene. Other threads do it before the scene is built, once for the whole run.</summary>
+/// <summary>A share with long work that needs no scene. It is done once, on another thread, before the scene is built.</summary>
 internal interface IPreparedShare : IShare
 {
     void Prepare();
@@ -22,7 +22,7 @@ internal sealed class ShareAttribute(params string[] scenes) : Attribute
 {
     public string[] Scenes => scenes;
 
-    /// <summary>Lower numbers come first. Beans need none: the container sorts them out.</summary>
+    /// <summary>Lower numbers come first. Managers don't need it, because the container finds their order.</summary>
     public int Order { get; init; }
 }
 

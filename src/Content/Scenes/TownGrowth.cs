@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// The city and the records of all things. Building them takes seconds, so it begins with the program and runs beside the menu, once for the whole run.
-/// </summary>
+/// <summary>The city and the records of all things. Building them takes seconds, so it is done only once, and begins when the program starts.</summary>
 public static class TownGrowth
 {
     private static readonly Lazy<Task<Town>> growing = new(() => Task.Run(() =>
@@ -18,11 +16,11 @@ public static class TownGrowth
     private static readonly Lazy<Task> surveying = new(() => Task.Run(async () =>
     {
         await Done;
-        // Without this pause the rest could run in the middle of a call that asks for the ground, and would ask for it once more.
+        // Without this, the rest could run inside the call that asks for the ground, and ask for it again.
         await Task.Yield();
         _ = Ground;
         await Shares.Prepare(SceneNames.PortMarisol);
-        // The ways are built now. Otherwise the first steps through the city would wait for them.
+        // Begins to build the navigation mesh early, so that the player does not have to wait for it.
         _ = Task.Run(() => Ways);
         _ = Shares.Prepare(SceneNames.Mission);
     }));
@@ -40,13 +38,13 @@ public static class TownGrowth
     /// <summary>The folders in which the finished city is kept for the next start. Without them it is built each time.</summary>
     public static UserFolders? Folders { get; set; }
 
-    /// <summary>Done when the city is finished. Asking for it begins the work.</summary>
+    /// <summary>Done when the city is finished. The first call begins the work.</summary>
     public static Task Done => growing.Value;
 
-    /// <summary>Done when everything is known that the city's scene is built from.</summary>
+    /// <summary>Done when everything that the city's scene needs is ready.</summary>
     public static Task Surveyed => surveying.Value;
 
-    /// <summary>The city. Waits until it is finished.</summary>
+    /// <summary>The city. The call waits until it is finished.</summary>
     public static Town Town => growing.Value.GetAwaiter().GetResult();
 
     /// <summary>The heights and free places of the city, for code that puts something there.</summary>
@@ -54,10 +52,10 @@ public static class TownGrowth
 
     public static CityMap Map => map.Value;
 
-    /// <summary>The roads for cars and the ways of pedestrians.</summary>
+    /// <summary>The graphs of lanes and of pavements.</summary>
     public static (RoadMap Cars, RoadMap Pedestrians) Roads => roads.Value;
 
-    /// <summary>The ground on which people can walk. It takes a moment when it is first asked for.</summary>
+    /// <summary>The ground on which people can walk. The first call takes a moment.</summary>
     public static NavMesh Ways => ways.Value;
 
     /// <summary>The ground on which a car can drive.</summary>
@@ -78,10 +76,10 @@ public static class TownGrowth
         return town;
     }
 
-    /// <summary>The kept city. Its key contains the build, because another build may make another city.</summary>
+    /// <summary>The saved city. Its key contains the version of the program, because another version may build a different city.</summary>
     private static KeptWork Kept => new(() => Folders!.Cache, "City", string.Join(' ', [Town.PortMarisol,
         .. new[] { typeof(Town), typeof(Scenery), typeof(Clipper2Lib.Clipper), typeof(object) }.Select(static type => type.Module.ModuleVersionId)]));
 
-    /// <summary>Each step leaves behind as much memory as it needs. Nobody notices the pause while the game loads.</summary>
+    /// <summary>Frees the memory that a step has used. The pause does not matter while the game loads.</summary>
     private static void TidyUp() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The city from above with everything that is marked on it, as a <see cref="MapCanvas"/> on the same element shows it.</summary>
+/// <summary>Draws the map and its marks. A <see cref="MapCanvas"/> on the same element decides what is shown.</summary>
 public sealed class MapSheet : Visual, IBean
 {
     [Inject] private IMapManager mapManager = null!;
@@ -10,7 +10,7 @@ public sealed class MapSheet : Visual, IBean
     private MapCanvas view = null!;
     private MapNames? names;
 
-    /// <summary>The map below the marks.</summary>
+    /// <summary>The picture of the city, over which the marks are drawn.</summary>
     public CityMap? City { get; set; }
 
     /// <summary>The size of a mark's plate, in units.</summary>
@@ -77,7 +77,7 @@ public sealed class MapSheet : Visual, IBean
                 {
                     if (!line.IsGpsActive) continue;
                     var colour = edge ? Colours.Ink : line.Type == GpsLineType.PlayerMark ? Colours.Sky : Colours.Sun;
-                    // A driver only glances at the small map, so its lines are wider.
+                    // The lines are wider on the small map, because drivers only glance at it.
                     var width = line.Width * (view.IsCanScroll ? 1 : 1.5f) + (edge ? 6 : 0);
                     for (var i = 1; i < line.Path.Count; i++) pen.Line(OnPage(line.Path[i - 1]), OnPage(line.Path[i]), colour, width);
                 }
@@ -97,7 +97,7 @@ public sealed class MapSheet : Visual, IBean
         if (state == SpriteState.Arrow)
         {
             var inner = place.Inset(MarkSize * 0.75f);
-            // A mark out of sight has an arrow that points to its place.
+            // A mark at the edge has an arrow that points to its place outside the view.
             var away = view.IsCanScroll ? (view.ToView(mark.Position) * new Vector2(1, -1) + Vector2.UnitY) * place.Size + new Vector2(place.Left, place.Top) - at : at - place.Middle;
             at = Vector2.Clamp(at, new(inner.Left, inner.Top), new(inner.Right, inner.Bottom));
             pen.Icon(Icons.Find("sign-away"), at + Vector2.Normalize(away) * (size * 0.58f), size * 0.83f, colour, MathF.Atan2(away.X, -away.Y) * Maths.ToDegrees);
@@ -106,7 +106,7 @@ public sealed class MapSheet : Visual, IBean
         {
             var isPlayer = mark.Type == MapIconType.PlayerIcon;
             var turned = isPlayer ? Maths.ToEuler(mark.Rotation).Y - view.Turn : 0;
-            // The point of a pin stands on its place.
+            // The lower tip of a pin marks its place.
             if (!isPlayer) at -= new Vector2(0, size * 0.45f);
             pen.Icon(Icons.Find(isPlayer ? "here-edge" : "pin"), at, size * 1.36f, Colours.Ink, turned);
             pen.Icon(Icons.Find(look.Sprite), at, size * (isPlayer ? 1.3f : 1.1f), colour, turned);
@@ -127,7 +127,7 @@ public sealed class MapSheet : Visual, IBean
         pen.Icon(Icons.Find(look.Sprite), at, size * (look.Shape == MapShape.Diamond ? 0.52f : 0.64f), isGoal ? Colours.Ink : colour);
     }
 
-    /// <summary>The size of a mark beyond the edge. Near the edge it is nearly the usual one, and ten times as far away little more than half.</summary>
+    /// <summary>The size of a mark whose place is outside the view. It gets smaller with the distance, down to little more than half.</summary>
     private float Away(Vector3 place) =>
         Maths.Lerp(0.95f, 0.55f, MathF.Log10(MathF.Max(1, ((place - view.Middle) with { Y = 0 }).Length() / view.MapRange)));
 
@@ -147,7 +147,7 @@ public sealed class MapSheet : Visual, IBean
         pen.TextAround("N", north - new Vector2(0, 26), Letters.Key, Colours.Cream);
     }
 
-    /// <summary>Draws the cross at the place that the key chooses.</summary>
+    /// <summary>Draws the cross in the middle. A key chooses the place below it.</summary>
     private static void Aim(Pen pen, Vector2 middle, float inner)
     {
         foreach (var (colour, width) in ((Colour, float)[])[(Colours.Ink.Share(0.7f), 6), (Colours.Cream, 2.5f)])

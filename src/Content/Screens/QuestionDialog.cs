@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A question over everything else, with one or two answers.</summary>
+/// <summary>A question above everything else, with one or two answers.</summary>
 [Screen(SceneNames.Global, SceneNames.Mission, Order = 100)]
 internal static class QuestionDialog
 {

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Hints for keys. Each of them is also a button, for players who use their fingers.</summary>
 public static partial class Ui
 {
-    /// <summary>A row of hints on a plate, which is as long as they need.</summary>
+    /// <summary>A row of hints on a plate that is just long enough for them.</summary>
     public static Element KeyPlate(params ReadOnlySpan<Element?> hints) => Row(0, hints).Pad(18, 14).Height(60).On(static (pen, place) =>
     {
         if (place.Width > 60) pen.Sign(place, Colours.Plate);
@@ -13,7 +13,7 @@ public static partial class Ui
     public static Element Offer(string action, InputType type) =>
         Row(12, Key(Controls.CapOf(type), Cap.Loud), Text(action, Letters.Label, Colours.Cream)).Pad(16, 0).Named(action).Plays(type);
 
-    /// <summary>Makes a hint work by its key, if it has one, and by a press on it.</summary>
+    /// <summary>Makes a hint a button that also works by its key, if it has one.</summary>
     public static Button Press(string? key, Action pressed)
     {
         var button = new Button { Key = key, TakesFocus = false };
@@ -29,13 +29,13 @@ public static partial class Ui
 
     /// <summary>A reminder with several words. Another component shows the right one.</summary>
     public static Element Reminder(InputButton button, params ReadOnlySpan<Element?> words) =>
-        // The button stays when its hint goes, or the key would stop working.
+        // Only the hint is hidden, not its button. Otherwise the key would stop working.
         Row(0, Row(0, words).Out(out var hint)).Pad(1, 0).Height(32).Named(button.Type.ToString())
             .With(new Button { TakesFocus = false }).With(button).With(new Learnt { Hint = hint, IsUsed = () => button.IsKeyDown });
 
     public static Element KeyWord(string action, InputType type) => Row(12, Key(Controls.CapOf(type)), Note(action)).Pad(16, 0).Named(action);
 
-    /// <summary>A reminder of keys that lie together and mean directions.</summary>
+    /// <summary>A reminder of several keys for directions.</summary>
     public static Element Reminder(string action, string caps, params Keys[] keys) =>
         Row(0, Row(12, Row(4, [.. caps.Split('+').Select(static cap => Key(cap))]), Note(action)).Pad(16, 0).Out(out var hint)).Named(action)
             .With(new Learnt { Hint = hint, IsUsed = () => IsAnyHeld(keys) });
@@ -53,7 +53,9 @@ public static partial class Ui
     }
 }
 
-/// <summary>Hides the hint of a key that the player knows, until he seems to have forgotten it. Players with fingers see no hints at all.</summary>
+/// <summary>
+/// Hides the hint of a key that the player knows, until he seems to have forgotten it. Players who use their fingers see no hints at all.
+/// </summary>
 internal sealed class Learnt : Behaviour, IBean
 {
     private const int Lessons = 5;
@@ -68,15 +70,15 @@ internal sealed class Learnt : Behaviour, IBean
     private float lastUse = float.NegativeInfinity, seen = 1, width;
     private bool wasDown;
 
-    /// <summary>False if the row has no room for this hint.</summary>
+    /// <summary>Whether the row has room for this hint.</summary>
     public bool HasRoom { get; private set; } = true;
 
-    /// <summary>Whether the key does something at the moment, and the player does not know it yet.</summary>
+    /// <summary>Whether the key does something at the moment, and the player still needs the hint.</summary>
     public bool IsDue => Object.IsActiveInHierarchy && IsUnknown;
 
     private bool IsUnknown => seen > 0 && inputManager.GetStandaloneInputsStatus();
 
-    /// <summary>Shows or hides the hint for want of room, and returns by how much the row becomes longer or shorter.</summary>
+    /// <summary>Shows or hides the hint, depending on the room in the row. Returns by how much the length of the row changes.</summary>
     public float MakeRoom(bool has)
     {
         if (!has) width = Hint.Size.X;
@@ -106,8 +108,8 @@ internal sealed class BetweenCorners : Behaviour
 {
     /// <summary>How far the panels in the lower corners reach into the screen, in units.</summary>
     internal const float
-        Map = 352, // on the left
-        Held = 570; // the weapon and supplies, on the right
+        Map = 352, // on the left, where the map is
+        Held = 570; // on the right
 
     private List<Learnt> reminders = [];
 
@@ -122,7 +124,7 @@ internal sealed class BetweenCorners : Behaviour
         element.At(Math.Clamp(free / 2, Map, MathF.Max(Map, free - Held)) / free, 1);
     }
 
-    /// <param name="room">The room that is left, in units. It is negative if the row is too long.</param>
+    /// <param name="room">The free room in units. It is negative if the row is too long.</param>
     private void Choose(float room)
     {
         for (var i = reminders.Count - 1; i >= 0 && room < 0; i--)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Controls for playing. They work with a finger, with the mouse and by their key.</summary>
+/// <summary>Controls for playing. They work with fingers, with the mouse and by keys.</summary>
 public static partial class Ui
 {
     /// <summary>Makes anything on the screen a button of the game. It works by a press and by the key that <see cref="Controls"/> gives it.</summary>
@@ -16,7 +16,9 @@ public static partial class Ui
     /// <summary>A button for an action, with its sign and its key. If the action has no key, only players who use their fingers see it.</summary>
     public static Element ActionTile(string icon, InputType type) => Face(icon, type).Plays(type);
 
-    /// <summary>A layer over the whole screen for looking around. Put it below everything else. A mouse that is not shown looks around without it.</summary>
+    /// <summary>
+    /// A layer over the whole screen for looking around. Put it below everything else. It is only needed for fingers and for a visible mouse pointer.
+    /// </summary>
     public static Element LookPad(out InputTouchPad pad)
     {
         pad = new InputTouchPad { Sensitivity = 1.5f };

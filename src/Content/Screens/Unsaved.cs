@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Warns the player that his progress cannot be saved, and tells him what a damaged disk has cost him.</summary>
+/// <summary>Warns the player that his progress cannot be saved, and tells him what was lost because of a damaged disk.</summary>
 internal static class Unsaved
 {
     private const string Trouble = "Your progress is not being saved. Is the disk full?", Relief = "Your progress is saved again.";
@@ -10,7 +10,9 @@ internal static class Unsaved
     private const string Aged = "Your saves were damaged. Some things are as they were on an earlier day.",
         Gone = "Your saves were damaged. Some things are gone for good.";
 
-    /// <summary>The warning in menus. It stays as long as the trouble, and shows one thing at a time: first the one that can still be helped.</summary>
+    /// <summary>
+    /// The warning in menus. It stays as long as the problem does. If there are several problems, it first shows one that the player can solve.
+    /// </summary>
     public static Element Note()
     {
         var (trouble, aged, gone) = (Warning(Trouble), Warning(Aged), Warning(Gone));

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Content;
 
 internal static class Wording
 {
-    /// <summary>Translates all texts of a screen. The text that its author has written is the key of the translation.</summary>
+    /// <summary>Translates all texts of a screen. The text in the code is the key of the translation.</summary>
     public static void Translate(this SceneObject screen, bool outlivesScenes)
     {
         foreach (var text in screen.FindAll<Text>(inactive: true))

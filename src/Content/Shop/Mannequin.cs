@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The player's double, who wears and holds the chosen things, and bodies for the pictures of clothes.</summary>
+/// <summary>A copy of the player, who wears and holds the chosen things in the shop, and bodies for the pictures of clothes.</summary>
 internal static class Mannequin
 {
     private static readonly AnimatorController showingOff = new("Showing off", c =>
@@ -35,7 +35,7 @@ internal static class Mannequin
         return o.Add(new ShopMannequin { WeaponPlaceholder = o.Need<PlayerModelHelper>().WeaponPlaceholder! });
     }
 
-    /// <summary>Another body that can be bought.</summary>
+    /// <summary>A body that the player can buy.</summary>
     public static Template Other(PlayerBody body) => new("Somebody else", o =>
     {
         body.AddFigure(o, GameLayers.Preview);

@@ -5,7 +5,7 @@ internal static class ShownModel
 {
     private static readonly Dictionary<string, Template> templates = [];
 
-    /// <returns>Null if the name is empty.</returns>
+    /// <returns>The model of a thing, or null if the name is empty.</returns>
     public static Template? Of(string name)
     {
         if (name == "") return null;
@@ -27,7 +27,7 @@ internal static class ShownModel
 
     private const float
         LongestInRoom = 5, // the length in metres of the longest vehicle that is shown in its full size
-        Smaller = 0.6f; // the scale of things from the street, which are larger there so that they are seen from afar
+        Smaller = 0.6f; // the scale of things that are larger in the streets, where they have to be seen from afar
 
     /// <summary>Metres from the player to a person who stands beside him.</summary>
     private static readonly Vector3 aside = new(0.62f, 0, 0.12f);
@@ -38,7 +38,7 @@ internal static class ShownModel
         o.Add(new ShownSize { Low = model.Low * Smaller + aside, High = model.High * Smaller + aside });
     }
 
-    /// <summary>Opens the doors after a moment. On a shelf, where everything is small, they stay closed.</summary>
+    /// <summary>Opens the doors after a moment. In the small pictures on the shelves they stay closed.</summary>
     private sealed class Inviting : Behaviour
     {
         private const float Delay = 0.5f, Seconds = 0.9f;

@@ -8,12 +8,12 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The behaviour of each kind of car that drives by itself.</summary>
 internal static class CarGraphs
 {
-    /// <summary>In metres a second.</summary>
+    /// <summary>Speeds in metres a second.</summary>
     private const float
-        Hurry = 20, // the speed of a driver in a hurry in town, where corners are near
-        Race = 25; // the speed of a driver who flees or chases at all costs
+        Hurry = 20, // a driver in a hurry, who still gets round the corners of the town
+        Race = 25; // a driver who flees or chases at any risk
 
-    /// <summary>The speed of police who are no longer sure of the car before them, in metres a second. A fleeing car is faster.</summary>
+    /// <summary>The speed in metres a second of police who are losing the player's car. A car that flees is faster.</summary>
     private const float Easy = 13;
 
     /// <summary>The greatest speed of police cars, in metres a second.</summary>
@@ -37,10 +37,10 @@ internal static class CarGraphs
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
         freed = new IsSetDownFurtherOn(9);
 
-    /// <summary>Officers see the player, but no road leads nearer to him.</summary>
+    /// <summary>The officers see the player on foot, but cannot drive nearer to him.</summary>
     private static readonly CarDecision comesNoNearer = new MultiDecision(new DistanceToPlayer(40), onFoot, inSight, new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(1.6f));
 
-    /// <summary>The driver has got out. The car now stands like any other, and somebody may drive it away.</summary>
+    /// <summary>The driver has got out. The car is now a parked car like any other.</summary>
     private static readonly CarDecision empty = new MultiDecision(driverless, new CarWaitTimeDecision(3));
 
     public static CarBehaviour[] All { get; } =
@@ -60,7 +60,7 @@ internal static class CarGraphs
         new(CarBehaviourType.Transformer, Robot("Robot", new IsProvoked(atDoor: 5, healthShare: 0.99f, near: 70))),
     ];
 
-    /// <summary>Flees along the lane, if need be over the pavement. The driver calms down where nobody knows him.</summary>
+    /// <summary>Flees along the lane, if necessary over the pavement. The driver calms down where nobody knows him.</summary>
     private static Graph Coward() => new("Coward")
     {
         { "Flee", Do(hurry), When(alongLane, go: "Drive off", otherwise: "Leave the road") },
@@ -115,7 +115,7 @@ internal static class CarGraphs
         { "Stay", Do(joinTraffic) },
     };
 
-    /// <summary>Police chase the player with their siren, and search the streets where he was last seen. If he is on foot, so are they.</summary>
+    /// <summary>Police chase the player with their siren, and search the streets where he was last seen. If he is on foot, they get out, too.</summary>
     private static Graph Police() => new("Police")
     {
         { "Duty", Do(siren, icon, hurry), When(driverless, go: "Over"), When(wanted, otherwise: "Calm"), When(inSight, go: "After him", otherwise: "Search") },
@@ -147,7 +147,7 @@ internal static class CarGraphs
         { "Over", Do(silence, lampsOff, stop) },
     };
 
-    /// <summary>A tank drives up to a good distance, turns to the player and fires.</summary>
+    /// <summary>A tank drives to a distance from which it can hit him, turns to the player and fires.</summary>
     private static Graph PoliceTank()
     {
         var graph = new Graph("Tank")
@@ -172,10 +172,11 @@ internal static class CarGraphs
         graph.Add("Ahead", Do(calm), When(wanted, go: back), When(alongLane, go: "Go home", otherwise: "Far"));
         graph.Add("Far", Do(calm), When(wanted, go: back), When(farAway, go: "Look for the way", otherwise: "Far"));
         graph.Add("Look for the way", Do(calm), When(haveWay, go: "Go home"), When(Seconds(6), go: "Leave"));
-        graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(Seconds(8), go: "Leave")); // without this it would turn back for missed points
+        // otherwise it would turn back for points that it has missed
+        graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(Seconds(8), go: "Leave"));
     }
 
-    /// <summary>Chases the player through every gap, for as long as the quest lasts.</summary>
+    /// <summary>Chases the player until the quest ends.</summary>
     private static Graph Chase() => new("Chase")
     {
         { "After him", Do(race), When(driverless, go: "Over"), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
@@ -198,14 +199,14 @@ internal static class CarGraphs
         { "Over", Do(stop) },
     };
 
-    /// <summary>The driver of a car that hangs in the air jumps out as soon as he dares.</summary>
+    /// <summary>The driver of a car that hangs in the air jumps out as soon as the car is low enough.</summary>
     private static Graph Lifted() => new("Lifted")
     {
         { "Hang", Do(stop), When(Seconds(1.2f), go: "Jump") },
         { "Jump", Do(stop, leave) },
     };
 
-    /// <summary>A robot car drives up and stands up where there is room. If it cannot drive any further, it walks.</summary>
+    /// <summary>A robot car drives to its target and becomes a robot where there is room. If no road leads there, it walks.</summary>
     private static Graph Robot(string name, CarDecision angry)
     {
         var graph = new Graph(name)

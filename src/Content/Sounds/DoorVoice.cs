@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The sounds of a car's door that opens and falls shut.</summary>
+/// <summary>The sounds of a car door that opens and closes.</summary>
 internal static class DoorVoice
 {
     private static readonly SoundClip[] opens = [.. Audio.Takes("door.open")], shuts = [.. Audio.Takes("door.close")];

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Guns that do not sound like the rest of their kind, and how each is loaded.</summary>
+/// <summary>Which guns do not sound like others of their kind, and how each is loaded.</summary>
 internal static class GunVoices
 {
     /// <param name="model">The model of the gun.</param>

@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// The wind in the player's ears when he is fast: soft under a parachute, loud in a long fall. In a car it is softer than the engine.
-/// </summary>
+/// <summary>The wind in the player's ears when he is fast: soft below a parachute, loud in a long fall. In a car it is softer than the engine.</summary>
 internal sealed class Headwind : Behaviour, IBean
 {
     private const float RiseAndFall = 1.2f;

@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// Plays the menu's theme before the menu is there and while a scene is loaded. It fades out when the city can be heard.
-/// </summary>
+/// <summary>Plays the menu's theme before the menu appears and while a scene is loaded. It fades out when the city can be heard.</summary>
 internal sealed class Overture : Behaviour, IBean
 {
     /// <summary>Seconds in which the theme fades out.</summary>
@@ -20,9 +18,8 @@ internal sealed class Overture : Behaviour, IBean
     protected override void OnFrame()
     {
         var sounds = World.Part<Sounds>();
-        // An open menu controls the theme itself.
-        if (menu.IsActive()) return;
-        var isDue = loading.IsActive() || !scenes.IsAnyLocationSceneLoaded();
+        // An open menu plays its own music. If that is the theme, it goes on with it.
+        var isDue = !menu.IsActive() && (loading.IsActive() || !scenes.IsAnyLocationSceneLoaded());
         if (isDue && !sounds.IsPlaying(sound)) sound = sounds.Play(Theme, SoundSources.OfThemes);
         if (!sounds.IsPlaying(sound)) return;
         volume = isDue ? 1 : volume - Time.UnscaledDelta / Fade;

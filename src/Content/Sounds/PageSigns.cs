@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Plays the sounds of the map as it unfolds and folds up, and of going back.</summary>
+/// <summary>Plays the sounds of opening and closing the map, and of going back.</summary>
 internal sealed class PageSigns : Behaviour, IBean
 {
     [Inject] private IPanelManager panelManager = null!;
@@ -8,7 +8,7 @@ internal sealed class PageSigns : Behaviour, IBean
 
     private IView? page;
 
-    /// <summary>The music behind a page. The shop and the games of chance have their own.</summary>
+    /// <summary>The music behind a page. The shop and the casino games have their own.</summary>
     public static string MusicOf(IView? page) => page switch
     {
         IShopView => "Music/Shop",

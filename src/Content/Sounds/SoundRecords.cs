@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The sounds behind each sound key of the game: the kind of source, the key, and the sounds from which one is chosen.</summary>
+/// <summary>The sounds behind each sound key of the game: each line has the kind of source, the key, and the sounds from which one is chosen.</summary>
 internal static class SoundRecords
 {
     private const string Sheet = """
@@ -217,7 +217,7 @@ internal static class SoundRecords
         Record("hit", $"Car/Engine/{family}/Stop", $"engine.{engine}.stop"),
     ];
 
-    /// <summary>The number of the engine's recording that is used for one of several steps of speed, from 0.</summary>
+    /// <summary>The index of the engine's recording for one of several steps of speed. Both begin with 0.</summary>
     public static int RecordingOf(int step, int steps) => (int)MathF.Round((VehicleSounds.Engine.Speeds - 1f) * step / (steps - 1));
 
     private static SoundInfo Record(string source, string key, params string[] sounds) => new()

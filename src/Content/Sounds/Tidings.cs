@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// Plays a sound at once for every event that matters: a star, a new level, a quest and each of its errands.
-/// </summary>
+/// <summary>Plays a sound for every important event: a star, a new level, a quest and each of its errands.</summary>
 internal sealed class Tidings : Behaviour, IBean
 {
     private const float LookTime = 0.2f;

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the game keeps and sends, as a page that the player's browser can show. Its words stand in the texts.</summary>
+/// <summary>What the game keeps and sends, as a page that the player's browser can show.</summary>
 internal static class PrivacyPage
 {
     private static readonly Lazy<string> blank = new(static () =>
@@ -11,7 +11,7 @@ internal static class PrivacyPage
         return page.ReadToEnd();
     });
 
-    /// <summary>The headings and texts of the page, as keys.</summary>
+    /// <summary>The headings and texts of the page, as keys of the texts.</summary>
     public static IEnumerable<(string Heading, string Text)> Parts
     {
         get

@@ -1,15 +1,16 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Signs that tell the player what the Assessor is about to do. A red ring and a horn: it strikes as soon as the inner ring is as wide as the outer one,
-/// and the blow reaches that far. A green light and rattling reels: it thinks, and every hit on it counts like one on the head.
+/// Signs that tell the player what the Assessor is about to do. Before a blow there are a horn and two red rings.
+/// The blow comes when the inner ring has grown to the outer one, which shows how far the blow reaches. While the
+/// Assessor thinks, there is a green light, and every hit counts like one on the head.
 /// </summary>
 internal sealed class AssessorSigns : Behaviour
 {
-    /// <summary>In metres.</summary>
+    /// <summary>The area of the blow, in metres.</summary>
     private const float
         Reach = 6, // the radius of the blow
-        Ahead = 0.3f; // from its feet to the middle of the blow
+        Ahead = 0.3f; // from the Assessor's feet forward to the middle of the blow
 
     private static readonly Colour danger = new(0xFF3B2A), turn = new(0x4CFF8A);
     private static readonly int strikes = Animator.Hash("SpecialMoveState"), reckons = Animator.Hash(Assessing.Reckoning);

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Everything that is fired or thrown and takes time to arrive.</summary>
+/// <summary>Things that are fired or thrown and take time to arrive.</summary>
 internal static class Missiles
 {
     private static readonly Model warhead = Model.Make("warhead", s =>
@@ -29,7 +29,7 @@ internal static class Missiles
     /// <summary>Spit is so slow that the player can step aside.</summary>
     public static readonly Template Spit = new("Spit", o => Build(o, gob, 0.08f, new Rocket { speed = 11, type = ExplosionType.AcidPuddle }));
 
-    /// <summary>An invisible weapon for characters who spit. It is before the mouth.</summary>
+    /// <summary>An invisible weapon in front of the mouth of characters who spit.</summary>
     public static readonly Template SpittingHand = new("Spitting hand", static o =>
     {
         var palm = o.Add("Palm").At(0, 0.05f, 0.1f);
@@ -57,7 +57,7 @@ internal static class Missiles
 
     private static readonly Template balloon = new("Balloon dart", o => Build(o, dart, 0.09f, new Rocket { speed = 48, autoDestroyDelay = 3, type = ExplosionType.Aerostat }));
 
-    /// <summary>The missile that a weapon of the player fires, by its ammunition.</summary>
+    /// <summary>The missile for a weapon of the player and its ammunition.</summary>
     public static Template Of(string weapon, string ammo) => ammo switch
     {
         "Ammo/Grenade" => thrownGrenade,
@@ -111,7 +111,7 @@ internal static class Missiles
     }
 }
 
-/// <summary>Smoke that stays in the air after the missile is gone.</summary>
+/// <summary>A trail of smoke, which stays in the air after the missile has disappeared.</summary>
 internal sealed class SmokeTrail : Behaviour
 {
     private static readonly Template left = new("Smoke trail", o =>

@@ -10,7 +10,7 @@ internal sealed class HeadLamps : Behaviour
 
     public required MeshView View { get; init; }
 
-    /// <summary>The light before the car, switched off.</summary>
+    /// <summary>The light in front of the car. At first it is switched off.</summary>
     public required SceneObject Beam { get; init; }
 
     protected override void OnEnable() => next = 0;

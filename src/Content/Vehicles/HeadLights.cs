@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Switches on the lamps of a car in the traffic when it is dark and somebody drives it.</summary>
 internal sealed class HeadLights : Behaviour
 {
-    /// <summary>Seconds between two checks of the hour. The cars check it at different moments, so that not all lamps go on at once.</summary>
+    /// <summary>Seconds between two checks of the hour. The cars check it at different moments, so that their lamps do not all go on at once.</summary>
     private const float Interval = 1.5f;
 
     /// <summary>The light on the road before and behind the car.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The pooled bodies that show vehicles. Each can show any vehicle of its kind.</summary>
+/// <summary>The physical bodies of vehicles, which come from a pool. Each can carry the model of any vehicle of its kind.</summary>
 internal static class Presenters
 {
     public static readonly Template
@@ -41,7 +41,7 @@ internal static class Presenters
         {
             o.Layer = GameLayers.Vehicles;
             Body(o);
-            // The collider is small enough to fit into every shell.
+            // The collider is so small that it fits into the collider of every vehicle.
             o.Add(new SphereCollider { Radius = 0.15f, Center = new(0, 0.5f, 0) });
             Bar(o);
         });
@@ -65,7 +65,7 @@ internal static class Presenters
         o.Add(presenter);
     }
 
-    /// <summary>Makes people walk round a vehicle that was left in the street.</summary>
+    /// <summary>Makes pedestrians walk round a vehicle that was left in the street.</summary>
     private static void Bar(SceneObject o, VehiclePresenter? presenter = null) =>
         o.Add(new StandingVehicle { obstacle = o.Add(new NavObstacle { IsEnabled = false }), walkers = CityScene.Walker });
 

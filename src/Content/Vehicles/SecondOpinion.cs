@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The ambulance, with room for somebody who lies.</summary>
+/// <summary>The ambulance, with room for a stretcher.</summary>
 internal sealed class SecondOpinion() : CarDesign("Vehicle/Car/Ambulance")
 {
     public static readonly Model Sculpture = Model.Make("Second Opinion", s =>

@@ -6,29 +6,28 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal sealed class VehicleKit
 {
-    /// <summary>The way from the hips of somebody who sits to the point below them at the height of his heels, in metres.</summary>
+    /// <summary>The point below the hips of somebody who sits, at the height of his heels. It is relative to the hips, in metres.</summary>
     private static readonly Vector3 heels = new(0, -0.40f, 0.05f);
 
-    /// <summary>The way from there to his feet.</summary>
+    /// <summary>The position of his feet, relative to that point.</summary>
     private static readonly Vector3 FootRest = new(0, 0.06f, 0.62f);
 
     /// <summary>Metres from the floor to the ankle.</summary>
     private const float Ankle = 0.16f;
 
     private const float
-        HairAbove = 0.88f, // metres from the hips to the top of the hair
+        HairAbove = 0.88f, // metres from the hips to the top of the head
         Leaning = 12; // degrees by which everybody leans back
 
     /// <summary>The surface of parked vehicles. They stay where they are, even on a slope, but can be pushed.</summary>
     private static readonly Surface Parked = new() { Friction = 0.3f, FrictionMix = Mix.Minimum };
 
     /// <summary>
-    /// How far the feet of a parked car slant outwards, and how high they are, in metres. So a car that is pushed against a kerb slides onto it and does not
-    /// fall over.
+    /// A parked car rests on four feet with slanted sides, so that it slides onto a kerb and does not fall over. Width and height of the slant in metres.
     /// </summary>
     private static readonly Vector2 FootSlope = new(0.4f, 0.14f);
 
-    /// <summary>The share of a walking machine's length and width that rests on the ground.</summary>
+    /// <summary>At its lower end, the collider of a walking machine has only this share of its length and width.</summary>
     private const float Sole = 0.3f;
 
     private readonly SceneObject o;
@@ -42,13 +41,13 @@ internal sealed class VehicleKit
         Joints = o.Add(new Joints { View = View });
     }
 
-    /// <summary>The corners of a ramp at the back, if there is one.</summary>
+    /// <summary>The corners of the ramp at the back of the vehicle, if it has one.</summary>
     public Vector3[]? Slope { get; init; }
 
-    /// <summary>Whether the sides go straight down to the keel. Swimmers would slip below slanting ones.</summary>
+    /// <summary>Whether the sides of the collider are vertical down to the keel, so that no swimmer gets below a boat.</summary>
     public bool IsSheer { get; init; }
 
-    /// <summary>The height in metres of things that a walking machine steps onto. Below this height its body narrows to the place where it stands.</summary>
+    /// <summary>A walking machine steps onto things up to this height in metres. Below it, its collider gets narrower.</summary>
     public float StepsOver { get; init; }
 
     public MeshView View { get; }
@@ -98,7 +97,7 @@ internal sealed class VehicleKit
         o.Add(new HeadLamps { View = View, Beam = beam });
     }
 
-    /// <summary>A tower that turns, with a barrel that goes up and down. The rates are in degrees a second.</summary>
+    /// <summary>A turret that turns, with a barrel that moves up and down. The rates are in degrees a second.</summary>
     public Turret MakeTower(string tower, string barrel, float turns, float lifts, string muzzle)
     {
         var made = new NonPhysicsTurret
@@ -115,7 +114,7 @@ internal sealed class VehicleKit
     public Turret MakeGun(params string[] muzzles) => o.Add(new SimpleTurret { firePositionTransforms = [.. muzzles.Select(Place)] });
 
     /// <summary>A gun that does not turn, for aircraft that fire at the ground.</summary>
-    /// <param name="down">The degrees by which it points below the nose.</param>
+    /// <param name="down">Degrees by which the gun points down.</param>
     public Turret MakeGun(float down, params string[] muzzles)
     {
         var gun = MakeGun(muzzles);
@@ -168,7 +167,7 @@ internal sealed class VehicleKit
         };
     }
 
-    /// <summary>Lets people under a low roof lean back from the hips. Their feet stay where they are.</summary>
+    /// <summary>Makes people below a low roof lean back. Their feet stay where they are.</summary>
     private static Transform UnderRoof(Transform sit, float room)
     {
         if (room is <= 0 or >= HairAbove) return sit;
@@ -206,7 +205,7 @@ internal sealed class VehicleKit
         return holds;
     }
 
-    /// <summary>The places of the feet. In a low seat they are farther up and ahead, because they would stick out below the car.</summary>
+    /// <summary>The places of the feet. In a low seat they are farther up and forward. Otherwise they would stick out below the car.</summary>
     private HumanoidIKFollowTargets PassengerHolds(Transform sit)
     {
         var raised = IsSaddled ? 0 : MathF.Max(0, Outline.Of(model).Lower.Min(static point => point.Y) + Ankle - FootRest.Y - sit.LocalPosition.Y);
@@ -218,7 +217,7 @@ internal sealed class VehicleKit
         };
     }
 
-    /// <summary>Makes the colliders: the hull below the windows, and the cabin above. A parked vehicle has feet in place of its wheels.</summary>
+    /// <summary>Makes the colliders: the hull below the windows, and the cabin above. A parked vehicle has feet instead of wheels.</summary>
     private SceneObject Solids(string name, bool stands) => o.Add(name, body =>
     {
         var (lower, upper) = Outline.Of(model);
@@ -226,7 +225,7 @@ internal sealed class VehicleKit
         if (stands)
             foreach (var wheel in wheels)
             {
-                // A bike stands on its stand, which needs some width.
+                // A bike rests on its kickstand, so its feet need some width.
                 var aside = wheel.At.X == 0 ? 0.26f : 0;
                 var foot = wheel.At - Vector3.UnitY * wheel.Size;
                 if (wheels.Length == 4)
@@ -235,7 +234,7 @@ internal sealed class VehicleKit
                     foot.X -= FootSlope.X * Maths.Sign(foot.X);
                 }
                 lower = [.. lower, .. new[] { -1, 1 }.Select(side => foot + new Vector3(side * aside, 0, side * 0.1f))];
-                // The wheels of a bike are its ends, so they belong to the hull.
+                // The wheels of a bike are its front and rear ends, so they belong to the hull.
                 if (aside > 0) lower = [.. lower, wheel.At + Vector3.UnitZ * (wheel.Size * MathF.Sign(wheel.At.Z))];
             }
         if (IsSheer)
@@ -247,7 +246,7 @@ internal sealed class VehicleKit
         (string, Vector3[])[] solids = [("Hull", lower), ("Cabin", upper)];
         if (Slope is { } slope)
         {
-            // Everything behind the upper edge of the ramp is one wedge. Hull and cabin would make a step there.
+            // Everything behind the upper edge of the ramp is a single wedge. With a hull and a cabin there would be a step.
             var edge = slope.MaxBy(static point => point.Y).Z;
             solids = [("Hull", [.. lower.Concat(upper).Where(point => point.Z > edge)]), ("Ramp", [.. slope, .. lower.Where(point => stands && point.Z < edge && point.Y < 0.1f)])];
         }
@@ -285,7 +284,7 @@ internal sealed class VehicleKit
     }
 }
 
-/// <summary>The outline of a vehicle with few points, as one body below the windows and one above.</summary>
+/// <summary>The shape of a vehicle for its colliders: a hull below the windows and one above, with few points.</summary>
 internal static class Outline
 {
     private static readonly Dictionary<Model, (Vector3[], Vector3[])> known = [];
@@ -294,22 +293,24 @@ internal static class Outline
 
     private static readonly string[] loose = ["wheel", "steer", "barrel", "turret", "rotor", "blade", "engine"];
 
-    /// <summary>The greatest width of a point on a bike, as a share of its height. So the bike can lean by 50 degrees without touching the ground.</summary>
+    /// <summary>
+    /// A point on a bike is at most this share of its height away from the middle. Then the bike can lean by 50 degrees without touching the ground.
+    /// </summary>
     private const float LeanRoom = 0.8f;
 
-    /// <summary>In metres.</summary>
+    /// <summary>The measures of a bumper, in metres.</summary>
     private const float
-        BumperLow = 0.42f, // the lower edge of a bumper, with room for kerbs and ramps below it
-        BumperHigh = 0.6f, // the upper edge; a higher bumper would tip other cars over
-        BumperDepth = 0.2f; // the part of the car's end whose width the bumper has
+        BumperLow = 0.42f, // its lower edge; there is room for kerbs and ramps below it
+        BumperHigh = 0.6f, // its upper edge; if it were higher, it would tip other cars over
+        BumperDepth = 0.2f; // it is as wide as the last part of the car, which has this length
 
-    /// <summary>The radius of wheels, in metres, up to which bumpers have this height. With larger wheels they are higher.</summary>
+    /// <summary>The radius of usual wheels in metres. On a vehicle with larger wheels the bumpers are higher.</summary>
     private const float UsualWheel = 0.55f;
 
-    /// <summary>The least height in metres of everything before the front wheels, so that it does not touch a kerb.</summary>
+    /// <summary>Everything in front of the front wheels is at least this many metres high, so that it does not touch a kerb.</summary>
     private const float OverKerb = 0.36f;
 
-    /// <summary>Metres that are cut off at each corner, so that two cars that touch there slide past each other.</summary>
+    /// <summary>Metres that are cut off at each corner, so that two cars slide past each other.</summary>
     private const float
         CornerWidth = 0.3f, // sideways
         CornerLength = 0.6f; // along the car
@@ -327,11 +328,11 @@ internal static class Outline
         var firm = model.Parts.Select(part => !Array.Exists(loose, start => part.Name.StartsWith(start, StringComparison.Ordinal))).ToArray();
         var belt = model.Markers.Find(mark => mark.Name == "smoke").At.Y - 0.1f;
         var points = model.Solid.Vertices.Concat(model.Glass.Vertices).Where(vertex => firm[vertex.Skin & 255]).Select(static vertex => vertex.Position).ToArray();
-        // Pegs and pedals must not keep a bike from leaning, so they are left out.
+        // Footrests and pedals are left out, because they would touch the ground when a bike leans.
         Marker[] wheels = [.. model.Marked("wheel")];
         if (wheels.Length > 0 && Array.TrueForAll(wheels, static wheel => MathF.Abs(wheel.At.X) < 0.01f))
             points = [.. points.Select(static point => point with { X = Maths.Clamp(point.X, -LeanRoom * point.Y, LeanRoom * point.Y) })];
-        // Mirrors are left out as well. With them the sides would slant, and a car that brushes another would lift it.
+        // Mirrors are left out. They would make the sides slanted, and a car that touches another one would lift it.
         else if (wheels.Length > 0) points = [.. points.Select(point => point with { X = Maths.Clamp(point.X, -model.Body.X / 2, model.Body.X / 2) })];
         var lower = Skin(points.Where(point => point.Y <= belt + 0.05f));
         var upper = Skin(points.Where(point => point.Y >= belt - 0.05f));
@@ -340,14 +341,14 @@ internal static class Outline
         return ([.. CutCorners(lower, lower)], [.. CutCorners(upper, lower)]);
     }
 
-    /// <summary>Raises the hull before the front wheels. The nose dives when the driver brakes, and a kerb would throw the car up.</summary>
+    /// <summary>Raises the hull before the front wheels. The nose sinks when the driver brakes, and would then hit kerbs.</summary>
     private static IEnumerable<Vector3> OverKerbs(Vector3[] hull, Marker[] wheels)
     {
         var front = wheels.Max(static wheel => wheel.At.Z);
         return hull.Select(point => point.Z < front ? point : point with { Y = MathF.Max(point.Y, OverKerb) });
     }
 
-    /// <summary>Adds an upright bumper at both ends. Of two slanting noses, one would slip under the other and throw it over.</summary>
+    /// <summary>Adds an upright bumper at both ends. Without them, the slanted nose of one car could slip under another one and turn it over.</summary>
     private static IEnumerable<Vector3> Bumpers(Vector3[] hull, float belt, float raised)
     {
         foreach (var end in (float[])[hull.Min(static point => point.Z), hull.Max(static point => point.Z)])
@@ -371,12 +372,12 @@ internal static class Outline
                 continue;
             }
             yield return point with { X = most * Maths.Sign(point.X) };
-            // A second point marks where the cut begins. Without it the whole side would slant.
+            // A second point marks where the cut begins. Without it the whole side would be slanted.
             yield return point with { Z = point.Z < (rear + front) / 2 ? rear + CornerLength : front - CornerLength };
         }
     }
 
-    /// <summary>The farthest point in each direction.</summary>
+    /// <summary>The points that are farthest out, one for each direction.</summary>
     private static Vector3[] Skin(IEnumerable<Vector3> from)
     {
         Vector3[] points = [.. from];

@@ -10,7 +10,7 @@ internal static class WreckKit
 
     private static readonly Dictionary<Model, (Shape Shell, (string Name, Shape Shape, Vector3 Middle, Vector3 Size)[] Parts)> split = [];
 
-    /// <summary>Does the long work for a model ahead, once. Any thread may call it.</summary>
+    /// <summary>Does the long work for a model beforehand. Any thread may call it.</summary>
     public static void Prepare(Model model) => Split(model);
 
     public static Template Of(string id, Model model) => new($"{id} wreck", o =>
@@ -72,7 +72,7 @@ internal static class WreckKit
         return part == other;
     }
 
-    /// <summary>Cuts some parts out of a wreck, as a shape with its own middle.</summary>
+    /// <summary>Cuts some parts out of a wreck. Their shape has its origin at the given middle.</summary>
     private static Shape Cut(Model wreck, Predicate<int> belongs, Vector3 middle)
     {
         return new(Take(wreck.Solid), Finishes.OfMoving) { Glass = Take(wreck.Glass) is { Triangles: > 0 } glass ? new(glass, Finishes.GlassOfMoving) : null, Values = [.. wreck.Paints] };

@@ -4,8 +4,8 @@ using static Ostrel.Zelkor.Content.StoryWords;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Five men have bought tomorrow's bread, and you beat them with today's. A man with less than half of his health drops the receipt and runs, so
-/// more force earns nothing.
+/// Five men have bought all of tomorrow's bread, and you beat them with old bread. A man
+/// with less than half of his health drops his receipt and runs away.
 /// </summary>
 internal static class BreakingBread
 {
@@ -20,7 +20,7 @@ internal static class BreakingBread
         Steps = static () =>
         [
             Talk(new Speaker("The baker").Phones("They bought it all. For tomorrow."), You.Says("What do you have left?"), new Speaker("The baker").Phones("It's a day old. That's what makes it fair.")),
-            // For many players this is the second quest, and five opponents are enough. The last two are boxers, whose heavy blows the player has to dodge.
+            // For many players this is the second quest, so there are only five opponents. The last two are boxers, whose heavy blows the player has to dodge.
             NothingIsACrime(true),
             Lend("Weapon/Melee/Bagette"),
             Foes([.. Enumerable.Range(0, 5).Select(static i => (i > 2 ? "NPC/Boxer1" : "NPC/BottleMan", Square.Opposite(3 + i * 1.5f)))]),

@@ -3,12 +3,12 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The late are waiting to be processed, and you have sat down at the desk. Nobody leaves before their own number comes up.</summary>
+/// <summary>Dead people wait to be served at an office, and you fight them in waves. You can't leave before your own number comes up.</summary>
 internal static class NowServing
 {
     private static Spot Desk => Spot.At(330, 795);
 
-    /// <summary>Slow ones, fast ones, some that spit, two that bear much, a crowd, and then all kinds together.</summary>
+    /// <summary>The waves: slow opponents, fast ones, some that spit, two strong ones, a crowd, and then all kinds together.</summary>
     public static SpawnData[] Waves =>
     [
         Late(("Zombie/Man1", 6), ("Zombie/Woman1", 4)),
@@ -36,7 +36,7 @@ internal static class NowServing
             GoWhereYouLike(),
             ClearAway(),
             NothingIsACrime(false),
-            Wait(2), // the player has only just woken up
+            Wait(2), // gives the player time to look round
             Talk(Ola.Says("Number 47? Oh. That's you.")),
         ],
         // Each wave gives 5 points.

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>You shadow the van with your own sofa in it, and its driver waits at every yellow light.</summary>
+/// <summary>You follow a van that carries your own sofa. Its driver stops at every yellow light.</summary>
 internal static class FollowTheSofa
 {
     private static readonly Lazy<Way> route = new(static () => Way.Past((160, 162), (650, 250), (655, 750)));
@@ -18,7 +18,7 @@ internal static class FollowTheSofa
         After = ["Main/1"],
         Steps = static () =>
         [
-            // The player drives a taxi that is not his, and that must not count as a crime.
+            // The player drives somebody else's taxi, which must not count as a crime.
             NothingIsACrime(true),
             Bring("Car/Taxi", Spot.Road(180, 173)),
             GetIn().Errand("Get into the taxi."),

@@ -8,7 +8,7 @@ internal static class ReturnToSender
 {
     private static Spot Hall => Spot.Road(657, 752);
 
-    /// <summary>Takes the car away into the hall, so that it cannot be brought back twice.</summary>
+    /// <summary>Removes the car, so that the player cannot bring the same one twice.</summary>
     private static readonly Template IntoTheHall = new("Into the hall", static o => o.Add(new TakesIn()));
 
     public static readonly Story Story = new("Vehicle/FindVehicle_1", "Return to Sender", "Everything in Jo's hall has an owner. Some of it is still driving about.")
@@ -23,7 +23,7 @@ internal static class ReturnToSender
             Bring("Car/VanOstrelburger", Spot.Kerb(560, 640), mayBeLost: true),
             Bring("Car/Ambulance", Spot.Kerb(800, 600), mayBeLost: true),
             Bring("Car/Taxi", Spot.Kerb(680, 560), mayBeLost: true),
-            NothingIsACrime(true), // the theft of the car
+            NothingIsACrime(true), // for the theft of the car
             Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi").Errand("Find the car that is missing, and take it: {0}."),
             NothingIsACrime(false), // running people over is a crime again
             DriveTo(Hall, least: 35).Errand("Bring it to Jo's hall in one piece."),
@@ -59,7 +59,7 @@ internal static class ReturnToSender
             brought = found;
         }
 
-        /// <summary>Removes the car during the talk, while the camera looks at Jo.</summary>
+        /// <summary>The car disappears during the talk, while the camera shows Jo.</summary>
         protected override void OnFrame()
         {
             if (brought.Owner is null || !SceneContext.Instance.GetBean<IDialogUIController>().IsTalking) return;

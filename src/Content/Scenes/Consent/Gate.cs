@@ -23,7 +23,7 @@ file sealed class Gate : IShare
         o.Add(curtain);
     }
 
-    /// <summary>In the middle, near the lower edge.</summary>
+    /// <summary>Puts a panel into the middle, near the lower edge.</summary>
     private static Element Low(Element panel) => Column(0, Room(), Row(0, Room(), panel, Room()), Gap(64));
 
     private static Element Failure(Curtain curtain) => Panel(Column(16,
@@ -58,8 +58,8 @@ file sealed class Gate : IShare
             Button("ConsentClose", "Esc", gate.CloseButtonClicked).Grow()))).Width(720).With(new Welcome());
 
     /// <summary>
-    /// Plays the menu's theme and the clicks of buttons while the question is asked. Players who have answered it before get their own volumes with their
-    /// saves, and then the theme begins as well.
+    /// Plays the menu's theme and the clicks of buttons while the question is asked. If the question has been
+    /// answered before, the theme begins when the player's own volumes have been loaded.
     /// </summary>
     private sealed class Welcome : Behaviour
     {
@@ -74,8 +74,7 @@ file sealed class Gate : IShare
     }
 
     /// <summary>
-    /// Shows these texts in the language of the player's system, if the game speaks it, until he chooses another. The game's translator is loaded with the
-    /// saves, and takes over the language chosen here.
+    /// Shows the texts of this screen in the system's language, if the game has it, until the player chooses another. The game then uses the same language.
     /// </summary>
     private sealed class Greeting : Behaviour
     {
@@ -139,7 +138,7 @@ file sealed class Gate : IShare
                 Object.Destroy();
                 return;
             }
-            // Either the scene could not be loaded, or everything has been loaded and the menu still does not come.
+            // The menu is missing because a scene could not be loaded, or because something failed after that.
             var scene = context is null ? World.Scenes.Active : World.Scenes.Find(SceneNames.Global);
             if (scene is not { IsLoaded: true } || context is null && !scene.HasProblem) return;
             if (Failure.Object.IsActive) return;

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Global)]
 internal sealed class Quality : IShare
 {
-    /// <summary>The quality with which the game begins, until it has measured how fast the machine draws.</summary>
+    /// <summary>The quality until the game has measured the speed of the machine.</summary>
     public const int FirstPreset = 1;
 
     private static readonly DrawingQuality[] drawing =

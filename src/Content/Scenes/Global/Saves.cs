@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Reads and writes the saves. They are found by these keys, so the keys must not change.</summary>
+/// <summary>Reads and writes the saves. The keys here must not change, because existing saves use them.</summary>
 [Share(SceneNames.Global)]
 file sealed class Saves : IShare
 {
-    /// <summary>Old saves use the numbers from here on for the prizes of an arena.</summary>
+    /// <summary>Old saves use numbers from this one on for prizes of the arena.</summary>
     private const int FirstArenaItem = 201;
 
     public void AddTo(Scene scene)

@@ -1,9 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// Configuration, time and reports. They come from the player's own machine. Whoever runs a server for them writes
-/// <c>BackendAddress = https://…</c> into config.txt.
-/// </summary>
+/// <summary>Configuration, time and reports. They need no server. To use one, write <c>BackendAddress = https://…</c> into config.txt.</summary>
 [Share(SceneNames.Global)]
 file sealed class Services : IShare
 {
@@ -21,7 +18,7 @@ file sealed class Services : IShare
             new TimeManager { firstSyncDelay = server is null ? 0 : 3 }, // before anyone can press Play
             new NetworkResourcesManager());
 
-        // If the player has switched reports off there, not even the start of the game is reported.
+        // If reports are switched off in config.txt, not even the start of the game is reported.
         var isSilent = settings.Find("EnableAnalytics")?.ToLowerInvariant() is "false" or "no" or "off" or "0";
         scene.AddBeans("Reports",
             new AnalyticsManager

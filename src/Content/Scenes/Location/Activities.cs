@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Treadmills and cash machines, which a passing player can use.</summary>
+/// <summary>Treadmills and cash machines, which the player can use.</summary>
 [Share(SceneNames.PortMarisol, Order = 10)]
 file sealed class Activities : IShare
 {
@@ -14,7 +14,7 @@ file sealed class Activities : IShare
                 Treadmills.Put(o, out var treadmill);
                 treadmills.Add(treadmill);
             });
-        // Cash machines are things of the street, so they are in the scene already.
+        // Cash machines are not added here. They belong to the things in the streets.
         scene.Add("Activities", o =>
         {
             o.Add(new TreadmillContainer { objects = [.. treadmills] });

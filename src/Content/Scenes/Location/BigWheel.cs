@@ -4,11 +4,11 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.PortMarisol)]
 file sealed class BigWheel : IShare
 {
-    /// <summary>In metres. With these two the lowest cabin passes one step above the pier.</summary>
+    /// <summary>Radius of the wheel and height of its hub, in metres. They bring the lowest cabin down to one step above the pier.</summary>
     private const float Radius = 21, Hub = 23.42f;
     private const int Cabins = 20, Sides = 8;
 
-    /// <summary>Metres by which the wall of a cabin sinks near the pier, so that people can step in and out on every side.</summary>
+    /// <summary>Near the pier, the wall of a cabin sinks by this many metres, so that people can step in and out.</summary>
     private const float Sunk = 0.5f;
 
     private static readonly uint white = Mesh.Rgb(0xFFF6E6), red = Mesh.Rgb(0xE2503A);
@@ -41,7 +41,7 @@ file sealed class BigWheel : IShare
                         one.Add(new MeshView { Shape = cabin }).Paint(colours[i % colours.Length]);
                         one.Add(new Body { IsKinematic = true });
                         one.Add(new BoxCollider { Size = new(1.8f, 0.2f, 1.8f), Center = new(0, -2.3f, 0) });
-                        // Narrow, so that a player who jumps in and hits it with his head has the floor below him.
+                        // The roof is narrow. A player who jumps in and hits it with his head then falls onto the floor of the cabin.
                         one.Add(new BoxCollider { Size = new(0.9f, 0.2f, 0.9f), Center = new(0, 0.32f, 0) });
                         return one.Transform;
                     })],
@@ -72,7 +72,7 @@ file sealed class BigWheel : IShare
         return points;
     }
 
-    /// <summary>The lamps of the wheel, which are seen from all over the bay.</summary>
+    /// <summary>The lamps of the wheel, which can be seen from far away.</summary>
     private static Mesh Bulbs()
     {
         var mesh = new Mesh();
@@ -134,7 +134,7 @@ file sealed class BigWheel : IShare
             var next = (i + 1) % foot.Length;
             mesh.Face([foot[i], foot[next], brim[next], brim[i]], new(0, -2, 0), paint);
             mesh.Face([brim[i], brim[next], edge[next], edge[i]], new(0, -3, 0), white);
-            mesh.Face([edge[i], edge[next], foot[next], foot[i]], (foot[i] + foot[next]) * 2, white); // seen from within
+            mesh.Face([edge[i], edge[next], foot[next], foot[i]], (foot[i] + foot[next]) * 2, white); // can also be seen from inside
         }
         return mesh;
     }

@@ -18,7 +18,7 @@ internal sealed class CasinoDoor : Behaviour, ITriggerListener
         {
             if (CasinoDoorman.WhyNot is { } word)
             {
-                // Otherwise the message would come at every step of somebody who walks past.
+                // Otherwise the message would appear again and again while the player walks past.
                 if (Time.Now < silentUntil) return;
                 silentUntil = Time.Now + Silence;
                 World.Scenes.Find<ICommonGameUIController>()?.CreateInGameLocalisationMessage(word, MessageType.Item, Icons.Find("casino"), 40);

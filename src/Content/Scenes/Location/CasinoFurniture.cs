@@ -85,7 +85,7 @@ internal static class CasinoFurniture
         // Signs for the games hang over the long table and over the round one.
         Spade(new(4.6f, 3.1f, -HalfDepth + 0.05f), Vector3.UnitX);
         Club(new(HalfWidth - 0.05f, 3.1f, 2), Vector3.UnitZ);
-        // The way out is written over the curtain, large enough to be read from the hall.
+        // The sign over the curtain at the exit.
         const string wayOut = "EXIT";
         const float dot = 0.1f;
         for (var i = 0; i < wayOut.Length; i++)
@@ -111,7 +111,7 @@ internal static class CasinoFurniture
             Fan(middle, right, [new(0.05f, 0), new(0.22f, -0.6f), new(-0.22f, -0.6f), new(-0.05f, 0)]);
         }
 
-        // The fan faces the middle of the hall.
+        // A flat neon shape that faces the middle of the hall.
         void Fan(Vector3 middle, Vector3 right, Vector2[] points) =>
             mesh.Face(Array.ConvertAll(points, point => middle + right * point.X + Vector3.UnitY * point.Y), middle * 2 - new Vector3(0, middle.Y, 0), neon);
     }
@@ -159,7 +159,7 @@ internal static class CasinoFurniture
         mesh.Loft([Mesh.Ring(new(0, 0.8f, 0), x, z, 24), Mesh.Ring(new(0, 0.97f, 0), x, z, 24)], static (_, _) => wood);
         mesh.Loft([Mesh.Ring(new(0, 0.97f, 0), x - 0.16f, z - 0.16f, 24), Mesh.Ring(new(0, 0.975f, 0), x - 0.16f, z - 0.16f, 24)], static (_, _) => felt);
         for (var i = 0; i < 5; i++) mesh.Box(new(-0.62f + i * 0.26f, 0.975f, 0.35f), new(-0.42f + i * 0.26f, 0.982f, 0.63f), cream);
-        mesh.Box(new(0.6f, 0.975f, -0.5f), new(0.85f, 1.1f, -0.2f), darkWood); // the shoe
+        mesh.Box(new(0.6f, 0.975f, -0.5f), new(0.85f, 1.1f, -0.2f), darkWood); // the box for the cards
         for (var i = 0; i < 4; i++)
             mesh.Loft([Mesh.Ring(new(-0.55f + i * 0.2f, 0.975f, -0.25f), 0.07f, 0.07f, 10), Mesh.Ring(new(-0.55f + i * 0.2f, 1.01f + i * 0.03f, -0.25f), 0.07f, 0.07f, 10)], (_, _) => i % 2 == 0 ? red : gold);
         return mesh;

@@ -45,7 +45,7 @@ file sealed class CasinoHall : IShare
             foreach (var (x, z, turned) in ((float, float, float)[])[(-6.4f, -5.4f, 138), (-2.9f, -5.2f, -142), (-7.95f, -1.5f, -90), (-7.95f, 1.5f, -90),
                 (6.6f, -1.7f, 205), (-3.7f, 4.5f, 62), (-2.8f, 5, -118), (8.3f, 5.7f, 212), (7.7f, 4.8f, 32), (3.4f, 5.9f, 150)])
             {
-                // These guests have other numbers than those above, because each number is one certain person.
+                // Each number stands for one person, so these guests have other numbers than those above.
                 var (look, first) = number % 3 == 0 ? ("pensioner", 3) : number % 3 == 1 ? ("clerk", 2) : ("manager", 7);
                 Somebody("Guest", NpcLooks.OneOf(look, first + number++ / 3), new(x, 0, z), turned);
             }
@@ -72,7 +72,7 @@ file sealed class CasinoHall : IShare
                 person.Add(body.Add("Body"), OnFoot.Controller);
             });
 
-            // The player steps up to the game on the ring. The box is the game's body.
+            // A game with its collider, and a ring on the floor where the player begins it.
             SceneObject Game(string name, Shape shape, Vector3 at, float turned, Vector3 size, GambleType type, Vector3 ring) => o.Add(name, game =>
             {
                 game.Layer = GameLayers.City;
@@ -95,7 +95,8 @@ file sealed class CasinoHall : IShare
         toSun = Vector3.Normalize(new(0.25f, 1, 0.35f));
         return new()
         {
-            Sun = new(0.55f, 0.42f, 0.28f, 0.8f), Sky = new(0.50f, 0.40f, 0.32f, 0), Ground = new(0.34f, 0.22f, 0.19f, 0), Lamps = new(0.5f, 0.3f, 0.14f, 0.3f), // as at night, lamps have a halo
+            // lamps have a halo, as at night
+            Sun = new(0.55f, 0.42f, 0.28f, 0.8f), Sky = new(0.50f, 0.40f, 0.32f, 0), Ground = new(0.34f, 0.22f, 0.19f, 0), Lamps = new(0.5f, 0.3f, 0.14f, 0.3f),
         };
     }
 }
@@ -125,7 +126,7 @@ internal sealed class GamePlace : Behaviour, ITriggerListener
         if (contact.OtherRoot.Get<IPlayerPresenter>() is not null) TakeBack();
     }
 
-    /// <summary>A player who leaves the hall never steps back from the game, so the offer is taken back here.</summary>
+    /// <summary>Also removes the offer if the player leaves the hall while he is beside a game.</summary>
     protected override void OnDisable() => TakeBack();
 
     private void TakeBack()

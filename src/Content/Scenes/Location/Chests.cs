@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.PortMarisol)]
 internal sealed class Chests : IShare
 {
-    /// <summary>A chest always holds money, and three times out of four something else that every player can use.</summary>
+    /// <summary>A chest always holds money, and in three of four cases something else that is useful.</summary>
     public static readonly LootInfo Loot = new()
     {
         loots =
@@ -49,7 +49,7 @@ internal sealed class Chests : IShare
             var isOnRoof = wanted.Has("on");
             var made = scene.Add(chest).At(place).Turned(0, isOnRoof ? 0 : TownGrowth.Ground.OpenSide(place), 0).Need<LootablePseudoDynamicObject>();
             if (!isOnRoof) continue;
-            // The contents fly to the player, because they would fall from a roof into the street.
+            // The contents fly to the player. Otherwise they could fall from the roof.
             (made.followThePlayer, made.lootInfo) = (true, reward);
         }
     }

@@ -20,7 +20,7 @@ file sealed class Fountains : IShare
                 });
     }
 
-    /// <summary>A jet that falls from the bowl into the basin.</summary>
+    /// <summary>The water that falls from the upper bowl into the basin.</summary>
     private static Mesh Jet()
     {
         const int pieces = 6;

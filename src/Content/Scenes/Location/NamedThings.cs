@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// Things with a name in the plan, which quests can take away or put up, and places that the camera does not enter.
-/// </summary>
+/// <summary>Adds things with a name in the plan, which quests can hide or show, and places that the camera does not enter.</summary>
 internal static class NamedThings
 {
     private static readonly Dictionary<string, (Func<Model> Look, Vector3 Size)> looks = new()

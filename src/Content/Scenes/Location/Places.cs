@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Places on the map, and places where the player begins or wakes up.</summary>
+/// <summary>Places on the map, and places where the player begins or wakes up after a defeat.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class Places : IShare
 {
     /// <summary>The heading in degrees in which the player first looks from his home: down the street to the sea.</summary>
     private const float ToTheBeach = 298;
 
-    /// <summary>Things that are nearer to each other than this, in metres, share a mark on the map.</summary>
+    /// <summary>Things of a kind that are nearer to each other than this many metres share a mark on the map.</summary>
     private const float Together = 90;
 
     public void AddTo(Scene scene) => scene.Add("Places", o =>
@@ -34,7 +34,7 @@ file sealed class Places : IShare
             ],
         });
 
-        // Things that stand together get one mark.
+        // Things that are close together share a mark.
         IEnumerable<MapPlace> Marked(MapIconType icon, params string[] kinds)
         {
             List<Vector3> known = [];

@@ -47,7 +47,7 @@ file sealed class Properties : IShare
         return property;
     }
 
-    /// <summary>An arch of roses over the way in, with a lantern on each side.</summary>
+    /// <summary>An arch of roses over the entrance, with a lantern on each side.</summary>
     private static Mesh Step()
     {
         const int Pieces = 12;

@@ -37,7 +37,7 @@ internal static class Television
             new(3.8f, new(-300, 60, 935), new(-296, 72, 945), new(-300, 6, 860), new(-300, 6, 860))),
     ];
 
-    /// <summary>The television in the casino's hall shows only the casino.</summary>
+    /// <summary>The programme of the television in the casino, which shows only the casino.</summary>
     private static TvSpot[] House(Vector3 hall) =>
     [
         city[6] with

@@ -33,7 +33,7 @@ file sealed class Promenade : IShare
 
         protected override void OnStart() => Run(Begin());
 
-        /// <summary>Hides the painted city while the player is in the shop, which is ready earlier.</summary>
+        /// <summary>Hides the painted city while the player is in the shop, which can be used before the city is ready.</summary>
         protected override void OnFrame()
         {
             var isAway = ShopStage.IsAt(uiCameraManager.GetCameraPosition());

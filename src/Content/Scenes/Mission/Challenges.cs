@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Small challenges for a player who has just begun with the same thing. Each can be won with what the streets offer anyway.</summary>
+/// <summary>Small challenges during play. Each begins when the player has just done the same thing once.</summary>
 [Share(SceneNames.Mission)]
 internal sealed class Challenges : IShare
 {
@@ -18,7 +18,7 @@ internal sealed class Challenges : IShare
         ],
     });
 
-    /// <summary>A swing counts from three metres on, which is the width of a yard.</summary>
+    /// <summary>A swing must be at least three metres long to count.</summary>
     internal static Challenge Swings() => Dare(new RopeShootChallenge { distanceThreshold = 3 }, 4, 10, seconds: (30, 60), pays: 200);
 
     /// <param name="seconds">The time for the easiest challenge and for the hardest.</param>

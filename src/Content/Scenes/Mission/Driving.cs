@@ -6,7 +6,7 @@ file sealed class DrivingShare : IShare
     /// <summary>How many cars besides the player's can make smoke at the same time.</summary>
     private const int OthersThatSmoke = 4;
 
-    /// <summary>The slip from which on tyres smoke. Strong cars always slip a little when they pull away, and that should not be seen.</summary>
+    /// <summary>Tyres smoke above this slip. It is high enough that strong cars do not smoke each time they pull away.</summary>
     private const float Smoky = 0.35f;
 
     public void AddTo(Scene scene) => scene.AddBeans("Tyres", o =>

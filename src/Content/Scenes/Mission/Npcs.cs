@@ -14,7 +14,7 @@ file sealed class Npcs : IPreparedShare
     public void AddTo(Scene scene) => scene.AddBeans("Npcs", NpcBeans.All);
 }
 
-/// <summary>The managers of all characters, with everything that can happen to them.</summary>
+/// <summary>Adds the managers of characters.</summary>
 internal static class NpcBeans
 {
     public static Behaviour[] All =>

@@ -8,9 +8,9 @@ file sealed class Pedestrians : IShare
         new PedestrianManager
         {
             groundLayerMask = GameLayers.City | GameLayers.Props,
-            // During the first quest nobody hits back, because a beginner's fists hit bystanders, too, and he already has two opponents.
+            // During the first quest nobody hits back, because beginners hit bystanders by mistake.
             arePeaceful = scene.Name == SceneNames.TutorialMission,
-            // The ways of pedestrians keep clear of walls, so the city itself is not among these.
+            // Buildings are not among these layers, because pedestrians' paths never lead through them.
             obstacleLayerMask = GameLayers.Props | GameLayers.Vehicles | GameLayers.Ragdolls | GameLayers.PeopleBarriers,
             checkSpawnLayer = GameLayers.Props | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
             checkGuardLayer = GameLayers.City | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
@@ -19,7 +19,7 @@ file sealed class Pedestrians : IShare
             peopleLayer = GameLayers.People | GameLayers.Player,
             hurriedSet = "Frightened",
             sleepingSet = "Sleeper", siesta = new(14, 16),
-            // People appear near the player. Spread over a wider circle, the same number would leave every street empty.
+            // People appear near the player. In a wider circle the same number of people would look like empty streets.
             spawnNPCRange = new(8, 36),
             foresight = 2.5f,
             arrivalTime = 1,

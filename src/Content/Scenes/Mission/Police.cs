@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The police, and the points for breaking the law without a pause.</summary>
+/// <summary>The police, and the points for several crimes in a row.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Police : IShare
 {
@@ -9,11 +9,11 @@ file sealed class Police : IShare
         {
             criminalCurve = Curve.Linear((0, 0), (8, 1), (100, 2), (250, 3), (500, 4), (1000, 5)),
             searchPlayerColor = new(0x6CC4FF),
-            // Officers notice a player behind a wall only within the first of these distances.
+            // Distances in metres. Only within the first one do officers notice a player behind a wall.
             nearCopsRadius = 20, searchPlayerRadius = 60, searchDriverRadius = 120, soonForgottenBeyond = 100,
-            // Reinforcements come at the speed of cars, from beyond the streets that are filled with people.
+            // Reinforcements start outside the area with people, and come at the speed of cars.
             spawnGhostCopsDelay = 1, moveSpeedGhost = 16, ghostCallRadius = 220, ghostEagerness = 2,
-            // Officers nearby come at once, and recognise a player whom they are looking for from farther away.
+            // Officers nearby react quickly, and recognise a wanted player from these distances in metres.
             sendCopsActivationDelay = 0.5f, sightOfDriver = 75, recogniseRadius = 12, recogniseCarRadius = 30, roadblockChance = 0.2f,
             solidLayer = GameLayers.Vehicles | GameLayers.Player,
             wallLayer = GameLayers.City,

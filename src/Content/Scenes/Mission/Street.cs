@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class Street : IShare
 {
-    /// <summary>A thing that has been knocked over. It takes the look of the one that stood there.</summary>
+    /// <summary>A thing that has been knocked over. It looks like the piece of the scenery that it replaces.</summary>
     private static readonly Template movingProp = new("Moving prop", o =>
     {
         o.Layer = GameLayers.Props;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Water, burning ground and the sound of the place.</summary>
+/// <summary>The managers of water, burning ground and background sounds.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Surroundings : IShare
 {

@@ -30,7 +30,7 @@ file sealed class Traffic : IShare
             preferenceForNear = 2,
             spawnCarRange = new(30, 105),
             leavingDistance = 125,
-            // Cars at the kerb and on the pavement do not keep others from appearing.
+            // The radius is so small that parked cars do not keep others from appearing.
             checkSpawnCollisionRadius = 2,
             minDistanceBetweenCarSpawn = 8,
             maxTrySpawnCount = 30,

@@ -36,7 +36,7 @@ file sealed class Vehicles : IShare
                     yield return (stations.Any(door => Vector3.Distance(door with { Y = place.Y }, place) < 60) ? "Vehicle/Special/PoliceHelicopter" : "Vehicle/Special/HelicopterShark", place, yaw);
                     break;
                 case "tank":
-                    // Each looks out of its hall. Every third of them is a mech.
+                    // The vehicle faces the gate of its hall. Every third one is a mech.
                     yield return (++tanks % 3 == 0 ? "Vehicle/Special/MechBD100" : "Vehicle/Special/Tank", place, yaw + MathF.PI);
                     break;
                 case "mech": yield return ("Vehicle/Special/MechBD100", place, yaw); break;
@@ -46,7 +46,7 @@ file sealed class Vehicles : IShare
     }
 }
 
-/// <summary>Makes the models of all wrecks ahead, because a blast cannot wait for them.</summary>
+/// <summary>Builds the models of all wrecks beforehand, because they are needed at once after an explosion.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class Wrecks : IPreparedShare
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A dark screen with a word on it, when the player has died or a visit is over.</summary>
+/// <summary>A dark screen with a word, for when the player has died or a visit is over.</summary>
 [Screen(SceneNames.Mission, Order = 60)]
 internal static class Blackout
 {
@@ -11,12 +11,13 @@ internal static class Blackout
         var view = new BlackoutPanelView();
         return Layers(
             Element.New("Dark").On(static (pen, place) => pen.Plate(place, new(0x0B0E1A), 0)).Out(out view.blinkPanelImg),
-            Text("", Letters.Large(80), Colours.Cream, Fit.Middle).Out(out view.mainText).Out(out Element words).At(0.5f, 0.3f)) // above a player who lies in the middle
+            // above the player, who lies in the middle
+            Text("", Letters.Large(80), Colours.Cream, Fit.Middle).Out(out view.mainText).Out(out Element words).At(0.5f, 0.3f))
             .Named("Blackout").With(view)
             .Sized(size =>
             {
                 view.mainText.Letters = size.X < 1500 ? Letters.Title : Letters.Large(80);
-                // The word shrinks from twice its size, so it must fit at that size.
+                // The word begins at twice its size, and must fit then, too.
                 words.Widest(size.X / 2 - Space.Edge);
             });
     }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Fades an element in and out for as long as it is told to.</summary>
+/// <summary>Fades an element in and out again and again.</summary>
 internal sealed class Blinking : Behaviour, IBlinkAnimator, IAttentionAnimator
 {
     private const float Period = 1;
@@ -12,7 +12,7 @@ internal sealed class Blinking : Behaviour, IBlinkAnimator, IAttentionAnimator
         Need<Element>().Opacity(Blink && !Motion.IsOff ? 0.65f + 0.35f * MathF.Cos(Time.Now / Period * MathF.Tau) : 1);
 }
 
-/// <summary>Shows where a value lies in its range, by a knob on a line.</summary>
+/// <summary>Shows a value by a knob on a line.</summary>
 internal sealed class Handle : Gauge
 {
     protected override void Paint(Pen pen, Area place)
@@ -22,7 +22,7 @@ internal sealed class Handle : Gauge
     }
 }
 
-/// <summary>With less than a quarter of the health left, the heart and the edges of the screen beat once a second.</summary>
+/// <summary>Makes the heart and the edges of the screen pulse while the player has less than a quarter of his health.</summary>
 internal sealed class Heartbeat : Behaviour
 {
     private const float Low = 0.25f;
@@ -45,7 +45,7 @@ internal sealed class Heartbeat : Behaviour
     }
 }
 
-/// <summary>Colours the health bar like armour while nothing can hurt the player.</summary>
+/// <summary>While nothing can hurt the player, the health bar has the colour of armour.</summary>
 internal sealed class Insurance : Behaviour, IBean
 {
     internal required Bar Bar;

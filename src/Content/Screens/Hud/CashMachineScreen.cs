@@ -48,10 +48,10 @@ internal static class CashMachineScreen
     }
 }
 
-/// <summary>A knob that sends out rings.</summary>
+/// <summary>Rings that spread from a knob.</summary>
 internal sealed class EchoEffect : Visual
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The times of the rings, in seconds.</summary>
     private const float
         EchoTime = 1.2f, // how long a ring is seen
         CreateTime = 0.4f; // the time between two rings

@@ -62,7 +62,7 @@ internal static class FootPanel
                 words.Add(KeyWord("Lift and hurl", InputType.Shoot), static type => type is WeaponType.Kinetic));
         }
 
-        // Bare hands strike with this key as well, so there the hint is hidden.
+        // The hint is hidden while the player has no weapon, because the same key strikes then.
         Element Aims() => Reminder(new InputButton { Type = InputType.Aim, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Aim) },
             words.Add(KeyWord("Aim", InputType.Aim), static type => type is not WeaponType.Melee));
     }
@@ -70,7 +70,7 @@ internal static class FootPanel
     private static Element Dive() => Reminder("Dive", "C", Keys.C).With(new InputButton { Type = InputType.Dive, RaiseOnUp = true, Sensitivity = -1 });
 
     /// <summary>The offer to use what is before the player. Its icon shows what that is.</summary>
-    /// <param name="meant">A second sign of the key, over the vehicle itself, because a name is not enough to tell which one is meant.</param>
+    /// <param name="meant">A second sign of the key, over the vehicle itself, because several vehicles may have the same name.</param>
     private static Element Interact(DefaultView view, out Element meant)
     {
         meant = Key(Controls.CapOf(InputType.Interact), Cap.OnPicture).Free().Show(false).Named("Meant");
@@ -107,12 +107,12 @@ internal static class FootPanel
     }
 
     /// <summary>
-    /// Lets the player press the key for getting in before the offer is there. It is hidden while he falls, lies or has just got up, and while a car
-    /// still comes towards him.
+    /// Makes the key for getting into a vehicle work even before the offer is shown. The offer is hidden while
+    /// the player falls, lies or has just got up, and while a car drives towards him.
     /// </summary>
     private sealed class Haste : Behaviour, IBean
     {
-        /// <summary>Seconds for which the offer stays away after the player has got up.</summary>
+        /// <summary>After the player has got up, the offer stays hidden for this many seconds.</summary>
         private const float Pause = 1.1f;
 
         internal required Button Offer;
@@ -129,14 +129,14 @@ internal static class FootPanel
             var isUp = actor is not (IRagdollPlayerActor or IFreeFallPlayerActor or IGoToCarPlayerActor);
             if (!isUp) upSince = Time.Now;
             if (Offer.Object.IsActiveInHierarchy || Time.Scale == 0 || !World.Part<Input>().IsPressed(Controls.KeyOf(InputType.Interact))) return;
-            // Right after getting out, the offer is hidden on purpose, and the key does nothing.
+            // The offer stays hidden for a moment after the player has got out. The key must do nothing then, either.
             if (isUp && (actor is not IDefaultPlayerActor || Time.Now > upSince + Pause && vehicleEntrance.TryFindVehicle(out _))) return;
             inputManager.RaiseInputEvent(InputType.Interact, 1f);
             inputManager.RaiseInputEvent(InputType.Interact, 0f);
         }
     }
 
-    /// <summary>Hides the hint for jumping while the same key opens the parachute.</summary>
+    /// <summary>Hides the hint for jumping while its key opens the parachute instead.</summary>
     private sealed class OneMeaning : Behaviour
     {
         internal required Element Word, Instead;
@@ -149,7 +149,7 @@ internal static class FootPanel
         /// <summary>The height of the sign over a vehicle, in metres.</summary>
         private const float
             Above = 0.35f, // over its roof
-            Highest = 2.4f; // over the ground, at most
+            Highest = 2.4f; // over the ground; it is never higher
 
         private static readonly Icon board = Icons.Find("board");
 
@@ -169,7 +169,7 @@ internal static class FootPanel
 
         protected override void OnFrame()
         {
-            // A player who is on his way into a vehicle no longer looks for another.
+            // While the player is getting into a vehicle, there is no offer for another one.
             var isOnHisWay = actors.GetCurrentActor() is IGoToCarPlayerActor;
             var id = isOnHisWay ? named : vehicleEntrance.TryFindVehicle(out var found) ? found : -1;
             isNear = !isOnHisWay && id >= 0;
@@ -209,7 +209,7 @@ internal static class FootPanel
     }
 }
 
-/// <summary>Shows each word only with the weapons that it fits, and only while these can be used.</summary>
+/// <summary>Shows each hint only with weapons that it applies to, and only while they can be used.</summary>
 internal sealed class WeaponWords : Behaviour, IBean
 {
     private readonly List<(Element Word, Func<WeaponType, bool> Fits)> words = [];

@@ -33,7 +33,7 @@ internal static partial class HudScreen
             Text("", Letters.Number, Colours.Cream).Out(out view.timerText)), Ends.Right)
             .Named("Race").Enter(0).Out(out view.racePanel).Show(false);
 
-    /// <summary>Words as high as a third of the screen.</summary>
+    /// <summary>Large words across the screen.</summary>
     private static Element Announcement(CommonGameView view)
     {
         var words = Text("", Letters.Large(320), Colours.Cream, Fit.Middle).Out(out Text text).Show(false);
@@ -105,7 +105,7 @@ internal static partial class HudScreen
         return panel.Named("Brawl").Enter(0).With(view.brawlUiPanel).Show(false);
     }
 
-    /// <summary>Hides an explanation while the player reads the police's charge, and while he has to look at the road.</summary>
+    /// <summary>Hides an explanation while the player reads why the police are after him, and while he drives fast.</summary>
     private sealed class TimeToExplain : Behaviour, IBean
     {
         internal required Element Part;

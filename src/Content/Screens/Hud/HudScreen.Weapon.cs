@@ -18,7 +18,7 @@ internal static partial class HudScreen
         return Lessons.Kicks(row, view.abilityButtons);
     }
 
-    /// <summary>Shows the key of a power that has no target at the moment, but fainter.</summary>
+    /// <summary>Dims the key of a power while it has no target.</summary>
     private sealed class IdlePower : Behaviour, IBean
     {
         internal required int Slot;

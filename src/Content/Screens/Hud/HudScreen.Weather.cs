@@ -96,7 +96,7 @@ internal static partial class HudScreen
         }
     });
 
-    /// <summary>Draws the pictures in the background. Otherwise the game would stop for a moment at the first gust and the first blow.</summary>
+    /// <summary>Draws the pictures in the background. Otherwise the game would stop for a moment when they are first needed.</summary>
     private sealed class DrawnAhead : Behaviour
     {
         protected override void OnStart()

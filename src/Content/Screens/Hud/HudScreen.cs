@@ -3,8 +3,8 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Everything that is shown over the running game. Each corner has a subject: the quest, money and police, the map and the player's health, and his
-/// weapon. News come in at the top.
+/// Everything that is shown over the running game. The four corners show the quest, money and police,
+/// the map and the player's health, and his weapon. Messages appear at the top.
 /// </summary>
 internal static partial class HudScreen
 {
@@ -39,13 +39,13 @@ internal static partial class HudScreen
             Layers(
                 Column(12, Fit.Start, Errand(), Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
                 SpareKeys(view).At(1, 0).Out(out calm.Keys),
-                Column(12, Fit.End, Wealth(view).Out(out calm.Wealth), Wanted(out var wanted), Offers(view, wanted, calm)).At(1, 0).Out(out var owned),
+                Column(12, Fit.End, Wealth(view).Out(out calm.Wealth), Wanted(out var wanted), Offers(view, wanted)).At(1, 0).Out(out var owned),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
                     Layers(Element.New("News begin here").Out(out view.inGameMessageStartPosition)).Width(2).Height(56).Out(out var between))
                     .At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger, calm)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
                 Column(12, Fit.End, Abilities(view), Supplies(out calm.Parachutes).Out(out calm.Supplies), Weapon(view, reload, calm)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
-            Tips.Make(view).At(1, 0.38f).Pad(Space.Edge, 0), // above the opponents' heads, and below the offers
+            Tips.Make(view).At(1, 0.38f).Pad(Space.Edge, 0), // higher than the opponents' heads, and below the offers
             Announcement(view),
             Element.New("News").Out(out view.inGameMessageParent).With(new News.BelowCorners { Place = between, Start = view.inGameMessageStartPosition, Corners = [tasks, owned] }))
             .Named("Hud").With(view).With(new RoomForMarks(tasks, owned, place, held)).With(calm)
@@ -66,7 +66,7 @@ internal static partial class HudScreen
         Bar(0, Colours.Quiet, 4).Out(out Bar level).With(new PlayerExperienceSliderDisplay { slider = level }))
         .With(Press(Controls.LevelUp, view.OnLevelUp)), Ends.Left).Named("Wealth");
 
-    /// <summary>The sign of the shop, with its key and the number of today's discounts.</summary>
+    /// <summary>The icon of the shop, with its key and the number of today's discounts.</summary>
     private static Element Shop(CommonGameView view)
     {
         var asking = new Blinking();
@@ -76,9 +76,9 @@ internal static partial class HudScreen
             .With(Press(Controls.Shop, view.GoToShop))).Out(out view.shopButtonGO);
     }
 
-    private static Element Offers(CommonGameView view, Element wanted, HandsFull calm)
+    private static Element Offers(CommonGameView view, Element wanted)
     {
-        var queue = new OfferQueue { Wanted = wanted, Calm = calm };
+        var queue = new OfferQueue { Wanted = wanted, View = view };
         return Column(12, Fit.End,
             Offer("rank", "Learn a skill", Controls.LevelUp, view.OnLevelUp, out view.levelUpButton),
             Offer("screen", "Distract them", Controls.Bribe, view.BribeClick, out view.bribeButton),
@@ -104,7 +104,7 @@ internal static partial class HudScreen
 
         internal readonly List<(Element Offer, Element Place)> Offers = [];
         internal required Element Wanted;
-        internal required HandsFull Calm;
+        internal required CommonGameView View;
 
         /// <summary>The time at which each offer appeared; 0 while it is hidden.</summary>
         private readonly float[] since = new float[3];
@@ -118,7 +118,7 @@ internal static partial class HudScreen
                 var newer = 0;
                 for (var j = 0; j < since.Length; j++)
                     if (since[j] > since[i] || since[j] == since[i] && j < i) newer++;
-                Offers[i].Place.Show(newer < room && (i == Urgent || !Calm.IsBusy));
+                Offers[i].Place.Show(newer < room && (i == Urgent || !View.HasHandsFull));
             }
         }
     }
@@ -155,7 +155,7 @@ internal static partial class HudScreen
         static Element Advice(string text) => Text(text, Letters.Small, Colours.Cream).Show(false);
     }
 
-    /// <summary>Says first why the police are after the player, and then how he can shake them off.</summary>
+    /// <summary>Shows first why the police are after the player, and then how he can shake them off.</summary>
     private sealed class WayOut : Behaviour, IBean
     {
         internal required Text Charge, Left;
@@ -165,7 +165,7 @@ internal static partial class HudScreen
         [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
         [Inject] private ILocalizationManager localizationManager = null!;
 
-        /// <summary>Seconds for which an advice stays. At the edge of the search circle it would change all the time.</summary>
+        /// <summary>Seconds for which an advice stays. Without it, the advice would change all the time at the edge of the search circle.</summary>
         private const float TimeToRead = 2;
 
         private string? shown;
@@ -181,7 +181,7 @@ internal static partial class HudScreen
             shown = charge;
             Charge.Element.Show(charge is not null);
             var wanted = FindAdvice();
-            // "Nobody sees you" disappears at once when it is no longer true.
+            // The advice that nobody sees the player must disappear at once when it is wrong.
             var isSpotted = (advice == Leave || advice == Hide) && wanted != Leave && wanted != Hide;
             if (wanted == advice || advice is not null && !isSpotted && Time.Now - since < TimeToRead) return;
             advice?.Show(false);
@@ -189,7 +189,7 @@ internal static partial class HudScreen
             (advice, since) = (wanted, Time.Now);
         }
 
-        /// <summary>Chooses the advice. Corners do not help against a helicopter, for example.</summary>
+        /// <summary>Chooses the advice. It depends on the pursuers.</summary>
         private Element FindAdvice()
         {
             if (policeManager.IsPlayerSeenHighUp()) return High;
@@ -229,13 +229,15 @@ internal static partial class HudScreen
             }),
             Watched(vehicle, new PlayerCarHPSliderDisplay { slider = vehicleBar, line = vehicle })).Pad(16, 4, 16, 12).Named("Vitals");
 
-        // There are two signs, one over the other. The upper one blinks when little is left.
+        // There are two equal signs, one on top of the other. The upper one blinks when little is left.
         static Element Line(string icon, Colour colour, out Bar bar, out Pictogram blinker, float height = 10) => Row(12,
             Layers(Icon(icon, 24, colour), Icon(icon, 24, colour).Out(out blinker).Show(false)),
             Bar(1, colour, height).Out(out bar).Grow()).Pad(0, 4);
     }
 
-    /// <summary>An element that is shown and hidden by a component. The component sits on the element's parent, because hidden elements rest.</summary>
+    /// <summary>
+    /// An element that is shown and hidden by a component. The component is on the element's parent, because components of hidden elements do not run.
+    /// </summary>
     private static Element Watched(Element part, Component watcher) => Column(0, part).With(watcher);
 
     private sealed class FingersOnly : Behaviour, IBean

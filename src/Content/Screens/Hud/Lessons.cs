@@ -3,7 +3,8 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The lessons for a new player, and the components that notice when he has understood them. The keys are drawn from the controls, so no text names one.
+/// The lessons for a new player, and the components that notice when he has understood them. The
+/// texts name no keys. They are shown as pictures, which come from the controls.
 /// </summary>
 internal static class Lessons
 {
@@ -29,7 +30,7 @@ internal static class Lessons
             Waits(Move, TutorialPointerType.ForMove, "Your car is leaving without you. Get to the kerb."),
             Waits(Fight, TutorialPointerType.ForFight, "He says it is his car now. Disagree."),
             Waits(Pad, TutorialPointerType.ForWay, "Your car is down at the beach. The blue disc is quicker than the street."),
-            // The player hangs in the air until he has read this, with the whole city below him.
+            // The player hangs in the air until he has read this.
             new() { UIElementKey = Parachute, PointerType = TutorialPointerType.ForParachute, DescriptionKey = "This is as high as it goes. Open the parachute.", WaitSidedRelease = true, PauseGame = true },
             Waits(Glide, TutorialPointerType.ForGliding, "It flies by itself. Blue is the way, yellow is money."),
             Waits(Glide, TutorialPointerType.ForGliding, "Your car stands where the hoops end."),
@@ -74,7 +75,7 @@ internal static class Lessons
     public static Element OnFoot(Element panel) => panel
         .With(Uses(Move, 1, InputType.VerticalMove))
         .With(Uses(Fight, 0.4f, InputType.Shoot))
-        // A player who still strikes when this lesson comes must not end it by that, so he has to aim or shoot for a moment.
+        // The player may still be striking when this lesson begins. So it only ends when he has held the key for a moment.
         .With(Uses(Shoot, 0.3f, InputType.Aim, InputType.Shoot))
         .With(new SimpleHintTutorialAgent { agentKey = Reload })
         .With(Uses(Pad, 2, InputType.VerticalMove))
@@ -113,7 +114,7 @@ internal static class Lessons
 
     public static Element WayBack(Element sign, IView menu) => sign.With(Comes(Back, () => !menu.IsActive()));
 
-    /// <summary>The layer with all lessons. Some frame an element of the screen, the others show the keys themselves.</summary>
+    /// <summary>The layer with all lessons. Some point at an element of the screen, the others show keys.</summary>
     public static Element Overlay(TutorialView view)
     {
         var frame = Element.New("Frame").Free().On(static (pen, place) => pen.Outline(place.Inset(-8), Colours.Sun, 4, 14));
@@ -122,7 +123,7 @@ internal static class Lessons
             new() { PointerType = TutorialPointerType.Default, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame },
             Keys(TutorialPointerType.ForMove, "W", "A", "S", "D"),
             Signs(TutorialPointerType.ForFight, Low, float.PositiveInfinity, Row(28, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting"), Prompt("S", "Get back when his fist goes up"))),
-            // These keys are above the player, because what he looks for is below him.
+            // These keys are above the player, because the thing that he looks for is below him.
             Keys(TutorialPointerType.ForWay, High, 6, "W", "A", "S", "D"),
             Keys(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.CapOf(InputType.Parachute)),
             Keys(TutorialPointerType.ForGliding, High, 5, "A", "D"),
@@ -134,7 +135,7 @@ internal static class Lessons
             Layers([.. view.pointers.Select(static pointer => pointer.PointerPanel)]),
             Text("", Letters.Speech, Colours.Cream, Fit.Middle).Out(out view.descriptionText).Widest(760).Pad(28, 16).On(Colours.Plate, Space.PanelCorner).Free().Out(out view.descriptionPanel),
             Draw(34, 20, static (pen, place) => pen.Icon(Icons.Find("down"), place.Middle, 30, Colours.Sun)).Free().Out(out view.descriptionArrow),
-            // This is not the Enter key, because the player may still hold that after a talk.
+            // This is not the Enter key, because the player may still hold that key from the talk before.
             Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold J", "Skip this quest and its reward", out view.gameTutorialSkipButton))
                 .Out(out view.waysOut).At(1, 0).Pad(Space.Edge, 216, Space.Edge, 0)).Out(out view.overlay).Named("Lessons");
     }
@@ -144,7 +145,7 @@ internal static class Lessons
 
     private static TutorialScenarioElement Shows(string agent, string text) => new() { UIElementKey = agent, DescriptionKey = text };
 
-    /// <summary>A lesson in the menu, which outlives the city's scenes.</summary>
+    /// <summary>A lesson in the menu, which goes on when the city's scenes end.</summary>
     private static OutcomeTutorialAgent Comes(string key, Func<bool> isDone, Action? prepare = null) =>
         new() { agentKey = key, isDone = isDone, prepare = prepare, isInGlobalContext = true };
 

@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Moves the small map with the player and turns it with his view. When he is fast or high up, the map shows a wider area, and more of what lies ahead.
+/// Moves the small map with the player and turns it with his view. When he is fast or high up, the map shows a larger area, most of it ahead of him.
 /// </summary>
 internal sealed class MapFollower : Behaviour, IBean
 {
     private const float OnFoot = 105, MetresForSpeed = 5.5f, Widest = 320, Seconds = 1.2f;
 
     private const float
-        Ahead = 0.5f, // how far below the middle of the map a fast player is, as a share of the way to the edge
-        FullSpeed = 18; // the speed from which on he is there, in metres a second
+        Ahead = 0.5f, // a fast player is this far below the middle of the map, as a share of the distance to its edge
+        FullSpeed = 18; // the speed in metres a second at which he is there
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;

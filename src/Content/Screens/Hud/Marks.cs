@@ -1,20 +1,20 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Finds room for marks on the screen. They keep clear of the corners and of the row of keys. Marks of things out of sight also keep clear of the player
-/// and of each other.
+/// Finds room for marks on the screen. They do not cover the corners and the row of keys. Marks
+/// of things out of view do not cover the player or each other, either.
 /// </summary>
 internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
 {
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>In units of the canvas:</summary>
     private const float
         Keys = 100, // the height of the row of keys
         Gap = 10; // between a mark and everything else
     private const float
-        Tall = 1.8f, // metres up to the player's hair
-        HalfWidth = 0.25f; // half of his width, as a share of that
+        Tall = 1.8f, // the player's height in metres
+        HalfWidth = 0.25f; // half of the player's width, as a share of his height
 
-    /// <summary>How many times a mark moves on when its place is taken. There are never as many marks in a row.</summary>
+    /// <summary>How many times a mark tries the next place if one is taken. There are never so many marks in a row.</summary>
     private const int Tries = 8;
 
     [Inject] private ICameraManager cameraManager = null!;
@@ -26,7 +26,7 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
     private int frame = -1;
 
     /// <summary>How far a mark has to move to the right and up, in units of the canvas, so that it can be read.</summary>
-    /// <param name="isOutOfSight">Whether the mark stands at the edge because its thing is out of sight. Other marks stay with their thing.</param>
+    /// <param name="isOutOfSight">Whether the mark is at the edge because its thing is out of view. Other marks stay at their thing.</param>
     public Vector2 Find(Element place, bool isOutOfSight)
     {
         var (unit, screen, (min, max)) = (place.Transform.Scale.X, place.Canvas!.Screen, place.Pixels);
@@ -34,7 +34,7 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
         move.Y = Lift(min + move, max + move, unit, screen);
         if (!isOutOfSight) return move / unit;
         BeginFrame();
-        // A mark that has begun to move to one side goes on there, past everything, unless it would leave the screen.
+        // A mark that has begun to move to one side goes on to that side, unless it would leave the screen.
         var goesLeft = (bool?)null;
         for (var tries = Tries; tries > 0 && FindTaken(min + move, max + move) is { } other; tries--)
         {
@@ -48,11 +48,11 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
         return move / unit;
     }
 
-    /// <summary>How many pixels a mark has to rise so that neither the keys nor a corner cover it.</summary>
+    /// <summary>How many pixels a mark has to move up, so that it is not covered by the keys or a corner.</summary>
     private float Lift(Vector2 min, Vector2 max, float unit, Vector2 screen)
     {
         var up = MathF.Max(0, (Keys + Gap) * unit - min.Y);
-        // The panels of radio, guns and offers are not among those of this screen, so they are added here.
+        // The panels of radio, weapons and offers belong to other screens, so they are added here.
         all ??=
         [
             .. panels, .. Object.Parent!.FindAll<DrivingView>(inactive: true).Select(static view => view.radioPanel.Object.Parent!.Need<Element>()),

@@ -2,15 +2,15 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Short messages that come in at the top of the screen.</summary>
+/// <summary>Short messages that appear at the top of the screen.</summary>
 internal static class News
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Times in seconds.</summary>
     public const float
         Life = 3.5f, // how long a message is shown
         Pause = 1.4f; // the time between two messages
 
-    /// <summary>The share by which each waiting message shortens both times.</summary>
+    /// <summary>Each waiting message shortens both times by this share.</summary>
     public const float Hurry = 0.25f;
 
     public static readonly List<MessagePreset> Presets =
@@ -31,7 +31,7 @@ internal static class News
             animationTime = Life,
             iconScale = 0.65f,
             alphaByTime = Curve.Linear((0, 0), (0.08f, 1), (0.85f, 1), (1, 0)),
-            // A message has moved down before the next one comes.
+            // Each message moves down before the next one appears.
             yOffsetByTime = Curve.Ease((0, -0.25f), (0.08f, 0), (Pause / Life - 0.1f, 0), (Pause / Life, 1), (2 * Pause / Life - 0.1f, 1), (2 * Pause / Life, 2), (1, 2)),
             yOffsetScale = -76,
         };
@@ -48,7 +48,7 @@ internal static class News
     {
         private const float Gap = 12;
 
-        /// <summary>The usual place of messages, and the place where they begin at the moment.</summary>
+        /// <summary>The usual place of messages, and the place where they appear at the moment.</summary>
         internal required Element Place, Start;
         internal required Element[] Corners;
 

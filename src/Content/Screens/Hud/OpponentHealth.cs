@@ -12,8 +12,8 @@ internal static class OpponentHealth
     {
         /// <summary>Seconds for which the bar is shown.</summary>
         private const float
-            Stays = 5, // after a blow
-            StaysEmpty = 0.9f; // after the last blow
+            Stays = 5, // after a hit
+            StaysEmpty = 0.9f; // after the hit that beats him
 
         /// <summary>Metres from the head to the bar.</summary>
         private const float Above = 0.42f;
@@ -21,7 +21,7 @@ internal static class OpponentHealth
         /// <summary>Metres from the feet to the middle of a head.</summary>
         private const float Tall = 1.65f;
 
-        /// <summary>Units from the bar to the fist beside it. Over the bar there are the marks of quests.</summary>
+        /// <summary>Units from the bar to the fist beside it. It is not above the bar, because marks of quests are there.</summary>
         private const float Beside = 106;
 
         internal required Bar Bar;
@@ -37,7 +37,7 @@ internal static class OpponentHealth
         void IFactReceiver.ReceiveEvent(HitNPCContainer fact)
         {
             if (!fact.IsPlayerKill || fact.PlayerVehicleKill || fact.CurrentHP <= 0 && fact.OwnerID == opponent && Bar.Value <= 0) return;
-            // For another opponent the bar starts anew. Otherwise it would show what the last one has lost.
+            // The bar starts anew for another opponent. Otherwise it would show the health that the previous one has lost.
             if (fact.OwnerID != opponent) Place.Show(false);
             (opponent, until) = (fact.OwnerID, Time.Now + (fact.CurrentHP > 0 ? Stays : StaysEmpty));
             (Bar.Max, Bar.Value) = (fact.MaximumHP, MathF.Max(0, fact.CurrentHP));
@@ -49,7 +49,7 @@ internal static class OpponentHealth
             if (opponent == -1) return;
             var now = Time.Now < until ? people.GetTargetTransform(opponent) : null;
             if (now is null) opponent = -1;
-            // A falling person has another body than a standing one, so his head is looked for again.
+            // A person who falls gets another body, so the head has to be found again.
             else if (now != body || head is not { IsAlive: true }) head = now.Object.Root.Find("Head")?.Transform;
             body = now;
             var place = (head ?? now)?.Position + Vector3.UnitY * Above;
@@ -58,7 +58,7 @@ internal static class OpponentHealth
             if (isSeen) Place.Transform.Position = cameraManager.WorldToScreenPoint(place!.Value) with { Z = 0 };
         }
 
-        /// <summary>Shows the fist. The opponent who draws back his arm may be another than the one who was hit last.</summary>
+        /// <summary>Shows the fist. The opponent who draws back his arm need not be the one who was hit last.</summary>
         private void Warn()
         {
             var threat = people.GetWhoDrawsBack();

@@ -16,7 +16,7 @@ internal static class OutOfAir
 
     private sealed class Watch : Behaviour, IBean
     {
-        /// <summary>Seconds for which a car with a drowned engine may still roll out of the water by itself.</summary>
+        /// <summary>A car whose engine stops under water may still roll out by itself. The message waits this many seconds.</summary>
         private const float Ford = 1;
 
         private const float Seconds = 3;

@@ -23,7 +23,7 @@ internal static class PowerRefusals
     {
         private const float Seconds = 1.5f;
 
-        /// <summary>The rope has pulled the player if he has moved by at least this many metres.</summary>
+        /// <summary>If the player has moved by fewer metres than this, the rope has not pulled him.</summary>
         private const float Hop = 1.5f;
 
         internal required Element Hold, Breath, Hand, Back, Room, Strength, Leg, Pack;
@@ -41,7 +41,7 @@ internal static class PowerRefusals
         private float shownUntil, thrownAt = float.NegativeInfinity, kickedAt = float.NegativeInfinity;
         private bool isTired, wasPulled;
 
-        /// <summary>The rope was thrown, so a reason that is still shown is out of date.</summary>
+        /// <summary>The rope works again, so an old message is removed.</summary>
         public void ReceiveEvent(RopeShootTargetContainer fact) =>
             (thrownAt, thrownFrom, shown) = (Time.Now, fact.TargetId < 0 ? playerManager.GetPlayerPosition() : null, null);
 
@@ -53,14 +53,14 @@ internal static class PowerRefusals
                 if (Time.Now >= shownUntil) soundManager.PlayOneShotUI("UI/Refusal");
                 (shown, shownUntil) = (reason, Time.Now + Seconds);
             }
-            // This is meant for the next throw, because the present one may just have used up the last strength.
+            // This value is for the next throw. During the present one the player's strength may already be used up.
             isTired = !playerManager.IsEnoughStaminaForAction(StaminaActionType.Rope);
             foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Hand, Back, Room, Strength, Leg, Pack]) plate.Show(plate == shown && Time.Now < shownUntil);
         }
 
         private Element? GetReason(string? power) => (power, actors.GetCurrentActor()) switch
         {
-            // The very throw that has just begun does not count.
+            // A throw that has just begun needs no message.
             (AbilityNames.RopeAbility, IAvailableToRopeShootActor) when Time.Now > thrownAt && Time.Now < thrownAt + RopeAbilityController.ShootRopeCooldown => Back,
             (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) => !thrower.IsCanStartRopeShoot() ? Hand : !RopeMark.HasHold(rope, waterManager) ? Hold : isTired ? Breath : null,
             (AbilityNames.KickAbility, IDefaultPlayerActor walker) when walker.IsOnGround() => Kick(),
@@ -76,7 +76,7 @@ internal static class PowerRefusals
             return null;
         }
 
-        /// <summary>The reason for a rope that held but did not move the player.</summary>
+        /// <summary>The reason why the rope held but did not move the player.</summary>
         private Element? GetEnd()
         {
             var (before, actor) = (wasPulled, actors.GetCurrentActor());

@@ -34,7 +34,7 @@ internal static class Sight
         return stroke;
     }
 
-    /// <summary>The sign that replaces the crosshair where cover would catch the shot. It is neither red nor a cross, because these mean a hit.</summary>
+    /// <summary>The sign that replaces the crosshair if something would stop the shot. It is no red cross, because that means a hit.</summary>
     private static Element Barred() => Draw(64, 64, static (pen, place) =>
     {
         var slash = new Vector2(1, -1) * 12;
@@ -45,8 +45,8 @@ internal static class Sight
         }
     }).Free().Show(false);
 
-    /// <summary>Two jaws that close round the crosshair.</summary>
-    /// <param name="share">The share of the ring that the jaws cover.</param>
+    /// <summary>Two arcs round the crosshair.</summary>
+    /// <param name="share">The share of the circle that the arcs cover.</param>
     private static Element Grip(Colour colour, float share) => Draw(72, 72, (pen, place) =>
     {
         foreach (var middle in (ReadOnlySpan<float>)[0.25f, 0.75f])

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tips. The game shows each of them once, when it is first of use.</summary>
+/// <summary>Tips. The game shows each of them once, when it is useful for the first time.</summary>
 internal static class Tips
 {
     public static Element Make(CommonGameView view)
@@ -46,15 +46,15 @@ internal sealed class TipTime : Behaviour, ITipAnimator
     private float left;
     private bool wasThere;
 
-    /// <summary>An element that is shown while the player has the thing that the tip is about. When it is hidden, the tip goes as well.</summary>
+    /// <summary>An element that is shown while the player has the thing that the tip is about. When it is hidden, the tip disappears, too.</summary>
     internal Element? Needed { get; init; }
 
-    /// <summary>Not needed, because the tip begins whenever its element is shown.</summary>
+    /// <summary>Ignored, because the tip begins whenever its element is shown.</summary>
     public bool NeedAnimate { set { } }
 
     protected override void OnEnable() => (left, wasThere) = (Reading, false);
 
-    /// <summary>When the screen is hidden, the tip does not come back with it.</summary>
+    /// <summary>If the screen is hidden and shown again, the tip stays away.</summary>
     protected override void OnDisable() => Need<Element>().Show(false);
 
     protected override void OnFrame()

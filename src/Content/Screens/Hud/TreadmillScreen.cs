@@ -25,7 +25,7 @@ internal static class TreadmillScreen
                 Offer("Step down", InputType.MiniGameEnd))).Pad(Space.Edge, 40).Named("Treadmill").With(view);
     }
 
-    /// <summary>Lets new points fly up to the sum. Many points begin larger.</summary>
+    /// <summary>Makes new points fly to the sum. The more points, the larger the text.</summary>
     private sealed class AdditionFlight : Behaviour, IAdditionAnimator
     {
         private const float Length = 0.9f, Height = 150;

@@ -28,7 +28,7 @@ internal static class BlackJackPage
 
     private static Element Side(string name, Card[] cards, out Text total) => Row(24,
         Column(0, Fit.End, Text(name, Letters.Label, Colours.Quiet), Text("", Letters.Title, Colours.Cream).Out(out total).Height(70)).Width(0).Grow(),
-        // The first two cards lie in the middle. More are put beside them.
+        // The first two cards lie in the middle. Further cards lie beside them.
         Row(14, [.. cards.Select(static (card, i) => Felt.Card(card, i * 180))]).Width(350),
         Room()).Height(238);
 }

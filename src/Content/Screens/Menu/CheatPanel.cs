@@ -36,7 +36,7 @@ internal static class CheatPanel
         Element Task(int task) => Choice("list", $"Complete task {task + 1} of the day", () => view.CompleteDailyTask(task));
     }
 
-    /// <summary>Chooses a place on the map to go to. It is always the middle of the map.</summary>
+    /// <summary>Lets the user choose a destination: the place in the middle of the map.</summary>
     private static Element Destination(CheatView view) => Layers(
         QuestionDialog.Veil(),
         Panel(Column(24,

@@ -13,7 +13,7 @@ internal static class MainMenu
         Element proceed = Line("play", "Continue", view.ContinueGameButtonClick, isTop: true), begin = Line("play", "Play", view.ContinueGameButtonClick, isTop: true);
         return Layers(
             Shade(),
-            // Money and the next quest are a column of their own, because the choices need all the height.
+            // Money and the next quest have their own column, because the choices need the whole height.
             Column(12, Fit.End,
                 Plate(Owned.Purse(outlivesScenes: true), Ends.Left).Enter(1),
                 Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2),
@@ -46,7 +46,7 @@ internal static class MainMenu
 
         Element Line(string icon, string text, Action chosen, Element? sign = null, bool isTop = false)
         {
-            // The lines are low enough that all of them fit, also during a quest.
+            // The lines are so low that all of them fit, even during a quest, when there are more.
             var line = Choice(icon, text, chosen, letters: Letters.Heading).Height(58);
             if (sign is not null) line.Add(sign);
             way.Add(line.Object.Need<Button>(), isTop);
@@ -59,7 +59,7 @@ internal static class MainMenu
         Text("", Letters.Label, Colours.Cream).Out(out view.nextQuestName), Text("", Letters.Small, Colours.Cream).Out(out view.nextQuestReason).Widest(440)), Ends.Left)
         .Enter(3).Out(out view.nextQuest).Show(false);
 
-    /// <summary>The number of new things on a page.</summary>
+    /// <summary>A counter of the new things on a page.</summary>
     private static Element Waiting(out CounterDisplay counter)
     {
         var badge = Badge("", Colours.Quiet).Out(out Text amount).Show(false);
@@ -87,14 +87,14 @@ internal static class MainMenu
         return note.With(new VersionDisplay { versionLabel = label });
     }
 
-    /// <summary>Remembers the chosen line while a page is open. After a game the first line is chosen.</summary>
+    /// <summary>Remembers the line that was chosen last, for when the player comes back from a page. After a game it is the first line.</summary>
     private sealed class WayBack : Behaviour, IBean
     {
         private readonly List<(Button Line, bool IsTop)> lines = [];
 
         [Inject] private ICanvasManager canvasManager = null!;
 
-        /// <param name="isTop">Whether the line can be the first. Each state of the game has another first line.</param>
+        /// <param name="isTop">Whether the line can be the first one. Which one is first depends on the state of the game.</param>
         public void Add(Button line, bool isTop)
         {
             line.IsFirst = isTop;

@@ -30,7 +30,7 @@ internal static class MapPage
             Element.New("Luck", new Sparks(Icons.Find("home"), Colours.Sun, Colours.Sky, Colours.Cream) { Size = 44, Speed = 1100, Seconds = 2 }).At(0.5f, 0.55f).Out(out view.luck)).Named("Map").With(view);
     }
 
-    /// <summary>A cross in the middle of the map. The key chooses what is there.</summary>
+    /// <summary>A cross in the middle of the map. A key chooses what is there.</summary>
     private static void PaintMiddle(Pen pen, Area place)
     {
         const float Near = 26, Far = 40, Thick = 3;
@@ -127,7 +127,7 @@ internal static class MapPage
                 Button("Go there", "T", view.Travel)).Out(out card.collectSubPanel))).Out(out card.root);
     }
 
-    /// <summary>Closes a card.</summary>
+    /// <summary>The key that closes a card.</summary>
     private static Element Away(MapView view) => Row(8, Key("C"), Icon("close", 22, Colours.Quiet)).Named("Close").With(Press("C", view.CloseCard));
 
     private static Element Income(MapView view)
@@ -142,7 +142,7 @@ internal static class MapPage
         Button("Go there", "Enter", () => view.GoToStation(true)).Out(out view.metroGotoStationButton),
         Button("Stay here", "B", () => view.GoToStation(false)))).Out(out view.metroPanel);
 
-    /// <summary>Puts the picture of the city onto the map as soon as it has been drawn.</summary>
+    /// <summary>Puts the picture of the city onto the map as soon as it is ready.</summary>
     private sealed class Paper : Behaviour
     {
         public required MapSheet Sheet { get; init; }

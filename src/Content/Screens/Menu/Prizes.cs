@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Pictures of prizes, for pages that promise them and for the panel that hands them over.</summary>
+/// <summary>Pictures of prizes, for pages and for the panel with a new reward.</summary>
 [Screen(SceneNames.Global, Order = 90)]
 internal static class Prizes
 {

@@ -20,7 +20,7 @@ internal static class ShopPage
         ("Vehicles", [(ShopCategory.SaleableVehicle, "car", "Vehicles")]),
     ];
 
-    /// <summary>One thing on a shelf.</summary>
+    /// <summary>The tile of one thing on a shelf.</summary>
     private static readonly Template tile = new("Item", o =>
     {
         var button = new Button();
@@ -99,7 +99,7 @@ internal static class ShopPage
             {
                 Show();
                 tab.Redraw();
-                // Only the shelves of the open group are shown.
+                // Only the shelves of the open group are shown, and a shelf to which a lesson points.
                 var isOpen = own.Exists(static one => one.IsSelected);
                 foreach (var one in own) one.Need<Element>().Show(isOpen && one.IsOffered || one.Object.Get<BaseTutorialAgent>() is { IsActive: true });
             };
@@ -131,7 +131,7 @@ internal static class ShopPage
         }
     }
 
-    /// <summary>Darkens the parts with words. The room itself stays clear.</summary>
+    /// <summary>Darkens the parts of the screen where text is. The model of the player or of the chosen thing can still be seen clearly.</summary>
     public static Element Shade() => Element.New("Shade").Block().On(static (pen, place) =>
     {
         pen.Gradient(place with { Right = place.Left + place.Width * 0.52f }, Colours.Ink.Share(0.90f), Colours.Ink.Share(0.0f), down: false);
@@ -182,7 +182,7 @@ internal static class ShopPage
                 Button("Buy", "Enter", view.OnBuyItem).Out(out panel.buyButton),
                 Button("Unlock", "Enter", view.OnUnlockItem).Out(out panel.unlockButton),
                 Button("Use it", "Enter", view.OnEquipItem).Out(out panel.equipButton),
-                // This is on the key for buying, so that another press buys one more.
+                // This has the same key as buying, so that the next press buys one more.
                 Offer("More", "Enter", view.OnBuyOneItemCount, true, out panel.buyOneItemButton),
                 Button("Put it away", "X", view.OnUnequipItem).Out(out panel.unequipButton),
                 Row(12, Icon("parachute", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out panel.whereText)).Out(out panel.whereNote),
@@ -198,7 +198,7 @@ internal static class ShopPage
             var cost = Row(16, hasGain ? gain : null, price.Root);
             var line = Button(text, key, clicked, cost);
             var button = line.Object.Need<Button>();
-            // The price has light letters, so it needs a dark ground on the yellow button.
+            // On the yellow button the price gets a dark background, because its letters are light.
             cost.Pad(12, 4).On((pen, place) => { if (button.IsNext) pen.Plate(place, Colours.Ink); });
             button.Look(cost.Redraw);
             offer = new(line, price, hasGain ? gain.Object.Need<Text>() : null);
@@ -247,7 +247,7 @@ internal static class ShopPage
         return row;
     }
 
-    /// <summary>Asks for the place of an ability: three places are for abilities with a key, and three for those that always work.</summary>
+    /// <summary>Asks into which slot an ability goes. Three slots are for abilities with a key, and three for those that always work.</summary>
     private static Element SlotQuestion(ShopView view)
     {
         Element[] slots = [.. Enumerable.Range(0, 6).Select(Slot)];

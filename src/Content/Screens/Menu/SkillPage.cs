@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The skills of the player, those that he can learn next, and the player himself, who shows them.</summary>
+/// <summary>The skills of the player, those that he can learn next, and the player, who poses for them.</summary>
 [Screen(SceneNames.Global)]
 internal static class SkillPage
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The keys that lead back, at the foot of every menu page but the main menu.</summary>
+/// <summary>The keys for going back, at the bottom of every page but the main menu.</summary>
 [Screen(SceneNames.Global, Order = 50)]
 internal static class ToolbarStrip
 {
@@ -16,7 +16,7 @@ internal static class ToolbarStrip
                 Row(32,
                     Lessons.WayBack(MainMenu.InMissionOr(Hint(Controls.BackToGame, "Back to the game"), Hint(Controls.BackToGame, "Play"))
                         .With(Press(Controls.BackToGame, view.Continue)).Named("Continue"), view).Out(out view.continueButton),
-                    // Pages close themselves by this key, so it is only shown here.
+                    // This only shows the key. The pages themselves react to it.
                     Hint("Esc", "Menu").With(Press(null, view.GoToMenu))).Height(34).Named("Menu").Out(out view.goToMenuButton),
                 // Before a fight, this key leads into the quest and not back to the game.
                 Prompt(Controls.BackToGame, "To the fight").With(Press(Controls.BackToGame, view.Ready)).Named("Ready").Out(out view.readyButton).Show(false),
@@ -24,7 +24,7 @@ internal static class ToolbarStrip
                 .At(1, 1), Shortcuts(view.continueButton)).Pad(64, 40, 64, 36).Widest(1920)).Named("Toolbar").With(view);
     }
 
-    /// <summary>On the pages of map, shop and skills, the keys of the other two work as well.</summary>
+    /// <summary>The pages of map, shop and skills can be reached from each other by their keys.</summary>
     private static Element Shortcuts(Element wayBack)
     {
         var ways = new Ways { WayBack = wayBack };
@@ -52,7 +52,7 @@ internal static class ToolbarStrip
         {
             var page = panelManager.GetCurrentOpenedContentView();
             var leads = page is IMapView or IShopView or ISkillView && mapManager.IsHaveMap() && WayBack.Object.IsActive;
-            // The key of an open page closes it, so it does not open it here.
+            // The page that is open has no shortcut here, because its key closes it.
             Map.Show(leads && page is not IMapView);
             Shop.Show(leads && page is not IShopView);
             Skills.Show(leads && page is not ISkillView);

@@ -29,7 +29,7 @@ internal static class WheelPage
                     Button("Later", "Esc", view.Close).Width(200)))).Width(970).At(0.5f, 0.5f).Enter(0)).Named("Wheel of fortune").With(view);
     }
 
-    /// <summary>Field 0 lies left of the top. The others follow anticlockwise.</summary>
+    /// <summary>Paints the wheel. Field 0 is on the left of the top, and the others follow anticlockwise.</summary>
     private static void Paint(Pen pen, Area place, WheelOfFortuneView view)
     {
         var round = Area.Around(place.Middle + new Vector2(0, 10), 500, 500);

@@ -6,10 +6,10 @@ namespace Ostrel.Zelkor.Content;
 [Screen(SceneNames.Mission)]
 internal static class OfferScreen
 {
-    /// <summary>Units from the bottom to the upper edge of the row of keys, and a gap.</summary>
+    /// <summary>Units from the lower edge of the screen to just above the row of keys.</summary>
     private const float AboveKeys = 116;
 
-    /// <summary>In windows narrower than this, in units, the longest offer would reach into the right corner.</summary>
+    /// <summary>In a window with fewer units than this, the longest offer would cover the right corner.</summary>
     private const float Narrow = 1900;
 
     public static Element Make()
@@ -20,7 +20,7 @@ internal static class OfferScreen
                 Text("", Letters.Label, Colours.Cream).Out(out panel.description), Text("", Letters.Small, Colours.Cream).Out(out panel.reason).Widest(620).Show(false))), Ends.Both)
                 .With(panel.button).Enter(0).UnlessCovered(belongsToHud: true).At(0.5f, 1).Out(out panel.panel)).Named("Offer").With(panel).Out(out var place).Sized(size =>
             {
-                // In a narrow window the offer stands in the middle between the two corners.
+                // In a narrow window the offer is in the middle between the two corners.
                 var (left, right) = size.X < Narrow ? (Space.Edge + BetweenCorners.Map, Space.Edge + BetweenCorners.Held) : (0, 0);
                 place.Pad(left, 0, right, AboveKeys);
             });

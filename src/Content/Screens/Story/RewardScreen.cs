@@ -36,6 +36,6 @@ internal static class RewardScreen
                 .At(0.5f, 0.45f)).Named("Reward").With(view);
     }
 
-    /// <summary>A dark ground through which the city is still seen.</summary>
+    /// <summary>A dark background through which the city can still be seen.</summary>
     public static Element Dark() => Element.New("Dark").Block().On(static (pen, place) => pen.Gradient(place, Colours.Ink.Share(0.62f), Colours.Ink.Share(0.88f)));
 }

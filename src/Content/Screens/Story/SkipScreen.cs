@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The way to skip a cut scene. Everything else on the screen is hidden then.</summary>
+/// <summary>The way to skip a cut scene. Everything else on the screen is hidden during the scene.</summary>
 [Screen(SceneNames.Mission)]
 internal static class SkipScreen
 {

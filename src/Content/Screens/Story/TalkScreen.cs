@@ -12,7 +12,7 @@ internal static class TalkScreen
         var ear = new Ear();
         return Layers(
             Element.New("Next").With(view.continueButton).With(new ButtonClickSound { sound = SoundType.MenuTabSelect }),
-            // A click anywhere leads to the next words, and so does the key by which the player has just agreed.
+            // A click anywhere shows the next words. So does the key E, with which the player may just have begun the talk.
             Element.New("Everywhere").Block().With(Also("E")).On(static (pen, place) =>
                 pen.Gradient(place with { Top = place.Bottom - 460 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f))),
             Element.New("Leap").With(Also("Space")),
@@ -40,17 +40,17 @@ internal static class TalkScreen
     private static Button Press(string key) => new() { Key = key, TakesFocus = false };
 
     /// <summary>
-    /// Ignores keys that were not meant for the talk: a player who still shoots or jumps when somebody begins to speak would lose the first words. The keys
-    /// count as soon as he has had time to see the words and his hand has rested for a moment.
+    /// Ignores keys that were not meant for the talk. A player who is still shooting or jumping
+    /// when somebody begins to speak would otherwise skip the first words.
     /// </summary>
     private sealed class Ear : Behaviour
     {
-        /// <summary>In seconds.</summary>
+        /// <summary>Seconds after the first words until a key counts.</summary>
         private const float
-            Glance = 0.3f, // from the first words until keys count that are also used for playing
-            Blink = 0.1f; // the same for all other keys
+            Glance = 0.3f, // keys that are also used for playing
+            Blink = 0.1f; // all other keys
 
-        /// <summary>Seconds without a key, after an ignored one, until keys count again.</summary>
+        /// <summary>After an ignored key, the player must press none for this many seconds before keys count again.</summary>
         private const float Rest = 0.6f;
 
         private float begin, pressed;

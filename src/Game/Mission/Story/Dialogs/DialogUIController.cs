@@ -62,7 +62,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
 
     public void OnExitClick()
     {
-        if (currentDialog is { IsOffer: true }) questManager.FailCurrentQuest();
+        if (currentDialog is { IsOffer: true }) questManager.DeclineCurrentQuest();
         else End();
     }
 
