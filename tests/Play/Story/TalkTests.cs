@@ -59,6 +59,8 @@ public sealed class TalkTests : CityPlay
         foreach (var (right, forward) in (ReadOnlySpan<(float, float)>)[(2.3f, 0), (-2.3f, 0), (0, 5.6f), (0, -5.6f)])
             AddVehicle("Vehicle/Car/Van", kerb.Place + Vector3.Transform(new(right, 0.1f, forward), ahead), ahead);
         game.Run(1);
+        // Nobody calls a driver whom the police hunt.
+        game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
         game.Passed += Look;
         game.Ask<IDialogView>().OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.Player, Replica = "One person pays for the whole city?" }, new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Punctually." }] }, null);
         game.Until(view.IsActive, within: 20, "The call");
