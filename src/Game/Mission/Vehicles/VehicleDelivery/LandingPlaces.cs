@@ -135,7 +135,7 @@ internal sealed class LandingPlaces : ISubBean
         ? Maths.LookRotation(roadManager.GetRoadPoint(World.Current.Random.Pick(links), roadManager.GetPointType(point))!.Point - point.Point, Vector3.UnitY, point.Rotation)
         : point.Rotation;
 
-    /// <summary>The nearest free place beside, before or behind the player, or else askew of him. Nothing may be above it either.</summary>
+    /// <summary>The nearest free place round the player. Nothing may be above it either.</summary>
     private (Vector3, Quaternion)? FindNearPlayerPlace(Vector3 size, bool isLeftTaken, bool isShip)
     {
         var (player, turn) = (playerManager.GetPlayerPosition(), Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
