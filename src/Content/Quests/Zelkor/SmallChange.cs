@@ -11,7 +11,7 @@ internal static class SmallChange
 
     public static readonly Story Story = new("MiniGame/ATMHacking", "Small Change", "Somebody pays the bills of a city that is not there. The cash machine knows who. There is a queue.")
     {
-        Start = static () => Machine.Moved(-4, 1.8f),
+        Start = static () => Machine.Moved(-10), // At the end of the queue.
         After = ["Main/1"],
         Steps = static () =>
         [

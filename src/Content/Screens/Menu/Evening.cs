@@ -13,7 +13,7 @@ internal static class Evening
 
     public static Element Ground() => Ui.Behind(Picture.Of(Pages.Current.Picture), 0.55f, 26).With(new Wish());
 
-    /// <summary>The small picture of a world's scene, and the number of open pages that show it.</summary>
+    /// <summary>The small picture of the scene, and the number of open pages that use it.</summary>
     private sealed class Pages
     {
         public static Pages Current => World.Current.Single<Pages>();

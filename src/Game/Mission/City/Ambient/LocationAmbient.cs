@@ -11,7 +11,7 @@ public sealed class LocationAmbient : IInfo
     /// <summary>The first that holds the player counts.</summary>
     public List<BoundSound> BoundSoundList { get; internal init; } = [];
 
-    /// <summary>The nearest counts where no box does.</summary>
+    /// <summary>Heard where no box holds the player. The nearest one counts.</summary>
     public List<PointSound> PointSoundList { get; internal init; } = [];
 
     public string GetName() => LocationName;
@@ -24,7 +24,7 @@ public readonly record struct BoundSound(string SoundString, Vector3 Min, Vector
     public Vector3 GetCenter => (Max + Min) / 2;
     public Vector3 GetExtends => (Max - Min) / 2;
 
-    /// <summary>A place on one of the sides is outside.</summary>
+    /// <summary>A place exactly on one of the sides counts as outside.</summary>
     public bool Holds(Vector3 place) =>
         place.X > Min.X && place.Y > Min.Y && place.Z > Min.Z && place.X < Max.X && place.Y < Max.Y && place.Z < Max.Z;
 }

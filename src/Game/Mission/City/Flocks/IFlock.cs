@@ -4,10 +4,10 @@ public enum FlockState
 {
     ReadyForSpawn = -1,
 
-    /// <summary>Resting where it was placed.</summary>
+    /// <summary>It rests where it was placed.</summary>
     Idle = 0,
 
-    /// <summary>On the wing, or swimming.</summary>
+    /// <summary>It flies or swims.</summary>
     Run = 1,
 }
 

@@ -8,12 +8,12 @@ public sealed class CornerPace
 
     private const float
         FindsBrake = 1.3f, // seconds until the driver brakes
-        Slows = 11; // metres a second by which the car then slows down each second
+        Slows = 11; // metres a second by which the car slows down in each second
 
     /// <summary>The warning ends when the car is down to this share of the speed at which it began.</summary>
     private const float SlowEnough = 0.94f;
 
-    /// <summary>How fast a beginner gets round a corner, in m/s, by the degrees of the turn.</summary>
+    /// <summary>How fast a beginner gets round a corner, in m/s, depending on the degrees of the turn.</summary>
     private static readonly Curve speeds = Curve.Linear((40, 22), (65, 15), (120, 11));
 
     public bool IsTooFast { get; private set; }

@@ -9,14 +9,16 @@ public sealed class MetroStation : Component
     /// <summary>A runtime id, also of its mark.</summary>
     public int Id { get; internal set; }
 
-    /// <summary>Where the player walks to when he enters.</summary>
+    /// <summary>Where the player walks to when he enters the station.</summary>
     public Transform AnimateToEnterPoint => animateToEnterPoint;
 
-    /// <summary>The place where the player comes out, and below it the place that he walks to from there.</summary>
+    /// <summary>The place where the player comes out.</summary>
     public Transform ExitPoint => exitPoint;
+
+    /// <summary>The place that he walks to from there.</summary>
     public Transform AnimateToExitPoint => animateToExitPoint;
 
-    /// <summary>Standing in one of them leads in.</summary>
+    /// <summary>A player who stands in one of them is taken into the station.</summary>
     public EnterMetroStationBounds[] EnterToStationBounds => enterToStationBounds;
 
     protected override void OnCheck() => Require(animateToEnterPoint is not null && exitPoint is not null && animateToExitPoint is not null && enterToStationBounds.Length > 0);

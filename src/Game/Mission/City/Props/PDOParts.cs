@@ -32,7 +32,7 @@ public sealed class PDOSource : BaseSource
 /// <summary>What a prop reports to its manager.</summary>
 public interface IPDOReceiver
 {
-    /// <summary>Before it shows or hides itself.</summary>
+    /// <summary>Called before the prop shows or hides itself.</summary>
     void OnTogglePDO(PseudoDynamicObject pdo, bool status);
 
     void OnPDOBecomeDynamic(PseudoDynamicObject pdo);

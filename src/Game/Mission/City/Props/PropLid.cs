@@ -8,7 +8,7 @@ public sealed class PropLid : Behaviour
 
     private float share, speed;
 
-    /// <summary>At once.</summary>
+    /// <summary>Shows the lid open or shut at once.</summary>
     public void Show(bool isOpened) => Set(isOpened ? 1 : 0, 0);
 
     /// <summary>Swings open within this time.</summary>

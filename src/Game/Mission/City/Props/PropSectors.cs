@@ -9,7 +9,8 @@ internal sealed class PropSectors(ISectorManager sectorManager)
     private const int LongQuery = 40;
 
     /// <summary>
-    /// Metres. Props nearer than this are shown at once, for after a sharp turn or a jump through the city the player would see them appear.
+    /// Metres. Props nearer than this are shown at once. Otherwise the player would see them appear after a sharp turn or a jump through
+    /// the city.
     /// </summary>
     private const float Near = 90;
 

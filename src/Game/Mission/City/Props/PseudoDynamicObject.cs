@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// A prop that costs next to nothing while it stands: a collider and a piece of the scenery. Once something disturbs it,
-/// it is a body that falls, rolls or flies. Hidden, it is as good as new and back in its place.
+/// A prop that costs next to nothing while it stands: a collider and a piece of the scenery. Once something disturbs it, it becomes a body
+/// that falls, rolls or flies. When it is hidden, it is repaired and put back in its place.
 /// </summary>
 public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 {
@@ -17,11 +17,11 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>The share of a push that still counts a step later.</summary>
     private const float StillFelt = 0.98f;
 
-    /// <summary>A prop gives way to a car that presses against it without moving it.</summary>
+    /// <summary>A prop gives way to a car that stands still and presses against it.</summary>
     private const float
-        HoldsFor = 0.45f, // seconds for which it stands, and then lies between the car and a wall
-        Nowhere = 0.6f, // metres a second: a slower car gets nowhere
-        PressesOn = 20; // newton seconds a step: a weaker push is none
+        HoldsFor = 0.45f, // seconds until it does; a fallen prop that is stuck between the car and a wall is crushed after the same time
+        Nowhere = 0.6f, // metres a second: a slower car counts as standing still
+        PressesOn = 20; // newton seconds a step: a weaker push does not count
 
     /// <summary>Newton seconds. Weaker pushes do not move the prop.</summary>
     internal float StayImpulse = 100;
@@ -30,7 +30,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     internal PDOPart[] pdoParts = [];
     internal PDOEffect[] onTurnDynamicEffects = [];
 
-    /// <summary>Keeps ways off it while it stands.</summary>
+    /// <summary>Leads people's paths around the prop while it stands.</summary>
     internal NavObstacle? navMeshObstacle;
 
     /// <summary>Whether it may not pass through thin walls when it moves.</summary>
@@ -44,7 +44,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>The pushes of the last moments together, in newton seconds.</summary>
     private float leaning;
 
-    /// <summary>Seconds for which it has just held a car up.</summary>
+    /// <summary>Seconds for which a car has been pressing against it.</summary>
     private float wedged;
 
     private Vector3 initialPosition;
@@ -101,7 +101,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         return true;
     }
 
-    /// <summary>Makes it a body, and shows and plays the effects of that. It may be one already.</summary>
+    /// <summary>Sets the prop free to move, with the effects that are seen and heard then. It may be free already.</summary>
     public void SetUpRigidBody()
     {
         if (IsAlreadyDynamic) return;
@@ -152,7 +152,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         TogglePDO(false);
     }
 
-    /// <summary>What happens to it when a car has pressed it against a wall.</summary>
+    /// <summary>What happens when a car has pressed the fallen prop against a wall.</summary>
     private protected virtual void Crush()
     {
         SimpleEffectParameters.Set(VisualEffectType.Garbage);
@@ -175,7 +175,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     }
 
     /// <summary>
-    /// A car that stands before the prop and steps on the gas brings it down as well. A prop that lies on the ground does not stop a car for long.
+    /// A car that stands before the prop and accelerates also brings it down. A fallen prop does not stop a car for long.
     /// </summary>
     void IContactListener.OnContactStay(Contact contact)
     {

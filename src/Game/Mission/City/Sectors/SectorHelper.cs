@@ -6,7 +6,7 @@ public sealed record SectorContainer(int Sector, Component[] Elements);
 /// <summary>Carries the objects of a city sorted by sector. It stands on a topmost object of the location.</summary>
 public abstract class SectorHelper : Component
 {
-    /// <summary>One for each sector that holds any.</summary>
+    /// <summary>One for each sector that holds any objects.</summary>
     internal SectorContainer[] sectorContainers = [];
 
     protected override void OnCheck() =>
@@ -32,7 +32,7 @@ public abstract class SectorHelper<T> : SectorHelper where T : class
         list.AddRange(objectList);
     }
 
-    /// <summary>Sorts the objects, the first time. Reading them does the same.</summary>
+    /// <summary>Sorts the objects, but only once. Reading them does the same.</summary>
     public void Init()
     {
         if (containersDictionary is not null) return;

@@ -14,7 +14,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     /// <summary>Square metres around the target, whatever its speed.</summary>
     internal float activeArea = 30000;
 
-    /// <summary>Metres around the target in which everything is active, also behind a fast one.</summary>
+    /// <summary>Metres around the target in which everything is always active, even behind a fast target.</summary>
     internal float playerConstAreaRadius = 70;
 
     internal float sectorUpdateTime = 2, sectorUpdateTimeSpeedFactor = 0.2f;
@@ -33,7 +33,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
 
     public void PostResolved()
     {
-        config.GetSectorCenter(0); // a grid derived from another one is worked out now
+        config.GetSectorCenter(0); // a grid that depends on another one calculates its values now
         random = new RandomSource(World.Random.Range(0, int.MaxValue));
         forceUpdate = true;
         lastTargetPosition = TargetPosition();
@@ -175,8 +175,8 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     }
 
     /// <summary>
-    /// An ellipse of constant size with the target in its rear focus, which stretches forward with speed, together with a
-    /// circle around the target.
+    /// An ellipse of constant size with the target in its rear focus, which becomes longer with speed, together with a circle around the
+    /// target.
     /// </summary>
     private readonly struct StretchedArea
     {

@@ -19,7 +19,7 @@ public sealed class StreetSignalLine : Component
         Light(pedestriansLights, freeForCar ? StreetSignalLights.Status.RED : StreetSignalLights.Status.GREEN);
     }
 
-    /// <summary>Dark, and everybody may go.</summary>
+    /// <summary>Switches all lamps off, so that everybody may go.</summary>
     public void SetBroken()
     {
         Switch(carsColliders, false);

@@ -19,7 +19,7 @@ public interface IWaterManager : IBean
     /// <summary>The height at which a swimmer's feet hang.</summary>
     bool GetWaterLevelWithSwimOffset(Vector3 position, out float waterHeight);
 
-    /// <summary>The screen seen from under water. Asking again for the same state does nothing.</summary>
+    /// <summary>Shows or hides the effect of looking from under water. Repeating the same call does nothing.</summary>
     void ToggleUnderwaterEffect(bool status);
 
     /// <summary>How far above the swimming height a ledge may be to climb out.</summary>

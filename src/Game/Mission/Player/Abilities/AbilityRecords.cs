@@ -13,7 +13,7 @@ public sealed class AbilityInfo : ShopItemInfo
     public Icon? AbilityButtonSprite => abilityButtonSprite;
     public BaseAbilityParametrs? AbilityParametrs => abilityParametrs;
 
-    /// <summary>Used with a button; a passive one works by itself.</summary>
+    /// <summary>Whether the ability has a button. A passive one works by itself.</summary>
     public bool IsActiveAbility => isActiveAbility;
 
     /// <summary>Works only with something on the player's back.</summary>

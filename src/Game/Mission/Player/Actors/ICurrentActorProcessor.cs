@@ -28,7 +28,7 @@ public interface ICurrentActorProcessor : IBean, IPlayerHittable, IIKReactable, 
     void OnRedressFinished();
     Vector3 GetPlayerVelocity();
 
-    /// <summary>None only before the mission has started.</summary>
+    /// <summary>Null only before the mission has started.</summary>
     IPlayerActor? GetCurrentActor();
 }
 

@@ -10,7 +10,7 @@ internal sealed class EdgeBehind(ICameraDummy dummy)
         Step = 2.2f; // down to the next ground: a smaller step is no edge
 
     private const float
-        Low = 1.1f, // metres above the feet below which the camera sees a quay before it as an edge
+        Low = 1.1f, // metres above the feet: a lower camera would see a quay only as an edge
         NearEdge = 2.8f; // metres from the head to the lens in that case
 
     private float offLand;

@@ -8,7 +8,8 @@ public sealed class ThirdPersonTankCameraBehaviour : VehicleCameraBehaviour
 
     private const float
         Level = 0.5f, // the upward share of a surface's normal from which on it is a roof
-        ComeTime = 0.15f, GoTime = 0.8f; // seconds for most of the way to such a place, and back
+        ComeTime = 0.15f, // seconds for most of the way to such a place
+        GoTime = 0.8f; // seconds for most of the way back
 
     private QueryFilter walls;
     private float near;

@@ -22,7 +22,7 @@ public abstract class BaseUsableItem : IPostInject
     public string ItemType => itemType;
     public int ItemCount => storageManager.GetItemCount(itemType);
 
-    /// <summary>Whether the player's options allow that.</summary>
+    /// <summary>Whether the player's options allow it to be used by itself.</summary>
     private bool CanAutoUse { get; set; }
 
     public void PostInject()

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player's body in the scene, in one way of being moved. The player manager keeps exactly one current; ask it again
-/// after a <see cref="PlayerPresenterChangeEvent"/>.
+/// The player's body in the scene. Each kind of presenter moves it in another way. The player manager keeps exactly one current; ask it
+/// again after a <see cref="PlayerPresenterChangeEvent"/>.
 /// </summary>
 public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
 {
@@ -28,7 +28,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     Body? GetRigidbody();
     Collider GetMainCollider();
 
-    /// <summary>None while no body model is taken over.</summary>
+    /// <summary>Null while no body model is taken over.</summary>
     PlayerModelHelper? GetModelHelper();
 
     /// <summary>Adds the body's colliders to the list, on request without those for flying and swimming.</summary>

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// What one part of the drive hands to the next: how fast it is to turn, and how firmly. The speed at which the wheels really turn comes back the other
+/// The drive that one part hands to the next: how fast that part is to turn, and how firmly. The speed at which the wheels really turn comes back the other
 /// way. Rates have a unit of their own: metres a second / circumference × 100π.
 /// </summary>
 public sealed class DriveForce

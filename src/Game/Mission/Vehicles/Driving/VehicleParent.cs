@@ -9,7 +9,7 @@ public enum VehicleEnvironment { None = 0, Water = 1 }
 /// </summary>
 public abstract class VehicleParent : Behaviour
 {
-    /// <summary>The body it drives; none while nobody holds the vehicle.</summary>
+    /// <summary>The body it drives; null while nobody holds the vehicle.</summary>
     public Body? VehicleBody { get; protected set; }
 
     /// <summary>The holder writes it before each step.</summary>

@@ -27,7 +27,7 @@ public sealed partial class CarAutopilotController
     /// <summary>Seconds for which the player's car has pushed against it.</summary>
     public float LeantOn { get; set; }
 
-    /// <summary>The way it goes to let the player through: 1 is forwards, −1 backwards, 0 means that it need not.</summary>
+    /// <summary>The direction in which it drives to let the player through: 1 is forwards, −1 backwards, 0 means that it need not.</summary>
     public int MakesWay { get; set; }
 
     public bool IsInHurry => fastDrive;

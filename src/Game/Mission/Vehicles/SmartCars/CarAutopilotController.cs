@@ -34,8 +34,8 @@ public sealed partial class CarAutopilotController
 
     /// <summary>How a driver in a hurry gets past obstacles.</summary>
     private const float
-        Impatience = 3, // times as soon as others he finds that he is stuck
-        Hurried = 1.7f, // times as soon as others he goes on
+        Impatience = 3, // how many times as fast as others he decides that he is stuck
+        Hurried = 1.7f, // how many times as fast as others he drives on after that
         FeelingSpeed = 2.5f; // m/s at which he squeezes past
 
     /// <summary>In m/s backwards, where a driver sees little.</summary>
@@ -59,7 +59,7 @@ public sealed partial class CarAutopilotController
         Foresight = 8, // points
         Sight = 45; // metres
 
-    /// <summary>The square of some seconds. Points that the car would reach sooner are left out of a new way.</summary>
+    /// <summary>The square of a time in seconds. Points that the car would reach sooner are left out of a new path.</summary>
     private const float sqrSecondsTreshhold = 2;
 
     private readonly IComplexCarPresenter carPresenterInstance;
@@ -90,13 +90,13 @@ public sealed partial class CarAutopilotController
     /// <summary>In m/s; −1 for the usual limit.</summary>
     public float OverrideSpeedLimit { get; set; }
 
-    /// <summary>Seconds for which it has stood still before the end of its way.</summary>
+    /// <summary>Seconds for which it has stood still before the end of its path.</summary>
     public float TotalStackedTime { get; set; }
 
     /// <summary>Seconds for which it has not got away from its place, whatever it has tried.</summary>
     public float HeldUpTime => Time.Now - heldSince;
 
-    /// <summary>It has reached the end of its way, or never had one.</summary>
+    /// <summary>Whether the car has reached the end of its path, or never had one.</summary>
     public bool LastWaypointReached { get; set; }
 
     private float CruiseSpeed => OverrideSpeedLimit > -1 ? OverrideSpeedLimit : SpeedLimit;
@@ -104,7 +104,7 @@ public sealed partial class CarAutopilotController
     /// <summary>Starts <see cref="HeldUpTime"/> again from here.</summary>
     public void BeginAnew() => (heldAt, heldSince) = (sensorTransform.Position, Time.Now);
 
-    /// <summary>Takes a new way. The points are copied.</summary>
+    /// <summary>Takes a new path. The points are copied.</summary>
     public void SetWayPoints(List<Vector3>? points)
     {
         StopMoveClearPath();
@@ -116,7 +116,7 @@ public sealed partial class CarAutopilotController
         currentWaypoint = wayPoints[0];
     }
 
-    /// <summary>Forgets the way, and brakes to a stop.</summary>
+    /// <summary>Forgets the path, and brakes to a stop.</summary>
     public void StopMoveClearPath()
     {
         wayPoints.Clear();
@@ -221,7 +221,7 @@ public sealed partial class CarAutopilotController
     }
 
     /// <summary>The greatest speed at which it can turn to a point.</summary>
-    /// <param name="way">The point as seen from the car.</param>
+    /// <param name="way">The point relative to the car.</param>
     private static float SpeedIntoBend(Vector3 way)
     {
         var (aside, distance) = (MathF.Max(0, MathF.Abs(way.X) - Closely), way.Length());

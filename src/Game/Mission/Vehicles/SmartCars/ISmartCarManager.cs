@@ -13,7 +13,7 @@ public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitRecei
     /// <summary>Sets the limit from now on, in m/s.</summary>
     void SetSpeedLimit(int idCar, float limit);
 
-    /// <summary>Puts a car somewhere else, already moving, and lets it look for a new way.</summary>
+    /// <summary>Puts a car somewhere else, already moving, and lets it look for a new path.</summary>
     void SetDown(int idCar, Vector3 place, Vector3 velocity);
 
     /// <summary>

@@ -36,7 +36,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     /// <summary>When a driver turns round right beside others.</summary>
     private const float
-        TurnsRound = 0.7f, // the cosine of the angle to his goal, from which on that counts as turning round
+        TurnsRound = 0.7f, // the cosine of the angle between the car and its goal: with a lower one it turns round
         Swinging = 3.5f; // m/s at most
 
     /// <summary>Metres ahead at which a driver aims for the middle of his lane.</summary>
@@ -308,7 +308,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (!reached.IsCrossing && car.NextNode is not { IsCrossing: true }) car.HasRightOfWay = false;
     }
 
-    /// <summary>Chooses the next of the ways over the same crossing.</summary>
+    /// <summary>Chooses the next one of the paths over the same crossing.</summary>
     private void TakeAnotherWay(TrafficCar car, RoadPoint line)
     {
         var count = line.LinkedPointIndexes.Count;

@@ -39,7 +39,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     internal RangedFloat spawnCarRange = new(30, 150);
     internal float minDistanceBetweenCarSpawn = 15;
 
-    /// <summary>The number of places that are compared, before a car appears at the nearest of them. 0: one place is as good as another.</summary>
+    /// <summary>The number of places that are compared, before a car appears at the nearest of them. 0: any place will do.</summary>
     internal int preferenceForNear;
 
     /// <summary>Metres from the player. When there are enough cars, those farther away disappear if nobody sees them. 0: they stay.</summary>

@@ -207,7 +207,7 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
             if (IsPolice(container.Info)) positions.Add(new(new(id, container.Model.Transform.Position, container.Model.Transform.Rotation), PolicemanType.Transformer));
         CopyTransformers(npcManager.GetModule<IPolicemanHolder>(), positions);
         CopyTransformers(smartCarManager, positions);
-        // To its owner, a police car without a crew is no policeman. But a robot car is on duty by itself.
+        // The owner of a police car without a crew does not count it as a policeman. But a robot car is on duty by itself.
         foreach (var (id, info) in allTransformers)
             if (IsPolice(info) && smartCarManager.IsHitTargetLivelyAndNotDead(id, default, default)
                 && smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn)) positions.Add(new(new(id, place, turn), PolicemanType.Transformer));

@@ -79,7 +79,7 @@ public interface ICarPresenter : IVehiclePresenter
     CarVehicleParent GetCarVehicle();
     VehiclePart GetBackLights();
 
-    /// <summary>The point of the car that is led along its way when it drives by itself.</summary>
+    /// <summary>The point of the car that has to follow its path when it drives by itself.</summary>
     Transform GetWayPointSensorTransform();
 }
 

@@ -67,7 +67,7 @@ public sealed class MechArm : VehiclePart
 /// <summary>The glow of the brake lamps. It always faces the viewer, and is wide from behind and narrow from the side.</summary>
 public sealed class BackLightPart : VehiclePart
 {
-    /// <summary>The width of the glow, over the angle between the lamp and the view in degrees.</summary>
+    /// <summary>The width of the glow, depending on the angle between the lamp and the view in degrees.</summary>
     internal Curve angleMultiply = Curve.Constant(1);
 
     private Light[]? backLights;

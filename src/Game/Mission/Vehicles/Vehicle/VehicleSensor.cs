@@ -21,7 +21,7 @@ public sealed class VehicleSensor : Behaviour, ITriggerListener
         ResetExpand();
     }
 
-    /// <summary>Makes the box so many metres longer at the front.</summary>
+    /// <summary>Makes the box longer at the front, by this number of metres.</summary>
     public void SetZExpand(float expand)
     {
         trigger.Size = startSize + new Vector3(0, 0, expand);

@@ -82,7 +82,7 @@ public abstract class VehicleStatus
     /// <summary>The point at which a car with a mind of its own joins the traffic again.</summary>
     public RoadPoint? RoadPointForReturnToTraffic { get; set; }
 
-    /// <summary>A point behind an obstacle that the car could not get past. It tries to join the traffic there first.</summary>
+    /// <summary>A point beyond an obstacle that the car could not get past. It tries to join the traffic there first.</summary>
     internal RoadPoint? RoadPointBehindJam { get; set; }
 
     /// <summary>

@@ -99,7 +99,7 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
 
     public override void ProcessFixedUpdate() => movementController.FixedUpdateProcess(jumpInput);
 
-    /// <summary>The player lands on his feet, or goes on falling if it is deep.</summary>
+    /// <summary>The player lands on his feet, or goes on falling if the ground is far below.</summary>
     public void StopProcess()
     {
         if (isStopped) return;

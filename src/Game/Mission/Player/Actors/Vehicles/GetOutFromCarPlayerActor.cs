@@ -302,7 +302,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         questManager.GetActionReceiver().PlayerGetOutVehicleQuestAction(position);
     }
 
-    /// <summary>Returns the place of the vehicle.</summary>
+    /// <summary>Gives the vehicle back to its owner. Returns the place where it stood.</summary>
     private Vector3 StopAndRemoveCar()
     {
         var position = vehiclePresenterInstance!.GetPosition();

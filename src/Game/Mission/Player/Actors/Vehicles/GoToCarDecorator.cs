@@ -2,7 +2,8 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Brakes a car while the player walks to it. If it lies on its roof and can right itself, he waits for that.</summary>
 /// <param name="isLight">
-/// Whether the vehicle is a light one. It is held in its place, or the player would push it along, and he puts it up himself if it lies on its side.
+/// Whether the vehicle is light. It is then held in its place, because the player would push it along, and he puts it up himself if it lies
+/// on its side.
 /// </param>
 internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bool isLight)
 {
@@ -22,7 +23,7 @@ internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bo
         carParent.FixedUpdateProcess(false);
     }
 
-    /// <summary>One step of lifting the vehicle on to its wheels, without moving these. False when it stands.</summary>
+    /// <summary>One step of lifting the vehicle on to its wheels, which stay where they are. False when it stands.</summary>
     public bool PutUp(LayerMask ground)
     {
         var vehicle = body.Transform;

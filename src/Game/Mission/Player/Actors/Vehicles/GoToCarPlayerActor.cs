@@ -42,7 +42,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     /// <summary>The surface of the player's shoes.</summary>
     internal Surface playerPhysicMaterial = null!;
 
-    /// <summary>Shares of the way a second.</summary>
+    /// <summary>The share of each movement that is done in a second.</summary>
     internal float sitProgressSpeed = 2, openDoorProgressSpeed = 1;
 
     [Inject] private IInputManager inputManager = null!;

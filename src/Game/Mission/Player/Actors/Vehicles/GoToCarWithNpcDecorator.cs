@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The people in the car that the player walks to. The driver is thrown out when the player has opened the door, and the passenger leaves by the
-/// other one. The crime is reported once.
+/// Removes the people from the car that the player takes. The driver is thrown out when the player has opened the door, and the passenger
+/// leaves by the other one. The crime is reported once.
 /// </summary>
 public sealed class GoToCarWithNpcDecorator : ISubBean
 {
@@ -87,7 +87,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
         car.Status.NpcStatus = null;
     }
 
-    /// <summary>An effect on somebody inside.</summary>
+    /// <summary>Shows an effect on the people inside.</summary>
     public void UpdateFreezeDecorator(StatusEffectStuff stuff, VehicleStatusHelpers helpers)
     {
         for (var seat = 0; seat < People.Count; seat++)

@@ -18,7 +18,7 @@ public class HeldVehicle(VehicleStatus status, IVehiclePresenter presenter) : II
     public VehicleInfo Info => Status.Info;
     public Transform Transform => Presenter.GetRootGameObject().Transform;
 
-    /// <summary>None while the vehicle is moved without physics.</summary>
+    /// <summary>Null while the vehicle is moved without physics.</summary>
     public Body? Body => (Presenter as IRigidBody)?.GetRigidBody();
 
     int IInstancedID.GetInstanceID() => Id;

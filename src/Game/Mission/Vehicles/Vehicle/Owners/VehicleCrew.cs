@@ -11,7 +11,7 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
     /// <summary>Makes the pool large enough at once. By itself it grows only so far, and in a large brawl more people sit in cars.</summary>
     public void Prepare(int most) => poolManager.InitPoolingPrefab(figure, most);
 
-    /// <summary>Makes new people for a record, the driver first. None without names.</summary>
+    /// <summary>Makes new people for a record, the driver first. Null without names.</summary>
     public List<NPCStatus?>? Hire(IReadOnlyList<string> npcNames)
     {
         if (npcNames.Count == 0) return null;
