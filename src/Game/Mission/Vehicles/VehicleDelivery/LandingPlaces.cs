@@ -135,7 +135,7 @@ internal sealed class LandingPlaces : ISubBean
         ? Maths.LookRotation(roadManager.GetRoadPoint(World.Current.Random.Pick(links), roadManager.GetPointType(point))!.Point - point.Point, Vector3.UnitY, point.Rotation)
         : point.Rotation;
 
-    /// <summary>The nearest free place round the player. Nothing may be above it either.</summary>
+    /// <summary>The nearest free place to the left, to the right, before or behind the player. Nothing may be above it either.</summary>
     private (Vector3, Quaternion)? FindNearPlayerPlace(Vector3 size, bool isLeftTaken, bool isShip)
     {
         var (player, turn) = (playerManager.GetPlayerPosition(), Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
@@ -144,7 +144,7 @@ internal sealed class LandingPlaces : ISubBean
         {
             var (aside, along) = (new Vector3(size.X / 2 + far, 0, 0), new Vector3(0, 0, size.Z / 2 + far));
             if (!isLeftTaken) aside = -aside;
-            foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along, aside + along, aside - along, along - aside, -along - aside])
+            foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along])
                 if ((isShip ? FindWater(player + Vector3.Transform(way, turn)) : FindGround(player + Vector3.Transform(way, turn), size, turn)) is { } place
                     && Physics.IsFree(Form.Box(place + new Vector3(0, Shaft / 2 + 0.5f, 0), size with { Y = Shaft }, turn), new(checkSpawnLayer | solidLayer))) return (place, turn);
         }
