@@ -15,7 +15,7 @@ internal sealed class Ears : Behaviour, IBean
         .. Enumerable.Range(0, 4).Select(i => Vector3.Normalize(new(MathF.Sin(i * MathF.Tau / 4), 2, MathF.Cos(i * MathF.Tau / 4)))),
     ];
 
-    /// <summary>The player's own sounds are at most this many metres to the side of him.</summary>
+    /// <summary>Metres. If the player is farther from the middle of the view, the ears stay at the lens.</summary>
     private const float Shoulder = 1.5f;
 
     [Inject] private IWaterManager waterManager = null!;

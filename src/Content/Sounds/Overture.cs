@@ -18,9 +18,8 @@ internal sealed class Overture : Behaviour, IBean
     protected override void OnFrame()
     {
         var sounds = World.Part<Sounds>();
-        // An open menu controls the theme itself.
-        if (menu.IsActive()) return;
-        var isDue = loading.IsActive() || !scenes.IsAnyLocationSceneLoaded();
+        // An open menu plays its own music. If that is the theme, it goes on with it.
+        var isDue = !menu.IsActive() && (loading.IsActive() || !scenes.IsAnyLocationSceneLoaded());
         if (isDue && !sounds.IsPlaying(sound)) sound = sounds.Play(Theme, SoundSources.OfThemes);
         if (!sounds.IsPlaying(sound)) return;
         volume = isDue ? 1 : volume - Time.UnscaledDelta / Fade;

@@ -173,11 +173,8 @@ internal static class FootPanel
             var isOnHisWay = actors.GetCurrentActor() is IGoToCarPlayerActor;
             var id = isOnHisWay ? named : vehicleEntrance.TryFindVehicle(out var found) ? found : -1;
             isNear = !isOnHisWay && id >= 0;
-            if (id != named)
-            {
-                named = id;
-                Name.Value = isNear ? TitleOf(id) : "";
-            }
+            named = id;
+            if (!isOnHisWay) Name.Value = isNear ? TitleOf(id) : "";
             Name.Element.Show(named >= 0 && Sign.Icon != board);
             OwnCar.Show(questManager.HasQuest() && isNear && questManager.IsIDQuestVehicle(id));
             GetIn.Show(Sign.Icon != board);

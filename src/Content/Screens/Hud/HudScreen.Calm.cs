@@ -40,8 +40,6 @@ internal static partial class HudScreen
         private readonly List<int> near = [];
         private float lastLook = float.NegativeInfinity, busyUntil = float.NegativeInfinity, movesUntil = float.NegativeInfinity, newsUntil = float.NegativeInfinity;
 
-        public bool IsBusy => Time.Now < busyUntil;
-
         protected override void OnStart() => storageManager.AddListener<StorageChangeCountEvent>(change =>
         {
             if (change.ItemId is SelectiveStringTagsContainer.DefaultCurrency or SelectiveStringTagsContainer.Gems) newsUntil = Time.Now + News;
@@ -57,10 +55,11 @@ internal static partial class HudScreen
                 if (policeManager.CurrentCriminalStars() > 0 || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _)) busyUntil = Time.Now + Rest;
             }
             if (drives && playerManager.GetPlayerVelocity().Length() > Rolls) movesUntil = Time.Now + Rest;
-            View.IsPlayerBusy = drives ? Time.Now < movesUntil : IsBusy;
+            View.HasHandsFull = Time.Now < busyUntil;
+            View.IsPlayerBusy = drives ? Time.Now < movesUntil : View.HasHandsFull;
             View.MustPlayerWatchRoad = View.IsPlayerBusy && playerManager.IsPlayerCarDrive();
             // A lesson may point at the shop, so it is shown during lessons.
-            var counts = !IsBusy || Time.Now < newsUntil || tutorialManager.IsTutorialActive();
+            var counts = !View.HasHandsFull || Time.Now < newsUntil || tutorialManager.IsTutorialActive();
             Wealth.Show(counts);
             Keys.Show(!counts);
 

@@ -39,7 +39,7 @@ internal static partial class HudScreen
             Layers(
                 Column(12, Fit.Start, Errand(), Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
                 SpareKeys(view).At(1, 0).Out(out calm.Keys),
-                Column(12, Fit.End, Wealth(view).Out(out calm.Wealth), Wanted(out var wanted), Offers(view, wanted, calm)).At(1, 0).Out(out var owned),
+                Column(12, Fit.End, Wealth(view).Out(out calm.Wealth), Wanted(out var wanted), Offers(view, wanted)).At(1, 0).Out(out var owned),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
                     Layers(Element.New("News begin here").Out(out view.inGameMessageStartPosition)).Width(2).Height(56).Out(out var between))
                     .At(0.5f, 0).Out(out var fights),
@@ -76,9 +76,9 @@ internal static partial class HudScreen
             .With(Press(Controls.Shop, view.GoToShop))).Out(out view.shopButtonGO);
     }
 
-    private static Element Offers(CommonGameView view, Element wanted, HandsFull calm)
+    private static Element Offers(CommonGameView view, Element wanted)
     {
-        var queue = new OfferQueue { Wanted = wanted, Calm = calm };
+        var queue = new OfferQueue { Wanted = wanted, View = view };
         return Column(12, Fit.End,
             Offer("rank", "Learn a skill", Controls.LevelUp, view.OnLevelUp, out view.levelUpButton),
             Offer("screen", "Distract them", Controls.Bribe, view.BribeClick, out view.bribeButton),
@@ -104,7 +104,7 @@ internal static partial class HudScreen
 
         internal readonly List<(Element Offer, Element Place)> Offers = [];
         internal required Element Wanted;
-        internal required HandsFull Calm;
+        internal required CommonGameView View;
 
         /// <summary>The time at which each offer appeared; 0 while it is hidden.</summary>
         private readonly float[] since = new float[3];
@@ -118,7 +118,7 @@ internal static partial class HudScreen
                 var newer = 0;
                 for (var j = 0; j < since.Length; j++)
                     if (since[j] > since[i] || since[j] == since[i] && j < i) newer++;
-                Offers[i].Place.Show(newer < room && (i == Urgent || !Calm.IsBusy));
+                Offers[i].Place.Show(newer < room && (i == Urgent || !View.HasHandsFull));
             }
         }
     }

@@ -83,6 +83,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private int lastQuestTimerSeconds = -1, currentQuestZoneTimerValue = -1;
     private float brawlSliderRate = 1;
 
+    public bool HasHandsFull { get; internal set; }
     public bool IsPlayerBusy { get; internal set; }
     public bool MustPlayerWatchRoad { get; internal set; }
 

@@ -6,6 +6,9 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public interface ICommonGameView : IView
 {
+    /// <summary>Whether the player is at a wheel, fights or flees. Offers that can wait are shown later.</summary>
+    bool HasHandsFull { get; }
+
     /// <summary>Whether the player drives fast, fights or flees. Messages that can wait are shown later.</summary>
     bool IsPlayerBusy { get; }
 
