@@ -131,7 +131,8 @@ public abstract partial class WeaponTypeControl
     {
         var (mask, start) = (config.GetShootLayerMask(), muzzle + way * ShotUtils.RayCastOffsetZ);
         if (!Physics.Sweep(Form.Sphere(start, Girth), way, AimedDistance - ShotUtils.RayCastOffsetZ, out var met, mask)) return false;
-        if (met.Root.Get<IBaseNPCPresenter>() is not null) return !meleeTargetManager.IsOpponent(IdOf(met));
+        // A stream catches everybody whom it touches.
+        if (met.Root.Get<IBaseNPCPresenter>() is not null) return GetWeaponType() != WeaponType.Thrower && !meleeTargetManager.IsOpponent(IdOf(met));
         var size = met.Collider.Bounds.Size;
         if (met.Distance + ShotUtils.RayCastOffsetZ > Cover || MathF.Max(size.X, size.Z) < Thin) return true;
         var (top, ahead) = (met.Point with { Y = PlayerManager.GetPlayerPosition().Y + HighestEdge }, Maths.Normalise(way with { Y = 0 }));
