@@ -8,7 +8,7 @@ file sealed class Camera : IShare
         scene.AddBeans("Camera", static o =>
         {
             CameraRig.Build(o);
-            o.Find<SoundListener>()!.Object.Add(new Ears());
+            o.Find<SoundListener>(inactive: true)!.Object.Add(new Ears());
         });
         scene.AddBeans("Camera bounds", new CameraBoundsManager());
     }
