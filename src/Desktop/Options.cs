@@ -53,7 +53,7 @@ internal sealed record Options
     public string[] Sheets { get; private init; } = [];
     public bool AsksForHelp { get; private init; }
 
-    /// <exception cref="FormatException">With a message for whoever typed it.</exception>
+    /// <exception cref="FormatException">The message is meant for the person who typed it.</exception>
     public static Options Read(string[] words)
     {
         var options = new Options();

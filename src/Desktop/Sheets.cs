@@ -12,7 +12,7 @@ internal sealed class Sheets
 {
     private const int Moments = 8;
 
-    /// <summary>What the hero takes off for a garment that covers such a place.</summary>
+    /// <summary>The garments that the hero takes off so that the shown one can be seen.</summary>
     private static readonly (string Covered, Slot[] Slots)[] covers =
         [("Body ", [Slot.Body, Slot.Arms, Slot.Legs]), ("Cloak", [Slot.Cloak]), ("BackPack", [Slot.Cloak]), ("Hat", [Slot.Hair])];
 
@@ -50,7 +50,7 @@ internal sealed class Sheets
         var models = Bikes.All.Append(Lorry.Sculpture).Concat(War.All).Concat(Aircraft.All).Concat(Boats.All).Concat(Weapons.All).Concat(Gear.All).Concat(Props.All);
         SaveSheets("things", 4, 460, 230, models.Select<Model, (string, Func<SKBitmap>)>(model => (model.Name, () =>
         {
-            // Small things are shown enlarged: what all but touches the eye fades.
+            // Small things are enlarged, because things very close to the camera fade.
             var enlarged = MathF.Max(1, 1 / (model.High - model.Low).Length());
             var size = (model.High - model.Low) * enlarged;
             float wide = MathF.Max(size.X, size.Z), apart = wide * 0.72f + 0.02f;
@@ -218,7 +218,7 @@ internal sealed class Sheets
     {
         var fields = typeof(Clips).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters)
             .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly));
-        // What a controller plays under the name of a part, such as "WeaponAim", is there under its own name as well.
+        // A controller may play a clip under the name of a part, such as "WeaponAim". That clip is in the list already, under its own name.
         var clips = fields.SelectMany(field => field.FieldType == typeof(AnimationClip) ? [(AnimationClip)field.GetValue(null)!]
             : field.FieldType == typeof(AnimatorController) ? ((AnimatorController)field.GetValue(null)!).Repertoire.Where(clip => char.IsLower(clip.Name[0])) : [])
             .Where(clip => clip.Skeleton == Human.Skeleton).DistinctBy(clip => clip.Name);
@@ -264,7 +264,7 @@ internal sealed class Sheets
 
     private void Add(Action<SceneObject> look, Vector3 place, float turned) => look(scene.Add("Shown").At(place.X, place.Y, place.Z).Turned(0, turned, 0));
 
-    /// <summary>A picture of what stands there, as tall as so many metres; then it is cleared away.</summary>
+    /// <summary>Takes a picture of what stands there, so many metres tall, and clears it away.</summary>
     private SKBitmap Take(Vector3 middle, float tall, int width, int height, float down = 6, bool isFlat = false)
     {
         var target = new PictureTarget(width * 2, height * 2);

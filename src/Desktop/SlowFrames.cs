@@ -3,7 +3,7 @@ using System.Runtime;
 
 namespace Ostrel.Zelkor.Desktop;
 
-/// <summary>Tells when each scene is there, and of every frame that takes too long, with what it was spent on.</summary>
+/// <summary>Reports when each scene is loaded, and what every slow frame was spent on.</summary>
 internal sealed class SlowFrames : Behaviour
 {
     private const int MostNames = 4;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Ostrel.Wirebox;
 
-/// <summary>What a pooled object brings along to each of its uses.</summary>
+/// <summary>A pooled object with everything that is kept from one use to the next.</summary>
 internal sealed class Prototype
 {
     public Prototype(SceneObject made, PoolConfig config)

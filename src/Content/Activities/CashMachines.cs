@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What it takes to talk a cash machine into something.</summary>
+/// <summary>How cash machines are hacked, where they stand and what they pay.</summary>
 internal static class CashMachines
 {
     /// <summary>Metres before the machine where its user stands.</summary>
@@ -14,7 +14,7 @@ internal static class CashMachines
     /// </summary>
     private const float MarkAhead = 1.7f, Reach = 2.3f;
 
-    /// <summary>There is one at every other corner: what they pay again and again is small change.</summary>
+    /// <summary>Small change, because there is a machine at every other corner and each pays again and again.</summary>
     public static StarThresholdContainer Pays => new()
     {
         thresholds = [new(5, Pay(150, 40), Pay(20, 3)), new(40, Pay(250, 40), Pay(35, 3)), new(75, Pay(400, 60), Pay(50, 4))],
@@ -40,7 +40,7 @@ internal static class CashMachines
         rewardContainer = new() { worksWithScore = true, starThreshold = Pays },
     };
 
-    /// <summary>The nearest to a point of the plan: the place before it, looking at it.</summary>
+    /// <summary>The machine nearest to a point of the plan: the place before it, looking at it.</summary>
     public static Spot Near(float x, float z)
     {
         var machine = TownGrowth.Town.Data.Scenery.Pieces[(int)Piece.Atm].MinBy(one => Vector2.DistanceSquared(new(one.Position.X, -one.Position.Z), new(x, z)));

@@ -2,10 +2,10 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Running without getting anywhere, with a view.</summary>
+/// <summary>Where treadmills stand, and how a run on them goes.</summary>
 internal static class Treadmills
 {
-    /// <summary>How high the belt is.</summary>
+    /// <summary>Metres from the ground to the belt.</summary>
     private const float Belt = 0.19f;
 
     public static StarThresholdContainer Pays => new()
@@ -17,17 +17,17 @@ internal static class Treadmills
 
     private static readonly TreadmillParameters parameters = new()
     {
-        // Time enough to try what happens when one holds the key, and still find one's step.
+        // The player has time to find out that holding the key does not help, and still gets into his stride.
         TotalTime = 20, ProfitTime = 3, DelayBreakTime = 6.5f,
         runThreshold = 0.9f,
         multiplyThresholds = [new(3, 2), new(4.6f, 3), new(6.2f, 4)],
         rewardContainer = new() { worksWithScore = true, starThreshold = Pays },
     };
 
-    /// <summary>How the legs go at so many taps a second.</summary>
+    /// <summary>The movement of the legs, by the taps in a second.</summary>
     public static readonly Curve Legs = Curve.Linear((0, 0), (1.6f, 0.4f), (4, 1), (7, 1.2f));
 
-    /// <summary>The nearest to a point of the plan: the place behind it, looking ahead.</summary>
+    /// <summary>The treadmill nearest to a point of the plan: the place behind it, looking ahead.</summary>
     public static Spot Near(float x, float z)
     {
         var (_, place, yaw) = Places.MinBy(spawn => Vector2.DistanceSquared(new(spawn.Place.X, -spawn.Place.Z), new(x, z)));
@@ -53,8 +53,9 @@ internal static class Treadmills
 
     private sealed class RunningBelt : Behaviour
     {
-        /// <summary>Metres after which its stripes come again, and metres a second at a run.</summary>
-        private const float Stripes = 0.4f, RunSpeed = 4.2f;
+        private const float
+            Stripes = 0.4f, // metres after which the stripes on the belt come again
+            RunSpeed = 4.2f; // metres a second at a run
 
         internal required MeshView Look;
         internal required TreadmillObject Runner;

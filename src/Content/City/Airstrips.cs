@@ -1,33 +1,35 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where a plane can stand and take off, all over the finished city: on open ground, with a straight way before it and nothing high behind that.</summary>
+/// <summary>
+/// Finds places all over the finished city where a plane can stand and take off: open ground with a straight way ahead and nothing high behind that.
+/// </summary>
 internal static class Airstrips
 {
-    /// <summary>Metres between two places that are looked at.</summary>
+    /// <summary>Metres between two places that are tried.</summary>
     private const float Grid = 20;
 
-    /// <summary>Degrees between two headings.</summary>
+    /// <summary>Degrees between two headings that are tried.</summary>
     private const float Turn = 15;
 
     /// <summary>Metres between two strips, at least.</summary>
     private const float Apart = 300;
 
-    /// <summary>Half the width that a plane needs for its wings, in metres: it does not roll quite straight.</summary>
+    /// <summary>Metres to each side that a plane needs for its wings. It does not roll quite straight.</summary>
     private const float Wings = 6;
 
-    /// <summary>After so many metres it is higher than anything that stands about, also with somebody in it who is slow to raise its nose.</summary>
+    /// <summary>Metres after which a plane is higher than the things on the ground, even if the pilot raises its nose late.</summary>
     private const float Roll = 120;
 
-    /// <summary>Over so many metres more it climbs.</summary>
+    /// <summary>Metres beyond that over which it climbs.</summary>
     private const float Climb = 100;
 
-    /// <summary>Nothing may be higher there, in metres.</summary>
+    /// <summary>Metres that nothing may exceed there.</summary>
     private const float Roof = 12;
 
-    /// <summary>Metres between two looks along the way.</summary>
+    /// <summary>Metres between two checks along the way.</summary>
     private const float Step = 5;
 
-    /// <summary>The highest kerb between them, in metres.</summary>
+    /// <summary>The highest kerb on the way, in metres.</summary>
     private const float Kerb = 0.25f;
 
     public static void Find(Town city)
@@ -44,7 +46,7 @@ internal static class Airstrips
                 for (var heading = 0f; heading < 360; heading += Turn)
                     if (CanTakeOff(place, heading * Maths.ToRadians)) found.Add((place, heading * Maths.ToRadians));
             }
-        // Rather on a quay than on a lawn.
+        // Quays are preferred to lawns.
         List<Vector3> strips = [];
         foreach (var (place, yaw) in found.OrderBy(one => ground.MaterialAt(one.Place) is not (Ground.Asphalt or Ground.Concrete)))
         {
@@ -68,7 +70,7 @@ internal static class Airstrips
                 }
                 if (HeightAt(next.X, next.Z) is not { } level || MathF.Abs(level - height) > Kerb) return false;
                 height = level;
-                // In a field there are furrows, and what grows in them.
+                // Fields have furrows and plants, so no plane can roll there.
                 if (ground.MaterialAt(next with { Y = height }) == Ground.Earth) return false;
             }
             return true;

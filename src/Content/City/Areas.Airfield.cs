@@ -43,9 +43,9 @@ public sealed partial class Areas
         }
         for (var i = 0; i < 4; i++) s.Add(i % 2 == 0 ? Piece.RedBarrel : Piece.Barrel, 150 + i * 0.8f, 0, -7.4f + i % 2 * 0.6f);
         s.Add(Piece.Airliner, from.X + 90, 0, from.Y, 1, 0xE2503A, MathF.PI / 2);
-        // It has jumped the queue: nothing but runway ahead.
+        // This plane stands on the runway itself, with a free way ahead.
         city.Spawns.Add(new Spawn("plane", s.Point(from.X + 135, 0.05f, from.Y), s.Yaw + MathF.PI / 2));
-        // Below the tower, where a taxiway leads straight to the runway, and the first of the row before the hangars.
+        // One plane below the tower, where a taxiway leads straight to the runway, and the first of the row before the hangars.
         city.Spawns.Add(new Spawn("plane", s.Point(-100, 0.05f, 5), s.Yaw));
         city.Spawns.Add(new Spawn("plane", s.Point(-163, 0.05f, 27), s.Yaw + 0.5f));
         Airside(s, from, length, half);
@@ -81,12 +81,12 @@ public sealed partial class Areas
         for (float x = -112; x <= 116; x += 57)
         {
             Mast(s.Turned(x, 0, 47, 0), 15);
-            build.Flood(s.Point(x + 28, 0.05f, 16), 15); // what the masts throw under the wings
+            build.Flood(s.Point(x + 28, 0.05f, 16), 15); // the light of the masts below the wings
         }
         for (var i = 0; i < 6; i++) s.Add(i % 2 == 0 ? Piece.Barrier : Piece.Cone, 124, 0, -6 + i * 3, turn: MathF.PI / 2);
         city.Spawns.Add(new Spawn("helicopter", s.Point(92, 0, 34), 0));
         HelicopterPad(s, 92, 34);
-        // Its rockets are the army's, and four of its men know that.
+        // The rockets there belong to the army, and four soldiers guard them.
         foreach (var side in (int[])[-1, 1])
             foreach (var z in (int[])[26, 42]) city.Spawns.Add(new Spawn("soldier", s.Point(92 + side * 8.5f, 0, z), s.Yaw));
     }

@@ -72,7 +72,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>For those who come to be looked at: bars to hang from, weights, and a run along the sea that stays where it is.</summary>
+    /// <summary>An open-air gym: bars to hang from, weights, and a treadmill with a view of the sea.</summary>
     private void Gym(Site s)
     {
         Reserve(s, 0, 0, 17, 9);
@@ -168,7 +168,7 @@ public sealed partial class Areas
         for (float at = 4, length = Shapes.Length(closed); at < length; at += 5 + 30 * random.NextSingle())
             if (Shapes.Along(closed, at) is var (stone, way) && Shapes.Contains(beach, stone + Shapes.TurnRight(way) * 5))
             {
-                // From the bed up to the surf, or it would hang in the water.
+                // From the sea bed up to the surf; otherwise it would hang in the water.
                 float inland = Between(-6, 3), yaw = random.NextSingle() * 6, size = Between(0.5f, 1.7f), bed = city.WaterLevel - 0.85f + MathF.Min(inland, 0) * 0.13f;
                 build.Add(Piece.Rock, OnGround(stone + Shapes.TurnRight(way) * inland, bed), yaw, new Vector3(size, MathF.Max(size, 1.3f + (city.WaterLevel - bed - 0.85f)), size), 0xC4B49A, 255);
             }
@@ -177,10 +177,10 @@ public sealed partial class Areas
                 build.Add(Piece.Palm, OnGround(place, height - 0.1f), random.NextSingle() * 6, Between(0.9f, 1.25f), 0x7FA84A);
     }
 
-    /// <summary>At its ends the sand lies deeper than the town beside it: a wall of stone holds that up, and nobody gets below it.</summary>
+    /// <summary>At both ends of the beach the sand lies deeper than the town. Walls of stone hold the ground there, and nobody gets below it.</summary>
     private void Shoulders(PathD beach, Vector2[] sea, Func<Vector2, float> height)
     {
-        // Side by side, so that no corner is cut off.
+        // The pieces lie side by side, so that no corner is cut off.
         Vector2[] corners = [.. Shapes.Points(beach), Shapes.Point(beach[0])];
         Vector2[] edge = [.. corners.Skip(1).SelectMany((to, i) => Shapes.Resample([corners[i], to], 4).SkipLast(1)), corners[0]];
         for (var i = 1; i < edge.Length; i++)

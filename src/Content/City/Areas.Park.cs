@@ -9,7 +9,7 @@ public sealed partial class Areas
 
     private const uint Gravel = 0xE6D3B0, LightStone = 0xE6DCCB, Vermilion = 0xC9402E;
 
-    /// <summary>Too deep to stand in, for anybody.</summary>
+    /// <summary>Metres. Nobody can stand in it.</summary>
     private const float LakeDepth = 2.1f;
 
     private void Park(Block block)
@@ -81,7 +81,7 @@ public sealed partial class Areas
         LakeSide(lake, middle);
     }
 
-    /// <summary>A tea house below two red roofs, that one reaches over bridges or swims to.</summary>
+    /// <summary>A tea house with two red roofs on an island, which one reaches by bridge or by swimming.</summary>
     private void Isle(Site s)
     {
         var shore = Clipper.Ellipse(new PointD(s.Flat(0, 0).X, s.Flat(0, 0).Y), 11, 10, 24);
@@ -231,7 +231,7 @@ public sealed partial class Areas
     private void Maze(Site s)
     {
         const int side = 11; // cells
-        const float cell = 3.3f, tall = 1.8f, thick = 0.8f; // whoever has had enough jumps on top and sees the way out
+        const float cell = 3.3f, tall = 1.8f, thick = 0.8f; // a player who is lost can jump on top and see the way out
         Reserve(s, 0, 0, side * cell + 4, side * cell + 4);
         Patch(s, 0, 0, side * cell + 2, side * cell + 2, Gravel, Ground.Earth);
         var (east, south, seen) = (new bool[side, side], new bool[side, side], new bool[side, side]); // open towards there

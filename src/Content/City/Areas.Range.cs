@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the army would rather not show: a rocket on its pad, and the ground where tanks shoot.</summary>
+/// <summary>The secret part of the army's ground: a rocket on its pad, and the range for tanks.</summary>
 public sealed partial class Areas
 {
-    /// <summary>A rocket that waits for its day. The stairs of its tower lead to the hatch.</summary>
+    /// <summary>A rocket on its pad. The stairs of its tower lead to the hatch.</summary>
     private void RocketPad(Site s)
     {
         const float tall = 27, hatch = 20.4f;
@@ -38,7 +38,7 @@ public sealed partial class Areas
         }
         foreach (var (x, z) in ((float, float)[])[(-4.6f, 0), (-4.1f, 0.8f), (4.4f, -0.6f), (4.6f, 0.4f), (0.4f, 4.8f), (9.9f, 7.4f), (10, 8.2f), (9.8f, 10.2f)]) // what a shell at it sets off
             s.Add(Piece.RedBarrel, x, 0.03f, z);
-        s.Body(-15, 0, 10, 7, 2.6f, 5, 0xA8A296, Facade.Plain); // where they count backwards
+        s.Body(-15, 0, 10, 7, 2.6f, 5, 0xA8A296, Facade.Plain); // the control room
         s.Detail(-15, 1.3f, 7.47f, 5, 0.55f, 0.08f, 0x24304A, Facade.Glass);
         s.Add(Piece.Gable, -15, 2.6f, 10, new Vector3(8, 1.3f, 6), 0x7C8C50);
         for (var i = 0; i < 9; i++) s.Add(i % 3 == 0 ? Piece.Cone : Piece.Barrier, i * 4.4f - 17.6f, 0.02f, 16.2f);

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 public sealed partial class Areas
 {
     /// <param name="s">The apron.</param>
-    /// <param name="from">Where the runway begins, as the apron sees it.</param>
+    /// <param name="from">The beginning of the runway, in the axes of the apron.</param>
     private void Airside(Site s, Vector2 from, float length, float half)
     {
         for (float x = 0; x <= length; x += 30)

@@ -2,13 +2,13 @@ using static Ostrel.Engine.Mesh;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What stops cars and no tank. Their front looks along +Z.</summary>
+/// <summary>Things that stop cars, but no tank. Their front looks along +Z.</summary>
 internal static class Barricades
 {
     public const uint Timber = 0x8A6A4C, Olive = 0x7E8658;
     private const uint DarkTimber = 0x6E5A40, Iron = 0x33363A, Red = 0xD8452F, White = 0xF4EFE4;
 
-    /// <summary>With the size of their bodies, and the distance up to which they are drawn.</summary>
+    /// <summary>Each with the size of its body and the distance up to which it is drawn.</summary>
     public static readonly (Piece Piece, Vector3 Size, float Reach, Func<Mesh> Look)[] All =
     [
         (Piece.Sandbags, new(3.7f, 1.04f, 0.5f), 330, Sandbags), (Piece.Hedgehog, new(1, 1.1f, 1), 420, Hedgehog),
@@ -44,7 +44,7 @@ internal static class Barricades
         return mesh;
     }
 
-    /// <summary>On two wheels, with its tail on the ground.</summary>
+    /// <summary>A gun on two wheels, with its tail on the ground.</summary>
     private static Mesh FieldGun()
     {
         var mesh = new Mesh();
@@ -65,7 +65,7 @@ internal static class Barricades
         return mesh;
     }
 
-    /// <summary>To be shot at.</summary>
+    /// <summary>A tank made of planks, as a target.</summary>
     private static Mesh PlankTank()
     {
         var mesh = new Mesh();
@@ -89,7 +89,7 @@ internal static class Barricades
         return mesh;
     }
 
-    /// <summary>Its rings look back at whoever stands behind the front.</summary>
+    /// <summary>A target with rings, which faces the shooter.</summary>
     private static Mesh Target()
     {
         var mesh = new Mesh();
@@ -111,7 +111,7 @@ internal static class Barricades
         return mesh;
     }
 
-    /// <summary>It stands open, and would close to the right.</summary>
+    /// <summary>An open bar, which would close to the right.</summary>
     private static Mesh GateBar()
     {
         var mesh = new Mesh();
@@ -121,7 +121,7 @@ internal static class Barricades
         return mesh;
     }
 
-    /// <summary>A metre of it, which is stretched to its length.</summary>
+    /// <summary>One metre of a crash barrier. It is stretched to the length that is needed.</summary>
     private static Mesh CrashBarrier()
     {
         var mesh = new Mesh();

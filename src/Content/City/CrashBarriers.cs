@@ -1,13 +1,15 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where a main road ends before the water, a rail behind the pavement across holds whoever has braked too late.</summary>
+/// <summary>Puts a rail behind the pavement where a main road ends before the water. It holds cars that have braked too late.</summary>
 public sealed class CrashBarriers(Town city, CityBuilder build)
 {
-    /// <summary>A road that leads away within so many degrees of straight on is the way on.</summary>
+    /// <summary>Degrees from straight on within which another road continues this one.</summary>
     private const float StraightOn = 40;
 
-    /// <summary>Metres from the junction within which water is a danger, and to each side of it that are guarded.</summary>
-    private const float Near = 150, Reach = 40;
+    /// <summary>Metres from a junction.</summary>
+    private const float
+        Near = 150, // within which water is a danger
+        Reach = 40; // to each side that are guarded
 
     /// <summary>In metres.</summary>
     private const float
@@ -18,11 +20,10 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
     /// <summary>Metres by which a pavement may be wider at a junction.</summary>
     private const float Widest = 9;
 
-    /// <summary>
-    /// Where people walk through, the barrier is open for so many metres to each side of them, but never wide enough for a car; and the metres of its
-    /// shortest piece.
-    /// </summary>
-    private const float Passage = 0.7f, Shortest = 0.4f;
+    /// <summary>In metres.</summary>
+    private const float
+        Passage = 0.7f, // open to each side of a footway, but never wide enough for a car
+        Shortest = 0.4f; // the length of the shortest piece
 
     private const uint Red = 0xD8452F, White = 0xF4EDE1;
 
@@ -51,7 +52,7 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
         return false;
     }
 
-    /// <param name="side">1 if it stands on the right of whoever leaves the junction.</param>
+    /// <param name="side">1 if it stands on the right, seen from the junction, −1 on the left.</param>
     private void Guard(Road road, bool fromStart, int side)
     {
         var edge = road.Kind.Half + road.Kind.Pavement + Behind;
@@ -83,7 +84,7 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
     {
         var (length, way) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
         var begin = 0f;
-        // Those who come aslant need more room, and those who pass beside this piece some of it.
+        // Footways that cross the barrier at a slant need more room, and those that pass beside this piece need some of it.
         foreach (var (open, close) in footways.Where(line => Shapes.Cross(from - way * Piece, to + way * Piece, line.From, line.To, out _, out _)).Select(line =>
         {
             Shapes.Cross(from, to, line.From, line.To, out var share, out _);

@@ -6,13 +6,14 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal sealed class Gaps(Scenery scenery) : Behaviour
 {
-    /// <summary>Seconds for which its twigs still hold back what goes through, and metres from the player where nobody sees it grow.</summary>
-    private const float Holds = 0.5f, Unseen = 170;
+    private const float
+        Holds = 0.5f, // seconds for which the twigs slow a car down
+        Unseen = 170; // metres from the player beyond which a gap closes again
 
-    /// <summary>What is left of the height of a barricade. A power of two, so that it gets back its exact size.</summary>
+    /// <summary>The share of its height that a flattened barricade keeps. It is a power of two, so that the barricade gets back its exact size.</summary>
     private const float Flat = 1f / 8;
 
-    /// <summary>In kilograms: more than any lorry, and less than any tank.</summary>
+    /// <summary>Kilograms. No lorry is as heavy, and every tank is heavier.</summary>
     private const float BarricadeHolds = 15000;
 
     private readonly List<(Collider Body, Piece Kind, int Piece, float Since)> gaps = [];
@@ -57,7 +58,7 @@ internal sealed class Gaps(Scenery scenery) : Behaviour
         gaps.RemoveAt(next);
     }
 
-    /// <summary>The scenery may outlive the scene.</summary>
+    /// <summary>The scenery may outlive the scene, so everything must stand again.</summary>
     protected override void OnDestroy()
     {
         foreach (var gap in gaps) Raise(gap.Kind, gap.Piece, true);

@@ -2,19 +2,19 @@ using Clipper2Lib;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where people stand about without being in anybody's way. Found on the plan, while it is known what is taken.</summary>
+/// <summary>Finds places where people can stand about without being in the way. It works on the plan, where one can see which ground is taken.</summary>
 internal static class Gatherings
 {
     /// <summary>Metres between two places along a pavement.</summary>
     private const float Gap = 26;
 
-    /// <summary>The same in a lane, where people stand at the walls; on the other side of it half way between.</summary>
+    /// <summary>The same in a lane, where people stand at the walls. On the other side they stand halfway between.</summary>
     private const float GapInLane = 17;
 
     /// <summary>Metres from the shore to where people walk on the sand.</summary>
     private const float Walk = 11.5f;
 
-    /// <summary>Before the fronts of the houses.</summary>
+    /// <summary>Places before the fronts of the houses.</summary>
     public static void FindAlongStreets(Town city)
     {
         var number = 0;
@@ -31,7 +31,7 @@ internal static class Gatherings
                 }
     }
 
-    /// <summary>In the narrow lanes of the old town there is only room at the walls.</summary>
+    /// <summary>Places in the narrow lanes of the old town, where there is room only at the walls.</summary>
     public static void FindInLanes(Town city)
     {
         foreach (var road in city.Streets.Roads.Where(static road => road.Level == Level.Ground && road.Kind is { HasPavement: true, Pavement: <= 3 }))
@@ -58,7 +58,7 @@ internal static class Gatherings
             }
     }
 
-    /// <summary>Steps and columns reach out of some houses, and things stand about.</summary>
+    /// <summary>Leaves out places that are blocked by steps, columns or other things.</summary>
     public static void LeaveOutBlocked(Town city)
     {
         var (built, things) = (new Occupied(), new Occupied());
@@ -73,7 +73,7 @@ internal static class Gatherings
         static float RoomFor(in Spawn spot) => spot.Kind switch { "gathering" or "swimmer" or "bather" => 0.6f, "wall" => 0.62f, _ => 0 };
     }
 
-    /// <summary>In the shallow water and at its edge, and a way along the sand with others that lead to it.</summary>
+    /// <summary>Places in the shallow water and at its edge, and a way along the sand with others that lead to it.</summary>
     /// <param name="coast">The shore, with the land to its right.</param>
     public static void FindOnBeach(Town city, PathD beach, Vector2[] coast, Func<Vector2, float> height)
     {

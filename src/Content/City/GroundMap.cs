@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How high the ground is, and where nothing stands yet: for whoever puts something into the finished city.</summary>
+/// <summary>Knows how high the ground is and where it is free, for things that are put into the finished city.</summary>
 public sealed class GroundMap
 {
     private const float Cell = 15;
@@ -30,7 +30,7 @@ public sealed class GroundMap
     /// <summary>The highest ground at a place, roofs not counted; none in the sea.</summary>
     public float? HeightAt(float x, float z) => HeightAt(x, z, offRoad: false);
 
-    /// <summary>What somebody there stands on, one of <see cref="Ground"/>; plain on roofs and other things that were built.</summary>
+    /// <summary>The material on which somebody stands here, one of <see cref="Ground"/>. On roofs and other buildings it is the plain one.</summary>
     public byte MaterialAt(Vector3 feet)
     {
         var (material, nearest) = (Ground.Plain, 0.4f);
@@ -80,7 +80,7 @@ public sealed class GroundMap
         }
     }
 
-    /// <summary>The heading in degrees, of sixteen, in which one can go farthest, so that nothing looks at a wall.</summary>
+    /// <summary>The heading in degrees, of sixteen, with the longest free way, so that nobody who stands here faces a wall.</summary>
     public float OpenSide(Vector3 place)
     {
         (float Heading, float Free) best = default;
@@ -150,7 +150,7 @@ public sealed class GroundMap
 
     private static int Index(float value) => (int)MathF.Floor(value / Cell);
 
-    /// <summary>Wheels ask many times a frame, also where there is only the sea.</summary>
+    /// <summary>An empty result that is used again and again. Wheels ask many times a frame, even over the sea.</summary>
     private static class Nothing<T>
     {
         public static readonly List<T> List = [];

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The open side of a kiosk: warm light on shelves full of things, a counter before them, and whoever sells.</summary>
+/// <summary>The open side of a kiosk: warm light on full shelves, a counter before them, and the seller.</summary>
 internal static class KioskFront
 {
     private static readonly uint[] wares = [0xE2503A, 0xF2C14E, 0x2F9C95, 0xFFF1DC, 0xEE8FA8];

@@ -54,7 +54,7 @@ public sealed partial class Landmarks
                 if ((i < 14 || side > 0) && (i is not (8 or 9) || side > 0)) s.Add(Piece.WoodFence, side * 34.5f, 0, 10 - i * 2.1f - 1, turn: MathF.PI / 2);
     }
 
-    /// <summary>A patchwork west of the yard: wheat, maize to get lost in, pumpkins, lavender, and who looks after them.</summary>
+    /// <summary>Fields west of the yard: wheat, maize to get lost in, pumpkins and lavender, with the people who work there.</summary>
     private void Fields(Site s)
     {
         const uint soil = 0x7A5A40;

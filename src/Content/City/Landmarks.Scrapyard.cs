@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where the Rust Kings rule over what the city throws away.</summary>
+/// <summary>The scrapyard, where the Rust Kings live.</summary>
 public sealed partial class Landmarks
 {
     private static readonly uint[] wrecks = [0x9A5A40, 0x7A6A5C, 0xB0683E, 0x6E8E94, 0xC9A27A];
@@ -68,7 +68,7 @@ public sealed partial class Landmarks
         Stairs.Climb(s.Turned(14, 0, 9.9f, 0), 16, 0xF2C14E, isFree: true);
         foreach (var x in (float[])[-6, 6]) s.Body(x, 0, 32.4f, 0.8f, 7, 0.8f, Iron, Facade.Plain);
         s.Sign(0, 5, 32.8f, 12, 3, sign);
-        s.Sign(0, 5, 32.6f, 12, 3, sign, MathF.PI); // who leaves reads it too
+        s.Sign(0, 5, 32.6f, 12, 3, sign, MathF.PI); // for those who leave
     }
 
     /// <summary>Shelves for cars, as high as a house. One can climb from board to board.</summary>

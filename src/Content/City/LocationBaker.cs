@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Marks what stands still, so that it is drawn together with its like.</summary>
+/// <summary>Marks a thing that stands still, so that it is drawn together with others of its kind.</summary>
 internal sealed class StandsStill : Component
 {
-    /// <summary>There only when the player is near.</summary>
+    /// <summary>Whether it is shown only when the player is near.</summary>
     internal bool IsDetail;
 }
 
@@ -13,10 +13,10 @@ internal sealed class StandsStill : Component
 /// </summary>
 public sealed class LocationBaker(SectorManagerConfig grid)
 {
-    /// <summary>More would appear late.</summary>
+    /// <summary>The most props in one sector. More of them would appear too late.</summary>
     internal const int MostPropsInSector = 16;
 
-    /// <summary>People stray so many metres from their way.</summary>
+    /// <summary>Metres that people may stray from their way.</summary>
     private const float ReachOfWalkers = 2;
 
     private readonly List<PseudoDynamicObject> props = [];
@@ -94,7 +94,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
         static string Written(Vector3 place) => FormattableString.Invariant($"{place.X:F0}, {place.Y:F0}, {place.Z:F0}");
     }
 
-    /// <summary>Somebody who walks from one point to the next passes within reach.</summary>
+    /// <summary>Whether somebody who walks from one point to the next passes this place.</summary>
     private static bool IsBeside(Vector3 place, Vector3 from, Vector3 to)
     {
         var way = (to - from) with { Y = 0 };
@@ -102,7 +102,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
         return ((from + way * share - place) with { Y = 0 }).Length() < ReachOfWalkers;
     }
 
-    /// <param name="isFree">Something above it may move.</param>
+    /// <param name="isFree">Whether something above it may move.</param>
     private void Sort(SceneObject o, bool isFree)
     {
         isFree |= o.Get<Body>() is not null || o.Get<PseudoDynamicObject>() is not null;
@@ -132,7 +132,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
     private static SectorContainer[] BySector<T>(Dictionary<int, List<T>> bySector) where T : Component =>
         [.. bySector.Select(pair => new SectorContainer(pair.Key, [.. pair.Value]))];
 
-    /// <summary>The same in every game, as long as it keeps its name and place.</summary>
+    /// <summary>A number that is the same in every game, as long as the thing keeps its name and place.</summary>
     private static int NumberOf(SpatialObject one)
     {
         var place = one.Transform.Position;

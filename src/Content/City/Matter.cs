@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What things in the city are made of, for whoever sees or hears them being touched.</summary>
+/// <summary>What things in the city are made of, for the effects and sounds of touching them.</summary>
 internal enum Matter { Stone, Earth, Wood, Metal, Sand, Water }
 
 internal static class Matters
 {
-    /// <summary>Of a thing at a place on it.</summary>
+    /// <summary>The matter of a thing at this place on it.</summary>
     public static Matter Of(Collider thing, Vector3 at)
     {
         var layer = thing.Object.Layer;
-        // Of all that stands in the streets only trunks are round.
+        // Trunks are the only round things in the streets.
         if (layer == GameLayers.Props && thing is CapsuleCollider) return Matter.Wood;
         if (layer == GameLayers.Props || layer == GameLayers.Vehicles) return Matter.Metal;
         if (layer != GameLayers.City || thing is not MeshCollider || World.Current.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true })

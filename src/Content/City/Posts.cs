@@ -25,7 +25,7 @@ internal static class Posts
         Parking = false, IsGuard = true, Point = place, Rotation = Maths.Euler(0, yaw * Maths.ToDegrees, 0), AnimationSet = pastime, NPCsTypes = who, Hours = hours ?? waking,
     };
 
-    /// <summary>A place beside a thing, as the thing itself sees it.</summary>
+    /// <summary>A place beside a thing, given in the axes of that thing.</summary>
     private static Vector3 Beside(in Instance thing, float x, float z) => thing.Position + Vector3.Transform(new(x, 0, z), Maths.Euler(0, thing.Yaw * Maths.ToDegrees, 0));
 
     private static IEnumerable<RoadPoint> Furniture(Town town)
@@ -80,7 +80,7 @@ internal static class Posts
             }
     }
 
-    /// <summary>Not everybody looks straight across the street.</summary>
+    /// <summary>A point for one person, turned a little at random, so that not everybody looks straight across the street.</summary>
     private static RoadPoint Alone(Vector3 place, float yaw, List<string>? who = null)
     {
         var number = (int)MathF.Abs(place.X * 3 + place.Z * 7);
@@ -99,7 +99,7 @@ internal static class Posts
         foreach (var spot in town.Spawns.Where(static spot => spot.Kind == "bridge")) yield return Guard(spot.Place, spot.Yaw, "NPC/Police1Weak");
         var soldiers = 0;
         var sentries = town.Spawns.Where(static spot => spot.Kind == "soldier").ToList();
-        // The colonel's pride stands at the end of the line: his rockets need room.
+        // The soldier with the launcher stands at the end of the line, because his rockets need room.
         var pride = sentries.MinBy(static spot => spot.Place.X);
         foreach (var spot in sentries)
             yield return Guard(spot.Place, spot.Yaw, spot == pride ? "NPC/SoldierWithLauncher" : $"NPC/Soldier{soldiers++ % 3 + 1}");

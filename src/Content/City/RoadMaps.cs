@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The town's networks in the form in which everybody in the game reads them.</summary>
+/// <summary>Turns the town's networks into the graphs that the game reads.</summary>
 public static class RoadMaps
 {
     /// <summary>Lanes with the numbers that they have in the town, then the parking places at the kerbs.</summary>
@@ -23,15 +23,14 @@ public static class RoadMaps
                 LinkedPointIndexes = [.. lane.Links],
             });
         }
-        // Nothing leads on from them, or cars would stand askew: they look where they go.
+        // Nothing leads on from parking places. A car faces the next point, so parked cars would stand askew.
         foreach (var place in town.Spawns.Where(static spawn => spawn.Kind == "parking"))
             map.Add(new RoadPoint { Point = place.Place, Rotation = Maths.Euler(0, place.Yaw * Maths.ToDegrees, 0) });
         return map;
     }
 
     /// <summary>
-    /// A point for each way on which somebody comes to a place, so that everybody goes on from there instead of turning round;
-    /// then the posts.
+    /// One point for each direction from which somebody comes to a place, so that he goes on from there and does not turn round; then the posts.
     /// </summary>
     public static RoadMap OfPedestrians(Town town)
     {
@@ -50,7 +49,7 @@ public static class RoadMaps
                 Point = here.Place,
                 IsCrossing = here.OtherSide == from,
                 Rotation = Maths.LookRotation((feet[next[0]].Place - here.Place) with { Y = 0 }),
-                // Most stay on their side of the road.
+                // Links along the same side of the road are repeated, so that most people stay there.
                 LinkedPointIndexes = [.. next.SelectMany(link => Enumerable.Repeat(numbers[(to, link)], link == here.OtherSide ? 1 : 2))],
             });
         }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tells where cars drive and where pavement is, so that nothing that belongs to one road is put on another.</summary>
+/// <summary>Knows where cars drive and where pavements are, so that nothing that belongs to one road is put on another.</summary>
 public sealed class Roadways
 {
     private const float Cell = 40, Step = 10;

@@ -5,21 +5,23 @@ public sealed class ShopSigns
 {
     private const float Cell = 20;
 
-    /// <summary>Metres from the kerb within which a name is read from the street, and how high above it at most.</summary>
-    private const float Near = 14, High = 9;
+    /// <summary>Metres from the kerb within which a name is read from the street.</summary>
+    private const float
+        Near = 14, // behind it
+        High = 9; // above it
 
-    /// <summary>Half the width of a post and of what one wants to see beside it, in metres.</summary>
+    /// <summary>Half the width of a post, with a little room beside it, in metres.</summary>
     private const float Post = 0.35f;
 
-    /// <summary>Metres by which a post may stand off its place, the nearest first.</summary>
+    /// <summary>Metres by which a post may be moved, the shortest way first.</summary>
     private static readonly float[] shifts = [0, 1.2f, -1.2f, 2.4f, -2.4f, 3.6f, -3.6f, 5, -5, 6.4f, -6.4f];
 
     private readonly ILookup<(int, int), Instance> signs;
 
     public ShopSigns(CityBuilder build) => signs = build.All(Piece.Sign).Where(static sign => sign.Position.Y < High).ToLookup(static sign => CellOf(sign.Position));
 
-    /// <summary>The place along a road that is nearest to a wanted one and leaves the names behind it to be read. The wanted one, where there is none.</summary>
-    /// <param name="across">The middle of the road there, and the way to its right.</param>
+    /// <summary>The place for a post along a road that hides no name and is nearest to the wanted one. If there is none, the wanted one.</summary>
+    /// <param name="across">The middle of the road at a place, and the direction to its right.</param>
     /// <param name="edge">Metres from the middle to the post.</param>
     public float ClearOf(float at, Func<float, (Vector3 Place, Vector3 Right)> across, float edge)
     {

@@ -5,11 +5,11 @@ internal static class Stairs
 {
     private const float Rise = 0.27f, Run = 0.5f, Wide = 1.5f, Headroom = 3.2f;
 
-    /// <summary>The height of railings. Somebody who runs on against lower ones hops over them.</summary>
+    /// <summary>Metres of railings. A player who runs on against lower ones hops over them.</summary>
     private const float Chest = 1.3f;
 
     /// <summary>Steps that wind round a tower.</summary>
-    /// <param name="radius">Of the tower, at a height.</param>
+    /// <param name="radius">The radius of the tower at a height.</param>
     /// <returns>The heading, in radians, at which they arrive.</returns>
     public static float Wind(Site s, float height, Func<float, float> radius, float turn, uint colour)
     {
@@ -42,7 +42,7 @@ internal static class Stairs
     }
 
     /// <summary>Flights to and fro beside a wall, which lies behind them (towards -Z). They take seven metres by two and a half.</summary>
-    /// <param name="isFree">No wall is there. Mesh takes its place, but for the last steps, from which one goes on.</param>
+    /// <param name="isFree">Whether there is no wall. A mesh then takes its place, except at the last steps, from which one goes on.</param>
     public static void Climb(Site s, float height, uint paint, bool isFree = false)
     {
         const float half = 2.3f, lane = 1.15f, landing = 1.25f, end = half + landing;
@@ -68,7 +68,7 @@ internal static class Stairs
         }
         foreach (var x in (float[])[-end, end])
             foreach (var z in (float[])[0.05f, lane * 2]) s.Firm(x, 0, z, 0.16f, height + (z > 1 ? Chest : -0.12f), 0.16f, paint);
-        // One mesh between the lanes is the railing of all flights; the outer one begins above who walks in.
+        // One mesh between the lanes is the railing of all flights. The outer one begins above the player's head, so that he can walk in.
         s.Fence(0, 0, lane, half * 2, height + Chest, 0.05f, paint, Pattern.Mesh);
         if (flights > 1) s.Fence(0, rise, lane * 2, half * 2, height - rise + Chest, 0.05f, paint, Pattern.Mesh);
         if (isFree)

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Makes solid what stands in the streets and does not give way: posts before stairs and boats, stones, parked cars, boats, airliners.</summary>
+/// <summary>Adds bodies to things in the streets that do not give way: posts before stairs and boats, stones, parked cars, boats, airliners.</summary>
 public static class StandingBodies
 {
-    /// <summary>Radius and height of those of size 1.</summary>
+    /// <summary>Radius and height of round pieces of size 1.</summary>
     private static readonly (Piece Piece, float Radius, float Height)[] round = [(Piece.Post, 0.2f, 0.7f), (Piece.Rock, 0.45f, 0.9f)];
 
-    /// <summary>A walker may brush the foot of a stone on land. A diver comes up against all of it.</summary>
+    /// <summary>How much larger the body of a stone is under water. On land people may touch its foot, but a diver must not get into it.</summary>
     private const float Swum = 1.4f;
 
     private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
@@ -23,10 +23,10 @@ public static class StandingBodies
     private static readonly Vector3[] dome = [.. new[] { 0, 0.5f, 1,
         1.4f }.SelectMany(a => Mesh.Ring(new(0, MathF.Sin(a), 0), MathF.Cos(a) / 2, MathF.Cos(a) / 2, 8))];
 
-    /// <summary>What gardeners have cut round.</summary>
+    /// <summary>The colour of hedges that are cut round.</summary>
     private static readonly uint shapedHedge = Mesh.Rgb(Areas.Hedge, 255);
 
-    /// <summary>Roofs, tanks and domes, to stand on and to climb.</summary>
+    /// <summary>Adds bodies to roofs, tanks and domes, so that one can stand on them and climb them.</summary>
     public static void AddRoofs(this Scene scene, Scenery scenery)
     {
         foreach (var (piece, points) in new[] { (Piece.Gable, gable), (Piece.Pyramid, pyramid), (Piece.Cylinder, drum), (Piece.Dome, dome) })
@@ -43,7 +43,7 @@ public static class StandingBodies
                 }));
     }
 
-    /// <summary>What nobody walks through, or drives through who has time. A wire fence gives way to a car, but not to people.</summary>
+    /// <summary>Blocks that ways lead around. A car goes through a wire fence if it must, but people do not.</summary>
     public static IEnumerable<NavBlock> BlocksIn(Town town, bool forCars)
     {
         var sizes = round.Select(one => (one.Piece, Size: new Vector3(one.Radius * 2, one.Height, one.Radius * 2), Low: 0f)).Concat(vehicles).Append((Piece.Bollard, new(0.4f, 0.7f, 0.4f), 0));
@@ -53,7 +53,7 @@ public static class StandingBodies
             piece.Position.Y + one.Low * piece.Scale.Y, piece.Position.Y + (one.Low + one.Size.Y) * piece.Scale.Y)));
     }
 
-    /// <summary>One object for each sector, at its centre.</summary>
+    /// <summary>Adds one object for each sector, at its centre.</summary>
     public static void AddStandingBodies(this Scene scene, Town town, SectorManagerConfig grid)
     {
         var pieces = town.Data.Scenery.Pieces;

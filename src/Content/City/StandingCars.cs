@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The cars that stand along the streets by the thousand, and which vehicle each of them really is.</summary>
+/// <summary>The thousands of cars that stand along the streets, and the vehicle that each of them really is.</summary>
 internal static class StandingCars
 {
-    /// <summary>Is a motorbike.</summary>
+    /// <summary>One of so many is a motorbike.</summary>
     private const int OneInSoMany = 17;
 
     private static readonly Piece[] usual = [Piece.Compact, Piece.Saloon, Piece.Van, Piece.Pickup, Piece.Saloon, Piece.Muscle, Piece.Compact, Piece.Cabriolet,
@@ -18,7 +18,7 @@ internal static class StandingCars
         (Piece.Bicycle, Find("Vehicle/Moto/Bicycle")),
     ];
 
-    /// <summary>Always the same one at a place, and the plain ones most often.</summary>
+    /// <summary>The model for a place, always the same. The plain ones come most often.</summary>
     public static Piece At(Vector3 place)
     {
         var draw = (int)MathF.Abs(place.X * 7.3f + place.Z * 3.1f);
@@ -30,7 +30,7 @@ internal static class StandingCars
     /// <summary>Whether each copy has a colour of its own.</summary>
     public static bool IsTinted(Piece piece) => piece is not (Piece.Taxi or Piece.Ambulance or Piece.Police);
 
-    /// <summary>All that work, in a city that has grown. What lies on scrapyards and in the sea does not.</summary>
+    /// <summary>All cars of the finished city that can be driven. Those on scrapyards and in the sea cannot.</summary>
     public static IEnumerable<Car> In(CityData city)
     {
         foreach (var (piece, design) in Kinds)
@@ -38,7 +38,7 @@ internal static class StandingCars
                 if (city.Scenery.PieceAt((int)piece, i) is var one && city.Parked.Contains(one.Position)) yield return new Car(city.Scenery, piece, i, one, design.Id, design.Look);
     }
 
-    /// <summary>All to which nobody has a key.</summary>
+    /// <summary>Lorries, which nobody can drive away.</summary>
     public static IEnumerable<Car> LorriesIn(CityData city)
     {
         for (var i = 0; i < city.Scenery.Pieces[(int)Piece.Lorry].Length; i++)
@@ -52,7 +52,7 @@ internal static class StandingCars
     {
         private bool isHidden;
 
-        /// <summary>What people bump into.</summary>
+        /// <summary>The collider that people bump into.</summary>
         public Collider? Body { get; set; }
 
         public CarInfo? Remains { get; init; }

@@ -1,16 +1,16 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Puts what is fun to run into on the pavements: phone boxes and kiosks in town, crates and barrels where people work.</summary>
+/// <summary>Puts things on the pavements that are fun to run into: phone boxes and kiosks in town, crates and barrels where people work.</summary>
 public sealed class StreetThings(Town city, CityBuilder build, Roadways roadways)
 {
     private const float Gap = 31;
 
-    /// <summary>From the middle of a hole in the road to that of the next parked car.</summary>
+    /// <summary>Metres from the middle of a hole in the road to that of the next parked car.</summary>
     private const float GapForWorks = 5.5f;
 
     private readonly Dictionary<(int, int), int> groups = [];
 
-    /// <summary>Each side of each road has its own luck, so that a change here moves nothing else.</summary>
+    /// <summary>Each side of each road has its own random numbers, so that a change here moves nothing elsewhere.</summary>
     public void Place(Road road, float side, float from, float to, string style)
     {
         var random = new Random((int)(road.Length * 64) * 2 + (side > 0 ? 1 : 0));
@@ -21,7 +21,7 @@ public sealed class StreetThings(Town city, CityBuilder build, Roadways roadways
         {
             if (kind.IsMain && MathF.Abs(at - StreetScenery.BusStopAt(from, to, side)) < 5) continue;
             var (place, right) = StreetScenery.Across(road, at);
-            // Along the walls, clear of lamps and trees at the kerb.
+            // The things stand along the walls, away from lamps and trees at the kerb.
             var wall = place + right * side * (kind.Half + kind.Pavement - 0.75f) + new Vector3(0, Town.KerbHeight, 0);
             var s = build.At(new(wall.X, wall.Z), MathF.Atan2(-right.X * side, -right.Z * side), wall.Y);
             if (!HasRoom(wall) || !roadways.HasPavement(wall)) continue;
@@ -30,7 +30,7 @@ public sealed class StreetThings(Town city, CityBuilder build, Roadways roadways
         }
     }
 
-    /// <summary>At most two groups on thirty metres square: the more there are, the later they wake when the player comes.</summary>
+    /// <summary>Whether there are fewer than two groups within thirty metres. With more of them, they would appear too late.</summary>
     private bool HasRoom(Vector3 place)
     {
         var square = ((int)MathF.Floor(place.X / 30), (int)MathF.Floor(place.Z / 30));

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Every key of the game. A key works while the on-screen control of its channel can be used, so those that never lie on
-/// the screen together may share one. Keys are named after their place on an American keyboard.
+/// Every key of the game. A key works while the on-screen control of its channel can be used. So controls that are never on the screen together may
+/// share a key. Keys are named after their place on an American keyboard.
 /// </summary>
 public static class Controls
 {
@@ -58,8 +58,8 @@ public static class Controls
     ];
 
     /// <summary>
-    /// How fast the view turns at the end of a look channel, in degrees a second. The look curves of the cameras lead there in
-    /// a straight line, so that the view follows the hand. No flick of it is as fast.
+    /// Degrees a second that the view turns at the end of a look channel. No flick of the hand is as fast. The look curves of the cameras lead there
+    /// in a straight line, so that the view follows the hand.
     /// </summary>
     public const float FastestTurn = 7200;
 

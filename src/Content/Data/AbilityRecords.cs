@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the player can do beyond what people can.</summary>
+/// <summary>The player's abilities and their settings.</summary>
 internal static class AbilityRecords
 {
     private static readonly ClassTypeReference[] whereOneTakesOff =
@@ -61,7 +61,7 @@ internal static class AbilityRecords
         AbilityNames.KickAbility => (typeof(KickAbilityController), onFoot, new KickAbilityParametrs
         {
             LayerMaskForKick = GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Props,
-            // The impulse is what a thing of this mass needs for its speed: people and bins fly, cars slide, a tank shrugs.
+            // The impulse that brings a thing of this mass to its speed: people and bins fly, cars slide, a tank hardly moves.
             KickParametrs =
             [
                 new() { TargetType = EntityType.NPC, Damage = 30, forceByMass = Speeds((1, 13), (100, 13)) },
@@ -78,7 +78,7 @@ internal static class AbilityRecords
             {
                 WeaponName = "Weapon/SMG/Edon",
                 DronePresenter = DroneRig.Drone,
-                // Never between the camera and the crosshair.
+                // None of these places is between the camera and the crosshair.
                 FollowOffsets = [new(-0.9f, 2.2f, 0.6f), new(-1.5f, 1.9f, 0.2f), new(2.2f, 2.5f, 0.8f), new(-0.3f, 2.8f, 1), new(-1.9f, 2.6f, 1.2f)],
                 MoveSpeed = 26,
                 RotateSpeed = 9,

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What events are called in reports: two letters, ten and ten.</summary>
+/// <summary>The names of events in reports: a code of two letters, then a name and a value of up to ten signs each.</summary>
 internal static class AnalyticsEvents
 {
     internal static readonly AnalyticsEvent[] All =

@@ -7,7 +7,7 @@ internal static class BossRecords
 {
     private const int Revolver = 0, Rockets = 1, Slam = 0, Reckoning = 1;
 
-    /// <summary>Metres within which it uses its fists.</summary>
+    /// <summary>Metres within which it strikes with its fists.</summary>
     private const float Reach = 4;
 
     public static BossDatabase All => new()
@@ -44,8 +44,8 @@ internal static class BossRecords
     };
 
     /// <summary>
-    /// It reckons: after five shots and after every blow it kneels down for five seconds, and that is the player's turn. It raises both arms before
-    /// it strikes with them: when somebody comes within reach, and when he runs at it after it has lost half of its health.
+    /// The boss's pattern. After five shots and after every blow it kneels down for five seconds, in which the player can attack. Before it strikes
+    /// it raises both arms. It does so when somebody comes within reach; after it has lost half of its health, also when he runs at it.
     /// </summary>
     private static StateGraph<BossBehaviourController> Assesses
     {

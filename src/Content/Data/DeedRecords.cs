@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What days ask for, what a life is praised for, and what coming back is worth.</summary>
+/// <summary>Daily tasks, achievements and the rewards for coming back.</summary>
 internal static class DeedRecords
 {
     private const string Gems = SelectiveStringTagsContainer.Gems;

@@ -1,12 +1,14 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What deeds are worth, and how far it is from one level to the next.</summary>
+/// <summary>The experience for each kind of deed, and the steps from level to level.</summary>
 internal static class Experience
 {
     private const int HighestLevel = 100;
 
-    /// <summary>The second level would take 300, and each further one 150 more than the one before; half of the first step is a welcome.</summary>
-    private const float Second = 300, More = 150, Welcome = 150;
+    private const float
+        Second = 300, // the step to the second level
+        More = 150, // by which each further step is longer than the one before
+        Welcome = 150; // taken off the first step, for beginners
 
     public static Curve Levels =>
         Curve.Linear([.. Enumerable.Range(0, HighestLevel).Select(gained => (gained * Second + gained * (gained - 1) / 2 * More - (gained == 1 ? Welcome : 0), gained + 1f))]);

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How somebody strikes by hand, one move after the other.</summary>
+/// <summary>The blows and kicks of people who fight by hand.</summary>
 internal static class FightMoves
 {
-    /// <summary>Seconds of a strike that are over when its time begins to count.</summary>
+    /// <summary>Seconds of a strike that have passed when its time begins to count.</summary>
     private const float HeadStart = 3 * Clock.Step;
 
     public static IEnumerable<MeleeFightMoveInfo> With(float reach, bool kicks)
@@ -13,7 +13,7 @@ internal static class FightMoves
         if (kicks) yield return Move(Clips.Kick, FootClips.FightGuard, reach + 0.3f, lands: 0.45f, HumanBone.RightFoot);
     }
 
-    /// <param name="blows">As the weapon's sheet calls them.</param>
+    /// <param name="blows">The names of the blows in the weapon's table.</param>
     public static IEnumerable<MeleeFightMoveInfo> Armed(string blows, float reach)
     {
         return blows switch
@@ -28,7 +28,7 @@ internal static class FightMoves
         MeleeFightMoveInfo Heavy(AnimationClip strike, float lands) => Move(strike, Blows.HeavyGuard, reach, lands);
     }
 
-    /// <param name="lands">The share of the strike after which arm or leg is out furthest.</param>
+    /// <param name="lands">The share of the strike at which the arm or leg is stretched out farthest.</param>
     private static MeleeFightMoveInfo Move(AnimationClip strike, AnimationClip guard, float reach, float lands, HumanBone with = HumanBone.RightHand) => new()
     {
         hitAnimation = strike,

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What moves on a gun: the slide jumps back with each shot, a drum turns on by one chamber, many barrels get going before they fire.</summary>
+/// <summary>
+/// Moves the parts of a gun: the slide jumps back with each shot, a drum turns on by one chamber, several barrels start to turn before they fire.
+/// </summary>
 internal sealed class GunAction : Behaviour
 {
     private const float Back = 0.03f, Forth = 0.09f, FullSpin = 28, SpinUp = 40, Heard = 0.15f;
@@ -8,7 +10,7 @@ internal sealed class GunAction : Behaviour
     private static readonly BoolParameter preparing = new(WeaponAnimationsContainer.PrepareName), shooting = new(WeaponAnimationsContainer.ShootingName);
     private static readonly Skeleton spindle = new([new("Spindle", "", default)]);
 
-    /// <summary>Nothing to see in it: the barrels' speed is read off its parameters.</summary>
+    /// <summary>A controller without visible poses. Its parameters tell how fast the barrels turn.</summary>
     private static readonly AnimatorController spinning = new("Barrels", c =>
     {
         var still = new AnimationClip("still", spindle, 1, true, static (_, _) => { });
@@ -44,7 +46,7 @@ internal sealed class GunAction : Behaviour
         helper.Fired += OnFired;
     }
 
-    /// <summary>Its last owner may have let go of it while it was turning.</summary>
+    /// <summary>The gun may have gone back to its pool while the barrels turned.</summary>
     protected override void OnEnable()
     {
         speed = 0;
@@ -70,7 +72,7 @@ internal sealed class GunAction : Behaviour
 
     private void Spin()
     {
-        // The gun prepares for both, to fire and to rest.
+        // The parameter is set both before firing and before resting.
         var (isPreparing, isShooting) = (motor!.Is(WeaponAnimationsContainer.PrepareHash), motor.Is(WeaponAnimationsContainer.ShootingHash));
         isSlowing = isShooting || isSlowing && isPreparing;
         speed = Maths.MoveTowards(speed, isShooting || isPreparing && !isSlowing ? FullSpin : 0, SpinUp * Time.Delta);

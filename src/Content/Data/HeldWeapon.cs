@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Weapons as they lie in the hand, with the places that the game asks for. A model is made when it is first seen.</summary>
+/// <summary>The models of weapons in the hand, with the places that the game needs on them. A model is made when it is first seen.</summary>
 internal static class HeldWeapon
 {
     private static readonly Dictionary<(string, uint?), Template> templates = [];

@@ -5,7 +5,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>How guns grow: their modifications, the grids that hold these, and what each level takes.</summary>
 internal static class ModRecords
 {
-    /// <summary>A line a word, from the first that opens; what changes most comes last. Nothing is offered that a gun would not show.</summary>
+    /// <summary>
+    /// One line for each level, from the first that opens. The greatest changes come last. A gun is offered only changes that have an effect on it.
+    /// </summary>
     private static readonly (string Id, string[][] Lines)[] grids =
     [
         ("None", []),

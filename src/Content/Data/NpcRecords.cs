@@ -5,7 +5,7 @@ internal static class NpcRecords
 {
     public static NPCDatabase All => new() { NPCLayer = GameLayers.People.Index, entities = [.. Sheet.Read("Npcs").Select(Type)] };
 
-    /// <summary>What somebody does by nature.</summary>
+    /// <summary>The usual behaviour of this type.</summary>
     public static NPCBehaviourType BehaviourOf(string npcName) => Sheet.Read("Npcs").First(row => row["id"] == npcName).Choice<NPCBehaviourType>("does");
 
     private static NPCInfo Type(SheetRow row)
@@ -23,7 +23,7 @@ internal static class NpcRecords
             equilibriumResistance = row.Number("steady"),
             equilibriumRegeneration = row.Number("up"),
             fraction = row.Choice<FractionType>("side"),
-            // Above kerbs and slopes.
+            // High enough to look over kerbs and slopes.
             forwardSensorOffset = new(0, 1.25f, 0.87f),
             sensorHalfExtends = new(0.3f, 0.8f, 0.45f),
             npcShootOffset = new(0, 1.2f * look.Height, 0),
@@ -55,7 +55,7 @@ internal static class NpcRecords
         _ => throw new AuthoringException($"Nobody has the voice \"{voice}\""),
     };
 
-    /// <summary>One draw decides over all rows: money often, cartridges less, something good once in a while.</summary>
+    /// <summary>One random number decides over all rows: money is frequent, cartridges less so, and something good is rare.</summary>
     private static LootInfo? LootOf(string pockets) => pockets switch
     {
         "" => null,

@@ -5,7 +5,7 @@ internal static class NpcWeaponRecords
 {
     public static NPCWeaponDatabase All => new() { entities = [.. Sheet.Read("NpcWeapons").Select(static row => Weapon(row, force: 1))] };
 
-    /// <summary>How much harder a blow is for which somebody has drawn back his arm.</summary>
+    /// <summary>How many times harder a blow is if the fighter has drawn back his arm.</summary>
     private const float Heavy = 5.5f;
 
     private static NPCWeaponInfo Weapon(SheetRow row, float force)

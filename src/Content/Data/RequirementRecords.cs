@@ -14,7 +14,7 @@ internal static class RequirementRecords
             .. from kind in (string[])["Solder", "Chemical"]
                from (string Piece, string Key) part in new[] { ("Skin", "Armor"), ("Helmet", "Helmet"), ("Bracelet", "Bracelet") }
                let name = $"BuyKey/Arena/{kind}_{part.Piece}"
-               // What old saves alone can open needs no words of its own.
+               // Keys that only old saves can have need no text.
                select Told(new UnlockByKey { neededKey = $"Arena/{part.Key}/{kind}" }, name, kind == "Solder" ? "BuyKey" : name),
         ],
     };

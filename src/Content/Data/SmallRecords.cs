@@ -33,7 +33,7 @@ internal static class SmallRecords
         })],
     };
 
-    /// <summary>For whoever has found everything that lies in the city.</summary>
+    /// <summary>The reward for all pieces that lie in the city.</summary>
     public static CollectionRewardContainer EveryPiece => Reward(CollectionRows.First(static row => row["id"] == "Everything"));
 
     public static StatusEffectDataBase StatusEffects => new()

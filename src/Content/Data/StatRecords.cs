@@ -5,7 +5,9 @@ internal static class StatRecords
 {
     private const int Levels = 5;
 
-    /// <summary>Learning brings the larger part, and clothes the rest. The first points that the player spends must be felt.</summary>
+    /// <summary>
+    /// Learning brings the larger part of a stat, and clothes the rest. The first points have the greatest effect, so that the player feels them.
+    /// </summary>
     private static readonly (float Step, float Share)[] evenly = [(0, 0), (5, 0.75f), (8, 1)], soonest = [(0, 0), (1, 0.25f), (2, 0.42f), (3, 0.55f), (4, 0.66f), (5, 0.75f), (8, 1)];
 
     private static readonly IReadOnlyList<SheetRow> rows = Sheet.Read("Stats");

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What is counted how, and what the player can read of it.</summary>
+/// <summary>How each statistic is counted, and which of them the player can read.</summary>
 internal static class Statistics
 {
-    /// <summary>Grow with every step, so they are saved now and then.</summary>
+    /// <summary>Statistics that grow with every step, and so are saved only now and then.</summary>
     public static readonly HashSet<GameStatisticsType> Distances =
     [
         GameStatisticsType.Walking, GameStatisticsType.Driving, GameStatisticsType.Swimming, GameStatisticsType.FreeFall, GameStatisticsType.DriveCar,

@@ -2,7 +2,10 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The signs that hang over people and things on the screen. Sun is to be reached, coral to be beaten, sky to be kept.</summary>
+/// <summary>
+/// The marks over people and things on the screen. Their colours: sun for what the player has to reach, coral for opponents,
+/// sky for what he has to protect.
+/// </summary>
 internal static class TargetMarks
 {
     public static TargetMarkDataBase All => new()
@@ -15,7 +18,7 @@ internal static class TargetMarks
             Mark(TargetMarkType.EnemyTarget, "down", Colours.Coral),
             Mark(TargetMarkType.TeammateTarget, "heart", Colours.Sky),
             Mark(TargetMarkType.Aerostat, "car", Colours.Sun, MapIconType.QuestSpawnedPlayerCar),
-            // It is on the map as well. On the screen it is only shown from nearby, as it may not be wanted yet.
+            // It is also on the map. On the screen it is shown only from nearby, because the player may not need the vehicle yet.
             Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun, seenWithin: 250),
             Mark(TargetMarkType.SpyVehicleTarget, "eye", Colours.Coral, MapIconType.QuestSpawnedEnemyCar),
         ],

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The player's weapons and what they shoot, as their sheets say.</summary>
 internal static class WeaponRecords
 {
-    /// <summary>Weapons from this level on are worth turning on the loading screen.</summary>
+    /// <summary>The level from which on a weapon may be shown on the loading screen.</summary>
     private const int ProudLevel = 8;
 
     private static readonly Dictionary<string, SheetRow> kinds = Sheet.Read("GunKinds").ToDictionary(kind => kind["kind"]);
@@ -21,7 +21,7 @@ internal static class WeaponRecords
         entities = [.. Sheet.Read("Ammo").Select(row => new AmmoInfo { ammoName = row["id"], icon = Icons.Find(row["icon"]) }.Sold(row, ShopCategory.Ammo))],
     };
 
-    /// <summary>As heavy as a walking stick, and shorter.</summary>
+    /// <summary>The gun as a weapon to strike with: as heavy as a walking stick, and shorter.</summary>
     public static MeleeWeaponInfo ButtOfGun => new()
     {
         weaponType = WeaponType.Melee, damageType = DamageType.Blunt, damage = 16, equilibriumDamage = 45, meleeFightMoveInfos = [.. FightMoves.Armed("stick", 1.3f)],

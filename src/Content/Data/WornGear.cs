@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What hangs on the back until it is needed: parachutes, the jetpack and the board.</summary>
+/// <summary>The things on the player's back: parachutes, the jetpack and the board.</summary>
 internal static class WornGear
 {
     private static readonly FloatParameter lean = new("Side");
@@ -11,7 +11,7 @@ internal static class WornGear
     /// <summary>The board on the back: upright, wheels outwards.</summary>
     private static readonly Vector3 back = new(0, -0.12f, -0.28f);
 
-    /// <summary>A canopy shoots up as a bundle, fills from the middle and springs back once.</summary>
+    /// <summary>The movement of a canopy: it shoots up as a bundle, fills from the middle and springs back once.</summary>
     public static readonly AnimatorController Canopy = new("Canopy", c =>
     {
         var layer = c.Layer("Base Layer");
@@ -76,7 +76,7 @@ internal static class WornGear
         arms.IsActive = false;
         model.Add(new IKHolder { followTargets = new() { LeftHand = Grip("grip left", -1), RightHand = Grip("grip right", 1) }, arms = arms });
 
-        // The wrist stays behind what the fingers close around.
+        // The wrist is behind the point that the fingers close around.
         Transform Grip(string marker, float side) =>
             model.Add(marker).At(gear.Markers.Find(place => place.Name == marker).At + new Vector3(side * 0.03f, 0, -0.085f)).Transform;
     }));
@@ -93,7 +93,7 @@ internal static class WornGear
         Form = EmitterForm.Cone, FormSize = new(0.01f, 3, 0), Mesh = Bits.Flame, IsAhead = true, Growth = Recipes.Shrink, Fading = Recipes.Fade((0, 0xE8F4FF, 1), (0.3f, 0xFFD060, 1), (1, 0xFF6A1E, 1)),
     };
 
-    /// <summary>From 0 to 1, a little beyond, and back.</summary>
+    /// <summary>The share by which the canopy is open: from 0 to a little beyond 1, and back to 1.</summary>
     private static float Open(float time, float seconds)
     {
         var t = Maths.Clamp(time / seconds, 0, 3);
@@ -121,8 +121,8 @@ internal static class WornGear
         (Maths.Lerp(from, to, share) + new Vector3(0, 0.35f * share * (1 - share), 0), Maths.Lerp(turnedFrom, turnedTo, Maths.SmoothStep(0, 1, share)));
 
     /// <summary>
-    /// Holds the canopy upright above whoever hangs there, a little behind his movements, and leans it away from the walls that he
-    /// glides along. Let go, it sails off.
+    /// Holds the canopy upright above the player, a little behind his movements, and leans it away from walls that he glides along.
+    /// When he lets go, it sails off.
     /// </summary>
     private sealed class Lines : Behaviour
     {
@@ -131,8 +131,11 @@ internal static class WornGear
         /// <summary>Seconds in which the cloth gives way to a wall.</summary>
         private const float Yielding = 0.12f;
 
-        /// <summary>The cloth is a part of a tube: metres from the shoulders to it, and from there to its tips and to its front.</summary>
-        private const float Radius = 4.7f, ToTip = 3.9f, ToFront = 1.2f;
+        /// <summary>The cloth is a part of a tube. Metres.</summary>
+        private const float
+            Radius = 4.7f, // from the shoulders to the cloth
+            ToTip = 3.9f, // from the middle to each tip
+            ToFront = 1.2f; // from the middle to the front
 
         /// <summary>Metres above the shoulders at which walls are looked for.</summary>
         private const float Height = 3;
@@ -156,21 +159,21 @@ internal static class WornGear
 
         private Vector3 Level(Vector3 way) => Maths.Normalise(Vector3.Transform(way, turn) with { Y = 0 });
 
-        /// <summary>By how many degrees an edge that reaches so far has to swing back from what is there.</summary>
+        /// <summary>Degrees by which an edge with this reach has to move back from a wall.</summary>
         private float Away(Vector3 way, float reach) => !Physics.Ray(Transform.Position + Vector3.UnitY * Height, way, reach, out var wall, GameLayers.City) ? 0
             : (MathF.Asin(reach / Radius) - MathF.Asin(wall.Distance / Radius)) * Maths.ToDegrees;
 
         protected override void OnDisable()
         {
             var animator = Need<Animator>();
-            // It plays the folding only if somebody has asked for that. Otherwise it was just taken off.
+            // The canopy folds itself only if that was asked for. Otherwise it was just taken off, and sails away.
             if (this.IsAlive && animator.IsReady && !animator.State().Is("Folded") && !animator.Is(isOpen))
                 Loose.Create(Transform.Position, Transform.Rotation).Need<LooseSail>().Speed = Object.Root.Get<Body>()?.Velocity ?? default;
             animator.Restart();
         }
     }
 
-    /// <summary>Stays up in the air, gathers and is gone, so that a landed player sees who waits for him.</summary>
+    /// <summary>A canopy that was let go. It stays in the air, gathers and disappears, so that it does not hide opponents from a landed player.</summary>
     private sealed class LooseSail : Behaviour
     {
         private const float Seconds = 0.9f;

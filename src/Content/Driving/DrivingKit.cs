@@ -2,7 +2,7 @@ using Ratio = Ostrel.Zelkor.Mission.Gear;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Puts the driving layer on a vehicle's model.</summary>
+/// <summary>Gives the model of a vehicle everything that it needs to drive.</summary>
 public static class DrivingKit
 {
     /// <summary>For the colliders of a vehicle's body: it slides along walls instead of catching on them.</summary>
@@ -11,16 +11,16 @@ public static class DrivingKit
     /// <summary>Where in its travel a wheel is modelled: a little above the middle, so that there is room for bumps.</summary>
     private const float RestTravel = 0.6f;
 
-    /// <summary>In m/s. A faster landing would press it into the ground for a moment.</summary>
+    /// <summary>In m/s. After a faster fall the vehicle would be pressed into the ground for a moment.</summary>
     private const float HardestLanding = 25;
 
-    /// <summary>Wheels that do not lose their hold by spinning need not tell much of it: they neither smoke nor cry while a tame car pulls away.</summary>
+    /// <summary>The slip from which on the tyres of tame cars smoke and screech. Their wheels may spin a little without that when they pull away.</summary>
     private const float QuietSlip = 5;
 
-    /// <summary>On one wheel, in radians a second.</summary>
+    /// <summary>The speed at which a vehicle may turn on one wheel, in radians a second.</summary>
     private const float TurnOnOneWheel = 1.2f;
 
-    // The first steep bit keeps parked cars from creeping downhill.
+    // The first steep part of the curve keeps parked cars from creeping downhill.
     private static readonly Curve forwardGrip = ForwardGrip(1), quietForwardGrip = ForwardGrip(QuietSlip);
     private static readonly Curve sidewaysGrip = Curve.Linear((0, 0), (0.005f, 0.25f), (0.1f, 0.9f), (0.2f, 1), (0.6f, 0.9f));
     private static readonly Curve throttle = Curve.Linear((0, 0), (0.5f, 0.85f), (0.9f, 1));
@@ -38,7 +38,7 @@ public static class DrivingKit
         return vp;
     }
 
-    /// <summary>The same for a parent that drives among other things, as an aircraft does on the ground.</summary>
+    /// <summary>The same for vehicles that have other ways to move as well, such as an aircraft on the ground.</summary>
     public static void Fit(SceneObject o, CarVehicleParent vp, MeshView view, Model model, DrivingTuning tuning)
     {
         var wheels = model.Marked("wheel").Select(mark => AddWheel(o, vp, view, mark, model, tuning)).ToArray();
@@ -128,7 +128,7 @@ public static class DrivingKit
             driveEnabled = tuning.Driven == Driven.All || tuning.Driven == Driven.Front == isFront,
             suspensionDistance = tuning.Travel, springForce = tuning.Spring, springDampening = tuning.Damping,
         });
-        // All of them together take the speed of a fall within a step or two, and throw nothing back up.
+        // All wheels together stop a fall within a step or two, and do not throw the vehicle up again.
         suspension.hardContactForce = 0.8f / (Clock.Step * model.Marked("wheel").Count());
         suspension.hardContactSensitivity = HardestLanding;
         suspension.targetDrive.active = suspension.driveEnabled;
@@ -140,7 +140,7 @@ public static class DrivingKit
         {
             vp = vp, suspensionParent = suspension, tireRadius = mark.Size, tireWidth = 0.1f,
             visual = hasTracks ? default : new(view, part), visualRest = mark.At,
-            // The fork of a bike turns by itself.
+            // The fork of a bike is a part of its own, and turns with the wheel.
             steeredVisual = new(view, above >= 0 && model.Parts[above].Name.StartsWith("steer ", StringComparison.Ordinal) ? above : -1),
             forwardFriction = Of(tuning.Push), sidewaysFriction = Of(tuning.Grip), sidewaysSlipDependence = Of(tuning.SlideAt),
             forwardFrictionCurve = isQuiet ? quietForwardGrip : forwardGrip, forwardCurveStretch = isQuiet ? QuietSlip : 1, sidewaysFrictionCurve = sidewaysGrip,

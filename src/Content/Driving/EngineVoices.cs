@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How each kind of engine is put together from its loops as it turns faster, and as the driver lifts his foot.</summary>
+/// <summary>Puts the sound of each kind of engine together from its loops, by its speed and by how far the pedal is pressed.</summary>
 internal static class EngineVoices
 {
     /// <summary>
-    /// The engine's real speed, as a share of its most, by the share that its drive reports: gears change at about 0.5,
-    /// and an engine should sing by then.
+    /// The speed of the engine as a share of its highest, by the value that the physics reports. Gears change at about 0.5, and the
+    /// engine should be loud by then.
     /// </summary>
     private static readonly (float Told, float Real)[] speeds = [(0, 0), (0.5f, 0.86f), (0.85f, 1), (1, 1.02f)];
 
@@ -50,7 +50,7 @@ internal static class EngineVoices
         CarSound.Data Part(string part, float[] range, float at) => Loop($"Car/Engine/{family}/{part}", range, at, made);
     }
 
-    /// <summary>A row of loops, each faster than the one before. Of the steps that bend the same recording one is enough.</summary>
+    /// <summary>A row of loops, each faster than the one before. If several steps use the same recording at another pitch, one of them is enough.</summary>
     private static CarSound Steps(string name, string family, string engine, int steps)
     {
         var made = Recorded(engine);
@@ -59,7 +59,7 @@ internal static class EngineVoices
         return Voice(name, family, [.. own.Select((step, recording) =>
             Loop($"Car/Engine/{family}/G{step + 1}", [Turns(recording - 1), Turns(recording), Turns(recording + 1)], Turns(recording), made) with { LoadCurve = pressed })]);
 
-        // Beyond the last one it only gets higher.
+        // Beyond the last recording, only its pitch rises.
         float Turns(int recording) => At(made, recording) * (recording == own.Length ? 4 : 1);
     }
 
@@ -71,9 +71,9 @@ internal static class EngineVoices
         playerVolume = 1.3f, quickness = 1, parts = parts,
     };
 
-    /// <summary>Comes and goes with its neighbours, so that together they are always equally loud.</summary>
-    /// <param name="range">Turns a minute at which it begins, is alone, and ends.</param>
-    /// <param name="at">Turns a minute of the recording.</param>
+    /// <summary>A loop that fades in and out with its neighbours, so that together they are always equally loud.</summary>
+    /// <param name="range">Turns a minute at which it begins, is heard alone, and ends.</param>
+    /// <param name="at">Turns a minute of the engine in the recording.</param>
     private static CarSound.Data Loop(string sound, float[] range, float at, VehicleSounds.Engine made)
     {
         const int Points = 24;

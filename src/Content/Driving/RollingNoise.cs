@@ -1,13 +1,16 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the driver hears of the road: tyres on stone or earth, every kerb, the gears, and the pops of a strong engine when he lifts his foot.</summary>
+/// <summary>The sounds of driving: tyres on stone or earth, every kerb, the gears, and the pops of a strong engine when the driver lifts his foot.</summary>
 internal sealed class RollingNoise : Behaviour
 {
-    /// <summary>Metres a second from which the road is heard, and at which it is loudest.</summary>
-    private const float Quiet = 2, Loud = 38;
+    /// <summary>Metres a second.</summary>
+    private const float
+        Quiet = 2, // from which on the road is heard
+        Loud = 38; // at which it is loudest
 
-    /// <summary>How fast a spring has to give, in lengths a second, to be a bump, and the seconds between two.</summary>
-    private const float Bump = 9, BetweenBumps = 0.09f;
+    private const float
+        Bump = 9, // lengths a second by which a spring has to give for a bump to be heard
+        BetweenBumps = 0.09f; // seconds between two bumps
 
     private static readonly SoundClip road = Audio.Effect("tyre.road"), dirt = Audio.Effect("tyre.dirt");
     private static readonly SoundClip[] bumps = [.. Audio.Takes("tyre.bump")], gears = [.. Audio.Takes("gear.change")], pops = [.. Audio.Takes("exhaust.pop")];
@@ -19,7 +22,7 @@ internal sealed class RollingNoise : Behaviour
     private int onRoad = Sounds.None, onDirt = Sounds.None, gear;
     private float stony = 1, untilBump, pressed;
 
-    /// <summary>Watches the same car.</summary>
+    /// <summary>Knows the ground below the same car.</summary>
     internal TireEffectsController tyres = null!;
 
     protected override void OnFrame()

@@ -5,10 +5,10 @@ internal static class TireGrounds
 {
     public static readonly TireGround Earth = new("Vehicle/TireEarth", 0x4A3A26, RollsFrom: 9), Sand = new("Vehicle/TireSand", 0xA08A60, RollsFrom: 5);
 
-    /// <summary>What remains of a hedge.</summary>
+    /// <summary>Leaves of a hedge that was driven over.</summary>
     public static readonly TireGround Leaves = new("Vehicle/TireLeaves", 0x4A3A26, RollsFrom: 1);
 
-    /// <summary>Wherever it stands over the ground.</summary>
+    /// <summary>Used wherever water covers the ground.</summary>
     public static readonly TireGround Water = new("Vehicle/TireWater", 0x3A4A4C, RollsFrom: 3);
 
     public static readonly TireGround[] All = [Earth, Sand, Leaves];

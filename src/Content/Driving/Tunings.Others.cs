@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Content;
 
 public static partial class Tunings
 {
-    /// <summary>Police cars, two-wheelers, what is heavy, and what is more than a car.</summary>
+    /// <summary>Police cars, two-wheelers, heavy vehicles, and those that are more than a car.</summary>
     private static readonly Dictionary<string, DrivingTuning> others = new()
     {
         ["Vehicle/Tutorial/Car/QuestCarVantrel"] = new()

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// How each vehicle drives, by its content id. The numbers were found by driving: the yards measure what they lead to
-/// (<c>dotnet run --project tests/Yards -- trials</c>), and tests hold each vehicle to what it is meant to be.
+/// How each vehicle drives, by its content id. The numbers were found by driving: <c>dotnet run --project tests/Yards -- trials</c> measures their
+/// results, and tests check that each vehicle drives as it should.
 /// </summary>
 public static partial class Tunings
 {
-    /// <summary>What hardly ever rolls does it like a small car.</summary>
+    /// <summary>Vehicles that are rarely on the road. They sound like a small car there.</summary>
     private static readonly string[] seldomRolling = ["Vehicle/Special/Aircraft", "Vehicle/Special/LaunchShip"];
 
     public static IEnumerable<string> Names => cars.Keys.Concat(others.Keys);

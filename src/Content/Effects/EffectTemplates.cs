@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Puts emitters together to the objects that effects are shown with.</summary>
 internal static class EffectTemplates
 {
-    /// <summary>Turned so that its z looks up: for what rises from the ground.</summary>
+    /// <summary>Turns an emitter so that its z points up, for effects that rise from the ground.</summary>
     internal static readonly Vector3 Up = new(-90, 0, 0);
 
     internal static Template Of(string key, Func<ParticleView> main, params Func<ParticleView>[] others) => Of(key, default, main, others);
@@ -12,11 +12,11 @@ internal static class EffectTemplates
     internal static Template Of(string key, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
         o.Add(new SimplePSController { particles = Mix(o, turn, main, others) }));
 
-    /// <summary>For what burns or smokes: no fire goes on under water.</summary>
+    /// <summary>For fire and smoke, which end under water.</summary>
     internal static Template InAir(string key, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
         o.Add(new FireController { particles = Mix(o, default, main, others) }));
 
-    /// <summary>The same, so high above the object that it belongs to.</summary>
+    /// <summary>The same, but so many metres above the object that it belongs to.</summary>
     internal static Template Above(float height, string key, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
     {
         var first = Mix(o, default, main, others);
@@ -72,7 +72,7 @@ internal static class EffectTemplates
         });
     });
 
-    /// <param name="flash">Stands so high that the ground does not cut it.</param>
+    /// <param name="flash">A flash high enough not to be cut by the ground.</param>
     internal static Template Blast(string key, float radius, Func<ParticleView> wave, Func<ParticleView> fire, Func<ParticleView> flash,
         params Func<ParticleView>[] others) => new($"Effect {key}", o =>
     {
@@ -87,8 +87,8 @@ internal static class EffectTemplates
         });
     });
 
-    /// <summary>Keeps to the ground, however large the area is.</summary>
-    /// <param name="seconds">Then the last particle is gone; nothing vanishes at once.</param>
+    /// <summary>An effect that stays on the ground, however large the area is.</summary>
+    /// <param name="seconds">Seconds after which the last particle is gone. Particles fade and do not disappear at once.</param>
     internal static Template Area(string key, float seconds, params Func<ParticleView>[] all) => new($"Effect {key}", o =>
     {
         o.Layer = GameLayers.Effects;
@@ -105,7 +105,7 @@ internal static class EffectTemplates
     });
 }
 
-/// <summary>Shows its particles and lets the moment be heard where it is.</summary>
+/// <summary>Plays a sound where its particles are.</summary>
 internal sealed class HeardController : SimplePSController
 {
     private readonly RandomSource chance = new(9);
@@ -127,7 +127,7 @@ internal sealed class HeardController : SimplePSController
     private void Sound() => World.Part<Sounds>().Play(chance.Pick(Sounds), Transform.Position, SoundSources.OfHits);
 }
 
-/// <summary>Goes out when it comes under water, and on when it comes up again.</summary>
+/// <summary>Ends the fire under water, and lights it again when it comes up.</summary>
 internal sealed class FireController : SimplePSController
 {
     private IWaterManager? water;
@@ -148,7 +148,7 @@ internal sealed class FireController : SimplePSController
     protected override void OnFrame()
     {
         if (!isLit) return;
-        // A contact sheet has no sea.
+        // Contact sheets have no water manager.
         water ??= World.Scenes.Find<IWaterManager>();
         if (water is null || water.IsInWater(particles.Transform.Position) != particles.IsPlaying) return;
         if (particles.IsPlaying) particles.Stop();
@@ -156,7 +156,7 @@ internal sealed class FireController : SimplePSController
     }
 }
 
-/// <summary>The fire of a barrel, which is another with each shot.</summary>
+/// <summary>The flash before a barrel. It has another shape with each shot.</summary>
 internal sealed class MuzzleController : SimplePSController
 {
     private int shots;

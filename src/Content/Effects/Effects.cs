@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Recipes;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Every effect of the game. A list is made anew for each scene, since its effects remember what they show.</summary>
+/// <summary>Every effect of the game. The list is made anew for each scene, because effects remember what they show.</summary>
 public static class Effects
 {
     private const uint Soot = 0x453C42, Ash = 0x8C848A, Haze = 0xC4BEC0, Dust = 0xCDB996, DarkDust = 0xA08C70, Blood = 0xC8281E,

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Recipes;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A bullet strikes something that is nobody's: what flies off, the sound and the hole are those of the thing.</summary>
+/// <summary>The hit of a bullet on a thing: the material decides over splinters, sound and hole.</summary>
 internal sealed class Strike : BaseVFXRendererController
 {
     private const float Near = 0.3f;
@@ -22,7 +22,7 @@ internal sealed class Strike : BaseVFXRendererController
     private ParticleView holes = null!;
     private IWaterManager? water;
 
-    /// <summary>What to prepare, since a hit must not be heard late.</summary>
+    /// <summary>All sounds, to be made ahead, because a hit must be heard at once.</summary>
     public static IEnumerable<SoundClip> Sounds => sounds.SelectMany(takes => takes);
 
     public static readonly Template Template = new("Effect strike", o =>
@@ -45,25 +45,25 @@ internal sealed class Strike : BaseVFXRendererController
         water ??= SceneContext.Instance.GetBean<IWaterManager>();
         if (water.IsInWater(place))
         {
-            // Seen where it went in.
+            // Water shows the hit where the bullet enters it.
             (matter, normal) = (Matter.Water, Vector3.UnitY);
             Transform.Position = place - back * water.GetWaterPointDistanceToSurface(place, back);
         }
         else
         {
-            // Things in the street are told where the bullet goes, not where it came from.
+            // For things in the street the direction is the other way round, so the surface is looked for both ways.
             var isFound = Physics.Ray(place + back * Near, -back, 2 * Near, out var hit, things);
             if (!isFound && Physics.Ray(place - back * Near, back, 2 * Near, out hit, things)) (isFound, back) = (true, -back);
             if (isFound) (matter, normal) = (Matters.Of(hit.Collider, place), hit.Normal);
         }
 
-        // Cars and trees are rounder than what stops the bullet.
+        // The collider of cars and trees is larger than they look, so the hole would hang in the air.
         if (matter is Matter.Stone)
         {
             holes.Transform.Place(place + normal * 0.01f, Maths.LookRotation(normal));
             holes.Emit(1);
         }
-        // Mostly out of the surface, a little back to where it came from.
+        // Splinters fly mostly away from the surface, and a little back to the shooter.
         Transform.Rotation = Maths.LookRotation(normal * 2 + back);
         particles[(int)matter].Play();
         World.Part<Engine.Sounds>().Play(chance.Pick(sounds[(int)matter]), Transform.Position, SoundSources.OfHits);

@@ -54,7 +54,7 @@ internal static class Blows
         (0.52f, Shouldered with { Hips = new(0.02f, -0.20f, 0.15f), HipsTurn = new(22, 4, 0), Back = new(36, 4, 0), Head = new(-32, -6, 0), Mood = Effort, Right = new(0.07f, -0.30f, 0.38f, 10, 0, 0), Left = new(0.02f, -0.34f, 0.32f, 10, 0, 0), RightLeg = Pushing }),
         (0.96f, Shouldered)).With("Fists", Closed);
 
-    /// <summary>What everybody sees before it comes: the chest turned away, one fist far behind and above the head.</summary>
+    /// <summary>The wind-up of a heavy blow, which everybody can see: the chest turned away, one fist far behind and above the head.</summary>
     public static readonly AnimationClip DrawnBack = Of("drawn back", 0.3f, true, time => Guard with
     {
         Back = new(-8 + 2 * Wave(time, 0.15f), -40, -12), Head = new(0, 46, 8), Mood = Effort,

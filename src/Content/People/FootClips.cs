@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What only those need who are driven on foot: running every way, the phases of a jump, and how a gun is carried.</summary>
+/// <summary>Clips for people who move under control of the game: running every way, the phases of a jump, and carrying a gun.</summary>
 public static class FootClips
 {
     // ---- running; sideways and backwards only until the body has turned, or while a gun is aimed
@@ -78,7 +78,7 @@ public static class FootClips
         pose.Move(Bone.Hips, new(0, -Lowest(pose), 0));
     }).With("Fists", Open).Moving(new(0, 0, 4.4f));
 
-    /// <summary>How high the lowest part of the body is when the hips are where they are in standing.</summary>
+    /// <summary>The height of the lowest part of the body, if the hips are as high as in standing.</summary>
     private static float Lowest(Pose pose)
     {
         var (skeleton, lowest) = (Human.Skeleton, float.MaxValue);

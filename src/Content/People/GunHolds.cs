@@ -35,7 +35,7 @@ internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, 
         Shoulder = new(HumanBone.Neck, new(0.175f, -0.035f, 0.260f), new(0.200f, -0.150f, 0.240f), new(-40, 10, 0), 16, 0.080f, Grasp.Upright);
 }
 
-/// <summary>A gun in the hands of whoever carries it: where the arms go, and the clips for when they are not led.</summary>
+/// <summary>The hold of one gun: the places of the arms, and the clips that are used while the arms are not led.</summary>
 internal sealed class GunHold
 {
     /// <summary>From a wrist to the middle of what the hand closes around, with fingers ahead and thumb up; the left hand is the mirror of this.</summary>
@@ -102,7 +102,7 @@ internal sealed class GunHold
     /// <summary>Where the right hand takes a model.</summary>
     public static Vector3 GripOf(string model) => model == "rotary gun" ? new(0, -0.005f, -0.235f) : default;
 
-    /// <summary>Degrees that it points down from where the fingers point. What one strikes with stands up from the fist.</summary>
+    /// <summary>Degrees by which the gun points down from the direction of the fingers. Weapons to strike with stand up from the fist.</summary>
     public static float TiltOf(string model) => model switch
     {
         "katana" or "hammer" or "baguette" or "cane" or "hockey stick" or "machete" or "pickaxe" => -58,

@@ -4,8 +4,8 @@ using static Ostrel.Zelkor.Content.Stances;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// How people get into vehicles, sit there, and get out again. The body is led between the door and the seat meanwhile, and
-/// hands and feet are held to wheel and pedals: the clips only tell what the rest of it does.
+/// How people get into vehicles, sit there, and get out again. Other code moves the body between the door and the seat, and keeps hands and feet on
+/// wheel and pedals. These clips move the rest of the body.
 /// </summary>
 public static class InVehicles
 {
@@ -63,11 +63,14 @@ public static class InVehicles
     /// <summary>One way of sitting, and how to come there and away from it.</summary>
     public sealed class Manner
     {
-        /// <param name="bent">Degrees by which hips and back of all but the player lean farther ahead: most have shorter arms, and a handlebar to reach.</param>
+        /// <param name="bent">
+        /// Degrees by which hips and back lean farther ahead, for all but the player. Most people have shorter arms, and
+        /// still have to reach the handlebar.
+        /// </param>
         internal Manner(string name, Stance seat, bool isHigh, float bent = 0)
         {
             var leaning = new Vector3(bent, 0, 0);
-            // Over a saddle the leg swings high, under a roof the head ducks.
+            // A leg swings high over a saddle, and the head ducks under a roof.
             var (leg, duck) = isHigh ? (0.62f, 0) : (0.34f, 26);
             var half = Stance.Mix(Stand, seat, 0.55f) with
             {
@@ -146,13 +149,13 @@ public static class InVehicles
             });
         }
 
-        /// <summary>Of everybody but the player.</summary>
+        /// <summary>For all but the player.</summary>
         public AnimatorController Crew { get; }
 
-        /// <summary>From wherever he stands to the seat.</summary>
+        /// <summary>From the place beside the door to the seat.</summary>
         public AnimatorController GoTo { get; }
 
-        /// <summary>From the seat to his feet.</summary>
+        /// <summary>From the seat to standing beside the vehicle.</summary>
         public AnimatorController Inside { get; }
     }
 

@@ -29,13 +29,13 @@ public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float 
         {
             var parent = bones.ParentOf(i);
             at[i] = bones.Joints[i] + (parent < 0 ? default : at[parent]);
-            // What falls by itself is free of its parent; hands and feet go along with their limbs.
+            // Limbs that fall by themselves are free of their parents. Hands and feet stay with theirs.
             var isFree = Has((HumanBone)i);
             (isFree ? o : o.Find(bones.NameOf(parent))!).Add(bones.NameOf(i)).At(isFree ? at[i] : bones.Joints[i]);
         }
     }
 
-    /// <summary>Makes bones limp that stand straight.</summary>
+    /// <summary>Makes a body limp whose bones are straight.</summary>
     /// <param name="weight">Heavier bodies are thrown less far by the same blow.</param>
     public static void AddAll(SceneObject o, float weight = 1)
     {
@@ -50,7 +50,7 @@ public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float 
 
     public static bool Has(HumanBone bone) => Array.Exists(All, limb => limb.Bone == bone);
 
-    /// <summary>Gives a bone its weight, its shape and its joint. The body has to stand straight: so the joint learns what that is.</summary>
+    /// <summary>Gives a bone its weight, its shape and its joint. The body must be straight, because the joint takes its present angle as straight.</summary>
     public void AddTo(SceneObject bone, Body? on)
     {
         var across = Mass * Length * Length / 12;

@@ -12,7 +12,7 @@ internal static class Passersby
     private static readonly Arm carrying = new(0.262f, -0.480f, 0.03f, 10, 2, 10);
     private static readonly Style ease = new(Planted: 0.60f, Lift: 0.075f, Bounce: 0.022f, Sink: 0.030f, Lean: 4, HeelOff: 50, Twist: 7, Sway: 0.022f);
 
-    /// <summary>The first set of clips goes into the second pair of places, the next into the first, and so on.</summary>
+    /// <summary>The two states take turns. The first set of clips goes into the second state, the next set into the first, and so on.</summary>
     public static readonly AnimatorController Controller = new("Passer-by", c =>
     {
         var (pace, other) = (new FloatParameter("Velocity"), new TriggerParameter("Switch"));
@@ -35,8 +35,8 @@ internal static class Passersby
     /// <summary>Open ones roll on their rim.</summary>
     private static Template Umbrella(string name, uint one, uint other) => Held(name, Gear.Umbrella, Upright, [(new(0, 0.84f, 0), new(0.85f, 0.28f, 0.85f)), (new(0, 0.30f, 0), new(0.03f, 0.8f, 0.03f))], one, other);
 
-    /// <param name="hold">Puts it into the hand.</param>
-    /// <param name="boxes">What it falls on; none: a box around all of it.</param>
+    /// <param name="hold">Puts the thing into the hand.</param>
+    /// <param name="boxes">The boxes on which it lands when it is dropped; without any, one box around all of it.</param>
     private static Template Held(string name, Model model, Action<SceneObject> hold, (Vector3 Middle, Vector3 Size)[]? boxes = null, params uint[] paints) => new(name, o =>
     {
         var piece = o.Add(name);

@@ -52,6 +52,6 @@ internal static class Pastimes
     private static Stance Nod(float head) => Ease with { Head = new(head, 0, -4), Mood = new(0, 0.8f, 0, 0.3f) };
     private static PedestrianAnimationSetInfo Of(string name, AnimationClip idle) => new() { animSetName = name, idleClip = idle, walkClip = Walk };
 
-    /// <summary>Takes no step: he sits, or is needed just there.</summary>
+    /// <summary>A way of standing or sitting without any steps, for people with a fixed place.</summary>
     private static PedestrianAnimationSetInfo Staying(string name, AnimationClip idle) => new() { animSetName = name, idleClip = idle, walkClip = idle };
 }

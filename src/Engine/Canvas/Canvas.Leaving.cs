@@ -1,6 +1,6 @@
 namespace Ostrel.Engine;
 
-/// <summary>What has been hidden is over at once for the game, but its picture may fade away.</summary>
+/// <summary>Lets hidden elements fade away. For the game they are gone at once.</summary>
 public sealed partial class Canvas
 {
     private readonly List<Farewell> leaving = [];
@@ -9,7 +9,7 @@ public sealed partial class Canvas
     {
         var part = element.Painted;
         if (part.Version != Version || part.End > quads.Count || part.End == part.First || !IsRunning) return;
-        // What goes together with something around it is in that one's picture already.
+        // If an element around this one fades as well, this one is part of that picture.
         for (var around = element.Above; around is not null; around = around.Above)
             if (around.Leaves && !around.Object.IsActiveInHierarchy) return;
         leaving.Add(new(this, part, seconds));

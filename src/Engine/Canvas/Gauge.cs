@@ -9,7 +9,7 @@ public abstract class Gauge : Visual
     public float Min { get => min; set => Set(ref min, value); }
     public float Max { get => max; set => Set(ref max, value); }
 
-    /// <summary>Beyond the ends it counts as the end, until they change.</summary>
+    /// <summary>A value beyond the ends is shown as the end.</summary>
     public float Value { get => value; set => Set(ref this.value, value); }
 
     public Colour Colour { get => colour; set => Change(ref colour, value); }
@@ -21,7 +21,7 @@ public abstract class Gauge : Visual
         set => Value = min + (max - min) * Math.Clamp(value, 0, 1);
     }
 
-    /// <summary>The share has become another one.</summary>
+    /// <summary>Called when the share has changed.</summary>
     protected virtual void Moved(float before) { }
 
     private void Set(ref float field, float value)

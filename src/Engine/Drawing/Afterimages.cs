@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Ostrel.Engine;
 
-/// <summary>What was taken away in sight fades for a moment longer, as it last looked.</summary>
+/// <summary>Lets things that disappear in sight fade for a moment, as they last looked.</summary>
 internal sealed class Afterimages
 {
-    /// <summary>A whole scene that ends needs no more.</summary>
+    /// <summary>The most that fade at once. When a whole scene ends, more are not needed.</summary>
     private const int Most = 12;
 
     private readonly List<Afterimage> images = [];

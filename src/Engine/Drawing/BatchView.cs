@@ -11,7 +11,7 @@ public sealed class BatchView(IReadOnlyList<MeshView> views) : Behaviour
     private Shape whole = null!;
     private bool isChanged = true;
 
-    /// <summary>What views must share to be drawn as one; none for those that have moving parts or panes.</summary>
+    /// <summary>Views with the same result can be drawn as one mesh. None for views that have moving parts or panes.</summary>
     public static object? LookOf(MeshView view) =>
         view.Shape is { Glass: null, Parts.Count: 1 } shape && !shape.Material.Stands ? (shape.Material, view.Values) : null;
 

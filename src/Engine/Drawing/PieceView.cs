@@ -1,8 +1,8 @@
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Lets an object stand for one piece of the scenery, which draws it at any distance. Switched off, the piece vanishes;
-/// while only the object is inactive it stays to be seen.
+/// Lets an object stand for one piece of the scenery, which draws it at any distance. If the component is switched off, the piece disappears; if only
+/// the object is inactive, it can still be seen.
 /// </summary>
 public sealed class PieceView : Behaviour
 {
@@ -13,15 +13,15 @@ public sealed class PieceView : Behaviour
     /// <summary>The number of its kind, and its own among those.</summary>
     public required (int Kind, int Index) Piece { get; init; }
 
-    /// <summary>The same thing for when it moves.</summary>
+    /// <summary>The shape of the thing when it moves.</summary>
     public required Shape Moving { get; init; }
 
-    /// <summary>Whether pieces of this kind have a colour of their own: the first that the moving thing takes.</summary>
+    /// <summary>Whether pieces of this kind have a colour of their own. It becomes the first colour of the moving thing.</summary>
     public bool IsTinted { get; init; }
 
     private ref Instance Instance => ref Scenery.Pieces[Piece.Kind][Piece.Index];
 
-    /// <summary>Makes the copy look like this piece, in its colours.</summary>
+    /// <summary>Gives the copy the look and the colours of this piece.</summary>
     public void LendLook(MeshView copy)
     {
         copy.Become(Moving);
@@ -36,7 +36,7 @@ public sealed class PieceView : Behaviour
         if (!IsEnabled) Show(false);
     }
 
-    /// <summary>The scenery may outlive the scene.</summary>
+    /// <summary>The scenery may outlive the scene, so the piece must be there again.</summary>
     protected internal override void OnDestroy() => Show(true);
 
     private void Show(bool isShown)

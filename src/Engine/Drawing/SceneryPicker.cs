@@ -10,7 +10,7 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
     private Vector3 eye;
     private bool hasSkyline;
 
-    /// <summary>Finds out what a camera sees of the city as a whole. Then <see cref="Hides"/> can be asked.</summary>
+    /// <summary>Finds out what buildings hide from the camera. <see cref="Hides"/> can be asked after this.</summary>
     public void Look(in ViewVolume volume, in Camera camera)
     {
         (view, eye, hasSkyline) = (volume, camera.Position, !camera.IsFlat);
@@ -31,7 +31,7 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
         hasSkyline && skyline.Hides((low + high) / 2, new Vector2(high.X - low.X, high.Z - low.Z).Length() / 2, high.Y);
 
     /// <summary>Lists what the camera sees.</summary>
-    /// <param name="sharp">How much more can be made out than usual.</param>
+    /// <param name="sharp">How much finer details can be seen than usual.</param>
     public void PickSeen(float reach, float sharp)
     {
         land.Clear();
@@ -78,7 +78,7 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
         }
     }
 
-    /// <summary>Each piece counts by itself: whether it is in view, and how closely one can look at it.</summary>
+    /// <summary>Adds each piece by itself, with the shape for its distance, if it is in view.</summary>
     private void AddSeen(ReadOnlySpan<(float From, Shape Shape)> levels, ReadOnlySpan<Instance> pieces, float sharp)
     {
         var (reach, wide, high) = levels[0].Shape.Size;
@@ -99,7 +99,7 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
 
     private static float Largest(Vector3 scale) => MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
 
-    /// <summary>Nearest first: pixels that nearer walls hide are then never shaded.</summary>
+    /// <summary>Lists the nearest first, so that pixels behind near walls are never shaded.</summary>
     private void FindChunks(in ViewVolume volume, Vector3 from)
     {
         touched.Clear();

@@ -18,8 +18,10 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
     public const float Near = 36;
     private const int Layers = 5;
 
-    /// <summary>The sun creeps on, and shadows follow in small steps, or all of them would have to be drawn anew in every frame. After a leap they follow at once.</summary>
-    private const float Step = 0.003f, Leap = 0.03f;
+    /// <summary>Radians by which the sun has moved.</summary>
+    private const float
+        Step = 0.003f, // after which shadows follow it: if they always did, all of them would have to be drawn in every frame
+        Leap = 0.03f; // after which they follow at once
 
     private readonly uint[] targets = new uint[Layers];
     private readonly WideMap wide = new(110, 128, 3, 1), far = new(340, 64, 8, 3);
@@ -31,8 +33,8 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
 
     /// <summary>One of the wider maps.</summary>
     /// <param name="half">Half its width, in metres.</param>
-    /// <param name="step">It moves by so many texels at a time.</param>
-    /// <param name="first">Of its two layers.</param>
+    /// <param name="step">It moves by whole steps of so many texels.</param>
+    /// <param name="first">The number of the first of its two layers.</param>
     private sealed class WideMap(float half, float step, int shares, int first)
     {
         private Vector3 centre, nextCentre, nextFocus;
@@ -48,7 +50,7 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
 
         public Vector3 CentreOf(Vector3 focus, Vector3 ahead) => focus + ahead * half * 0.5f;
 
-        /// <summary>Too far off to wait for the next one.</summary>
+        /// <summary>Whether the view is so far from its middle that it cannot wait for the next map.</summary>
         public bool IsLost(Vector3 middle) => Shown == default || Vector3.DistanceSquared(middle, centre) > half * half / 4;
 
         public bool IsOld(Vector3 sun, Vector3 middle, int texels) => At(sun, middle, texels) != Shown;
@@ -75,13 +77,13 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
     public (Vector4 Wide, Vector4 Far, Vector4 Layers) FromNearest(in Matrix4x4 near) =>
         (FromNearest(near, wide.Shown, Near / wide.Half), FromNearest(near, far.Shown, Near / far.Half), new(wide.Layer, far.Layer, 0, 0));
 
-    /// <summary>Where the light comes from in the view that was looked at last.</summary>
+    /// <summary>The direction to the sun in the view that was drawn last.</summary>
     public Vector3 Sun { get; private set; }
 
     /// <summary>A wider map is about to be replaced.</summary>
     public bool IsBehind { get; private set; }
 
-    /// <summary>Makes all of them anew at the next look.</summary>
+    /// <summary>Makes all maps anew at the next look.</summary>
     public void Forget()
     {
         wide.Forget();
@@ -98,7 +100,7 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
     /// <summary>A square of the nearest map, seen from the sun.</summary>
     public Matrix4x4 NearAt(Vector3 focus, Vector3 ahead) => Camera.FromSun(Sun, focus + ahead * Near * 0.6f, Near, 2 * Near / texels);
 
-    /// <summary>For views that show nothing of the city.</summary>
+    /// <summary>For views that show nothing of the city: only notes the sun.</summary>
     public void Follow(Vector3 toSun)
     {
         if (HasMoved(toSun, Sun)) Sun = toSun;
@@ -130,7 +132,7 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
             {
                 (isSunNew, nextSun) = HasMoved(toSun, sun) ? (true, toSun) : (false, sun);
                 var (isOld, isFarOld) = (wide.IsOld(sun, middle, texels), far.IsOld(sun, farMiddle, texels));
-                // In turns, or a view that never rests would always see the same one grow.
+                // The two maps take turns. Otherwise, in a view that never rests, only one of them would ever be renewed.
                 if (isSunNew || isFarOld && (wasWide || !isOld)) (inWork = far).Begin(nextSun, farMiddle, focus, texels);
                 else if (isOld) (inWork = wide).Begin(nextSun, middle, focus, texels);
                 else return;

@@ -1,8 +1,8 @@
 namespace Ostrel.Engine;
 
 /// <summary>
-/// A piece of what a body wears on an object of its own, so that it can be changed and hidden alone. It shows with the
-/// nearest <see cref="SkinView"/> above and moves with that body's bones, wherever its object is.
+/// A piece of clothing on an object of its own, so that it can be changed and hidden alone. It is shown by the nearest <see cref="SkinView"/> above
+/// and moves with that body's bones, wherever its object is.
 /// </summary>
 public sealed class SkinPart : Behaviour
 {

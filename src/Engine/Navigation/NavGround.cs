@@ -1,9 +1,9 @@
 namespace Ostrel.Engine;
 
-/// <summary>A mesh as it is in one world: its tiles, made when somebody first asks about them, and what stands in the way there.</summary>
+/// <summary>The ground of a mesh in one world: its tiles, made when they are first needed, and the obstacles that stand there.</summary>
 internal sealed class NavGround(NavMesh mesh)
 {
-    /// <summary>More than anybody asks about who stays in one part of a town.</summary>
+    /// <summary>The most tiles that are kept. It is more than is needed for one part of a town.</summary>
     private const int MostTiles = 600;
 
     private readonly NavTile?[] tiles = new NavTile?[mesh.TilesX * mesh.TilesZ];
@@ -11,7 +11,7 @@ internal sealed class NavGround(NavMesh mesh)
     private readonly Dictionary<int, List<NavBlock>> standing = [];
     private readonly HashSet<int> outdated = [];
 
-    /// <summary>Those that were forgotten, for the next to be made in. A search across the whole town leaves more than anybody needs again.</summary>
+    /// <summary>Forgotten tiles, whose memory is used for new ones. A search across the whole town leaves more tiles than are needed again.</summary>
     private readonly Stack<NavTile> spare = new();
     private readonly NavDraft draft = new();
     private long questions;
@@ -41,7 +41,7 @@ internal sealed class NavGround(NavMesh mesh)
         }
     }
 
-    /// <summary>Forgets the tiles that have changed, and those that nobody has asked about for long. Not while a search is on its way through them.</summary>
+    /// <summary>Forgets tiles that have changed, and those that were not needed for long. Must not be called while a search runs on this ground.</summary>
     public void Refresh()
     {
         questions++;

@@ -8,7 +8,7 @@ public sealed class NavObstacle : Behaviour
 {
     private int mark;
 
-    /// <summary>What the grounds know of it; nothing while it is off.</summary>
+    /// <summary>The block that the grounds know; nothing while the obstacle is off.</summary>
     internal NavBlock? Known { get; private set; }
 
     protected internal override void OnCheck() => Require(Object.Find<Collider>(inactive: true) is not null);
@@ -17,7 +17,7 @@ public sealed class NavObstacle : Behaviour
     protected internal override void OnDisable() => World.PartIfPresent<NavigationPart>()?.Note(this, stands: false);
     protected internal override void OnDestroy() => World.PartIfPresent<NavigationPart>()?.Forget(this);
 
-    /// <summary>Tells a change, if there was one since the last time.</summary>
+    /// <summary>Reports a change, if there was one since the last time.</summary>
     internal void Tell(NavigationPart part)
     {
         var hasMoved = IsRunning && Transform.MovedSince(ref mark);

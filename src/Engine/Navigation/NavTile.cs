@@ -44,14 +44,14 @@ internal sealed class NavTile
     /// <summary>Which room each cell belongs to, counted from 1. Bridges and the streets below them are on sheets of their own.</summary>
     private readonly List<ushort[]> sheets = [];
 
-    // Those of an earlier life are used again if they are not much too large.
+    // Arrays of an earlier use are kept if they are not much too large.
     private NavRoom[] rooms = [];
     private NavGap[] gaps = [];
     private NavNote[] notes = [];
     private int first, roomCount, gapCount;
     private Vector2 corner;
 
-    /// <summary>When somebody last asked about it, counted in questions.</summary>
+    /// <summary>The number of the question in which the tile was last needed.</summary>
     public long Asked { get; set; }
 
     /// <summary>The number of its first room; all rooms of a place have different ones.</summary>
@@ -61,7 +61,9 @@ internal sealed class NavTile
     public Span<NavGap> Gaps => gaps.AsSpan(0, gapCount);
     public NavNote[] Notes => notes.Length >= roomCount ? notes : notes = new NavNote[roomCount];
 
-    /// <summary>Begins anew somewhere else, empty. Cars that park and drive off change the ground all the time.</summary>
+    /// <summary>
+    /// Starts again as an empty tile at another place. Cars that park and drive off change the ground all the time, so tiles are used again.
+    /// </summary>
     public void Begin(int first, Vector2 corner)
     {
         (this.first, this.corner) = (first, corner);

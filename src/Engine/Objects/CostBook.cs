@@ -4,13 +4,13 @@ using System.Runtime.InteropServices;
 namespace Ostrel.Engine;
 
 /// <summary>Writes down how long each kind of component and engine part takes, and how much memory it asks for. For measuring only.</summary>
-/// <param name="clock">What counts as time; the wall's when none is given.</param>
+/// <param name="clock">Measures the time. Without one, it is real time.</param>
 public sealed class CostBook(Func<TimeSpan>? clock = null)
 {
     private readonly Dictionary<Type, Cost> costs = [];
     private readonly Func<TimeSpan> clock = clock ?? (static () => Stopwatch.GetElapsedTime(0));
 
-    /// <summary>The dearest first.</summary>
+    /// <summary>The highest first.</summary>
     public IReadOnlyList<Cost> Dearest(Func<Cost, double> by) => [.. costs.Values.OrderByDescending(by)];
 
     public void Clear() => costs.Clear();
@@ -27,6 +27,6 @@ public sealed class CostBook(Func<TimeSpan>? clock = null)
         }
     }
 
-    /// <param name="Longest">Of all single calls, in milliseconds.</param>
+    /// <param name="Longest">The longest single call, in milliseconds.</param>
     public readonly record struct Cost(string Name, double Milliseconds, long Bytes, double Longest);
 }

@@ -6,8 +6,8 @@ using Solver = Jitter2.World;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// The solver comes across touching shapes in an order that is another one each time the program starts. For a world whose
-/// runs must be equal, this has those that newly touch meet ahead of it, in the order in which they were made.
+/// Makes runs of a deterministic world equal. The solver finds touching shapes in an order that differs each time the program starts. So new pairs
+/// are joined before it looks, in the order in which their bodies were made.
 /// </summary>
 internal sealed class MeetingOrder
 {
@@ -30,7 +30,7 @@ internal sealed class MeetingOrder
         meeting.Clear();
     }
 
-    /// <summary>Asks just what the solver is going to ask.</summary>
+    /// <summary>Asks exactly what the solver will ask.</summary>
     private void Look(IDynamicTreeProxy one, IDynamicTreeProxy other)
     {
         RigidBodyShape a = (RigidBodyShape)one, b = (RigidBodyShape)other;

@@ -1,8 +1,8 @@
 namespace Ostrel.Engine;
 
 /// <summary>
-/// The solver's fastest code is compiled on the machine that it runs on, when it is first needed: 20 ms when the player first
-/// runs into something. So a few things fall on each other beforehand, beside the game and in a world of their own.
+/// Lets a few things fall on each other in a world of their own, on another thread, before the game needs the physics. The solver's fastest code is
+/// compiled when it is first used, which takes 20 ms and would be felt.
 /// </summary>
 public static class Rehearsal
 {

@@ -10,13 +10,13 @@ namespace Ostrel.Engine;
 /// </summary>
 internal static unsafe class HeldFences
 {
-    /// <summary>Those of a few frames, each of which has ten or twenty passes.</summary>
+    /// <summary>Fences that are kept: those of a few frames, each of which has ten or twenty passes.</summary>
     private const int Most = 100;
 
     private delegate void Binding(uint target, uint frameBuffer);
     private delegate void Deletion(nint fence);
 
-    /// <summary>OpenGL; where it needs it, with fences that last.</summary>
+    /// <summary>Opens OpenGL, with fences that are kept if it needs that.</summary>
     public static GL Open(Func<string, nint> find)
     {
         var gl = GL.GetApi(find);

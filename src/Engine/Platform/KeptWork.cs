@@ -4,14 +4,14 @@ using System.Text;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Keeps what takes long to make and never changes, for the next start. If anything is wrong with its file, the disk or the folder, it is quietly
-/// made again.
+/// Saves results that take long to compute and never change, for the next start. If anything is wrong with the file, the disk or the folder, they are
+/// computed again without a message.
 /// </summary>
-/// <param name="folder">Asked for when it is needed, for it may be out of reach.</param>
+/// <param name="folder">Returns the folder. It is asked only when it is needed, because the folder may be out of reach.</param>
 /// <param name="key">Names all that the work depends on. Two programs side by side each have a file of their own.</param>
 public sealed class KeptWork(Func<string> folder, string name, string key)
 {
-    /// <summary>Of two versions, so that one can try out an old one for a day and come back.</summary>
+    /// <summary>The most files that are kept. With two, one can try out an old version for a day and come back.</summary>
     private const int MostFiles = 2;
 
     private const string Ending = ".kept";
@@ -99,6 +99,6 @@ public sealed class KeptWork(Func<string> folder, string name, string key)
         catch (Exception problem) when (IsExpected(problem)) { }
     }
 
-    /// <summary>A file that fits in every bit and still cannot be read was written by mistake, and that can show in any way.</summary>
+    /// <summary>A file whose checksum is right but that cannot be read was written by mistake, which may cause any exception.</summary>
     private static bool IsExpected(Exception problem) => problem is not OutOfMemoryException;
 }

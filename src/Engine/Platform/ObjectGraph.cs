@@ -8,8 +8,8 @@ using SkiaSharp;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Writes an object with all that hangs on it, as it lies in memory, and makes it again from that. Only the very program
-/// that has written it can read it. What both sides have already is passed in and only referred to.
+/// Writes an object with everything that it refers to, as it lies in memory, and builds it again from that. Only the same build of the program can
+/// read it. Objects that both sides already have are passed in and only referred to.
 /// </summary>
 public static class ObjectGraph
 {
@@ -17,7 +17,7 @@ public static class ObjectGraph
 
     private sealed record Design(Type Type, Kind Kind, FieldInfo[] Fields, Type? Element);
 
-    /// <summary>Their places in memory say where they keep what, and that differs from run to run: they are filled anew.</summary>
+    /// <summary>These sort their items by values that differ from run to run, so they are filled again when they are read.</summary>
     private static readonly Type[] collections = [typeof(Dictionary<,>), typeof(HashSet<>)];
 
     /// <exception cref="NotSupportedException">Something in it cannot be written, such as a method.</exception>
@@ -45,12 +45,12 @@ public static class ObjectGraph
         return new(type, Kind.Fields, FieldsOf(type), null);
     }
 
-    /// <summary>Data only: nothing that would do something by merely being there.</summary>
+    /// <summary>Whether the type is one of ours and holds only data.</summary>
     private static bool IsOurs(Type type) =>
         !type.IsAssignableTo(typeof(Delegate)) && !type.IsPointer && type.GetMethod("Finalize", BindingFlags.Instance | BindingFlags.NonPublic)?.DeclaringType == typeof(object)
         && (type.Assembly != typeof(object).Assembly || type.IsPrimitive || type.IsValueType || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>));
 
-    /// <summary>What an object has only while it is drawn is not kept with it.</summary>
+    /// <summary>The fields to write. Those that are filled while the object is drawn are left out.</summary>
     private static FieldInfo[] FieldsOf(Type type)
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -65,7 +65,7 @@ public static class ObjectGraph
     private static Span<byte> BytesOf(Array numbers, Type element) =>
         MemoryMarshal.CreateSpan(ref MemoryMarshal.GetArrayDataReference(numbers), numbers.Length * RuntimeHelpers.SizeOf(element.TypeHandle));
 
-    /// <summary>Objects are written one after the other and not each inside the last: streets that lead from one to the next would go too deep.</summary>
+    /// <summary>Writes objects one after the other and not inside each other: streets that lead to the next one would go too deep.</summary>
     private sealed class Writing(BinaryWriter to, object[] known)
     {
         private readonly Dictionary<object, int> numbers = new(ReferenceEqualityComparer.Instance);
@@ -150,7 +150,7 @@ public static class ObjectGraph
         }
     }
 
-    /// <summary>What a value in a box looks like from outside.</summary>
+    /// <summary>Gives access to the value inside a boxed structure.</summary>
     private sealed class Box { public byte First; }
 
     private sealed class Reading(BinaryReader from, object[] known)
@@ -167,7 +167,7 @@ public static class ObjectGraph
                 if (!objects.Exists(other => ReferenceEquals(one, other))) objects.Add(one);
             var root = Refer();
             while (waiting.TryDequeue(out var next)) Fill(next.Item1, next.Item2);
-            // What they are sorted by is complete only now.
+            // Collections are filled last, because only now the objects by which they are sorted are complete.
             foreach (var (collection, design, items) in collections)
                 design.Type.GetConstructor([typeof(IEnumerable<>).MakeGenericType(design.Element!)])!.Invoke(collection, [items]);
             return root;

@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// For measuring: how long this thread has kept a core busy, which is the same on a machine with much else to do. Compiling does
-/// not count, for the program comes compiled.
+/// Measures how long this thread has kept a core busy. The result does not depend on other programs. Compiling does not count, because the
+/// released program is compiled already.
 /// </summary>
 public static partial class CoreTime
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Room for three.</summary>
+/// <summary>A bench for three people.</summary>
 file sealed class Bench() : StreetThing("Bench", Drawn(static () => Props.Bench, reach: 130, farFrom: 30))
 {
     public override void AddBody(SceneObject o, PDOPart part)

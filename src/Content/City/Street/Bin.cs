@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Yesterday's papers fly out.</summary>
+/// <summary>A litter bin. Old papers fly out when it is knocked over.</summary>
 file sealed class Bin() : StreetThing("Bin", Drawn(static () => Props.Bin, reach: 90, farFrom: 25))
 {
     public override void AddBody(SceneObject o, PDOPart part)

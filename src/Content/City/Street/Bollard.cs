@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Keeps parked and pushed cars off the pavement, but not somebody in a hurry. A <see cref="Piece.Post"/> keeps him out, too.</summary>
+/// <summary>Keeps parked and slow cars off the pavement, but not fast ones. A <see cref="Piece.Post"/> stops those, too.</summary>
 file sealed class Bollard() : StreetThing("Bollard", Shaped(SmallPieces.Bollard, reach: 110))
 {
-    /// <summary>Larger ones are of iron, for ships, and hold whoever drives at a walking pace or a little more.</summary>
+    /// <summary>The size from which on a bollard is made of iron, for ships. It stops a car that drives at walking pace or a little faster.</summary>
     private const float Iron = 1.3f;
 
     public override void AddBody(SceneObject o, PDOPart part)

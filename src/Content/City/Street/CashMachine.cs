@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Gives money to those who ask nicely, and to others.</summary>
+/// <summary>A cash machine, which can be hacked or broken.</summary>
 file sealed class CashMachine() : StreetThing("Atm", Drawn(static () => Props.Atm, reach: 160, farFrom: 35))
 {
     public override bool StandsAt(StreetSpot spot) => spot is { Style: "tower", Luck: 9 } or { Style: "deco", Luck: 3 };

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Light enough to kick.</summary>
+/// <summary>A traffic cone, light enough to kick.</summary>
 file sealed class Cone() : StreetThing("Cone", Drawn(static () => Props.Cone, reach: 90, farFrom: 20, throwsShadow: false))
 {
     public override void AddBody(SceneObject o, PDOPart part)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Water shoots up where it stood.</summary>
+/// <summary>A hydrant. When it is knocked over, water shoots up.</summary>
 file sealed class Hydrant() : StreetThing("Hydrant", Drawn(static () => Props.Hydrant, reach: 90, farFrom: 20))
 {
     public override void AddBody(SceneObject o, PDOPart part)

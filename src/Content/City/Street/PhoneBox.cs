@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Sparks when it goes.</summary>
+/// <summary>A phone box. It gives off sparks when it is knocked over.</summary>
 file sealed class PhoneBox() : StreetThing("PhoneBox", Drawn(static () => Props.PhoneBox, reach: 180, farFrom: 40))
 {
     public override bool StandsAt(StreetSpot spot) => spot is { Style: "tower" or "midrise" or "deco", Luck: 0 };

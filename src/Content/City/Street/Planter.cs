@@ -11,7 +11,7 @@ file sealed class Planter() : StreetThing("Planter", Shaped(Planted, reach: 110)
 
     public override void AddBody(SceneObject o, PDOPart part)
     {
-        Box(o, 1.5f, 0.38f, 0.7f); // he runs over it, through the flowers
+        Box(o, 1.5f, 0.38f, 0.7f); // a person can run over it, through the flowers
         Simple(o, part, 180, 1300);
     }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Explodes a moment after it was hit.</summary>
+/// <summary>A barrel that explodes a moment after it was hit.</summary>
 file sealed class RedBarrel() : StreetThing("RedBarrel", Drawn(static () => Props.ExplosiveBarrel, reach: 130, farFrom: 25))
 {
     public override void AddBody(SceneObject o, PDOPart part)

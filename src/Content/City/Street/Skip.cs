@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A heavy one, full of rubble.</summary>
+/// <summary>A heavy skip full of rubble.</summary>
 file sealed class Skip() : StreetThing("Skip", Drawn(static () => Props.Skip, reach: 160, farFrom: 35))
 {
     public override bool StandsAt(StreetSpot spot) => spot is { Style: "loft" or "industry", Luck: 3 };

@@ -2,14 +2,14 @@ namespace Ostrel.Zelkor.Content;
 
 /// <summary>A place at the walls along a pavement, about every thirty metres.</summary>
 /// <param name="Style">Of the district.</param>
-/// <param name="Luck">0 to 9, always the same for the same place. Kinds share a street out by it.</param>
+/// <param name="Luck">A number from 0 to 9 that is always the same for a place. It decides which kind of thing stands there.</param>
 public readonly record struct StreetSpot(string Style, int Luck, RoadKind Road);
 
 /// <summary>
-/// A kind of thing that stands about the city in many copies and gives way to whoever runs into it: its look, its body, and
-/// where along the streets it stands. Each is a class of its own in this folder, and is found by that.
+/// A kind of thing that stands in the city in many copies and gives way when somebody runs into it: its look, its body, and where along the streets
+/// it stands. Each kind is a class in this folder, and is found by that.
 /// </summary>
-/// <param name="name">The <see cref="Content.Piece"/> of that name, if others put it somewhere too.</param>
+/// <param name="name">The name. If a <see cref="Content.Piece"/> has the same one, other code puts copies into the city as well.</param>
 public abstract class StreetThing(string name, StreetLook look)
 {
     /// <summary>In newton seconds.</summary>
@@ -33,10 +33,10 @@ public abstract class StreetThing(string name, StreetLook look)
     public string Name => name;
     public StreetLook Look => look;
 
-    /// <summary>Its number among all that stands in many copies.</summary>
+    /// <summary>Its number among all things with many copies.</summary>
     public Piece Piece { get; private set; }
 
-    /// <summary>The oldest tree of the city is a building: it stands, and no blast moves it.</summary>
+    /// <summary>Whether the tree is the oldest of the city. It counts as a building: no car or blast moves it.</summary>
     public static bool IsGiant(in Instance piece) => piece.Scale.X > 3;
 
     /// <summary>Gives the piece its body. Measures are for size 1; the object is scaled like its piece.</summary>
@@ -44,10 +44,10 @@ public abstract class StreetThing(string name, StreetLook look)
 
     public virtual bool StandsAt(StreetSpot spot) => false;
 
-    /// <summary>One, or a group of them. The street lies ahead, the wall behind.</summary>
+    /// <summary>Puts one of them, or a group, at a place. The street is ahead and the wall behind.</summary>
     public virtual void Place(Site site, Random random) => site.Add(Piece, 0, 0, 0);
 
-    /// <summary>Made for the many: a drawn model, and a plainer one from some distance on.</summary>
+    /// <summary>The look of a thing with many copies: a drawn model, and a plainer one from a certain distance on.</summary>
     /// <param name="reach">Metres from which on it is not drawn.</param>
     protected static StreetLook Drawn(Func<Model> model, float reach, float farFrom, bool isTinted = false, bool throwsShadow = true) => new(
         () => new(reach, throwsShadow, (0, model().Standing(isTinted)), (farFrom, (model().Far ?? model()).Standing(isTinted))),
@@ -58,15 +58,15 @@ public abstract class StreetThing(string name, StreetLook look)
         () => new(reach, true, [(0, Standing(mesh())), .. farther.Select(static far => (far.From, Standing(far.Mesh())))]),
         () => Movable(mesh()), IsTinted: true);
 
-    /// <summary>Never breaks. Bullets leave their marks, and push over what is light.</summary>
-    /// <param name="stays">The push that it bears, in newton seconds.</param>
+    /// <summary>A body that never breaks. Bullets leave marks on it, and push it over if it is light.</summary>
+    /// <param name="stays">The push in newton seconds that does not move it.</param>
     protected static void Simple(SceneObject o, PDOPart part, int mass, float stays, string counts = "") => o.Add(new HittablePseudoDynamicObject
     {
         pdoParts = [part], bodyMass = mass, StayImpulse = stays, nameForAchievements = counts,
         maxHP = float.PositiveInfinity, dynamicOnHit = stays < PushOfBullet, hitEffects = marks,
     });
 
-    /// <summary>Like a palm a tree falls before a car, the thin ones easily; a giant stands.</summary>
+    /// <summary>A trunk that falls before a car, like a palm. Thin trees fall easily, and the giant one never.</summary>
     protected static void Trunk(SceneObject o, PDOPart part)
     {
         var thick = o.Transform.LocalScale.X * o.Transform.LocalScale.X;
@@ -74,7 +74,7 @@ public abstract class StreetThing(string name, StreetLook look)
         Simple(o, part, (int)(150 * thick), 3500 * thick);
     }
 
-    /// <summary>Eight-sided, or it would never stop rolling.</summary>
+    /// <summary>A drum with eight sides. A round one would never stop rolling.</summary>
     protected static void Drum(SceneObject o, float radius, float height) => o.Add(new ConvexCollider
     {
         Points = [.. Mesh.Ring(new(0, 0.02f, 0), radius, radius, 8), .. Mesh.Ring(new(0, height, 0), radius, radius, 8)],
@@ -94,7 +94,7 @@ public abstract class StreetThing(string name, StreetLook look)
 
     private static Shape Standing(Mesh mesh) => new(mesh.Mirrored(), Finishes.OfStanding);
 
-    /// <summary>The mesh of a piece for when it moves: what a copy's paint tinted becomes its first paint.</summary>
+    /// <summary>The mesh of a piece for when it moves. The parts that were tinted by each copy's paint now take the first paint.</summary>
     protected static Shape Movable(Mesh mesh)
     {
         var moving = new Mesh();

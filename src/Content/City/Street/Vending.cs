@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Drinks, for those who hit hard enough.</summary>
+/// <summary>A vending machine. It throws out drinks if it is hit hard.</summary>
 file sealed class Vending() : StreetThing("Vending", Drawn(static () => Props.Vending, reach: 160, farFrom: 35))
 {
     public override bool StandsAt(StreetSpot spot) => spot is { Style: "tower" or "midrise" or "deco" or "loft", Luck: 1 };

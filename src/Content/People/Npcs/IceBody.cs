@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What is left of somebody who was frozen through: blocks of ice, each by itself.</summary>
+/// <summary>The pieces of somebody who was frozen through and has broken: separate blocks of ice.</summary>
 internal static class IceBody
 {
     private static readonly Template shattered = new("Shattered person", o =>

@@ -6,53 +6,53 @@ using Graph = Ostrel.Zelkor.Common.StateGraph<Ostrel.Zelkor.Mission.NPCBehaviour
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What each kind of character does by itself. They come near, take aim, act for a moment and step aside. So the player can see who is next, and a
-/// crowd takes turns.
+/// What each kind of character does by itself. A fighter comes near, takes aim, attacks for a moment and steps aside. So the player can see who is
+/// next, and a crowd takes turns.
 /// </summary>
 internal static class NpcBehaviours
 {
-    /// <summary>
-    /// Seconds for a step and one or two blows. The longer first one gives somebody who has not struck yet the time to answer once.
-    /// </summary>
+    /// <summary>Seconds for a step and one or two blows. The first attack takes longer, so that a player who has not struck yet has time to answer.</summary>
     private const float StrikeTime = 1.7f, FirstStrikeTime = 2.3f;
 
-    /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
+    /// <summary>
+    /// Seconds for which an attack counts as a turn for the others. In that time only a few of them may attack, so they come one after the other.
+    /// </summary>
     private const float StrikeTurn = 3.6f, HeavyTurn = 4.2f, FireTurn = 2.4f;
 
-    /// <summary>With so many others firing already, he does not fire from behind the player.</summary>
+    /// <summary>If so many others are firing, nobody fires from behind the player.</summary>
     private const int FireUnseen = 3;
 
-    /// <summary>After so many blows in a row he breaks free.</summary>
+    /// <summary>The number of blows in a row after which a character breaks free.</summary>
     private const int Fill = 3;
 
     /// <summary>The share of attacks that begin with a heavy blow.</summary>
     private const float Bold = 0.75f;
 
-    /// <summary>Seconds after a blow in which nobody who is beaten gets his gun out.</summary>
+    /// <summary>Seconds after a blow in which a character who is beaten cannot draw his gun.</summary>
     private const float HandsFull = 2.5f;
 
-    /// <summary>Seconds on one spot after which somebody is fired at until the clip is empty, and by one more of them.</summary>
+    /// <summary>Seconds on one spot after which opponents fire at the player until their clips are empty, and one more of them joins in.</summary>
     private const float Rooted = 3;
 
-    /// <summary>How far from him they wait who want to strike.</summary>
+    /// <summary>Metres from the target at which people wait for their turn to strike.</summary>
     private const float Ring = 3.2f;
 
-    /// <summary>Metres that somebody needs between the two of them to draw back his arm.</summary>
+    /// <summary>Metres that must be free between a fighter and his target for him to draw back his arm.</summary>
     private const float ElbowRoom = 0.9f;
 
     /// <summary>Metres to his target within which somebody with a gun uses his fists.</summary>
     private const float TooClose = 1.7f;
 
-    /// <summary>Metres that somebody who is to be aimed at keeps between himself and the player.</summary>
+    /// <summary>Metres that a character keeps between himself and the player, so that the player can aim at him.</summary>
     private const float ArmsReach = 4;
 
-    /// <summary>How near somebody comes who pushes on with his gun.</summary>
+    /// <summary>Metres from the target at which an advancing gunman stops.</summary>
     private const float PushesTo = 5;
 
-    /// <summary>How near to a fight one stands who only looks on.</summary>
+    /// <summary>Metres from a fight at which onlookers stand.</summary>
     private const float Ringside = 7;
 
-    /// <summary>Seconds for which whoever waits to be aimed at for the first time is only looked at.</summary>
+    /// <summary>Seconds for which a character only looks at a player who has never been aimed at before.</summary>
     private const float FirstLook = 1.6f;
 
     private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(), hasTrail = new HaveTrailDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1), mayForgive = new MayForgiveDecision(),
@@ -85,15 +85,15 @@ internal static class NpcBehaviours
         new(TransformerChaseAndAttackClosestEnemy, Robot("Robot fights whoever is near", ClosestEnemy)),
     ];
 
-    /// <param name="Sight">From here it fires its first shots.</param>
-    /// <param name="Near">It comes on until it is as near as this.</param>
-    /// <param name="TooNear">Nearer than this it goes back.</param>
-    /// <param name="Aim">The seconds of warning.</param>
-    /// <param name="AtOnce">It waits while so many others fire at the same target.</param>
-    /// <param name="IsPushing">It goes on towards its target, and steps aside only when it is there.</param>
-    /// <param name="IsSteady">It neither leaps nor steps aside: somebody who has never aimed before can hit it.</param>
-    /// <param name="Leash">Further from the player it lets its targets go and comes after him.</param>
-    /// <param name="Fists">Nearer than this it uses its fists instead.</param>
+    /// <param name="Sight">Metres from which the character fires his first shots.</param>
+    /// <param name="Near">Metres from the target up to which he comes nearer.</param>
+    /// <param name="TooNear">Metres within which he goes back.</param>
+    /// <param name="Aim">Seconds for which he aims before he fires, as a warning.</param>
+    /// <param name="AtOnce">He waits while so many others fire at the same target.</param>
+    /// <param name="IsPushing">Whether he goes on towards his target, and steps aside only when he is there.</param>
+    /// <param name="IsSteady">Whether he neither leaps nor steps aside, so that a beginner can hit him.</param>
+    /// <param name="Leash">Metres from the player beyond which he leaves his other targets and follows the player.</param>
+    /// <param name="Fists">Metres within which he uses his fists.</param>
     private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false, bool GivesUp = false, float Leash = 0, WeaponType Weapon = WeaponType.Range);
 
     private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
@@ -109,7 +109,7 @@ internal static class NpcBehaviours
 
     private static Graph Still(string name) => new(name) { { "Stand", Do(new StopMoveAction(), new SetShootTargetAction(None)) } };
 
-    /// <summary>Sees what has happened, and then wants to be somewhere else.</summary>
+    /// <summary>Looks at what has happened, and then flees.</summary>
     private static Graph Coward() => new("Flees")
     {
         { "Look", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Startle", otherwise: "Run") },
@@ -129,27 +129,28 @@ internal static class NpcBehaviours
         AddFists(graph, whom, style, breaksFree: true);
         if (style.GivesUp)
         {
-            // From where he disturbs nobody: a ring forms around a fight. When guns come out he has seen enough.
+            // Onlookers form a ring around a fight, where they disturb nobody. When guns are drawn they leave.
             graph.Add("Watch", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(new HearsShotsDecision(), go: "Give up"), When(Within(whom, Ringside), go: "Make room"), After(2, "Begin"));
             graph.Add("Make room", Do(new SetShootTargetAction(None), new KeepAwayAction(whom, 0.6f)), Lost(whom), When(Beyond(whom, Ringside + 2), go: "Look round"), After(4, "Look round"));
             graph.Add("Look round", Do(new ChaseAction(whom, 0.3f)), Lost(whom), After(0.5f, "Watch"));
             graph.Add("Give up", Do(new GiveUpAction()));
-            // After a push or a theft of his car he strikes once, and he does not follow for long somebody who walks away.
+            // After a push or the theft of his car a character strikes once. If the player walks away, he does not follow for long.
             graph.Add("Enough?", Do(), When(mayForgive, go: "Let it go", otherwise: "Hang back"));
             graph.Add("Let it go", Do(new SetShootTargetAction(None), new ForgiveAction()), Then("Calm"));
         }
         return graph;
     }
 
-    /// <summary>When there is no one left to fight, he goes his way after a while.</summary>
+    /// <summary>Lets a character go his way when there has been nobody left to fight for a while.</summary>
     private static void AddCalm(Graph graph)
     {
         graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"), When(isExcess, go: "Leave"), WhenAll([hasTrail, new WaitTimeDecision(1.2f)], go: "Follow the trail"), WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
-        // He goes to the corner round which the player went, with care, and looks to both sides there. A quick player is round the next one by then.
+        // The character goes with care to the corner round which the player went, and looks to both sides there. A quick player is
+        // round the next corner by then.
         graph.Add("Follow the trail", Do(new FollowTrailAction(0.7f)), When(hasTrack, go: "Begin"), When(hasTrail, otherwise: "Look left"), After(10, "Look left"));
         graph.Add("Look left", Do(new RunAwayAction(Direction.Left, 0.4f)), When(hasTrack, go: "Begin"), After(2.5f, "Look right"));
         graph.Add("Look right", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"), After(5, "Turn back"));
-        // An officer who has lost somebody looks the way he fled: walking on, he would find him.
+        // An officer who has lost the player looks in the direction in which the player fled. If he walked on, he would find him.
         graph.Add("Turn back", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"));
         graph.Add("Leave", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTrack, go: "Begin"));
     }
@@ -162,19 +163,19 @@ internal static class NpcBehaviours
         var isRooted = new StandsStillDecision(whom, Rooted);
         graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"), When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
         graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.Fists), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
-        // Only who sees his target takes aim; everybody else goes on looking for a place to shoot from.
+        // Only a character who sees his target takes aim. All others go on looking for a place to shoot from.
         graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));
-        // A friend in the way is no reason to run up: from beside him one sees as well.
+        // If only a friend is in the way, the character need not run closer: he can see his target from beside him.
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"), When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
         graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, unseen: FireUnseen, growsWithStars: true, rooted: style.IsSteady ? float.PositiveInfinity : Rooted), go: "Aim", otherwise: "Choose a way"));
         graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
         graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), style.IsSteady ? nowhere : WhenAll([new WaitTimeDecision(style.Burst), isRooted], go: "Fire on"), After(style.Burst, "Choose a way"));
-        // He turns his back, and everybody hears it: now is the time.
+        // The character turns his back to reload, and everybody hears it. This is the player's chance.
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
         if (style.IsSteady) graph.Add("Let him look", Do(new StopMoveAction(), new ChangeWeaponAction(style.Weapon)), Lost(whom), After(FirstLook, "Draw"));
         else
         {
-            // Somebody who stands in the open learns to move: one step aside, and they have to find their range again.
+            // After these shots the character steps aside and has to aim again, so a player who keeps moving is safer.
             graph.Add("Fire on", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), When(isRooted, otherwise: "Choose a way"));
             graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
             graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
@@ -183,7 +184,7 @@ internal static class NpcBehaviours
         }
 
         graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, style.IsPushing ? 1 : 0.7f)), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
-        // When he has come as near as he wants he steps aside, so that he does not fire again and again from one spot.
+        // When the character is as near as he wants, he steps aside, so that he does not fire from one spot all the time.
         if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), When(Within(whom, PushesTo + 1), go: "Keep off", otherwise: "Push on"));
         else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"), When(Within(whom, ArmsReach), go: "Keep off"), After(style.Pause, "Look"));
         else
@@ -193,7 +194,7 @@ internal static class NpcBehaviours
         graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
     }
 
-    /// <summary>What is spat does not fly far, and is slow enough to step aside.</summary>
+    /// <summary>Lets a character spit. The spit does not fly far, and is so slow that one can step aside.</summary>
     private static void AddSpit(Graph graph, AttackTargetType whom)
     {
         var aim = new SetShootTargetAction(whom);
@@ -208,7 +209,7 @@ internal static class NpcBehaviours
     private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style, bool breaksFree = false)
     {
         var face = new SetShootTargetAction(whom);
-        // No officer boxes with somebody who fires at the police, unless that one has put his gun away and is upon him.
+        // Officers do not use their fists against somebody who fires at the police, unless he has put his gun away and is right before them.
         var isUnderFire = WhenAll([new PoliceUnderFireDecision(), new HaveWeaponTypeDecision(style.Weapon), handsFree], go: "Step back");
         var isCornered = breaksFree ? When(new HasHadItsFillDecision(Fill), go: "Break free") : nowhere;
         graph.Add("Step back", Do(face, new KeepPlaceAction(whom, 5, 1)), Lost(whom), When(Beyond(whom, 3), go: "Draw"), After(1, "Draw"));
@@ -216,7 +217,7 @@ internal static class NpcBehaviours
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
         graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), style.GivesUp ? WhenAll([new WaitTimeDecision(6), mayForgive], go: "Let it go") : nowhere, WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
-        // While he waits he has a place of his own, out of reach and in plain view.
+        // While a character waits for his turn, he has a place of his own, out of reach and in plain view.
         graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style), isCornered, WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
         graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
@@ -225,14 +226,14 @@ internal static class NpcBehaviours
     }
 
     /// <summary>
-    /// Somebody who gets only beaten steps back, draws his arm far back and then strikes, whatever hits him. If the player gets out of the way, he
-    /// stands there out of breath.
+    /// A character who is beaten again and again steps back, draws his arm far back and then strikes, even if he is hit meanwhile. If the player gets
+    /// out of the way, he stands there out of breath.
     /// </summary>
     private static void AddWayOut(Graph graph, AttackTargetType whom, string then)
     {
         var (face, brace) = (new SetShootTargetAction(whom), new BraceAction());
         graph.Add("Break free", Do(face, new KeepPlaceAction(whom, Ring, 1), brace, new CallOutAction()), Lost(whom), After(0.4f, "My turn now?"));
-        // Some begin with it, if nobody else is at him.
+        // Some begin with a heavy blow, if nobody else attacks the player.
         graph.Add("How?", Do(), When(new RandomDecision(new(0, Bold)), go: "With all my might?", otherwise: "Strike"));
         graph.Add("With all my might?", Do(), When(new TakeTurnDecision(whom, most: 1, HeavyTurn, isAlone: true), go: "Draw back", otherwise: "Strike"));
         graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, HeavyTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
@@ -247,10 +248,10 @@ internal static class NpcBehaviours
 
     private static StateWay<NPCBehaviourController> Spares(AttackTargetType whom, string go) => When(new SparesDecision(whom), go);
 
-    /// <summary>A bystander goes when it hurts too much.</summary>
+    /// <summary>A bystander gives up when he has lost too much health.</summary>
     private static StateWay<NPCBehaviourController> Beaten(GunStyle style) => style.GivesUp ? When(new HasHadEnoughDecision(0.3f), go: "Give up") : nowhere;
 
-    /// <summary>They do not hurry, and do not stop.</summary>
+    /// <summary>People who follow the player slowly, and never stop.</summary>
     private static Graph Late(string name, float pace) => new(name)
     {
         { "Begin", Do(new DrawMapIcon()), Then("Come") },
@@ -276,7 +277,7 @@ internal static class NpcBehaviours
             { "Follow", Do(new SetShootTargetAction(None), new ChaseAction(Player)), When(Within(Player, 4), go: "Wait"), When(hasTarget, go: "Begin"), When(Beyond(Player, 8), go: "Catch up") },
             { "Catch up", Do(new SetShootTargetAction(None), new ChaseAction(Player, 1.2f)), When(Within(Player, 5), go: "Begin") },
             { "Wait", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Arm"), When(Beyond(Player, 6), go: "Follow"), When(Within(Player, 1.4f), go: "Make way") },
-            // He keeps his distance, or he would bar the player's way.
+            // The character keeps his distance, so as not to stand in the player's way.
             { "Make way", Do(new SetShootTargetAction(None), new KeepPlaceAction(Player, 2.2f)), When(hasTarget, go: "Arm"), When(Beyond(Player, 2), go: "Wait") },
             { "Arm", Do(), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
         };
@@ -285,7 +286,7 @@ internal static class NpcBehaviours
         return graph;
     }
 
-    /// <summary>Far from its target it is faster as a car.</summary>
+    /// <summary>A robot that turns into a car when its target is far away, because it is faster then.</summary>
     private static Graph Robot(string name, AttackTargetType whom)
     {
         var graph = new Graph(name)

@@ -2,19 +2,21 @@ using System.Runtime.InteropServices;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The two models of a type of person: on his feet and limp. Each body from the pool is one of a cast.</summary>
+/// <summary>
+/// The two models of a type of person, one on his feet and one limp. Each body that is taken from the pool looks like one person of a cast.
+/// </summary>
 internal sealed class NpcModels
 {
     private const float HeadSize = 0.15f;
 
     private readonly Lazy<Extra[]>? cast;
 
-    /// <param name="build">The bones of all of them.</param>
+    /// <param name="build">The bones that all of them share.</param>
     public NpcModels(string name, Build build, Func<IEnumerable<Person>> people) : this(name, build.Bones, build.Height, o =>
         o.Add(new SkinView { Bind = build.Bind, LimpFace = Stance.Senseless, Blob = new(0.62f, 0.70f), FadeTime = 0.6f }), new(() => [.. people().Select(Sample)])) { }
 
-    /// <summary>Somebody who is no human being and yet moves like one.</summary>
-    /// <param name="look">Shows something by the bones that are there already.</param>
+    /// <summary>A figure that is not human but moves like a person.</summary>
+    /// <param name="look">Adds its look to the bones, which are there already.</param>
     public NpcModels(string name, Skeleton bones, float height, Action<SceneObject> look) : this(name, bones, height, look, cast: null) { }
 
     private NpcModels(string name, Skeleton bones, float height, Action<SceneObject> look, Lazy<Extra[]>? cast)
@@ -23,7 +25,7 @@ internal sealed class NpcModels
         Standing = new(name, o =>
         {
             Shape(o, GameLayers.People);
-            // Shots tell a head from a body, so the head stands out of what walks.
+            // Shots tell heads from bodies, so the head needs a collider of its own above that of the body.
             o.Add(new CapsuleCollider { Radius = 0.28f, Height = 1.5f, Center = new(0, 0.75f, 0) });
             o.Add(new Hittable());
             o.Add(new CollisionEnterRouter());
@@ -78,7 +80,7 @@ internal sealed class NpcModels
 
     private sealed record Extra(Person Person, SkinView View);
 
-    /// <summary>Makes somebody else of the body each time it is used, and nobody like those who are about.</summary>
+    /// <summary>Gives the body another look each time it is used, different from those of the people nearby.</summary>
     private sealed class Attire : Component, IInitable
     {
         private Person? person;
@@ -98,7 +100,7 @@ internal sealed class NpcModels
         /// <summary>All who are out in the streets.</summary>
         private sealed class Crowd
         {
-            /// <summary>From here on, in metres, nobody compares two people. Nearer ones may well meet.</summary>
+            /// <summary>Metres beyond which nobody compares two people.</summary>
             private const float Far = 100;
 
             private readonly List<Attire> all = [];
@@ -106,7 +108,8 @@ internal sealed class NpcModels
             private readonly Dictionary<object, int> turns = [];
 
             /// <summary>
-            /// The member of the cast that resembles his neighbours least. If all do so equally little, each comes once before anybody comes again.
+            /// The person of the cast who resembles his neighbours least. If several are equally good, each of them
+            /// comes once before one comes again.
             /// </summary>
             public Extra Next(Attire body)
             {

@@ -16,7 +16,7 @@ internal static class NpcLooks
     public static IEnumerable<NpcModels> All => all.Values;
     public static NpcModels Of(string look) => all.TryGetValue(look, out var models) ? models : throw new AuthoringException($"Nobody looks like \"{look}\"");
 
-    /// <summary>A certain one of those who look like that, for a place of his own.</summary>
+    /// <summary>One certain person with this look, for somebody with a fixed place.</summary>
     public static Person OneOf(string look, int number) => Cast(Sheet.Read("NpcLooks").First(row => row["look"] == look), number);
 
     private static NpcModels Models(SheetRow row)
@@ -36,7 +36,7 @@ internal static class NpcLooks
         SheetRow[] own = [.. outfits[row["look"]].Where(outfit => outfit["for"] is "both" || outfit["for"] == (woman ? "woman" : "man"))];
         var (tone, old) = (random.Range(0, Casting.Skins.Length), row.Number("old"));
         var skin = row["skin"] == "any" ? Casting.Skins[tone] : ColourOf(row["skin"]);
-        // Uniforms fit; of all others most are slender, and some are not.
+        // People in uniform are of medium build. Most others are slender, and some are heavy.
         var heavy = own.Length > 0 ? random.Next() : 0.55f;
         // Dark skin with light hair would look dyed.
         var hair = row["hairs"] == "any" ? [hairColours[random.Range(0, tone >= 4 ? 2 : hairColours.Length)]] : Array.ConvertAll(Draw(row["hairs"], random).Split('/'), ColourOf);
@@ -48,7 +48,7 @@ internal static class NpcLooks
         return person;
     }
 
-    /// <summary>Haircuts of the other sex become its nearest own.</summary>
+    /// <summary>A haircut of the other sex is replaced by the most similar one.</summary>
     private static Hair? CutOf(string name, bool woman) => name is "none" ? null
         : Array.Find(Hair.All, cut => cut.Free.Name == (woman ? name switch { "buzz cut" or "short hair" => "bob", "side parting" or "quiff" => "long hair", "top knot" or "ring of hair" => "bun", _ => name }
             : name switch { "bob" or "bun" => "side parting", "long hair" or "pony tail" => "short hair", "plaits" => "top knot", _ => name })) ?? throw new AuthoringException($"There is no haircut \"{name}\"");

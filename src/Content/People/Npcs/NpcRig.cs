@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The bodies that carry characters, and the rules of their world.</summary>
+/// <summary>The presenters of characters: their bodies with colliders and sensors.</summary>
 internal static class NpcRig
 {
     private static readonly LayerMask ground = GameLayers.City | GameLayers.Props | GameLayers.Vehicles;
@@ -12,7 +12,7 @@ internal static class NpcRig
         o.AddFooting(ground);
         var presenter = new SmartNPCPresenter
         {
-            // The body itself feels for all its parts.
+            // The presenter itself gets the contacts of all its parts.
             UseCollisionRouters = false,
             npcRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, MaxDepenetrationSpeed = 3 }),
             Source = Source(o),
@@ -38,7 +38,7 @@ internal static class NpcRig
         }
     });
 
-    /// <summary>For those who wait, and for passers-by.</summary>
+    /// <summary>For people who wait, and for passers-by.</summary>
     public static readonly Template Dummy = new("Calm person", o =>
     {
         o.Layer = GameLayers.People;
@@ -77,7 +77,7 @@ internal static class NpcRig
         walkerKind = CityScene.Walker,
     };
 
-    /// <summary>Where blades, flames and the player's car look for people.</summary>
+    /// <summary>The part in which blades, flames and the player's car look for people.</summary>
     private static NPCSource Source(SceneObject o)
     {
         var source = o.Add("Source");

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How a body answers to what strikes it. Blows drive it away: feet follow one after the other, hands go to where it hurts.</summary>
+/// <summary>The reactions of a body to hits. A blow drives it away: the feet follow one after the other, and the hands go to where it hurts.</summary>
 internal static class Reactions
 {
     private static readonly Vector4 Struck = new(0.75f, -0.8f, 0.8f, 0.6f), InPain = new(0.6f, -0.9f, 0.4f, -0.6f), Startled = new(0.1f, -0.8f, 0.9f, 1);
@@ -59,7 +59,7 @@ internal static class Reactions
         Left = new(-0.05f, 0.26f + 0.02f * Clips.Wave(time, 0.2f), 0.08f, 40, 0, 70), Right = new(-0.05f, 0.28f - 0.02f * Clips.Wave(time, 0.2f), 0.06f, 40, 0, 70),
     });
 
-    /// <summary>What hands, back and face do, over whatever the legs do.</summary>
+    /// <summary>The reactions of hands, back and face. The legs do whatever they did before.</summary>
     public static readonly (Pain Kind, AnimationClip Clip)[] Wounds =
     [
         (Pain.RightShoulder, Hold("shot: right shoulder", Open(-10, -26, -8) with { Head = new(6, 20, 8), Right = new(0.36f, -0.24f, -0.06f, 24, 0, 30) },
@@ -103,7 +103,7 @@ internal static class Reactions
         })),
     ];
 
-    /// <summary>What the legs of somebody do who stands.</summary>
+    /// <summary>The reactions of the legs of a person who stands.</summary>
     public static readonly (Pain Kind, AnimationClip Clip)[] Footwork = Steps();
 
     /// <summary>Up again, but not quite here: he sways, feels his head and shakes it.</summary>
@@ -162,12 +162,12 @@ internal static class Reactions
     };
 
     /// <summary>
-    /// Moves the whole body back and to the left, by metres. One foot steps there at once and the other one after it, and on
-    /// the ground neither slides.
+    /// Moves the whole body back and to the left, by metres. One foot steps there at once and the other one after it,
+    /// and neither slides on the ground.
     /// </summary>
     private static AnimationClip Driven(string name, float back, float left, params (float Time, Stance Stance)[] keys)
     {
-        // Far ones take two steps with each foot.
+        // For a long way each foot takes two steps.
         var (length, steps) = (keys[^1].Time, MathF.Abs(back) > 0.7f ? 2 : 1);
         var way = Slowing(1);
         return Of(name, length, false, time =>

@@ -3,21 +3,21 @@ using static Ostrel.Engine.HumanBone;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Moves the shells of a robot car like the limbs of a person, so that the robot can do whatever people can. While it
-/// changes its shape, the bones have the less to say the more it is a car.
+/// Moves the shells of a robot car like the limbs of a person, so that the robot can do whatever people can. While it changes its shape, the bones
+/// have less effect the more it is a car.
 /// </summary>
 internal sealed class RobotBody : Behaviour
 {
-    /// <summary>Metres of the robot to a metre of the car. Unfolded to its full size it would not get through a gate.</summary>
+    /// <summary>The size of the robot, as a share of that of its unfolded shells. At full size it would not get through a gate.</summary>
     private const float Size = 0.78f;
 
     /// <summary>The middle of the robot's feet in the car.</summary>
     private const float Middle = -0.44f;
 
-    /// <summary>Up to here only the car's own joints move.</summary>
+    /// <summary>The share of the change up to which only the car's own joints move.</summary>
     private const float Wakes = 0.8f;
 
-    /// <summary>How much taller than a person it is, by the hips.</summary>
+    /// <summary>How many times taller than a person it is, measured at the hips.</summary>
     public const float Height = Size * 2.16f / 0.92f;
 
     /// <summary>The joints of the robot where they differ from a person's: halfway between its shells, in metres of the car.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Brings the back key to what the player sees uppermost.</summary>
+/// <summary>Hands the back key to the uppermost view.</summary>
 public interface IBackButtonManager : IBean
 {
     void BackButtonClicked();

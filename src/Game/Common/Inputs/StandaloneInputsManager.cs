@@ -39,10 +39,10 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     private float zoomLeft, tappedAt;
     private int step;
 
-    /// <summary>Since before the map was opened, and not meant for it.</summary>
+    /// <summary>The player held the key for walking when he opened the map: it does not move the map.</summary>
     private bool isWalkingOn;
 
-    /// <summary>Until a finger comes.</summary>
+    /// <summary>False while the player uses a finger.</summary>
     private bool usesHands = true;
 
     public void PostResolved()
@@ -60,7 +60,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     protected override void OnEnable() => World.DevicesRead += TakeKeys;
     protected override void OnDisable() => World.DevicesRead -= TakeKeys;
 
-    /// <summary>Before the steps of this frame, which act on them.</summary>
+    /// <summary>Read before the physics steps of this frame, which act on the keys.</summary>
     private void TakeKeys()
     {
         if (World.PartIfPresent<Input>() is not { } devices || World.PartIfPresent<Canvases>() is not { } canvases) return;
@@ -108,14 +108,14 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         else if (HasUsedHands(devices)) usesHands = true;
         var status = usesHands && !devices.IsHeld(FreeMouse);
         if (status == inputManager.GetStandaloneInputsStatus()) return;
-        // What was held must be let go while it can still be heard.
+        // Controls let go of what was held before they fall silent.
         if (status)
             for (var i = controls.Count - 1; i >= 0; i--)
                 if (controls[i].DisableInStandaloneInputs()) controls[i].ResetToDefaultState();
         ChangeUseStandaloneInputsStatus(status);
     }
 
-    /// <summary>A finger that leaves the screen is no hand.</summary>
+    /// <summary>Whether a key or the mouse was used. A finger that leaves the screen does not count as the mouse.</summary>
     private static bool HasUsedHands(Input devices)
     {
         for (var i = 0; i < devices.Events.Count; i++)
@@ -158,7 +158,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private void PressButtons(Input devices, List<InputCaller> controls, Canvases canvases)
     {
-        // What a button does may open others with the same key; these were not meant.
+        // What a button does may open other buttons with the same key, for which this press was not meant.
         answering.Clear();
         foreach (var control in controls)
             if (control is InputButton button && (button.IsKeyDown || IsWanted(button, devices))) answering.Add(button);
@@ -182,7 +182,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     /// <summary>The wheel leads through the weapons both ways.</summary>
     private static bool TurnsBack(InputButton button, Input devices) => button.Type is InputType.ChangeWeapon && devices.Wheel > 0 && !devices.IsPressed(button.Key);
 
-    /// <summary>Only its own news, so that it never talks over a finger.</summary>
+    /// <summary>Writes only changes, so that it does not overwrite what a finger writes.</summary>
     private void Write(InputType type, float value)
     {
         if (lastValues[type] == value) return;

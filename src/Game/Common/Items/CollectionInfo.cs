@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Things scattered over the city that reward whoever finds them all.</summary>
+/// <summary>Things scattered over the city. The player is rewarded when he has found them all.</summary>
 public class CollectionInfo : IInfo
 {
     [SelectiveString("Collection")] internal string collectionName = "";
@@ -8,7 +8,7 @@ public class CollectionInfo : IInfo
     internal Icon? icon;
     internal CollectionRewardContainer rewardContainer = new();
 
-    /// <summary>Keys of things that the shop does not sell before.</summary>
+    /// <summary>Keys of things that the shop sells only after that.</summary>
     [SelectiveString("UnlockableItems")] internal string[] opens = [];
 
     public string TitleKey => titleKey;
@@ -18,7 +18,7 @@ public class CollectionInfo : IInfo
     public string GetName() => collectionName;
     public int GetRewardExp() => rewardContainer.rewardExp;
 
-    /// <summary>A list without rewards is the caller's own.</summary>
+    /// <summary>Without rewards the caller gets a list of its own, which it may change.</summary>
     public List<CollectionReward> GetRewards() => rewardContainer.rewards.Count > 0 ? rewardContainer.rewards : [];
 }
 

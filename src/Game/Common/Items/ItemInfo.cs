@@ -25,7 +25,7 @@ public class SupportItemInfo : ItemInfo
     internal bool infinityCount;
     [SelectiveString("Clothes")] internal string clothesName = "";
 
-    /// <summary>Using it does not use it up.</summary>
+    /// <summary>It is not used up.</summary>
     public bool IsInfinityItem => infinityCount;
 
     public IReadOnlyList<SupportItemSlot> ItemSlots => itemsSlots;

@@ -59,7 +59,7 @@ public static class QuestsKeysContainer
     public const string FinishedQuests = "FinishedQuests";
     public const string BestStars = "BestStars";
 
-    /// <summary>The one that was running when the game was left.</summary>
+    /// <summary>The quest that was running when the game was closed.</summary>
     public const string RunningQuest = "RunningQuest";
     public const string ArenaRecord = "ArenaRecord";
     public const string LastOfferDateTimeKey = "LastPhoneQuestOfferDateTime";

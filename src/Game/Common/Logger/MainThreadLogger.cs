@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>For requests on other threads; it keeps silent.</summary>
+/// <summary>A logger for requests on other threads. It writes nothing.</summary>
 public sealed class MainThreadLogger : ILogger
 {
     public void Log(string? message) { }

@@ -11,7 +11,7 @@ public sealed class ProtectedFloat(float value, XorKey? key = null) : XorProtect
     /// <summary>The same for both zeros.</summary>
     public override int GetHashCode() => GetValue() is var value && value == 0 ? 0 : OstrelUtils.BitwiseToInt(ValueToUInt(value));
 
-    /// <summary>What is not a number is neither less nor more than any other.</summary>
+    /// <summary>NaN is neither less nor more than any other number.</summary>
     public override int CompareTo(float other) => GetValue() is var value && value < other ? -1 : value > other ? 1 : 0;
 
     protected override int GetSize() => Size;

@@ -14,7 +14,7 @@ internal sealed class PoolEventProcessor
     public void Invoke(SceneObject obj)
     {
         if (!beforeReturnToPoolEvent.TryGetValue(obj, out var events)) return;
-        // What is added meanwhile comes too late, and one of them may return the object itself.
+        // Callbacks that are added meanwhile do not run, and one of them may return the object itself.
         for (var i = events.Count - 1; i >= 0 && i < events.Count; i--)
         {
             var poolEvent = events[i];

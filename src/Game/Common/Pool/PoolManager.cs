@@ -61,7 +61,7 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         if (obj is null) return false;
         if (!itemsInUse.ContainsKey(obj)) return obj.IsInside(Object);
         eventProcessor.Invoke(obj);
-        // One of those who were told may have returned it already.
+        // One of the callbacks may have returned it already.
         if (!itemsInUse.Remove(obj, out var item)) return true;
         var config = item.Config;
         config.ItemsInUse--;
@@ -140,7 +140,7 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         if (fillRequests is not [var config, ..]) return;
         if (Grow(config) && --config.ToFillCount > 0) return;
         fillRequests.RemoveAt(0);
-        // A pool at its limit lets the others go first.
+        // A pool that has reached its limit waits behind the others.
         if (config.ToFillCount > 0) fillRequests.Add(config);
     }
 
@@ -153,7 +153,7 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
 
     private void Create(PoolConfig config)
     {
-        // Below the inactive wrapper nothing comes to life before its first use.
+        // Its parent is inactive, so nothing on the copy runs before its first use.
         var made = config.Prefab.Create(createPoint, Quaternion.Identity, config.Wrapper);
         made.IsActive = false;
         config.Vacant.Add(new PooledItem(made, config));

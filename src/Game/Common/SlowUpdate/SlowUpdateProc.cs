@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Work that comes round every few tenths of a second. Its owner ticks it; the first tick fires at once.</summary>
+/// <summary>Work that is repeated every few tenths of a second. Its owner ticks it; the first tick fires at once.</summary>
 public sealed class SlowUpdateProc(SlowUpdateProc.SlowUpdateDelegate slowUpdate, float updateTime)
 {
     private float updateCurrentTime;

@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Something done in every frame while its state is current. Everybody who runs the graph shares it, so it keeps nothing about anyone.</summary>
+/// <summary>
+/// Something done in every frame while its state is current. All runners of a graph share its actions, so an action stores nothing about a single
+/// one.
+/// </summary>
 public abstract class StateAction<TController>
 {
     public abstract void DoAction(TController controller);
@@ -12,7 +15,10 @@ public abstract class StateDecision<TController>
     public abstract bool GetDecision(TController controller);
 }
 
-/// <summary>Leads to <see cref="TrueState"/> when all decisions say yes (also when there are none), else to <see cref="FalseState"/>. No state there: the next transition is asked.</summary>
+/// <summary>
+/// Leads to <see cref="TrueState"/> when all decisions say yes (also when there are none), else to <see cref="FalseState"/>. If that state is
+/// missing, the next transition is tried.
+/// </summary>
 public sealed class StateTransition<TController>(StateDecision<TController>[] decisions)
 {
     public StateDecision<TController>[] Decisions => decisions;
@@ -47,7 +53,7 @@ public sealed class StateGraph<TController>(string name) : System.Collections.IE
 
     public string Name => name;
 
-    /// <summary>The first state. The first look at it joins the states and fails for a graph that makes no sense.</summary>
+    /// <summary>The first state. When it is first read, the states are joined by their names; that fails for a graph with mistakes.</summary>
     public GraphState<TController> StartState => start ??= Join();
 
     public void Add(string state, StateAction<TController>[] actions, params StateWay<TController>[] ways) => written.Add((state, actions, ways));
@@ -95,6 +101,6 @@ public static class StateWords<TController>
     /// <summary>All must say yes; the first no ends the asking.</summary>
     public static StateWay<TController> WhenAll(StateDecision<TController>[] decisions, string? go = null, string? otherwise = null) => new(decisions, go, otherwise);
 
-    /// <summary>Always: the last way out of a state that lasts a single frame.</summary>
+    /// <summary>Leads on without a condition: the last way out of a state that lasts a single frame.</summary>
     public static StateWay<TController> Then(string go) => new([], go, null);
 }

@@ -14,14 +14,14 @@ public abstract class StateGraphRunner<TController> where TController : StateGra
     /// <summary>Whether the owner can still be asked and ordered about. An action may have ended it.</summary>
     protected virtual bool CanGoOn => true;
 
-    /// <summary>Begins a graph. What is left of this frame's round belonged to the old one and is dropped.</summary>
+    /// <summary>Begins a graph. The rest of this frame's round belongs to the old graph and is dropped.</summary>
     protected void Begin(StateGraph<TController>? graph)
     {
         starts++;
         currentState = graph?.StartState;
     }
 
-    /// <summary>Forget here what belonged to the state before. It is also called for a way back into the same state.</summary>
+    /// <summary>Called for every new state, also for a way back into the same one: forget here what belonged to the state before.</summary>
     protected abstract void OnStateEntered();
 
     /// <summary>One round. Nothing happens without a graph.</summary>

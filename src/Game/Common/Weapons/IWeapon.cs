@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>A weapon as whoever uses it sees it: a record, or what the player's stats and modifications made of one.</summary>
+/// <summary>A weapon with the values that count in a fight: a record's own, or those that the player's stats and modifications have made of it.</summary>
 public interface IWeapon
 {
     WeaponType WeaponType { get; }
@@ -31,7 +31,7 @@ public interface IWeapon
     /// <summary>Seconds from full heat to none.</summary>
     float FullCoolOffTime { get; }
 
-    /// <summary>Above this heat the weapon does more damage, by <see cref="OverclockDamage"/> as a share.</summary>
+    /// <summary>Above this heat the weapon does more damage; <see cref="OverclockDamage"/> is the share that is added.</summary>
     float OverclockBorder { get; }
 
     /// <summary>How much longer an overheated weapon takes to cool, as a share.</summary>
@@ -89,7 +89,7 @@ public interface IRangeWeapon : IWeapon
 
     float ScatterRecoveryTime { get; }
 
-    /// <summary>How far a shot is heard by those who fight.</summary>
+    /// <summary>Metres within which fighters hear a shot.</summary>
     float AlarmRange { get; }
 
     float ThrowUpDelay { get; }

@@ -41,7 +41,7 @@ public sealed class NPCMeleeWeaponInfo : NPCWeaponInfo
 {
     internal List<MeleeFightMoveInfo> meleeFightMoveInfos = [];
 
-    /// <summary>The same weapon in a blow that everybody can see coming.</summary>
+    /// <summary>The same weapon for a heavy blow, which the opponent can see coming.</summary>
     internal NPCMeleeWeaponInfo? heavy;
 
     public IReadOnlyList<MeleeFightMoveInfo> MeleeFightMoveInfos => meleeFightMoveInfos;
@@ -91,7 +91,7 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, IRangeWeapon
     public string SubShootVFXType => "";
     public float OverlayEffectByDistance => -1;
 
-    /// <summary>Always 0: these clips are counted by whoever shoots.</summary>
+    /// <summary>Always 0: the character who shoots counts these clips.</summary>
     public int CartridgeAmmo { get => 0; set { } }
 
     public float ThrowUpDelay => 0;
@@ -101,7 +101,7 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, IRangeWeapon
     public float ChainShotRange => 0;
     public int RecoilForce => 0;
     public ExplosionType ExplosiveBulletType => ExplosionType.HeavyImpactBullet;
-    /// <summary>How people hold it, whoever they are.</summary>
+    /// <summary>The movements of holding it; players and other people share them.</summary>
     public OverrideController? AnimatorOverrideControllerForPlayer => animatorOverrideController;
 
     public WeaponIKSettings? WeaponIKSettings => null;

@@ -70,7 +70,7 @@ public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener, ISoun
     public void SecondButtonClicked() => Answer(secondButtonStaff);
     public void BackButtonClicked(bool isSceneContext) => SecondButtonClicked();
 
-    /// <summary>Engines and sirens step back while he thinks, as behind every page.</summary>
+    /// <summary>The game's sounds are muffled while the player thinks, as behind every page.</summary>
     public override void Open()
     {
         base.Open();
@@ -115,7 +115,7 @@ public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener, ISoun
     {
         if (values is null or []) return message;
         try { return string.Format(message, values); }
-        // A slip in one translation must not keep the player from answering.
+        // A mistake in a translation must not keep the player from answering.
         catch (FormatException) { return message; }
     }
 }

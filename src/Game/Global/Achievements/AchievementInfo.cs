@@ -23,7 +23,7 @@ public sealed class AchievementInfo : IInfo
     public string GetName() => achievementName;
 }
 
-/// <summary>Reached at this total; collecting it gives so much experience.</summary>
+/// <summary>A level is reached at a total of Rate, and collecting its reward gives Experience.</summary>
 public readonly record struct AchievementLevel(int Rate, int Experience);
 
 public enum AchievementCategory

@@ -43,7 +43,7 @@ public sealed class AchievementManager : Announcer<AchievementEvent, Achievement
         Events.RaiseEvent<AchievementUpgradeEvent>(new(achievement.Info.Icon, achievement.Info.achievementName));
     }
 
-    /// <summary>Levels go by the sum of all things alone.</summary>
+    /// <summary>Does nothing: levels depend on the total of all items, not on a single one.</summary>
     public void SetAchievementRate(GameStatisticsType type, string itemId, float total) { }
 
     public List<AchievementInfo> GetAchievements() => achievementsList;

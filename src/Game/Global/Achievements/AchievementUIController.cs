@@ -38,7 +38,7 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
     {
         base.OnOpen();
         UpdateView();
-        // What waits to be collected is found without a search.
+        // The category where a reward waits opens by itself, so that the player need not search for it.
         if (infoByType.Values.FirstOrDefault(info => HasReward(info.Type)) is { } waiting) achievementsView.ViewByCategory(waiting.Category);
     }
 
@@ -71,7 +71,7 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
     {
         if (!infoByType.TryGetValue(type, out var info)) return [];
         var rewards = new List<Reward>();
-        // What waits, or else what the next level will bring.
+        // The rewards that wait, or else that of the next level.
         var (from, to) = all ? (info.RewardLevel, info.CurrentLevel) : (info.CurrentLevel, Math.Min(info.CurrentLevel + 1, info.Levels.Length));
         for (var level = from; level < to; level++) rewards.AddRange(achievementsManager.GetRewardByLevel(level) ?? []);
         return TilesOf(rewards);
@@ -107,7 +107,7 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
         info.NextLevelRate = info.Levels.Length == 0 ? 0 : info.Levels[Math.Min(info.CurrentLevel, info.Levels.Length - 1)].Rate;
     }
 
-    /// <summary>The same thing from several levels is one sum.</summary>
+    /// <summary>One tile for each thing: its amounts from several levels are added up.</summary>
     private List<RewardItem> TilesOf(List<Reward> rewards)
     {
         var tiles = new List<RewardItem>();

@@ -17,7 +17,7 @@ public interface IAchievementManager : IBean, IEventController<AchievementEvent,
     int GetCurrentLevelByType(GameStatisticsType type);
     Reward[]? GetRewardByLevel(int level);
 
-    /// <summary>A mission makes its own known; experience that was collected before waits for it.</summary>
+    /// <summary>Called by a mission with its own manager. Experience that was collected before is then paid out.</summary>
     void SetExpManager(IExpManager expManager);
 }
 

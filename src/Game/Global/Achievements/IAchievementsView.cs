@@ -15,11 +15,11 @@ public interface IAchievementsView : IView
 
 public interface IAchievementUIController : IUIController
 {
-    /// <summary>Fresh, and from now on the one that is collected.</summary>
+    /// <summary>Reads the achievement anew and chooses it: <see cref="GetReward"/> then pays this one.</summary>
     AchievementItemInfo? GetInfoByType(GameStatisticsType type);
     void GetReward();
 
-    /// <summary>Of all achievements, in one go.</summary>
+    /// <summary>Collects the rewards of all achievements at once.</summary>
     void GetAllRewards();
 
     /// <summary>For all levels that wait, or for the next alone.</summary>

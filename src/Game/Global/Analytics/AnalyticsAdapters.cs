@@ -60,7 +60,7 @@ public sealed class CloudAnalyticsAdapter(IAnalyticsService service, string user
     public override void SendEventParam(string eventName, string valueName, string value, IReadOnlyDictionary<string, object> eventParameters)
     {
         var name = ConcatEventName(eventName, valueName, value);
-        var parameters = new List<KeyValuePair<string, object>>(eventParameters.Count); // the caller uses his map again
+        var parameters = new List<KeyValuePair<string, object>>(eventParameters.Count); // the caller reuses its map
         foreach (var (key, one) in eventParameters)
         {
             object? known = one switch
@@ -76,7 +76,7 @@ public sealed class CloudAnalyticsAdapter(IAnalyticsService service, string user
     }
 }
 
-/// <summary>Only the names of events, at once.</summary>
+/// <summary>Sends only the names of events, and without waiting.</summary>
 public sealed class EngineAnalyticsAdapter(IAnalyticsService service) : BaseAnalyticsAdapter
 {
     public override void Init(ICloudServicesManager cloudServicesManager) { }

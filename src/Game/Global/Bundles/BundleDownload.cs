@@ -5,8 +5,8 @@ using System.Security.Cryptography;
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Brings a file beside the game. It grows under another name and gets its own when it is whole and right, so that what
-/// is there can be trusted. An interrupted one goes on where it ended, if its hash is known, and else begins anew.
+/// Downloads a file while the game runs. The file gets its own name only when it is complete and its hash is right, so whatever has that name can be
+/// trusted. An interrupted download goes on where it ended if the hash is known; otherwise it begins anew.
 /// </summary>
 internal sealed class BundleDownload
 {
@@ -43,7 +43,7 @@ internal sealed class BundleDownload
         progress = 1;
     }
 
-    /// <param name="canGoOn">Whether anybody would notice if the two halves were not of the same file.</param>
+    /// <param name="canGoOn">Whether an earlier part may be continued. Only a known hash shows if the two halves belong to different files.</param>
     private async Task Fetch(Uri address, string part, bool canGoOn)
     {
         var known = canGoOn && new FileInfo(part) is { Exists: true } begun ? begun.Length : 0;

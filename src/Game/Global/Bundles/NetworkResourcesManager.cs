@@ -106,7 +106,7 @@ public sealed class NetworkResourcesManager : Behaviour, INetworkResourcesManage
         return false;
     }
 
-    /// <summary>A file that cannot be read any more goes, so that the next question brings a new one.</summary>
+    /// <summary>Deletes a file that cannot be read any more, so that the next request downloads it again.</summary>
     private ZipArchive Open(ContentBundle bundle)
     {
         try { return ZipFile.OpenRead(FileOf(bundle)); }
@@ -128,7 +128,7 @@ public sealed class NetworkResourcesManager : Behaviour, INetworkResourcesManage
         return typeof(T) == typeof(Picture) ? (T)(object)Picture.Load(all.ToArray()) : null;
     }
 
-    /// <summary>What a scene needed has been taken out of its bundles by now.</summary>
+    /// <summary>Lets go of the bundles of a scene that has loaded: it has taken out what it needs.</summary>
     private void SceneLoad(Scene scene)
     {
         if (lastLoadedScene is null || scene.Name != lastLoadedScene) return;

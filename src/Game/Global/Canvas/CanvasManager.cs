@@ -44,7 +44,7 @@ public sealed class CanvasManager : Announcer<PauseEvent, PauseEventParametrs>, 
         timeScaleManager.Pause(this);
         sceneCanvas?.CloseSceneView();
         uiCameraManager.SetMenuCameraState(true);
-        // Before the page: one that shows something of its own takes the camera there.
+        // Raised before the page opens, because a page that shows a model moves the camera there.
         Events.RaiseEvent<PauseActivateEvent>(default);
         globalCanvas.OpenGlobalView(type);
         soundManager.SetPause(this, true);
@@ -67,7 +67,7 @@ public sealed class CanvasManager : Announcer<PauseEvent, PauseEventParametrs>, 
 
     public void OnOpenContentPanel() => sceneCanvas?.OnOpenContentPanel();
 
-    /// <summary>A new player says who he is, and that takes him into the game.</summary>
+    /// <summary>A new player first chooses a body; that page then takes him into the game.</summary>
     protected override void OnStart()
     {
         if (isFirstStart) customizationView.Open();
@@ -79,7 +79,7 @@ public sealed class CanvasManager : Announcer<PauseEvent, PauseEventParametrs>, 
         globalCanvas.CloseGlobalView();
     }
 
-    /// <summary>A game that could not be loaded ends in the menu's scene, where the menu must be up again.</summary>
+    /// <summary>A game that could not be loaded ends in the menu's scene, where the menu must be open again.</summary>
     private void ReturnToMenu(SceneEventParametrs parametrs)
     {
         if (parametrs.SceneContainer?.SceneType != SceneType.Menu || loadSceneManager.IsAnyMissionSceneLoaded()) return;

@@ -15,7 +15,7 @@ public sealed class DefaultCheatImplementation(
     private const int GiveSPAmount = 5;
     private const float VeryHighYValue = 90;
 
-    /// <summary>Frozen stars and tasks that count something else must not keep it busy for ever.</summary>
+    /// <summary>The most tries at one goal. Frozen stars, or tasks that count something else, would otherwise keep it trying for ever.</summary>
     private const int MostRounds = 100;
 
     public bool IsCheatActive() => true;

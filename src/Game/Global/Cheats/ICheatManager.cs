@@ -9,7 +9,7 @@ public interface ICheatManager : IPostResolved
     void GiveGems();
     void GiveSP();
 
-    /// <summary>Onto whatever lies below this point.</summary>
+    /// <summary>Puts the player onto the surface below this point.</summary>
     void Teleport(Vector3 position);
     void CompleteQuest();
     void FailQuest();

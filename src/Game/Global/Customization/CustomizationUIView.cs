@@ -112,7 +112,7 @@ public sealed class TypeButtonView : Behaviour, IPointerClick
 
     public bool IsSelected { get; private set; }
 
-    /// <summary>The whole of what was made for it.</summary>
+    /// <summary>The object that was created for this body: the button and all around it.</summary>
     internal SceneObject Root { get; private set; } = null!;
 
     public void Init(TypeInfo type, Action? chosen)

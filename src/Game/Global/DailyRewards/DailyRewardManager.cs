@@ -25,7 +25,7 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
         currentDate = now;
         lastRewardDate = preferenceManager.LoadValue(DailyRewardKeysContainer.LastRewardDate, DateTime.MinValue);
         var days = (currentDate - lastRewardDate).TotalDays;
-        // A clock that once was far ahead must not stop the calendar until then.
+        // If the clock was far ahead at the last reward, the calendar must go on all the same.
         dayDeltaFromLastReward = PaidDays.Contains(DayOf(currentDate)) ? 0 : days <= -1 ? 1 : (int)days;
         return dayDeltaFromLastReward > 0;
     }
@@ -39,7 +39,7 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
 
     public void GiveCurrentDayReward()
     {
-        // Paid once for each look at the clock.
+        // One look at the clock pays one reward at most.
         if (dayDeltaFromLastReward <= 0) return;
         var today = current ?? Find();
         foreach (var reward in today.Week.DaysWithRewards[today.Day].Rewards) Give(reward);
@@ -62,7 +62,7 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
     {
         var weeks = databaseManager.GetAllInfoByType<RewardWeek>();
         var order = preferenceManager.LoadValue(DailyRewardKeysContainer.OrderOfRandomizedRewardWeeks, new List<int>());
-        // A release may have other weeks than the save knows.
+        // An update may have changed the number of weeks since the save.
         if (!order.Order().SequenceEqual(Enumerable.Range(0, weeks.Count))) order = [];
         var index = Math.Clamp(preferenceManager.LoadValue(DailyRewardKeysContainer.LastWeekIndex, 0), 0, weeks.Count - 1);
         var day = 0;

@@ -31,7 +31,7 @@ public sealed class DailyRewardView : BaseView, IDailyRewardView, IBackButtonLis
         base.Close();
     }
 
-    /// <summary>It comes again; nothing is lost.</summary>
+    /// <summary>The reward is not lost: the calendar opens again another time.</summary>
     public void BackButtonClicked(bool isSceneContext) => Close();
 
     public void ShowWeekRewards(List<DayRewards> rewardByDayList, int currentDayIndex)
@@ -56,7 +56,7 @@ public sealed class DailyRewardView : BaseView, IDailyRewardView, IBackButtonLis
 
     internal void AcceptButtonPressed()
     {
-        // The prize lies above the calendar until both are gone.
+        // The calendar closes first, so that it does not lie below the prize.
         Close();
         dailyRewardUIController.GetRewardButtonPressed();
     }

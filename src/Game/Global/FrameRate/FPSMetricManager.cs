@@ -14,7 +14,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
     internal float startTime = 10;
     internal int testTimeInterval = 30;
 
-    /// <summary>A player with another preset than this one has chosen it, and keeps it.</summary>
+    /// <summary>The preset of a new installation. A player who has another one chose it himself, and keeps it.</summary>
     internal int firstPreset = 1;
 
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -55,7 +55,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
         if (!metricPerformed) EndMetric();
     }
 
-    /// <summary>Nothing shows beforehand what a richer preset will cost: one that does not run well gives way to the next lower.</summary>
+    /// <summary>Tries a preset and measures it, because its cost cannot be known beforehand. If it runs badly, the next lower one follows.</summary>
     private void Prove(int preset)
     {
         preferenceManager.SaveValue(TrialKey, NoTrial);
@@ -69,7 +69,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
         if (preset > firstPreset) preferenceManager.SaveValue(TrialKey, preset);
         if (preset > qualityManager.GetCurrentConfigIndex())
         {
-            // Its pictures take long to prepare, and the player is in the middle of something.
+            // Its pictures take long to prepare, which would interrupt the player.
             qualityManager.SetConfigLater(preset);
             SwitchOff();
             return;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Writes the frame rate onto the text beside it, for whoever works on the game.</summary>
+/// <summary>Writes the frame rate onto the text beside it, for developers.</summary>
 public sealed class FrameRateLabel : Behaviour
 {
     internal float interval = 0.5f;

@@ -3,9 +3,8 @@ using System.Globalization;
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Writes three minutes of frame rates into a file, beside the counters of all managers that have some. If asked to, it
-/// lets the player fire a machine gun in the street meanwhile, until every police officer is there. For whoever works on
-/// the game.
+/// For developers: writes three minutes of frame rates into a file, beside the counters of all managers that have some. If asked to, it lets the
+/// player fire a machine gun in the street meanwhile, until every police officer is there.
 /// </summary>
 public sealed class FrameRateLogger : Behaviour
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>A manager that counts what it has, for whoever works on the game.</summary>
+/// <summary>A manager that counts what it has, for developers.</summary>
 public interface IWithDebugInfo
 {
     IDebugInfo GetDebugInfo();

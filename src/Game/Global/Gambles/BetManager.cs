@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Stakes and prizes of the table that is open. What the round brings to somebody who is torn away from it is saved before he sees
-/// it, and is in his purse next time: no more and no less than if he had stayed.
+/// Stakes and prizes of the open table. The result of a round is saved before the player sees it. If the game is closed in the middle of the round,
+/// he is paid that result at the next start: no more and no less than if he had stayed.
 /// </summary>
 [PostResolveDependency(typeof(IStorageManager), typeof(IPreferenceManager))]
 public sealed class BetManager : Behaviour, IBetManager, IPostResolved

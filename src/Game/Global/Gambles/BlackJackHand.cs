@@ -33,10 +33,10 @@ internal sealed class BlackJackHand
     public bool IsStanding { get; private set; }
     public bool IsOver { get; private set; }
 
-    /// <summary>Everything waits for him.</summary>
+    /// <summary>The round waits for the player's choice.</summary>
     public bool CanChoose => !IsOver && !IsStanding && Player.Count > 1 && Dealer.Count > 0;
 
-    /// <summary>An ace counts 11 as long as that is not too much.</summary>
+    /// <summary>An ace counts 11 as long as the sum stays within 21, and else 1.</summary>
     public static int Sum(List<CardFace> hand)
     {
         var (sum, aces) = (0, 0);
@@ -62,7 +62,7 @@ internal sealed class BlackJackHand
         IsStanding = total == BlackJackTotal && Player.Count > 2;
     }
 
-    /// <summary>What comes by itself: a card, or the end.</summary>
+    /// <summary>The next step that needs no choice of the player: a card, or the end.</summary>
     public void GoOn()
     {
         if (IsOver || CanChoose) return;
@@ -71,7 +71,10 @@ internal sealed class BlackJackHand
         else DealToDealer();
     }
 
-    /// <summary>What the stake will bring if he takes no more cards. It comes true: leaving and coming back brings no other cards.</summary>
+    /// <summary>
+    /// What the stake will bring if the player takes no more cards. The cards are fixed by now, so leaving the table and coming back does not change
+    /// them.
+    /// </summary>
     public int Foresee(int stake)
     {
         var fate = luck.Range(0, int.MaxValue);
@@ -85,7 +88,7 @@ internal sealed class BlackJackHand
         return Paid(stake, ahead.Gain(stake));
     }
 
-    /// <summary>What he has won or lost in the end; 0 is a draw.</summary>
+    /// <summary>What the player has won or lost in the end; 0 is a draw.</summary>
     public int Gain(int stake)
     {
         var (dealer, player) = (Sum(Dealer), Sum(Player));

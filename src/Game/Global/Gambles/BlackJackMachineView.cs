@@ -7,12 +7,12 @@ public sealed class BlackJackMachineView : TableView, IBlackJackMachineView
     internal Button takeButton = null!, stopPlayerTakingButton = null!;
     internal Text enemyTotalText = null!, playerTotalText = null!;
 
-    /// <summary>Places for a hand; what is beyond them is not seen, but counts.</summary>
+    /// <summary>Places for the cards of a hand. Cards beyond them are not shown, but count.</summary>
     internal Card[] playerCards = [], enemyCards = [];
 
     [Inject] private IBlackJackMachine blackJackMachine = null!;
 
-    /// <summary>What the last card makes of a hand, and how the round has ended. Both wait until it lies open.</summary>
+    /// <summary>The new total of a hand, and below it the result of the round. Both are shown only when the last card lies open.</summary>
     private (Card Card, Text Place, int Total)? turning;
     private int? ending;
 

@@ -11,7 +11,7 @@ public readonly record struct CardFace(Suits Suit, int Rank)
     public int Points => Rank == Ace ? 11 : Math.Min(Rank, 10);
 }
 
-/// <summary>Fifty-two cards in any order, but for those that have gone missing.</summary>
+/// <summary>A shuffled deck of fifty-two cards, without those that are named as missing.</summary>
 public sealed class Deck(params CardFace[] missing)
 {
     private readonly CardFace[] cards =
@@ -28,7 +28,7 @@ public sealed class Card : Behaviour
 {
     private const float FlightSeconds = 0.32f, TurnSeconds = 0.28f;
 
-    /// <summary>Where cards come from, seen from this place.</summary>
+    /// <summary>Where the cards fly in from, relative to this place.</summary>
     internal Vector2 shoe = new(760, 260);
 
     private float flown = 1, turned = 1;

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>A step through the door must not cost a quest, nor shake off the police.</summary>
+/// <summary>Keeps the player out of the casino during a quest, which he would lose, and while the police hunt him, whom he would shake off.</summary>
 public static class CasinoDoorman
 {
-    /// <summary>The word for those who have to stay outside.</summary>
+    /// <summary>Key of the text that says why he has to stay outside; none if he may enter.</summary>
     public static string? WhyNot => World.Current.Scenes.Find<IQuestManager>()?.HasQuest() == true ? "Casino/Busy"
         : World.Current.Scenes.Find<IPoliceManager>()?.CurrentCriminalStars() > 0 ? "Casino/Wanted" : null;
 }

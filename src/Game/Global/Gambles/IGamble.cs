@@ -24,7 +24,7 @@ public enum GambleType
 /// <summary>The games to choose from.</summary>
 public interface IGamblesView : IView
 {
-    /// <summary>After a game he stands before its table.</summary>
+    /// <summary>Opens the casino with the player before the table that he has just left.</summary>
     void Open(GambleType left);
 }
 
@@ -72,7 +72,7 @@ public interface IBetManager : IBean
     /// <summary>Takes the chosen stake for a round; false if there is none or it cannot be paid.</summary>
     bool TakeStake();
 
-    /// <summary>What the round brings if the player is torn away now; until it is called, that is the stake.</summary>
+    /// <summary>What the player is paid if he leaves the round now. Until this is called, that is his stake.</summary>
     void Promise(int prize);
 
     /// <summary>Pays what the round has brought, which may be nothing.</summary>

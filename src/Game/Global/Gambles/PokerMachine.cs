@@ -21,7 +21,7 @@ public interface IPokerMachine : IPrizeTable
 {
     bool MakeABet();
 
-    /// <summary>These five lie on the table now. What they make is his, even if he never comes to change any.</summary>
+    /// <summary>Tells which five cards lie on the table. The player is paid for them even if he leaves before he has changed any.</summary>
     void LayOut(ReadOnlySpan<CardFace> cards);
 
     /// <summary>Pays the five cards that are left in the end.</summary>

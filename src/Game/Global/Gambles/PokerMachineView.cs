@@ -52,7 +52,7 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
         ClearResult();
     }
 
-    /// <summary>Keeps a card, or no longer.</summary>
+    /// <summary>Marks a card to be kept, or takes the mark away.</summary>
     internal void Hold(Card card)
     {
         if (move != Move.Holding) return;

@@ -25,7 +25,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
-    /// <summary>He has been asked whether he means all that he has.</summary>
+    /// <summary>Whether the player has been asked to confirm a stake of all his money.</summary>
     private bool isAsked;
 
     private int leftToEmit;
@@ -60,7 +60,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
         HighlightCombination(-1);
     }
 
-    /// <summary>What lies on the table is played to its end, so that looking at something else costs no stake.</summary>
+    /// <summary>A running round is played to its end, so that looking at something else costs no stake.</summary>
     public override void Close()
     {
         var wasOpen = this.IsAlive && IsOpened;
@@ -70,14 +70,14 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
         adsManager.ToggleBanner(true);
     }
 
-    /// <summary>One does not get up while one's stake lies on the table.</summary>
+    /// <summary>The player cannot leave the table while his stake lies on it.</summary>
     public void BackButtonClicked(bool isSceneContext)
     {
         if (IsPlaying) resultText.Stay();
         else gamblesView.Open(Game.GetGambleType());
     }
 
-    /// <summary>Nor does anybody get his stake back by going home.</summary>
+    /// <summary>Quitting ends the round as well, so that nobody gets his stake back that way.</summary>
     void IAppListener.OnQuit()
     {
         if (IsPlaying) FinishAtOnce();
@@ -105,7 +105,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
 
     public virtual void ShowResult(int prize) => ShowResult(prize, isDraw: false);
 
-    /// <summary>A stake of all that he has is asked about once; the second press says yes.</summary>
+    /// <summary>Asks once before the player stakes all that he has; the second press confirms it.</summary>
     protected bool Asks()
     {
         var (bet, least) = (BetManager.GetCurrentBetValue(), BetManager.GetBets()[0]);

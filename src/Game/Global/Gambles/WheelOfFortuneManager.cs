@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>A field of the wheel. It comes the more rarely, the nearer its rate is to 1.</summary>
+/// <summary>A field of the wheel. The nearer its rate is to 1, the more rarely it comes.</summary>
 public sealed record WheelReward(Reward Reward, Icon ItemSprite, float ChanceRate);
 
 public readonly record struct WheelItemData(Icon Icon, int Count);
@@ -150,7 +150,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
 
     private void AddReward(int times)
     {
-        // Two answers to one question pay once.
+        // The prize is paid once, even if the question is answered twice.
         if (pendingCell == NoCell) return;
         var cell = database[pendingCell];
         pendingCell = NoCell;
@@ -159,7 +159,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         storageManager.GiveReward(reward);
         preferenceManager.EmergencySave();
         fortuneView.Close();
-        // In the casino he sees when it turns again.
+        // In the casino the player sees when the next turn is due.
         if (gameModeManager.CurrentGameMode() == GameModeType.Casino) StartGambling();
         List<RewardItem> shown = [];
         storageManager.GetUIRewardItems([reward], shown);

@@ -69,7 +69,7 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
         base.Close();
     }
 
-    /// <summary>What the wheel has decided waits for the player's return.</summary>
+    /// <summary>The wheel has decided already: its prize waits until the player comes back.</summary>
     public void BackButtonClicked(bool isSceneContext) => Close();
 
     public void SetItems(WheelItemData[] items) => Items = items;

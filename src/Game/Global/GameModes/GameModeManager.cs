@@ -5,7 +5,7 @@ public sealed class GameModeManager : Behaviour, IGameModeManager, IPostResolved
 {
     internal ScenesDatabase scenesDatabase = null!;
 
-    /// <summary>Off for those who only want to look at something.</summary>
+    /// <summary>Off for developers who only want to look at something.</summary>
     internal bool offersTutorial = true;
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;

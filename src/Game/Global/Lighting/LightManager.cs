@@ -35,7 +35,7 @@ public sealed class LightManager : Behaviour, ILightManager, IPostResolved
 
     private void Apply()
     {
-        // To look for it among all that stands in the city would be felt whenever the player pauses.
+        // Kept between pauses: searching the whole city for it takes long enough to be felt.
         if (!citySky.IsAlive) citySky = World.Scenes.FindAll<SkyView>().Find(sky => sky != menuLight);
         citySky?.IsEnabled = currentLightType is LightType.Location;
         menuLight.IsEnabled = citySky is null || currentLightType is LightType.Menu;

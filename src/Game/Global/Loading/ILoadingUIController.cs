@@ -5,7 +5,7 @@ public interface ILoadingUIController : IBean
 {
     void OpenLoading();
 
-    /// <summary>Called by whoever has placed the player in the new location. The screen goes a moment later.</summary>
+    /// <summary>Called when the player stands in the new location. The screen goes a moment later.</summary>
     void CloseLoading();
 
     /// <summary>Tells the player that the load has failed, where the hint was.</summary>

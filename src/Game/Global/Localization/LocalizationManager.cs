@@ -104,7 +104,7 @@ public sealed class LocalizationManager : Announcer<LanguageChangedEvent, Langua
 
     public string GetLanguageName(LanguageType languageType) => NameOf(languageType);
 
-    /// <summary>As those call it who speak it.</summary>
+    /// <summary>The name of a language in that language.</summary>
     public static string NameOf(LanguageType languageType) => languageNames.TryGetValue(languageType, out var name)
         ? name
         : throw new KeyNotFoundException($"Not found language name for type: '{languageType}'.");

@@ -67,7 +67,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
     public void ToggleHelp() => adsHelpPanel.Show(isHelpOpen = !isHelpOpen);
 
     /// <summary>Once a frame while the map is open.</summary>
-    /// <param name="exchangeable">What his gems would bring.</param>
+    /// <param name="exchangeable">The money that the player's gems would bring.</param>
     public void ProcessUpdate(float deltaTime, int money, long exchangeable)
     {
         if (Math.Max(0, price - money) is var lack && lack != missing) ShowMissing(missing = lack);

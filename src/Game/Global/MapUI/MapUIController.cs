@@ -23,7 +23,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         [MetroStations] = [MapIconType.MetroStation],
     };
 
-    /// <summary>They stand all over the city, and would cover what was asked for.</summary>
+    /// <summary>Marks that are all over the city, and would cover what the player looks for.</summary>
     private static readonly List<MapIconType> everywhere = [WaitingVehicle, WaitingBoat, WaitingPlane, MapIconType.JumpPad, Treadmill];
 
     internal Picture? warning;
@@ -48,7 +48,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     private int selectedMarkID = -1, currentMetroID = -1;
     private MapIconType selectedType;
 
-    /// <summary>No card says otherwise.</summary>
+    /// <summary>Whether the button for a video may be shown; some cards forbid it.</summary>
     private bool isAdsShowNeeded = true;
 
     public void PostResolved()
@@ -98,7 +98,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     public void HideIconsBySortType(IconSortButtonType sortType)
     {
         mapManager.HideIcons(sortTypeToIconsType[sortType]);
-        // A card goes with its mark.
+        // A card closes when its mark is hidden.
         if (selectedMarkID == -1 || !sortTypeToIconsType[sortType].Contains(selectedType)) return;
         mapView.CloseInfoPanel();
         ResetSelectedMark();

@@ -6,9 +6,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>Pixels that the pointer may slip during a press.</summary>
     private const float MinDragValueForAbortClick = 10;
 
-    /// <summary>
-    /// Shown once for each filter that hides them. Somebody with a long way before him looks for the metro, above all in a quest, or for what flies.
-    /// </summary>
+    /// <summary>Ways to travel far. Their marks stay visible although filters hide them: each stands here once for every filter that hides it.</summary>
     private static readonly List<MapIconType> waysOn = [MapIconType.MetroStation, MapIconType.MetroStation, MapIconType.HelicopterPlace, MapIconType.TankPlace];
 
     private const int LuckySparks = 60;
@@ -97,7 +95,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         metroPanel.Show(isActive);
         rightToolbar.Show(!isActive);
         cards.Show(!isActive);
-        // Putting the map away does not lead out of a station.
+        // In a station the map cannot be closed by this button: it would not lead out.
         playButton.Show(!isActive);
     }
 
@@ -117,7 +115,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     public void Celebrate() => luck.Emit(LuckySparks);
     public void Play() => canvasManager.OpenSceneView();
 
-    /// <summary>Below the ground it leads up again, for nobody gets out of a station through the menu.</summary>
+    /// <summary>In a metro station the back key leads up to the street, because no menu leads out of there.</summary>
     public void BackButtonClicked(bool isSceneContext)
     {
         if (metroPanel.Object.IsActive) GoToStation(false);

@@ -79,7 +79,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     {
         if (!IsOpened) return;
         ChangePose();
-        // Only before the game: in a pause he wants to go on with one key, and a new player wants to begin.
+        // Only before the game: in a pause the player wants to go on with one key, and a new player wants to begin.
         if (wasShowDailyReward || panelManager.IsHaveOpenedPopup() || gameModeManager.CurrentGameMode() != GameModeType.None || gameModeManager.IsTutorialDue()) return;
         dailyRewardView.Open();
         wasShowDailyReward = panelManager.IsHaveOpenedPopup();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Every change acts at once and is kept by whoever owns the setting.</summary>
+/// <summary>The options. Every change acts at once, and the manager of that setting saves it.</summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class OptionsUIView : BaseView, IOptionsUIView
 {
@@ -125,7 +125,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         ControlTabs(0);
     }
 
-    /// <summary>What is only filled in is no choice of the player.</summary>
+    /// <summary>Calls back when the player moves the slider, but not while the page is filled in.</summary>
     private void Listen(Slider slider, Action<float> changed) => slider.Changed += value =>
     {
         if (isFilled) changed(value);

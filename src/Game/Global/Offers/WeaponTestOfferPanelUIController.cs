@@ -56,21 +56,21 @@ public sealed class WeaponTestOfferPanelUIController : BaseUIController, IWeapon
 
     public int GetShortfall() => offeredWeapon is { } weapon ? Math.Max(0, discountedPrice - storageManager.GetItemCount(weapon.CurrencyName)) : 0;
 
-    /// <summary>If he can't pay he is not asked again.</summary>
+    /// <summary>A player who cannot pay is not asked to confirm.</summary>
     public void ExitButtonClick()
     {
         if (GetShortfall() > 0) weaponTestOfferPanelView.Close();
         else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("BUY", BuyButtonClick, true, "NO", weaponTestOfferPanelView.Close, false, KeyStringAttentionMessage));
     }
 
-    /// <summary>It shot without end a moment ago: it does not come empty, and there is a clip to spare.</summary>
+    /// <summary>Fills the bought gun and adds a spare clip: in the quest it never ran empty.</summary>
     private void Load(RangeWeaponInfo gun)
     {
         if (!gun.IsConsumableWeapon) storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(gun.GetName()), gun.CartridgeClipSize, false);
         storageManager.ChangeItemCount(gun.AmmoType, gun.CartridgeClipSize, false);
     }
 
-    /// <summary>Down to a multiple of 50, small prices to one of 10. What had a price keeps one.</summary>
+    /// <summary>Rounds down to a multiple of 50, small prices to one of 10. No price becomes 0.</summary>
     private static int RoundGems(int price)
     {
         var step = price > 100 ? 50 : 10;

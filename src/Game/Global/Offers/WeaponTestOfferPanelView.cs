@@ -7,10 +7,10 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
     internal Text weaponName = null!, oldPriceText = null!, newPriceText = null!, discountText = null!, missingText = null!;
     internal Pictogram[] currencyImages = [];
 
-    /// <summary>Only for those who can pay.</summary>
+    /// <summary>Shown only if the player can pay.</summary>
     internal Button buyButton = null!;
 
-    /// <summary>Has the next key press if there is nothing to buy.</summary>
+    /// <summary>Has the focus if there is nothing to buy.</summary>
     internal Button exitButton = null!;
 
     /// <summary>Says why there is nothing to buy.</summary>
@@ -51,7 +51,7 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
         Require(weaponImage is not null && weaponName is not null && oldPriceText is not null && newPriceText is not null && discountText is not null && missingText is not null
         && buyButton is not null && exitButton is not null && missingPanel is not null);
 
-    /// <summary>The quest pays while this is open already.</summary>
+    /// <summary>The quest's reward may arrive while the panel is open.</summary>
     protected override void OnFrame()
     {
         if (controller.GetShortfall() is var now && now != missing) ShowShortfall(now);

@@ -60,5 +60,5 @@ public sealed class OldPrefsConvertManager : Behaviour, IOldPrefsConvertManager,
     }
 }
 
-/// <summary>An item of the old release, and what is unlocked now for whoever had bought it.</summary>
+/// <summary>An item of the old release, and what is unlocked for players who had bought it.</summary>
 public readonly record struct UnlockingPair(int OldItemID, string UnlockKey);

@@ -18,7 +18,7 @@ public interface ILoadSceneManager : IBean, IEventController<SceneEvent, SceneEv
     bool IsLocationSceneLoaded(string sceneName);
     bool IsAnyLocationSceneLoaded();
 
-    /// <summary>Loads behind the loading screen, which stays until whoever places the player closes it.</summary>
+    /// <summary>Loads behind the loading screen, which stays until the player has been placed in the scene.</summary>
     void LoadScene(string sceneName, SceneLoadMode loadMode, bool activateAfterLoad);
     void UnloadScene(string sceneName);
 

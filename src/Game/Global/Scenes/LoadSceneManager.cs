@@ -120,12 +120,12 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
             if (scene is null) Forget(container);
             loadingUiController.ShowFailure();
             yield return Wait.RealSeconds(FailureTime);
-            // A menu that fails as well has no place to lead to.
+            // If the menu itself cannot be loaded, there is nothing to go back to.
             if (type is not SceneType.Menu) LoadScene(menuSceneName, SceneLoadMode.Alone, activateAfterLoad: true);
             yield break;
         }
         if (activateAfterLoad && scene.IsLoaded) World.Scenes.Active = scene;
-        // In a location the one who places the player opens the view; a menu has no player.
+        // In a location the loading screen closes when the player has been placed; a menu has no player.
         if (type is SceneType.Menu) loadingUiController.CloseLoading();
     }
 

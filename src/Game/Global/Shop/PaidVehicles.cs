@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Vehicles that were paid and that he has not sat in yet. It is kept with what he owns, so that money and vehicle change hands
-/// in one piece.
+/// Vehicles that the player has paid for and not sat in yet. The list is saved with his other belongings, so that money and vehicle change hands
+/// together.
 /// </summary>
 public static class PaidVehicles
 {

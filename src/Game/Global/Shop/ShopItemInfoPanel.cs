@@ -60,19 +60,23 @@ public sealed class ShopItemInfoPanel : Behaviour
 {
     internal Text captionText = null!, mainDescriptionText = null!, countText = null!, requiredLevelText = null!, ammoTotalCountText = null!;
 
-    /// <summary>Shown while the player's level is too low, while money is short, if gems make up for that, and where there is something to count.</summary>
-    internal Element requirementPanel = null!, shortPanel = null!, gemsPanel = null!, countPanel = null!, ammoCountPanel = null!;
+    /// <summary>Each is shown only in one case.</summary>
+    internal Element
+        requirementPanel = null!, // the player's level is too low
+        shortPanel = null!, // money is short
+        gemsPanel = null!, // gems can make up for that
+        countPanel = null!, ammoCountPanel = null!; // there is something to count
     internal Element pricePanel = null!, discountPanel = null!;
     internal PriceTag price = null!, shortPrice = null!, gemsPrice = null!;
     internal Text priceBefore = null!, discountText = null!;
     internal ShopItemStatView[] statsPanel = [];
     internal Element carriedNote = null!;
 
-    /// <summary>Where his vehicle is, when it can't be brought.</summary>
+    /// <summary>Says where the player's vehicle is, when it can't be brought.</summary>
     internal Element whereNote = null!;
     internal Text whereText = null!;
 
-    /// <summary>Which weapon has to make room for it.</summary>
+    /// <summary>Names the weapon that the chosen one would replace.</summary>
     internal Text replacedText = null!;
     internal ChangeLine[] changes = [];
     internal RequirementInfo[] requirementsPanel = [];

@@ -8,10 +8,10 @@ public sealed class ShopItemInfoView
     /// <summary>What it is worth now, and with every upgrade.</summary>
     public readonly Dictionary<ShopItemStatType, (float Current, float Upgraded)> Stats = [];
 
-    /// <summary>The same of what the player carries in its place.</summary>
+    /// <summary>The same values of the item that the player carries in its place.</summary>
     public readonly Dictionary<ShopItemStatType, float> Carried = [];
 
-    /// <summary>The name of that one; empty with none.</summary>
+    /// <summary>The name of the item that it would replace; empty if there is none.</summary>
     public string Replaced = "";
 
     /// <summary>What wearing it would change.</summary>
@@ -37,7 +37,7 @@ public sealed class ShopItemInfoView
     /// <summary>The gems that would make up for it; 0 if he has too few, or if it costs gems itself.</summary>
     public int GemsForRest;
 
-    /// <summary>In money; gems can be turned into it.</summary>
+    /// <summary>All that the player could spend: his money, and what his gems would bring.</summary>
     public long MoneyWithGems;
     public int Gems;
     public Icon? Icon;
@@ -70,7 +70,7 @@ public sealed class ShopItemInfoView
     public bool IsConsumableWeapon;
     public bool IsSupportItem;
 
-    /// <summary>A parachute that is not worn counts as bought, also when there is none.</summary>
+    /// <summary>Clothes and weapons stay the player's own. Things that are used up, such as parachutes, are his only while he has some.</summary>
     public bool IsOwned => IsPurchased && (Count > 0 || !IsSupportItem);
 
     public bool HasDiscount() => Discount > 0 && (MaxCount > 1 || !IsPurchased);
@@ -91,7 +91,7 @@ public sealed class ShopItemInfoView
     public bool IsLevelReached => LevelCurrent >= LevelReq;
     public bool MeetsRequirements => Requirements.TrueForAll(static requirement => requirement.IsFulfilled);
 
-    /// <summary>The price is not asked here.</summary>
+    /// <summary>Whether the item is open to the player and he has room for it. His money does not matter here.</summary>
     public bool CanBeBought => IsUnlocked && IsLevelReached && (HasCount && !IsConsumableWeapon ? Count < MaxCount : !IsPurchased);
 }
 
@@ -104,7 +104,7 @@ public enum ShopItemStatType
     HealthRegen = 40,
 }
 
-/// <summary>A stat of the character by its title, now and then.</summary>
+/// <summary>A stat of the character by its title, before and after the change.</summary>
 public readonly record struct StatChange(Icon? Icon, string Name, float Before, float After, bool IsBetter);
 
 /// <summary>How far the player has come with one requirement of an item.</summary>

@@ -5,10 +5,10 @@ public sealed partial class ShopUIController
 {
     private enum BuyType { BuyItem = 0, BuyAmmo = 1, OrderDelivery = 2, BuyMaxAmmo = 3, BuyMaxItem = 4 }
 
-    /// <summary>In real seconds.</summary>
+    /// <summary>Real seconds in which a second press is still taken for the purchase.</summary>
     private const float SecondPressTime = 1.5f;
 
-    /// <summary>For abilities with a key, and as many for those without.</summary>
+    /// <summary>There are three for abilities with a key, and three for those without.</summary>
     private const int SlotsOfAKind = 3;
 
     private readonly Dictionary<AbilityInfo, int> equippedAbilities = [];
@@ -63,7 +63,7 @@ public sealed partial class ShopUIController
         }
         else if (databaseManager.TryGetInfo<AbilityInfo>(itemView.Name, out abilityForEquip))
         {
-            // If he closes the question unread, it is on a key all the same. In a lesson he is told to choose one.
+            // If the player closes the question without an answer, the ability is on a key all the same. In a lesson he is told to choose one.
             if (!slotsManager.IsItemEquipped(itemView.Name) && HasFreeSlot(abilityForEquip) && !IsTutorialActive())
             {
                 slotsManager.EquipItem(itemView.Name);
@@ -172,12 +172,12 @@ public sealed partial class ShopUIController
         else
         {
             storageManager.ChangeItemCount(itemView.Name, buyMax ? itemView.MissingCount : 1, false);
-            // What is worn on the back goes there at once, as clothes and guns go where they belong.
+            // A thing for the back is put on at once, like bought clothes and guns.
             if (itemView is { IsSupportItem: true, IsEquiped: false }) OnEquipItem(itemView);
         }
     }
 
-    /// <summary>A bought vehicle stands outside, or in the city as soon as he gets there. Having it brought again costs something.</summary>
+    /// <summary>A bought vehicle stands outside, or waits in the city until the player gets there. Having it brought again costs money.</summary>
     private void Bring(ShopItemInfoView itemView)
     {
         if (!itemView.Orderable) return;
@@ -229,7 +229,7 @@ public sealed partial class ShopUIController
         return true;
     }
 
-    /// <summary>Money can be had for gems; for gems there is nothing.</summary>
+    /// <summary>Offers to turn gems into the missing money. Missing gems cannot be exchanged for anything.</summary>
     private void GetMoreCurrency(string currency, int price, BuyType buyType, ShopItemInfoView itemView)
     {
         (itemViewForExchange, buyTypeForExchange) = (itemView, buyType);

@@ -19,7 +19,7 @@ public sealed partial class ShopUIController
     public IEnumerable<ShopCategory> GetDiscountedCategory() =>
         discountItems.Keys.Where(IsOffer).Select(static info => info.ShopCategory).ToHashSet();
 
-    /// <summary>There are no bargains behind a lock.</summary>
+    /// <summary>Things above the player's level are never cheaper.</summary>
     private bool IsOffer(ShopItemInfo item) => CanBuyMore(item) && item.LvlRequier <= storageManager.Lvl;
 
     private void StartDiscounts()

@@ -11,8 +11,10 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     /// <summary>How many times his purse a thing may cost to be within reach.</summary>
     private const float Reach = 1.5f;
 
-    /// <summary>How many of the dearest things are shown to dream of, and from how many of the next levels.</summary>
-    private const int DreamCount = 2, DreamLevels = 5;
+    /// <summary>Dear things for the player to dream of.</summary>
+    private const int
+        DreamCount = 2, // how many are shown
+        DreamLevels = 5; // from how many of the next levels they come
 
     /// <summary>Statistics of how much each gun was used; the most used ones are recommended.</summary>
     internal GameStatisticsType[] favoriteGuns = [];
@@ -104,12 +106,12 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         else shopView.UpdateItemList(ViewsOf(currentCategory), false);
     }
 
-    /// <summary>What goes with the weapon in his hand, then what he can have now or nearly, and a dream or two.</summary>
+    /// <summary>Things that go with the weapon in the player's hand, then what he can pay now or nearly, and a dream or two.</summary>
     private void FillRecommendedItems()
     {
         var inHand = currentWeaponName != "" && databaseManager.TryGetInfo<RangeWeaponInfo>(currentWeaponName, out var gun) ? gun : null;
         ShopItemInfo[] aids = [GetItemInfo(UsableType.SmallMedkit), GetItemInfo(UsableType.Armor)];
-        // In a hurry one buys by heart, so things keep their places.
+        // Things keep their places, so that the player finds them without reading.
         List<ShopItemInfo?> places = [inHand, .. aids, .. defaultRecommendedItems.Skip(1 + aids.Length)];
         defaultRecommendedItems.Clear();
         if (inHand is not null) defaultRecommendedItems.Add(inHand);

@@ -11,7 +11,7 @@ public abstract class SpecialRequirement : IInfo
     public abstract string GetFullDescription(WireboxContext context);
 }
 
-/// <summary>Without a kind of its own, nobody can fulfil it.</summary>
+/// <summary>What requirements have in common. By itself it is never fulfilled.</summary>
 public class BaseRequirement : SpecialRequirement
 {
     internal string ShortDescriptionKey = "", FullDescriptionKey = "";

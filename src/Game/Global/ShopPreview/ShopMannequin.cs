@@ -17,8 +17,9 @@ public sealed class ShopMannequin : Behaviour
     internal Transform WeaponPlaceholder = null!;
     internal List<ClothesInfo> defaultClothes = [];
 
-    /// <summary>Seconds until the left hand begins to reach for a new weapon, and how much nearer each sixtieth of a second brings it.</summary>
-    internal float lagTimeBeforeIkStart = 1, forceOfIKIncreaseStep = 0.02f;
+    internal float
+        lagTimeBeforeIkStart = 1, // seconds until the left hand begins to reach for a new weapon
+        forceOfIKIncreaseStep = 0.02f; // how much nearer each sixtieth of a second brings it, as a share of the way
 
     private IPoolManager poolManager = null!;
     private IPreferenceManager preferenceManager = null!;
@@ -48,7 +49,7 @@ public sealed class ShopMannequin : Behaviour
         TurnIkOff();
         RedressToDefault(PersType.None);
         curClip = null;
-        // Two screens may have had it at the same time, and both let it go.
+        // Two screens may both have had this double, and both release it.
         if (overrideController is null) return;
         animator.Controller = originalAnimatorController;
         (originalAnimatorController, overrideController) = (null, null);
@@ -65,7 +66,7 @@ public sealed class ShopMannequin : Behaviour
 
     public void SetClothes(List<ClothesInfo> clothes) => SetClothes(clothes, SavedVariant);
 
-    /// <summary>On another body than the player has now.</summary>
+    /// <summary>Also shows clothes on another body than the player has.</summary>
     public void SetClothes(List<ClothesInfo> clothes, PersType variant)
     {
         PutOnDefault(variant);
@@ -102,7 +103,7 @@ public sealed class ShopMannequin : Behaviour
         currentItem?.Transform.Place(Transform.Position, Transform.Rotation);
     }
 
-    /// <summary>Into the hand, or nothing.</summary>
+    /// <summary>Puts the weapon into the double's hand, or empties the hand.</summary>
     public void SetWeaponModel(Template? weapon)
     {
         GiveBack(ref currentWeaponModel);

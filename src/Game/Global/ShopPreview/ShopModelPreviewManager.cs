@@ -6,7 +6,7 @@ public sealed class ModelPreviewInfo
     /// <summary>Smaller movements are ignored.</summary>
     internal float VerticalInputFilter = 0.2f, HorizontalInputFilter = 0.2f;
 
-    /// <summary>Degrees that a model left alone sways to the sides. What stands on its feet does not tilt.</summary>
+    /// <summary>Degrees that a model sways to the sides and tilts while the player does not turn it. A model that stands on its feet does not tilt.</summary>
     internal float IdleAngle = 10, IdleTilt;
     internal string ActionAnimationStateName = "Action";
 
@@ -38,7 +38,7 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
 
     internal ModelPreviewInfo modelPreviewInfo = null!;
 
-    /// <summary>Its first child turns about the upright, and that one's first child tilts.</summary>
+    /// <summary>The container's first child turns about the upright, and its own first child tilts.</summary>
     internal Template containerPrefab = null!;
     internal Vector3 containerWorldSpacePosition = new(0, -1000, 0);
 
@@ -85,7 +85,7 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
         ownLayer = targetModel.Layer;
         targetModel.SetLayerOfAll(previewLayer);
         targetModel.SetParent(verticalPivot.Object);
-        // Long things show their side.
+        // Long models are shown from the side.
         var size = targetModel.Get<ShownSize>() is { } shown ? shown.High - shown.Low : targetModel.Get<BoxCollider>()?.Size ?? Vector3.UnitX;
         var isWide = size.X > size.Z;
         (targetModel.Transform.LocalPosition, targetModel.Transform.LocalRotation) = (Vector3.Zero, Maths.Euler(0, isWide ? 1 : 90, 0));

@@ -100,7 +100,7 @@ public sealed class ShopPreviewManager : Behaviour, IShopPreviewManager, IPostRe
     protected override void OnFrame()
     {
         if (!shopContainer.IsActive || newCameraTransform is not { } target) return;
-        // The city may have placed the camera for itself meanwhile.
+        // The city may have moved the camera meanwhile.
         if (!IsCameraHere) Leap(target);
         if (!isCameraMoved && PlaceOf(target) == uiCameraManager.GetCameraPosition()) return;
         var share = MathF.Min(1, Time.UnscaledDelta * MoveCameraSpeed);
@@ -149,7 +149,7 @@ public sealed class ShopPreviewManager : Behaviour, IShopPreviewManager, IPostRe
         var depth = MathF.Max(0.1f, Vector3.Dot(middle - point.Position, point.Forward));
         var width = Vector3.Distance(uiCameraManager.ViewportToWorldPoint(new(0, 0.5f, depth)), uiCameraManager.ViewportToWorldPoint(new(1, 0.5f, depth)));
         var screen = World.Part<Canvases>().Screen.X;
-        // In narrow windows from farther away.
+        // In narrow windows the camera stands farther away.
         var farther = Maths.Clamp(LeastWidth / MathF.Max(0.01f, (max.X - min.X) / screen * width), 1, 1.9f);
         return point.Position + point.Right * ((0.5f - (min.X + max.X) / 2 / screen) * width * farther) - point.Forward * (depth * (farther - 1));
     }

@@ -44,10 +44,10 @@ public sealed class ShopShelf : Behaviour, IBean
 
     private readonly record struct Place(string Name, SceneObject? Model, Layer OwnLayer, Vector3 OwnScale, SceneObject Cell, SceneObject Pivot);
 
-    /// <summary>All of the shelf; each item has its <see cref="PartOf"/> it.</summary>
+    /// <summary>The picture of the whole shelf; <see cref="PartOf"/> tells where an item lies in it.</summary>
     public Picture? Picture { get; private set; }
 
-    /// <summary>The same shelf stays as it is.</summary>
+    /// <summary>Does nothing if the items are the same as before.</summary>
     public void Show(List<ShopItemInfoView> items)
     {
         if (places.Select(static place => place.Name).SequenceEqual(items.Select(static item => item.Name))) return;
@@ -71,7 +71,7 @@ public sealed class ShopShelf : Behaviour, IBean
         {
             if (place.Model.IsAlive)
             {
-                // The next user wants it as it was.
+                // The model goes back to its pool, so it must be as it was.
                 place.Model!.SetLayerOfAll(place.OwnLayer);
                 place.Model.Transform.LocalScale = place.OwnScale;
                 poolManager.ReturnToPool(place.Model);
@@ -94,7 +94,7 @@ public sealed class ShopShelf : Behaviour, IBean
 
     public void TakeInHand(string name) => inHand = places.FindIndex(place => place.Name == name);
 
-    /// <summary>In the colours in which it is sold.</summary>
+    /// <summary>Paints the model in the colours in which it is sold.</summary>
     public void Paint(SceneObject model, VehicleInfo vehicle)
     {
         if (vehicle.VehicleColors is not [var first, ..]) return;

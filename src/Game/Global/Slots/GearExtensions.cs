@@ -2,7 +2,10 @@ namespace Ostrel.Zelkor.Global;
 
 internal static class GearExtensions
 {
-    /// <summary>Puts on what is not worn yet. A jetpack brings its licence, if he owns it: without that on a key it only weighs.</summary>
+    /// <summary>
+    /// Puts the item on, unless it is worn already. With a jetpack comes its licence, if the player owns that: without the licence on a key the
+    /// jetpack cannot fly.
+    /// </summary>
     public static void PutOn(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage)
     {
         if (!slots.IsItemEquipped(item.GetName())) slots.EquipItem(item.GetName());
@@ -10,7 +13,7 @@ internal static class GearExtensions
             slots.EquipItem(AbilityNames.JetpackAbility);
     }
 
-    /// <summary>For what he was given or has found: what he wears there already keeps its place. A parachute that is used up has left it empty.</summary>
+    /// <summary>For gifts and finds: puts the item on only if nothing else is worn there. The place of a used-up parachute is free.</summary>
     public static void PutOnIfFree(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage)
     {
         var isTaken = item switch

@@ -9,7 +9,7 @@ public readonly record struct SlotsEquipmentEventParametrs(EquipmentType Equipme
 public class WeaponEquipmentEvent : BaseEvent;
 
 /// <param name="Replaced">What was in its place.</param>
-/// <param name="IsGift">He did not ask for it.</param>
+/// <param name="IsGift">The player did not ask for it.</param>
 public readonly record struct WeaponEquipmentEventParametrs(string WeaponName, WeaponInfo? Replaced = null, bool IsGift = false);
 
 /// <summary>The player became an archetype, or, with an empty name, is none any more.</summary>

@@ -5,7 +5,9 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
 {
     internal int defaultQuantityLimit = 8;
 
-    /// <summary>Nearer sounds never give way by time, farther ones are the first to go. Metres.</summary>
+    /// <summary>
+    /// In metres. Sounds nearer than the first never give way to others that last longer; sounds farther than the second are the first to go.
+    /// </summary>
     internal float minCriticalRadius = 0.8f, maxCriticalRadius = 1.5f;
     internal SoundChannelSetting[] channelsSetting = [];
 
@@ -78,7 +80,7 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
 
     private sealed class Channel(SoundChannelSetting setting)
     {
-        /// <summary>Metres between two that are one to the ear: somebody who is thrown gets that far meanwhile.</summary>
+        /// <summary>Metres within which two equal sounds are heard as one. A body that is thrown gets that far between its falls.</summary>
         private const float SamePlace = 4;
 
         private readonly List<(string Sound, Vector3 Place, float Time)> heard = [];
@@ -89,7 +91,7 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
         /// <summary>In the order of admission.</summary>
         public List<int> SoundsIds { get; } = [];
 
-        /// <summary>Whether this is only more of what has just begun there. If not, it begins now.</summary>
+        /// <summary>Whether this sound is lost in an equal one that has just begun there. If not, it counts as begun.</summary>
         public bool IsHeard(SoundClip clip, Vector3 place)
         {
             if (setting.Apart <= 0) return false;

@@ -12,8 +12,8 @@ public interface IChannelManager : IBean
 public readonly record struct SoundChannelSetting(Template sourceIdentifier, int quantityLimit)
 {
     /// <summary>
-    /// Seconds in which the same sound from the same place is one to the ear: a salvo is one shot, and a body that rolls over the
-    /// ground one fall. 0: each is heard.
+    /// Seconds in which the same sound from the same place is played only once: a salvo is one shot, and a body that rolls over the ground one fall.
+    /// At 0 every sound is played.
     /// </summary>
     public float Apart { get; init; }
 }

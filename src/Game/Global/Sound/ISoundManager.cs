@@ -51,5 +51,5 @@ public interface ISoundManager : IPostResolved
     void SetEnableSoundsStatus(bool status);
 }
 
-/// <summary>Marks whoever asks for the muffled sound of a pause.</summary>
+/// <summary>Asks for the muffled sound of a pause.</summary>
 public interface ISoundPauseChanger;

@@ -32,7 +32,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     private readonly Queue<Playback> playbackQueue = new();
     private readonly Queue<Crossfade> crossfadeQueue = new();
 
-    /// <summary>Steps and horns come by the dozen: they take turns.</summary>
+    /// <summary>Used again and again, because steps and horns come by the dozen.</summary>
     private readonly Stack<Playback> spare = new();
     private readonly List<ISoundPauseChanger> pauseChangers = [];
     private RadioController radio = null!;
@@ -153,7 +153,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
         for (var left = Math.Min(MaxCrossfadeHandlesPerUpdate, crossfadeQueue.Count); left > 0; left--) Advance(crossfadeQueue.Dequeue());
     }
 
-    /// <summary>Its crossfade would go on with whatever sound took it next.</summary>
+    /// <summary>A playback that is fading must not be used again: the fade would go on with its next sound.</summary>
     private bool IsFading(Playback playback)
     {
         foreach (var fade in crossfadeQueue)
@@ -228,7 +228,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
 
     private void OnSceneUnload(SceneEventParametrs parametrs)
     {
-        // The one who asked for a pause may have gone with his scene.
+        // An object that asked for the pause may have gone with its scene.
         if (pauseChangers.RemoveAll(static changer => !changer.IsAlive) > 0) FadePause();
         if (parametrs.SceneContainer?.SceneType is not SceneType.Mission) return;
         foreach (var playback in activePlaybackMap.Values)

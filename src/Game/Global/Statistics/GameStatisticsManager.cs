@@ -86,7 +86,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         else if (fact.WeaponType is WeaponType.Range) Count(GameStatisticsType.KillPeopleWithGun);
 
         if (string.IsNullOrEmpty(fact.WeaponName)) return;
-        // Fists and bats at the wheel did not do it.
+        // A kill with a vehicle is no kill with fists or a bat.
         if (fact is { PlayerVehicleKill: true, WeaponType: WeaponType.Melee }) return;
         if (fact.WeaponName == WeaponMeleeFist) Count(GameStatisticsType.KillPeopleHandToHand);
         else if (databaseManager.GetInfo<WeaponInfo>(fact.WeaponName) is RangeWeaponInfo gun)
@@ -142,7 +142,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         else preferenceManager.SaveValue(keys[type], total);
     }
 
-    /// <summary>A step of walking is a few centimetres, but a task counts metres: the whole ones that have come together.</summary>
+    /// <summary>A step of walking is a few centimetres, but a task counts whole metres. Returns the metres that are complete.</summary>
     private int Gather(GameStatisticsType type, float count)
     {
         var sum = beginnings.GetValueOrDefault(type) + count;

@@ -23,11 +23,11 @@ public sealed class GameStatisticsViewPanel : Behaviour
     internal void ShowValue()
     {
         value.Value = ValueOf(info);
-        // What has never happened steps back.
+        // What has never happened is shown paler.
         Need<Element>().Opacity((info.MultiValue ? info.Rates.Count > 0 : info.Rate >= 1) ? 1 : 0.5f);
     }
 
-    /// <summary>How often, and of how many; or what leads among the things that are counted apart.</summary>
+    /// <summary>The count, and its maximum if there is one; for things that are counted per content id, the leading one.</summary>
     internal static string ValueOf(GameStatisticsItemInfo info)
     {
         if (!info.MultiValue)

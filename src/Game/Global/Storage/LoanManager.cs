@@ -46,7 +46,7 @@ public sealed class LoanManager : Behaviour, ILoanManager, IPostResolved
             loan.IsPutOn = true;
             List<string> worn = [.. databaseManager.GetAllInfoByType<IInfo>().Select(static info => info.GetName()).Where(slotsManager.IsItemEquipped)];
             slotsManager.EquipItem(itemID);
-            // The pack that he wears for its looks goes off together with what is in it.
+            // The player may wear the same pack already, for its looks. It comes off with the loan, so it must be put on again.
             var pack = databaseManager.GetInfo<IInfo>(itemID) is SupportItemInfo item ? item.GetClothName() : "";
             loan.LaidAside.AddRange(worn.Where(id => id == pack || !slotsManager.IsItemEquipped(id)));
         }
@@ -61,7 +61,7 @@ public sealed class LoanManager : Behaviour, ILoanManager, IPostResolved
         foreach (var loan in returned)
         {
             if (loan.IsGiven) storageManager.ChangeItemCount(loan.Item, -1, false);
-            // Clothes that he has put on since stay on.
+            // Clothes that the player has put on since stay on.
             if (!loan.IsPutOn || !slotsManager.IsItemEquipped(loan.Item)) continue;
             slotsManager.UnequipItem(loan.Item);
             foreach (var item in loan.LaidAside)
@@ -71,7 +71,7 @@ public sealed class LoanManager : Behaviour, ILoanManager, IPostResolved
 
     private void OnSceneUnload(SceneEventParametrs unloaded) => TakeBack();
 
-    /// <summary>What is used up first was lent; any that come later are his own.</summary>
+    /// <summary>The lent pieces are used up first; pieces that come later are the player's own.</summary>
     private void OnCountChange(StorageEventParametrs change)
     {
         if (!HasLent || change.NewValue >= change.OldValue || loans.Find(loan => loan.IsGiven && loan.Item == change.ItemId) is not { } used) return;

@@ -15,6 +15,6 @@ public sealed class RewardItem
     public int Amount;
     public bool IsWeaponReward;
 
-    /// <summary>The amount is worth telling.</summary>
+    /// <summary>Whether the amount is shown.</summary>
     public bool IsPlural;
 }

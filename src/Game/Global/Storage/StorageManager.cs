@@ -134,7 +134,7 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
         else slotsManager.EquipItem(equip.Name);
     }
 
-    /// <param name="asked">What is tracked: the change that was wanted, also when there was less to take.</param>
+    /// <param name="asked">The change that was wanted, for the reports. It may be more than there was to take.</param>
     private void Set(string itemID, int newCount, long asked, bool forceSave)
     {
         if (!boughtItems.TryGetValue(itemID, out var count)) boughtItems[itemID] = count = new(0, SavedNumbers.Key);

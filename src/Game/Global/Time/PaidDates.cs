@@ -1,16 +1,16 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// For what pays again after a while, on a clock that the player can set. If he puts it back, he waits once more for what it had paid ahead of time,
-/// and not a day longer.
+/// For rewards that come again after a while, on a clock that the player can change. If he sets it back, he waits for as long as he had been paid
+/// ahead of time, and not a day longer.
 /// </summary>
 public static class PaidDates
 {
-    /// <summary>More would only make the save longer.</summary>
+    /// <summary>The most dates that are saved.</summary>
     private const int Remembered = 200;
 
-    /// <param name="last">From when the next pay was counted so far.</param>
-    /// <returns>From when it counts now.</returns>
+    /// <param name="last">The date from which the next reward was counted so far.</param>
+    /// <returns>The date from which it is counted after this.</returns>
     public static DateTime Since(DateTime last, List<DateTime> paid, DateTime now, TimeSpan period)
     {
         if (last <= now) return last;

@@ -7,10 +7,10 @@ public class TimeManager() : Announcer<TimeManagerEvent, TimeManagerEventParams>
     private const float MaxPermittedSpanWithoutSync = 2700;
     private const float SyncRetryDeltaTime = 60;
 
-    /// <summary>No request takes as long, whatever becomes of it.</summary>
+    /// <summary>Seconds after which a request is over in any case.</summary>
     private const float LongestRequest = 300;
 
-    /// <summary>Spares a server the rush of those who only look in.</summary>
+    /// <summary>Seconds. A player who closes the game at once never troubles the server.</summary>
     internal float firstSyncDelay = 3;
 
     [Inject] private IRequestManager requestManager = null!;
@@ -25,7 +25,7 @@ public class TimeManager() : Announcer<TimeManagerEvent, TimeManagerEventParams>
     public double GetCurrentUTCUnixMilliseconds() => (GetUtcNow() - DateTime.UnixEpoch).TotalMilliseconds;
     public bool GetServerTime() => lastSyncInfo is not null;
 
-    /// <summary>A clock that is put forward gains little, one that is put back loses nothing.</summary>
+    /// <summary>A player gains little by setting the clock forward, and loses nothing by setting it back.</summary>
     public bool GetServerTime(out DateTime dateTime)
     {
         dateTime = DateTime.MinValue;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Owns the speed of game time. It runs normally again when the last who stopped or slowed it has let go.</summary>
+/// <summary>Owns the speed of game time. Time runs normally again when nobody stops or slows it any more.</summary>
 public interface ITimeScaleManager : IBean
 {
     void Pause(ITimeScaleChanger changer);
@@ -11,5 +11,5 @@ public interface ITimeScaleManager : IBean
     bool IsPause();
 }
 
-/// <summary>Marks whoever stops or slows time.</summary>
+/// <summary>Can stop or slow time.</summary>
 public interface ITimeScaleChanger;

@@ -58,7 +58,7 @@ public sealed class TrackingEntityProcessor : ITrackingEntityProcessor
         currentCounter.Clear();
     }
 
-    // The odd sign at its end is known to those who read the reports.
+    // The bracket at the end is a slip, but the reports are read by this name.
     private static string KeyOf(TrackingId id) => id == TrackingId.PoliceVehicleDestroyed ? "PoliceVehicleDestroyed)" : id.ToString();
 
     private static TrackingType TypeOf(TrackingId id) => id switch

@@ -88,7 +88,7 @@ internal abstract class SavedType(Type type)
 
     private static SavedType MakeGeneric(Type basis, params Type[] arguments)
     {
-        // Better now than when it is written.
+        // An element type that cannot be saved is reported here already, not when a value is written.
         foreach (var type in arguments)
             if (type != typeof(object) && !type.IsAbstract) Of(Nullable.GetUnderlyingType(type) ?? type);
         return (SavedType)Activator.CreateInstance(basis.MakeGenericType(arguments))!;

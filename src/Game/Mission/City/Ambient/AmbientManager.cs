@@ -19,7 +19,7 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
     private LocationAmbient? location;
     private float updateTimer, waterTimer;
 
-    /// <summary>Where it was last asked what is heard. On the same spot one still hears the same.</summary>
+    /// <summary>Where the camera was when the sound was last chosen. On the same spot the choice stays the same.</summary>
     private Vector3? askedAt;
     private int curAmbientID = -1;
     private volatile string? curAmbientString;

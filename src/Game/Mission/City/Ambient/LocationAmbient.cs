@@ -24,7 +24,7 @@ public readonly record struct BoundSound(string SoundString, Vector3 Min, Vector
     public Vector3 GetCenter => (Max + Min) / 2;
     public Vector3 GetExtends => (Max - Min) / 2;
 
-    /// <summary>Its sides are outside.</summary>
+    /// <summary>A place on one of the sides is outside.</summary>
     public bool Holds(Vector3 place) =>
         place.X > Min.X && place.Y > Min.Y && place.Z > Min.Z && place.X < Max.X && place.Y < Max.Y && place.Z < Max.Z;
 }

@@ -3,8 +3,10 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Warns the player before he enters ground where it is a crime to be.</summary>
 public sealed class KeepOut : Behaviour, IBean
 {
-    /// <summary>Seconds before he would be there, at the pace at which he comes, and seconds before he is warned again.</summary>
-    private const float Ahead = 4, Rest = 30;
+    /// <summary>Seconds.</summary>
+    private const float
+        Ahead = 4, // the warning comes that long before the player would be there at his present speed
+        Rest = 30; // until he is warned again
 
     private const string MessageKey = "Guarded/Ahead";
 
@@ -19,7 +21,7 @@ public sealed class KeepOut : Behaviour, IBean
     {
         if (policeManager.LooksAway || Time.Now - lastTime < Rest) return;
         var place = playerManager.GetPlayerPosition();
-        // Inside he has been told, or knows.
+        // Inside it is too late for a warning.
         var isInside = dangerAreaManager.IsGuarded(place);
         if (!isInside && !dangerAreaManager.IsGuarded(place + playerManager.GetPlayerVelocity() * Ahead)) return;
         lastTime = Time.Now;

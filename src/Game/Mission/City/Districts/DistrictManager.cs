@@ -13,7 +13,7 @@ public sealed class DistrictManager : Behaviour, IDistrictManager, IPostResolved
     private LocationDistricts? currentDistricts;
     private SkyView? sky;
 
-    /// <summary>Goes on from one mission to the next, so that not every one begins with the same people.</summary>
+    /// <summary>The same for all missions of a run, so that they do not all begin with the same people.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
 
     public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
@@ -41,7 +41,7 @@ public sealed class DistrictManager : Behaviour, IDistrictManager, IPostResolved
         _ => PartOfDay.Night,
     };
 
-    /// <summary>One for each sector and part of the day, worked out when it is first asked for.</summary>
+    /// <summary>A mixture for each sector and part of the day, worked out when it is first needed.</summary>
     private RuntimeDistrict? DistrictAt(Vector3 position)
     {
         var sector = sectorConfig.GetSector(position, out var x, out var z, out var isOutside);

@@ -10,7 +10,7 @@ public sealed record District
     public required string Type { get; init; }
     public NpcWithChance[] NpcProbabilities { get; init; } = [];
 
-    /// <summary>From the end of work on, and at night. Where there are none, people are the same all day.</summary>
+    /// <summary>The people of the evening and the night. If the list is empty, they are the same as by day.</summary>
     public NpcWithChance[] EveningNpcProbabilities { get; init; } = [];
     public NpcWithChance[] NightNpcProbabilities { get; init; } = [];
     public CarWithChance[] CarProbabilities { get; init; } = [];
@@ -18,7 +18,7 @@ public sealed record District
 
 public enum PartOfDay { Day, Evening, Night }
 
-/// <summary>Here it is as in a district of this type. Between points the districts blend.</summary>
+/// <summary>A place where the city is like a district of this type. Between such points the districts blend.</summary>
 public readonly record struct DistrictPoint(string Type, Vector3 Position);
 
 /// <summary>The people of each district in one location.</summary>
@@ -34,7 +34,7 @@ public sealed class LocationDistricts : IInfo
 
     public string GetName() => DistrictDatabase.DistrictNamePrefix + locationName;
 
-    /// <summary>What the nearest points make of a place: each counts the more, the nearer it is.</summary>
+    /// <summary>The mixture at a place, from the nearest points. The nearer a point is, the more it counts.</summary>
     internal RuntimeDistrict GetDistrict(Vector3 position, PartOfDay part = PartOfDay.Day)
     {
         Span<(int Point, float Distance)> nearest = stackalloc (int, float)[NearestPoints];
@@ -82,5 +82,5 @@ public sealed class DistrictDatabase : Database<LocationDistricts>
     public const string DistrictNamePrefix = "District";
 }
 
-/// <summary>What is met in one sector.</summary>
+/// <summary>The people and the cars that are met in one sector.</summary>
 internal sealed record RuntimeDistrict(Mixture<string> NpcDistribution, Mixture<CarForSpawn> CarDistribution);

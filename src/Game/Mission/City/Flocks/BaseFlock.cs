@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The members of a flock, each a particle, and how they keep together: near, but not too near, and the same way.</summary>
+/// <summary>The members of a flock, each a particle. They keep close together without touching, and fly or swim the same way.</summary>
 public abstract class BaseFlock : Behaviour, IFlock
 {
     private const int MostSteered = 20;
@@ -9,7 +9,7 @@ public abstract class BaseFlock : Behaviour, IFlock
     internal ParticleView controlledParticleSystem = null!;
     internal RangedFloat startSize;
 
-    /// <summary>How fast a member takes up a new way.</summary>
+    /// <summary>How fast a member turns into a new direction.</summary>
     internal int turnSpeed = 10;
 
     internal int minSpeed = 6, maxSpeed = 15;
@@ -62,7 +62,7 @@ public abstract class BaseFlock : Behaviour, IFlock
         if (member.Velocity.LengthSquared() > 0.01f) member.Turn = Maths.ToEuler(Maths.LookRotation(member.Velocity));
     }
 
-    /// <summary>What a member would do for the sake of those before it, and of the player if he is near.</summary>
+    /// <summary>The velocity that a member should have because of the members before it in the list, and of the player if he is near.</summary>
     private protected Vector3 FlockingVelocity(ReadOnlySpan<Particle> members, int index, Vector3 playerPosition, Vector3 playerVelocity)
     {
         var own = members[index].Position;

@@ -35,7 +35,7 @@ public sealed class Flock3D : BaseFlock
         if (CurrentState == FlockState.ReadyForSpawn) return;
         if (Members.Length == 0) Release();
         else if (CurrentState == FlockState.Run) Fly(playerPosition, playerVelocity);
-        // A place that leads nowhere is left alone.
+        // The flock stays if its resting place names no others to fly to.
         else if (flockSpawn!.Anchors.Count > 0 && flockSpawn.InScareBound(playerPosition)) TakeOff(playerVelocity);
     }
 
@@ -47,7 +47,7 @@ public sealed class Flock3D : BaseFlock
 
     private void TakeOff(Vector3 playerVelocity)
     {
-        // Towards the next place: the first one lies right above or below them, and they would only go up and down.
+        // Towards the place after the next: the next one lies right above or below the flock, which would only go up and down.
         var aim = flockSpawn!.Anchors[(currentAnchorIndex + 1) % flockSpawn.Anchors.Count].GetWorldCenter();
         foreach (ref var member in Members)
         {

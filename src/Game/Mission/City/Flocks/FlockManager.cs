@@ -32,7 +32,7 @@ public sealed class FlockManager : HelperManager<FlockSpawn>, IFlockManager
         }
     }
 
-    /// <summary>At most one a time, so that they don't all come at once.</summary>
+    /// <summary>Places one flock at most, so that they don't all appear at once.</summary>
     private void SpawnFlock()
     {
         if (!qualityManager.IsAnimalsSpawnEnabled()) return;

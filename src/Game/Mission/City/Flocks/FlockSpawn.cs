@@ -19,7 +19,7 @@ public sealed class FlockSpawn : Component
 {
     internal FlockPrototype flockPrototype;
 
-    /// <summary>Where somebody scares them away; as the object sees it.</summary>
+    /// <summary>The player scares the flock away in here. In the object's own axes.</summary>
     internal Bounds scareBound;
 
     /// <summary>One member on each.</summary>
@@ -27,7 +27,7 @@ public sealed class FlockSpawn : Component
 
     internal Anchor[] anchors = [];
 
-    /// <summary>They may appear before the player's eyes, such as fish out of the deep.</summary>
+    /// <summary>The flock may appear before the player's eyes, such as fish out of the deep.</summary>
     internal bool spawnInFrustrum;
 
     public FlockPrototype FlockPrototype => flockPrototype;

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Finds the shortest way between two points. One of these serves one line and asks for no memory once it has searched.</summary>
+/// <summary>
+/// Finds the shortest way between two points. Each line on the map has a finder of its own. After its first search it needs no more memory.
+/// </summary>
 public abstract class PathFinderAlgorithm(GpsMap map)
 {
     private readonly List<GpsPoint> found = [];
@@ -11,7 +13,7 @@ public abstract class PathFinderAlgorithm(GpsMap map)
     /// <summary>The last way found, from the goal back to the start. None if there was no way.</summary>
     protected List<GpsPoint>? Path { get; private set; }
 
-    /// <summary>Asking again for the same two points costs nothing. The list is used again by the next search.</summary>
+    /// <summary>Asking again for the same two points costs nothing. The next search overwrites the list.</summary>
     public List<GpsPoint>? GetPath(GpsPoint start, GpsPoint goal)
     {
         if (start == oldStart && goal == oldGoal) return Path;
@@ -28,7 +30,7 @@ public abstract class PathFinderAlgorithm(GpsMap map)
 
 public sealed class AlgorithmAStar(GpsMap map) : PathFinderAlgorithm(map)
 {
-    /// <summary>Points to look at next, the most promising first; among equals the one that was met first.</summary>
+    /// <summary>Points to look at next, the most promising first; of equally good ones, the one that was met first.</summary>
     private readonly PriorityQueue<int, (float Sum, int Met)> openList = new();
 
     private readonly AStarData[] data = new AStarData[map.Count];
@@ -68,7 +70,7 @@ public sealed class AlgorithmAStar(GpsMap map) : PathFinderAlgorithm(map)
 
     private struct AStarData
     {
-        /// <summary>Straight on to the goal, and along the best known way from the start.</summary>
+        /// <summary>Metres: straight on to the goal, and along the best known way from the start.</summary>
         public float Dist, Cost;
 
         public int CameFromNode, Met, Search;

@@ -1,23 +1,24 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Tells a driver in time that he comes too fast for a corner: if he brakes at once he gets round.</summary>
+/// <summary>Tells a driver who comes too fast for a corner, just in time for him to brake.</summary>
 public sealed class CornerPace
 {
-    /// <summary>Metres before a corner in which he has to be slow enough.</summary>
+    /// <summary>Metres before a corner at which the car has to be slow enough.</summary>
     internal const float TurnsIn = 12;
 
-    /// <summary>He needs so many seconds to find the brake, and slows down by so many m/s each second.</summary>
-    private const float FindsBrake = 1.3f, Slows = 11;
+    private const float
+        FindsBrake = 1.3f, // seconds until the driver brakes
+        Slows = 11; // metres a second by which the car then slows down each second
 
-    /// <summary>The share of the speed at which he was warned from which on he is slow enough.</summary>
+    /// <summary>The warning ends when the car is down to this share of the speed at which it began.</summary>
     private const float SlowEnough = 0.94f;
 
-    /// <summary>How fast a newcomer gets round a corner, in m/s, over the degrees by which it turns.</summary>
+    /// <summary>How fast a beginner gets round a corner, in m/s, by the degrees of the turn.</summary>
     private static readonly Curve speeds = Curve.Linear((40, 22), (65, 15), (120, 11));
 
     public bool IsTooFast { get; private set; }
 
-    /// <param name="way">From him to the corner.</param>
+    /// <param name="way">From the driver to the corner.</param>
     /// <param name="turn">In degrees.</param>
     public void Look(Vector3 velocity, Vector3 way, float turn)
     {

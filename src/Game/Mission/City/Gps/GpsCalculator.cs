@@ -3,13 +3,14 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Leads both ends of a way on to the streets and joins it all into one line, from the destination to the player.</summary>
 public sealed class GpsCalculator(GpsMap map)
 {
-    /// <summary>Farther from all streets than this, only the nearest point counts.</summary>
+    /// <summary>Metres. If every street is farther away than this, the nearest point is used.</summary>
     private const float Reach = 200;
 
-    /// <summary>Metres beside a street that still count as on it, and how much longer a metre across country is.</summary>
-    private const float Kerb = 12, CrossCountry = 1.5f;
+    private const float
+        Kerb = 12, // metres beside a street that still count as on it
+        CrossCountry = 1.5f; // how many times longer a metre across country counts
 
-    /// <summary>Metres from the crossing that belong to the other street.</summary>
+    /// <summary>Metres of a side street, from the crossing, that count as part of the street it leaves.</summary>
     private const float Mouth = 20;
 
     private readonly List<GpsPoint> nearestPlayerGpsPoints = [], nearestTargetGpsPoints = [], pointsInsideRadius = [];
@@ -45,7 +46,7 @@ public sealed class GpsCalculator(GpsMap map)
         return length;
     }
 
-    /// <summary>The place on a street next to a position, and the points at the ends of that piece of street.</summary>
+    /// <summary>The nearest place on a street, and the points at the ends of that piece of street.</summary>
     public void CalculateNearestGpsPointGivenRoads(Vector3 position, out Vector3 onRoad, List<GpsPoint> ends)
     {
         onRoad = default;
@@ -79,9 +80,9 @@ public sealed class GpsCalculator(GpsMap map)
     }
 
     /// <summary>
-    /// After a missed turn he is led back to the street that he has left, and not round by the one that happens to be nearest, if that is shorter.
+    /// If the player misses a turn, leads him back to the street that he has left, unless the way along the street nearest to him is shorter.
     /// </summary>
-    /// <param name="way">The new one, from the destination to the player.</param>
+    /// <param name="way">The new way, from the destination to the player.</param>
     public static void KeepTo(List<Vector3> earlier, Vector3 player, List<Vector3> way)
     {
         if (earlier.Count < 2 || way.Count == 0 || Vector3.Distance(way[^1], player) < Kerb) return;
@@ -126,8 +127,8 @@ public sealed class GpsCalculator(GpsMap map)
     }
 
     /// <summary>
-    /// What it costs more to leave a one-way street by its beginning, or to come into it from its end. Its mouth is a part of
-    /// the wide street that it leaves, where one drives along the kerb.
+    /// The extra cost of driving a one-way street against its direction at the start or the end of a way. The mouth of the street costs nothing: it
+    /// is part of the wider street, where cars drive along the kerb.
     /// </summary>
     private static float Wrong(List<GpsPoint> ends, GpsPoint by, Vector3 place, bool isStart)
     {

@@ -5,8 +5,10 @@ public sealed class GpsLine(GpsLineType type)
 {
     private const float BaseWidth = 8;
 
-    /// <summary>Where two lines overlap, both are narrower, and pushed aside by a share of their width.</summary>
-    private const float ThicknessCoefficient = 0.8f, PathDeltaCoefficient = 0.5f;
+    /// <summary>Where two lines overlap.</summary>
+    private const float
+        ThicknessCoefficient = 0.8f, // both are narrower
+        PathDeltaCoefficient = 0.5f; // each is pushed aside by this share of its width
 
     private readonly List<Vector3> pathArray = [], way = [], earlier = [], given = [];
     private PathFinderAlgorithm algorithm = null!;
@@ -17,7 +19,7 @@ public sealed class GpsLine(GpsLineType type)
 
     public bool IsGpsActive { get; private set; }
 
-    /// <summary>It has to be planned anew, wherever the player is.</summary>
+    /// <summary>The way has to be planned anew, even if the player has not moved.</summary>
     public bool FirstRender { get; private set; }
 
     /// <summary>On the map, in units of the interface.</summary>
@@ -31,8 +33,8 @@ public sealed class GpsLine(GpsLineType type)
 
     internal void Init(PathFinderAlgorithm algorithm, GpsCalculator calculator) => (this.algorithm, this.calculator) = (algorithm, calculator);
 
-    /// <param name="places">One is a destination, and the streets lead there. Several are the way itself.</param>
-    /// <param name="hasSigns">Signs hang over the corners of a given way, too, so that its giver need not mark them.</param>
+    /// <param name="places">A single place is a destination, and the streets lead there. Several places are the way itself.</param>
+    /// <param name="hasSigns">Whether signs hang over the corners of a given way as well.</param>
     internal void Activate(IEnumerable<Vector3> places, bool hasSigns)
     {
         given.Clear();

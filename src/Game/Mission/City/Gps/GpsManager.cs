@@ -1,18 +1,19 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows the ways to the quest and to the player's own mark, and follows him when he takes another turn.</summary>
+/// <summary>Shows the ways to the quest and to the player's own mark, and plans them anew when he takes another turn.</summary>
 [PostResolveDependency(typeof(IMapManager))]
 public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
 {
-    /// <summary>Points of two ways that come as near as this overlap.</summary>
+    /// <summary>Square metres: points of two ways that are nearer to each other overlap.</summary>
     private const float SqrMinDistanceBetweenPoints = 400;
 
     private static readonly Vector3 delta = new(1, 0, 1);
 
     internal bool useAdvancedLogic;
 
-    /// <summary>How far the player moves before ways are planned anew, and how often that is looked at, in real seconds.</summary>
-    internal float rerenderThreshold = 5, timeStep = 0.5f;
+    internal float
+        rerenderThreshold = 5, // metres that the player moves before ways are planned anew
+        timeStep = 0.5f; // real seconds between two looks at that
 
     internal GpsMap gpsMap = null!;
     internal GpsLine[] gpsLines = [];
@@ -44,7 +45,7 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
         line.Type = type;
         line.Activate(places, hasSigns);
         FindCrossedGpsLines(line);
-        // Set on the large map, it is seen at once, though the game rests.
+        // A line that is set on the large map is seen at once, though the game is paused.
         line.Recalculate(playerManager.GetPlayerPosition(), useAdvancedLogic);
     }
 
@@ -62,7 +63,7 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
 
     protected override void OnFrame()
     {
-        // On foot they are seen only on the large map, while the game rests.
+        // On foot the ways are seen only on the large map, while the game is paused.
         if (!IsActive && Time.Scale > 0 || Time.UnscaledNow - lastRecalculateTime < timeStep) return;
         lastRecalculateTime = Time.UnscaledNow;
         var player = playerManager.GetPlayerPosition();

@@ -6,7 +6,7 @@ public sealed class GpsPoint
     public Vector3 Point;
     public List<int> LinkedPointIndexes = [];
 
-    /// <summary>Those of its links that lead up a one-way street from its end. One may walk there.</summary>
+    /// <summary>Those of its links that lead against the traffic of a one-way street. People may walk there.</summary>
     public List<int> Against = [];
 
     /// <summary>Its place in the map.</summary>
@@ -33,10 +33,10 @@ public sealed class GpsMap
 
     public void Add(RoadPoint point) => Add(new GpsPoint { Point = point.Point, LinkedPointIndexes = point.LinkedPointIndexes });
 
-    /// <summary>What a link costs who looks for the shortest way: its length, or much more against the traffic.</summary>
+    /// <summary>The cost of a link in the search for the shortest way: its length, or much more against the traffic.</summary>
     public static float Cost(GpsPoint from, GpsPoint to) => Vector3.Distance(from.Point, to.Point) * (from.Against.Contains(to.MapIndex) ? Detour : 1);
 
-    /// <summary>Once all points are there: a link that leads one way leads back as well.</summary>
+    /// <summary>Called when all points are there. Makes every link lead both ways.</summary>
     public void FixLinks()
     {
         foreach (var point in gpsPoints)

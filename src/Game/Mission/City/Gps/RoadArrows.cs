@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Lays arrows on the road before whoever drives to a quest, or to his own pin. They stay where they are while he comes nearer.</summary>
+/// <summary>Lays arrows on the road to the driver's quest or to his own pin. An arrow stays where it is while he comes nearer.</summary>
 [PostResolveDependency(typeof(IMapManager))]
 public sealed class RoadArrows : Behaviour, IBean, IPostResolved
 {
@@ -10,7 +10,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         BeforeGoal = 10, // where the goal's own light is enough
         Aside = 2.6f; // to the right of the middle line
 
-    /// <summary>Metres before the driver in which they lie.</summary>
+    /// <summary>Metres before the driver within which there are arrows.</summary>
     private const float Nearest = 8, Farthest = 170;
 
     /// <summary>What counts as a corner.</summary>
@@ -28,10 +28,10 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
 
     internal Template arrow = null!;
 
-    /// <summary>Hangs over a corner, is seen long before it, and points into the street that is meant.</summary>
+    /// <summary>The sign over a corner. It can be seen from afar, and points into the street to take.</summary>
     internal Template corner = null!;
 
-    /// <summary>Takes the place of the nearest of them as long as he is too fast for that corner.</summary>
+    /// <summary>Takes the place of the sign at the next corner while the driver is too fast for it.</summary>
     internal Template tooFast = null!;
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -42,7 +42,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     private SceneObject brake = null!;
     private float lastLook, nextTurn;
 
-    /// <summary>Those that hang now.</summary>
+    /// <summary>All signs that can be seen.</summary>
     internal IEnumerable<SceneObject> Signs => signs.Append(brake).Where(static sign => sign.IsActive);
 
     internal bool Warns => brake.IsActive;
@@ -95,7 +95,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         for (var i = first; i < marks.Length; i++) marks[i].IsActive = false;
     }
 
-    /// <summary>To his quest; while he has none, first to his own pin.</summary>
+    /// <summary>The way to the driver's quest; if he has none, the way to his own pin comes first.</summary>
     private GpsLine? FindLine()
     {
         if (mapManager.Gps is not { IsActive: true } gps) return null;
@@ -109,7 +109,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         return quest;
     }
 
-    /// <summary>Counts from the goal, or they would run before the driver.</summary>
+    /// <summary>Counts the spaces from the goal. Counted from the driver, the arrows would run before him.</summary>
     private int Lay(IReadOnlyList<Vector3> way)
     {
         var whole = GetLength(way);
@@ -132,7 +132,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         return laid;
     }
 
-    /// <summary>The nearest corner first.</summary>
+    /// <summary>Hangs signs over the corners, the nearest first.</summary>
     private int Hang(IReadOnlyList<Vector3> way)
     {
         var (hung, whole, last, sharpest) = (0, GetLength(way), float.MinValue, 0f);
@@ -146,7 +146,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
             var go = Maths.Normalise((FindPlace(way, MathF.Max(0, whole - fromDriver - Bend)) - way[i]) with { Y = 0 });
             var turn = Maths.Angle(come, go);
             if (turn < Sharp) continue;
-            // One corner may have several points. It is where the way turns most.
+            // One corner may have several points. The sign hangs where the way turns most.
             var isSame = fromDriver - last < Bend;
             if (isSame ? turn <= sharpest : hung == signs.Length) continue;
             if (isSame) hung--;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Launches whatever touches a jump pad.</summary>
+/// <summary>Launches people and things that touch a jump pad.</summary>
 public interface IJumperManager : IBean
 {
     /// <summary>Quests switch all pads off and restore what they found.</summary>

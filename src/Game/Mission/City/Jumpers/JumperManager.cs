@@ -5,8 +5,9 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
 {
     private const float ForceCooldownForID = 0.5f;
 
-    /// <summary>Metres from its middle at which a pad still throws whoever runs past it, and what counts as running, in m/s.</summary>
-    private const float Reach = 2.5f, Running = 4.5f;
+    private const float
+        Reach = 2.5f, // metres from the middle of a pad at which it still throws a runner
+        Running = 4.5f; // metres a second from which on the player counts as running
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
@@ -20,7 +21,7 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
     private readonly List<(int ID, float EnteredTime)> lastEnteredIDs = new(5);
     private readonly List<int> tempSectorList = [];
 
-    /// <summary>The one that the player is running at, and would miss by a step.</summary>
+    /// <summary>The pad that the player is running at, and would miss by a step.</summary>
     private SimpleJumper? approached;
 
     public bool AllObjectsEnable
@@ -69,9 +70,7 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
         CatchRunner();
     }
 
-    /// <summary>
-    /// Somebody who looks over his own shoulder easily runs past a pad: as soon as he has it beside him it throws him all the same.
-    /// </summary>
+    /// <summary>The camera is behind the player, so he easily runs past a pad. It throws him as soon as he has it beside him.</summary>
     private void CatchRunner()
     {
         var (before, speed) = (approached, playerManager.GetPlayerVelocity() with { Y = 0 });

@@ -14,7 +14,7 @@ public interface IMapManager : IBean
     /// <summary>At once, also while the game rests.</summary>
     void RemoveMapIcon(int id);
 
-    /// <summary>The mark of this id stands back behind those of its kind that are new.</summary>
+    /// <summary>Marks of the same kind that are new are drawn above this one.</summary>
     void SetMarkDone(int id);
 
     /// <summary>Whether there is a mark of this kind within so many metres.</summary>
@@ -30,7 +30,7 @@ public interface IMapManager : IBean
     /// <summary>Which mark that can be clicked lies there; <c>None</c> and −1 if there is none.</summary>
     bool GetPressedMark(Vector3 viewPortPosition, out MapIconType type, out int id);
 
-    /// <summary>Helps those who cannot point: where the mark that can be clicked is seen which is nearest, if one is near, or else the point itself.</summary>
+    /// <summary>For players without a mouse: where the nearest mark that can be clicked is seen, if one is near, or else the point itself.</summary>
     Vector2 FindMarkBeside(Vector2 viewportPoint);
 
     void HideIcons(List<MapIconType> types);
@@ -55,7 +55,7 @@ public interface IMapManager : IBean
     int GetUniqueMarkID();
     void RunPreview();
 
-    /// <summary>The map that is open, or opens now, shows the player and this place.</summary>
+    /// <summary>The open map, or the next that opens, shows both the player and this place.</summary>
     void ShowWayTo(Vector3 place);
 
     /// <summary>This view is looked at and can be moved. There is one at a time.</summary>
@@ -77,8 +77,8 @@ public interface IGpsManager : IBean
 {
     void SetNewDestination(Vector3 pos, GpsLineType type);
 
-    /// <summary>Leads from where the player is to the first of these places, and on past all others, whatever streets lie nearer to him.</summary>
-    /// <param name="hasSigns">They hang over its corners, as on the way to a destination.</param>
+    /// <summary>Leads the player to the first of these places, and from there through all others, even if other streets are nearer to him.</summary>
+    /// <param name="hasSigns">Signs hang over its corners, as on the way to a destination.</param>
     void SetWay(IEnumerable<Vector3> places, GpsLineType type, bool hasSigns = false);
 
     void DeleteDestination(GpsLineType type);

@@ -8,10 +8,10 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     /// <summary>Beyond this share of the widest view, marks are small.</summary>
     private const float ZoomThreshold = 0.5f;
 
-    /// <summary>How near signs may come to each other, as a share of their size.</summary>
+    /// <summary>The least distance between two signs, as a share of their size.</summary>
     private const float Apart = 1.1f;
 
-    /// <summary>Metres from its middle to its upper edge.</summary>
+    /// <summary>Metres from the middle of the view to its upper edge.</summary>
     internal float mapRange = 250;
 
     internal bool rotateMap, drawArrowsWhenOffscreen, canScroll, canZoom;
@@ -36,7 +36,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
 
     public float MapRange { get; private set; } = 250;
 
-    /// <summary>The small map looks after itself.</summary>
+    /// <summary>The manager moves only the large map. The small one follows the player by itself.</summary>
     public void OnFocus()
     {
         if (canScroll) mapManager.MapCanvasInFocus(this);
@@ -69,8 +69,8 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     }
 
     /// <summary>
-    /// The marks as they are seen here, those on top last. Signs that would cover each other give way; the player, his own mark and
-    /// places stay where they are. What is returned is overwritten by the next call.
+    /// The marks as this view shows them, those on top last. Signs that would cover each other are moved apart; the player, his own mark and places
+    /// stay where they are. The next call overwrites the result.
     /// </summary>
     public ReadOnlySpan<ShownMark> Arrange(IReadOnlyList<MapMark> marks, int highlighted, int unique)
     {
@@ -80,7 +80,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
             var mark = marks[i];
             var state = StateOf(mark, highlighted, unique);
             if (state == SpriteState.None) continue;
-            // Among equals the older one stays below, or they would flicker.
+            // Of equal marks the older one stays below; otherwise they would flicker.
             var at = shown.Count;
             while (at > 0 && shown[at - 1].Mark.SpritePack.OrderValue > mark.SpritePack.OrderValue) at--;
             shown.Insert(at, new(mark, ToView(mark.Position), state));
@@ -102,7 +102,9 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         return canZoom && MapRange > MapManager.MaxRangeWithZoom * ZoomThreshold * 1.5f ? SpriteState.ZoomedIcon : SpriteState.Icon;
     }
 
-    /// <summary>The oldest stands for those around it. On the small map only where it is seen itself.</summary>
+    /// <summary>
+    /// The oldest of several marks that lie close together stands for all of them. On the small map it does so only if it is inside the view.
+    /// </summary>
     private void Join()
     {
         var (state, room, shape) = (canZoom ? SpriteState.ZoomedIcon : SpriteState.Icon, MarkSize * (canZoom ? 2.2f : 1.6f), new Vector2(Aspect, 1));
@@ -119,7 +121,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         }
     }
 
-    /// <summary>A mark that would be an arrow outside the view becomes one beside a panel that covers it, towards the middle.</summary>
+    /// <summary>Moves a mark that is covered by a panel to the panel's edge, towards the middle, if it would also have an arrow outside the view.</summary>
     private void StepAside()
     {
         var half = MarkSize / Aspect;

@@ -7,7 +7,7 @@ public sealed partial class MapManager
 {
     private const float IconLifeTime = 0.5f, CirclesLifeTime = 0.2f;
 
-    /// <summary>Metres to his own mark at which the player has arrived.</summary>
+    /// <summary>The player's own mark goes when he is that near, in metres.</summary>
     private const float HideUserMarkDistance = 47;
 
     private const float VeryHigh = 90;
@@ -162,7 +162,7 @@ public sealed partial class MapManager
         return null;
     }
 
-    /// <summary>Where signs cover each other, the oldest of those under the point.</summary>
+    /// <summary>The oldest of the marks under the point that can be clicked.</summary>
     private MapMark? GetClickableMark(MapCanvas view, Vector2 point)
     {
         var (half, first) = (view.MarkSize * 0.6f, mapMarks.Count);

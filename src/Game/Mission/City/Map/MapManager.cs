@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IInputManager))]
 public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
 {
-    /// <summary>How little and how much of the city can be seen.</summary>
+    /// <summary>Metres from the middle of the map to its edge, at the closest and at the widest view.</summary>
     public const float MinRangeWithZoom = 250, MaxRangeWithZoom = 1200;
 
     /// <summary>A sixtieth of a second of zooming, in metres.</summary>
@@ -14,7 +14,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     /// <summary>Of the ground on the map, around the middle of the world.</summary>
     internal float currentSize = 2700;
 
-    /// <summary>What the player's mark may lie on.</summary>
+    /// <summary>The ground that the player's mark may lie on.</summary>
     internal LayerMask worldLayerMask = LayerMask.All;
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -24,7 +24,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     private float mapYRotation, currentZoom, refVelZoom, previewRange;
     private Vector3 currentScroll;
 
-    /// <summary>What the open map has to show as well.</summary>
+    /// <summary>A place that the open map has to show as well.</summary>
     private Vector3? wayTo;
     private float horizontalScrollInput, verticalScrollInput, zoomInput;
     private bool previewZoom, isHaveMap;
@@ -67,7 +67,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
 
     public Vector3 MapViewportToWorldXZ(Vector3 viewportPoint) => activeMapCanvas?.ToWorld(new(viewportPoint.X, viewportPoint.Y)) ?? default;
 
-    /// <summary>From far above down to where everything that can be chosen is still in sight.</summary>
+    /// <summary>Zooms from a view of the whole city to the nearest view that shows all that can be chosen.</summary>
     public void RunPreview()
     {
         (previewZoom, previewRange, refVelZoom) = (true, MinRangeWithZoom, 0);
@@ -82,10 +82,13 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         previewRange = Math.Max(previewRange, PreviewMargin * RangeOf(view, high - low));
     }
 
-    /// <summary>From one edge to the other, for those who see both.</summary>
+    /// <summary>The range of a view that has one end of this way at one edge, and the other end at the opposite one.</summary>
     private static float RangeOf(MapCanvas view, Vector3 way) => Math.Max(MathF.Abs(way.Z), MathF.Abs(way.X) / view.Aspect) / 2;
 
-    /// <summary>The player stays in the middle if the other place is in sight from there. What lies at the edges may be covered.</summary>
+    /// <summary>
+    /// The player stays in the middle if the other place can be seen from there. A place at the very edge does not
+    /// count as seen: panels may cover it.
+    /// </summary>
     private void Fit(MapCanvas view, Vector3 here, Vector3 there)
     {
         (currentScroll, currentZoom) = (default, 0);
@@ -124,7 +127,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         var step = new Vector3(horizontalScrollInput, 0, verticalScrollInput) * (view.MapRange * ScrollSpeed);
         var middle = (centerMapMark?.Position ?? default) with { Y = 0 };
         var half = currentSize / 2;
-        // What lies at the edge of the city can be brought to the middle, and no more.
+        // The map can be moved until the edge of the city lies in its middle.
         currentScroll = Vector3.Clamp(middle + currentScroll + step, new(-half), new(half)) - middle;
     }
 
@@ -138,7 +141,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         foreach (var place in helper.Places)
         {
             if (place.IconType == MapIconType.None) continue;
-            // A hall with nothing to mark has no map: the city's would lack all that can be done out there.
+            // A location without marked places has no map. Inside a hall, the city's map would be of no use.
             isHaveMap = true;
             SetMapIcon(-1, place.IconType, place.PlacePoint.Position, place.PlacePoint.Rotation);
         }

@@ -12,7 +12,7 @@ public enum SpriteState
     /// <summary>Chosen by the player.</summary>
     HighlightedIcon = 30,
 
-    /// <summary>Where the player is, among its like.</summary>
+    /// <summary>The place where the player is, among others of its kind.</summary>
     Unique = 40,
 
     /// <summary>Small, while much of the city is seen.</summary>
@@ -59,12 +59,12 @@ public sealed class MapMark(int id)
     /// <summary>The colour of its kind, or the one of several whose turn it is.</summary>
     public Colour Color => SpritePack.ExtraColorChangeDelay > 0 && CurrentColorIndex > 0 ? SpritePack.ExtraColors[CurrentColorIndex % SpritePack.ExtraColors.Length] : SpritePack.Color;
 
-    /// <summary>What it stands for can be done again, and waits for nobody.</summary>
+    /// <summary>What it stands for has been done. It can be done again, but nobody waits for it.</summary>
     public bool IsDone { get; internal set; }
 
     internal float LastUpdateTime { get; set; }
 
-    /// <summary>Not all change at the same moment.</summary>
+    /// <summary>Starts at a random time, so that not all marks change at the same moment.</summary>
     internal float LastChangeColorTime { get; set; }
 
     internal int CurrentColorIndex { get; set; }

@@ -7,16 +7,16 @@ public sealed class PropertyMapInfo : IBaseMapInfo
     public Icon? IconSprite { get; set; }
     public string Description { get; set; } = "";
 
-    /// <summary>Money for each time it is collected.</summary>
+    /// <summary>The money that is paid each time.</summary>
     public int Income { get; set; }
 
-    /// <summary>Hours between two times.</summary>
+    /// <summary>Hours between two payments.</summary>
     public float Period { get; set; }
 
     public bool IsBought { get; set; }
     public int Price { get; set; }
     public DateTime LastCollectTime { get; set; }
 
-    /// <summary>Until there is money to collect, by the clock that counts. For a house that isn't his, the whole period.</summary>
+    /// <summary>Until there is money to collect. For a house that the player does not own, the whole period.</summary>
     public TimeSpan TimeLeft { get; set; }
 }

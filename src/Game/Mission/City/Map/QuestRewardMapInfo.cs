@@ -10,7 +10,7 @@ public sealed class QuestRewardMapInfo : IBaseMapInfo
     /// <summary>The player has won it already, and may do it again.</summary>
     public bool IsOld { get; set; }
 
-    /// <summary>What it pays is for all its stars; with fewer it is less.</summary>
+    /// <summary>The reward shown is for all stars; with fewer stars it is less.</summary>
     public bool IsForAllStars { get; set; }
     public List<RewardItem> Rewards { get; set; } = [];
 }

@@ -7,19 +7,21 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
 {
     private const float SlowUpdateProcTime = 0.5f;
 
-    /// <summary>Somebody on foot who stays so near to the stairs, in metres, for so many seconds wants to go down.</summary>
-    private const float Near = 8, Patience = 2.5f;
+    /// <summary>A player on foot who waits beside the stairs is taken down.</summary>
+    private const float
+        Near = 8, // metres from the stairs
+        Patience = 2.5f; // seconds
 
-    /// <summary>What one needs to get down.</summary>
+    /// <summary>The size of the stairs, in metres. They must be free for the way down.</summary>
     private static readonly Vector3 stairs = new(4.4f, 1.6f, 5);
 
-    /// <summary>Of the room that somebody needs who comes out.</summary>
+    /// <summary>Half the size of the space that a person needs to come out, in metres.</summary>
     private static readonly Vector3 halfExtension = new(0.5f, 0.5f, 1);
 
-    /// <summary>What he needs to stand on the pavement.</summary>
+    /// <summary>The size of the space on the pavement that the player comes out on, in metres.</summary>
     private static readonly Vector3 standing = new(1.2f, 1.6f, 1.2f);
 
-    /// <summary>Other marks would hide the stations among them.</summary>
+    /// <summary>Marks that are hidden while the player chooses a station: they would cover the stations.</summary>
     private static readonly List<MapIconType> pastimes =
     [
         MapIconType.Casino, MapIconType.WaitingVehicle, MapIconType.WaitingBoat, MapIconType.WaitingPlane, MapIconType.HelicopterPlace, MapIconType.TankPlace,
@@ -29,10 +31,10 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
     internal TimelineController enterCutScene = null!, exitCutScene = null!;
     internal Icon? stationIcon;
 
-    /// <summary>What keeps the player from coming out in the usual way.</summary>
+    /// <summary>Things that keep the player from coming out in the usual way.</summary>
     internal LayerMask obstacles;
 
-    /// <summary>What may lie in the stairs, whoever has thrown it there, until somebody wants down.</summary>
+    /// <summary>Things that may block the stairs. They are taken away when somebody wants to go down.</summary>
     internal LayerMask vehicles;
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -140,14 +142,14 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
 
     private void ComeOut(MetroStation station, bool changeActor)
     {
-        // If a car stands where he would come out, he would be thrown over the roofs.
+        // A car at the place where the player comes out would throw him over the roofs.
         var place = station.AnimateToExitPoint;
         TakeAway(Physics.Overlap(Form.Box(place.Position + Vector3.UnitY, standing, place.Rotation), found, vehicles), place.Position);
         Array.Clear(found);
         TeleportPlayer(place, false, changeActor);
     }
 
-    /// <summary>The first so many of what was found.</summary>
+    /// <summary>Takes away the first <paramref name="count"/> of the things found.</summary>
     private void TakeAway(int count, Vector3 place)
     {
         foreach (var part in found.AsSpan(0, count))

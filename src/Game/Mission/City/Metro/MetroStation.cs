@@ -12,7 +12,7 @@ public sealed class MetroStation : Component
     /// <summary>Where the player walks to when he enters.</summary>
     public Transform AnimateToEnterPoint => animateToEnterPoint;
 
-    /// <summary>Where he comes out, and where he walks to then.</summary>
+    /// <summary>The place where the player comes out, and below it the place that he walks to from there.</summary>
     public Transform ExitPoint => exitPoint;
     public Transform AnimateToExitPoint => animateToExitPoint;
 

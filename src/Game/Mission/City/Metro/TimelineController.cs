@@ -34,7 +34,7 @@ public sealed class TimelineController : Behaviour
         onStop?.Invoke();
     }
 
-    /// <summary>Without what was to follow.</summary>
+    /// <summary>Ends the scene without calling back.</summary>
     public void ForceStop()
     {
         if (!IsActive) return;

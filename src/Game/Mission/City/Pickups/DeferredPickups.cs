@@ -17,7 +17,7 @@ public abstract class DeferredPickupEssence : Behaviour, IInitable
     private protected void SetComplete(Vector3 position) => (IsComplete, SpawnPosition) = (true, position);
 }
 
-/// <summary>Thrown: lands where it first touches ground. Off a wall it falls down.</summary>
+/// <summary>Flies in an arc and lands where it first touches ground. If it hits a wall, it falls down there.</summary>
 public sealed class PickupFlyOut : DeferredPickupEssence, ITriggerListener
 {
     private const float ToGround = 0.4f;

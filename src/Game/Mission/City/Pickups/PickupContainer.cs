@@ -14,7 +14,7 @@ internal sealed class PickupContainer(int id, PickupInfo info, int amount, float
     public Quaternion Rotation { get; set; } = Quaternion.Identity;
     public int Amount { get; set; } = amount;
 
-    /// <summary>Only while the player is near.</summary>
+    /// <summary>The model, which is there only while the player is near.</summary>
     public PickupObject? PickupObjectInstance { get; set; }
 
     /// <summary>What carries it through the air.</summary>

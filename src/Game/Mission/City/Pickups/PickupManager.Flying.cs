@@ -43,7 +43,7 @@ public sealed partial class PickupManager
         foreach (var body in pickupFlyTargetList) body.FollowingProcess(player);
     }
 
-    /// <summary>What has come down is a pickup like any other.</summary>
+    /// <summary>A pickup that has come down becomes one like any other.</summary>
     private void ProcessingDeferredContainers(Vector3 player)
     {
         for (var i = deferredPickupContainers.Count - 1; i >= 0; i--)

@@ -51,7 +51,7 @@ public sealed partial class PickupManager
         Tell(localizationManager.Translate(item.TitleKey), type, item.Icon);
     }
 
-    /// <summary>Like one that was bought, it is loaded and comes into the hand.</summary>
+    /// <summary>Loads the weapon and puts it into the player's hand, like one that he has bought.</summary>
     private void TakeUp(WeaponInfo weapon)
     {
         var name = weapon.GetName();

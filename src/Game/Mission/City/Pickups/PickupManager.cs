@@ -5,10 +5,12 @@ public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventPa
 {
     private const float AdditionalHideRange = 2, JoinDistance = 10, NonConsumable = -1;
 
-    /// <summary>Metres that he reaches farther for each metre a second, and at most.</summary>
-    private const float Swing = 0.2f, MostSwing = 2;
+    /// <summary>A fast player reaches farther.</summary>
+    private const float
+        Swing = 0.2f, // metres for each metre a second
+        MostSwing = 2; // metres at most
 
-    /// <summary>Nearer than this the player takes it.</summary>
+    /// <summary>Metres within which the player takes a pickup.</summary>
     internal float pickThreshold = 0.5f;
 
     internal float pickupVisibleRange = 100;
@@ -80,7 +82,7 @@ public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventPa
             if (Vector3.Distance(pickup.GetInstancePosition(), center) <= radius) ids.Add(pickup.GetInstanceID());
     }
 
-    /// <summary>What lies in the location from the beginning. The pieces of collections are put there by others.</summary>
+    /// <summary>Creates the pickups that lie in the location from the beginning. Pieces of collections are created elsewhere.</summary>
     private void LoadStaticPickupFromHelper(SceneEventParametrs parametrs)
     {
         if (pickupSpawners is not null || parametrs.Scene?.Find<PickupSpawnerHelper>() is not { } helper) return;
@@ -117,7 +119,7 @@ public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventPa
 
     private void ProcessingContainers(Vector3 player)
     {
-        // He gets what hangs in a hoop also when he does not fly through its very middle.
+        // The player need not fly through the very middle of a hoop to take what hangs in it.
         var reach = pickThreshold + MathF.Min(MostSwing, Swing * playerManager.GetPlayerVelocity().Length());
         for (var i = pickupContainers.Count - 1; i >= 0; i--)
         {

@@ -88,7 +88,7 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
             if (boughtProperties.ContainsKey(property.Id)) boughtProperties[property.Id] = now.AddHours(-property.Period);
         lastTimeAdsWatching = timeManager.GetServerTime(out var confirmed) ? confirmed : now;
         preferenceManager.SaveValue(PropertyKeyContainer.LastTimeOfRushPropertyTimer, lastTimeAdsWatching);
-        // Together with the day's wait, or whoever quits now has watched for nothing.
+        // Saved together with the day's wait: otherwise a player who quits now would have watched the video for nothing.
         SaveBoughtProperties();
         preferenceManager.EmergencySave();
     }

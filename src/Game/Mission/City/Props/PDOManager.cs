@@ -6,16 +6,16 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 {
     private const float AerostatAccelerationMultiplier = 2, AerostatFollowAccelerationMultiplier = 2, HitKickForce = 300;
 
-    /// <summary>A bullet makes nothing faster than by this, in metres a second: a traffic cone would reach the clouds.</summary>
+    /// <summary>Metres a second by which a bullet may speed up a prop. Without a limit, a traffic cone would reach the clouds.</summary>
     private const float MostHitSpeed = 5;
 
-    /// <summary>No officer minds what weighs no more than this, in kilograms.</summary>
+    /// <summary>Kilograms. The police do not mind if a prop of this weight or less is knocked over.</summary>
     private const int Trifle = 40;
 
-    /// <summary>One thing that falls is an accident, the next within so many seconds is not.</summary>
+    /// <summary>Seconds. One prop that a driver knocks over is an accident; a second one within this time is a crime.</summary>
     private const float Accident = 8;
 
-    /// <summary>Things that may lie about at a time; then the oldest is put back.</summary>
+    /// <summary>The most props that lie about at a time. Beyond that the oldest is put back.</summary>
     internal int mostDynamic = 300;
 
     /// <summary>Has a <see cref="MeshView"/>, which takes the look of whatever has to move.</summary>
@@ -46,7 +46,9 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private int checkedDynamicPDOIndex;
     private float lastWreckage = float.NegativeInfinity;
 
-    /// <summary>A prop fell or was put back: it may have been a post with traffic lights. All that happens in a step is told at once.</summary>
+    /// <summary>
+    /// Whether a prop fell or was put back in this step. It may have been a post with traffic lights, whose manager is told once for each step.
+    /// </summary>
     private bool haveTrafficLightsChanged;
 
     public void PostResolved()
@@ -54,7 +56,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         propSectors = new PropSectors(sectorManager);
         loadSceneManager.AddListener<LoadSceneEvent>(UpdateObjectForManage, EventContextType.Scene);
         checkDynamicPDOProc = new SlowUpdateProc(CheckDynamicPDOSectorProcess, 0.1f);
-        // A pool that grows by itself ends at a hundred.
+        // Made ahead, because a pool that grows by itself ends at a hundred.
         poolManager.InitPoolingPrefab(subRendererTemplate, mostDynamic + 1);
     }
 
@@ -116,7 +118,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 
     public EntityType GetTargetType() => EntityType.PDO;
 
-    /// <summary>The two share the speed as if the prop had been free to move all along.</summary>
+    /// <summary>Pushes the prop and slows the car as if the prop had been free to move from the start.</summary>
     public void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (!objectsById.TryGetValue(ownerID, out var pdo)) return;

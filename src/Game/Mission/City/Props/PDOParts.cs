@@ -6,14 +6,14 @@ public sealed class PDOPart(PieceView renderer)
     /// <summary>Draws the part while the prop stands.</summary>
     public PieceView Renderer => renderer;
 
-    /// <summary>Two or more: what it may look like once it has given way.</summary>
+    /// <summary>Shapes for the part after it has given way, one of which is drawn by chance. There are none, or at least two.</summary>
     internal Shape[] MeshVariables = [];
 
     /// <summary>Draws the part while the prop moves.</summary>
     internal MeshView? TemplateInstance;
 }
 
-/// <summary>What is seen and heard when a prop gives way, and where. It goes the way the place looks.</summary>
+/// <summary>What is seen and heard when a prop gives way. The effect has the place's direction.</summary>
 public sealed record PDOEffect(Transform OnTurnDynamicVFXPlace)
 {
     public string OnTurnDynamicVFXType { get; init; } = VisualEffectType.None;

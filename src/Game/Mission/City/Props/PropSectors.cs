@@ -5,10 +5,12 @@ internal sealed class PropSectors(ISectorManager sectorManager)
 {
     private const int MaxActivatedPdoInFrameCount = 1, MaxInHaste = 3, MaxHidden = 5;
 
-    /// <summary>More things than this wait only during a fast drive.</summary>
+    /// <summary>When more props than this wait to be shown, the player drives fast.</summary>
     private const int LongQuery = 40;
 
-    /// <summary>What wakes up so near has to be there at once: after a sharp turn, or a jump through the city.</summary>
+    /// <summary>
+    /// Metres. Props nearer than this are shown at once, for after a sharp turn or a jump through the city the player would see them appear.
+    /// </summary>
     private const float Near = 90;
 
     private readonly Dictionary<int, List<PseudoDynamicObject>> objectsBySectors = [];
@@ -36,7 +38,7 @@ internal sealed class PropSectors(ISectorManager sectorManager)
             var query = distance < Near ? nearQuery : pdoToActivateQuery;
             foreach (var pdo in objects)
             {
-                if (pdo.IsAlreadyDynamic) continue; // has given way, and is left alone
+                if (pdo.IsAlreadyDynamic) continue; // has given way, and stays as it lies
                 pdo.WishedActive = true;
                 query.Enqueue(pdo);
             }
@@ -51,19 +53,19 @@ internal sealed class PropSectors(ISectorManager sectorManager)
                 {
                     if (pdo.IsAlreadyDynamic) continue;
                     pdo.WishedActive = false;
-                    // Many have waited in vain.
+                    // Some have never been shown, because their turn had not come.
                     if (pdo.Object.IsActive) pdoToHide.Enqueue(pdo);
                 }
     }
 
-    /// <summary>Shows the next. Those that have changed their mind meanwhile do not count.</summary>
+    /// <summary>Shows the next prop that still has to be shown.</summary>
     public void ChangePdoStatus()
     {
         var most = nearQuery.Count + pdoToActivateQuery.Count > LongQuery ? MaxInHaste : MaxActivatedPdoInFrameCount;
         for (var changed = 0; changed < most && (nearQuery.TryDequeue(out var pdo) || pdoToActivateQuery.TryDequeue(out pdo));)
             if (pdo.ApplyWishedActive()) changed++;
         for (var hidden = 0; hidden < MaxHidden && pdoToHide.TryDequeue(out var pdo); hidden++)
-            // Somebody may have come back, or knocked it over at the last moment.
+            // The prop may be wanted again, or may just have been knocked over.
             if (!pdo.WishedActive && !pdo.IsAlreadyDynamic) pdo.ApplyWishedActive();
     }
 }

@@ -8,22 +8,22 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 {
     private const float Drag = 0.2f, AngularDrag = 0.1f;
 
-    /// <summary>With so many newton seconds somebody on foot runs into things.</summary>
+    /// <summary>The push of somebody who runs into things on foot, in newton seconds.</summary>
     private const float ImpulseOnFoot = 150;
 
-    /// <summary>In kilograms. Nothing lighter brings it down by leaning on it.</summary>
+    /// <summary>Kilograms. Nothing lighter than this can push a prop over slowly.</summary>
     private const float LightestCar = 250;
 
-    /// <summary>The share of a push that is still felt a step later.</summary>
+    /// <summary>The share of a push that still counts a step later.</summary>
     private const float StillFelt = 0.98f;
 
-    /// <summary>A thing gives way to a car that presses on it and gets nowhere.</summary>
+    /// <summary>A prop gives way to a car that presses against it without moving it.</summary>
     private const float
         HoldsFor = 0.45f, // seconds for which it stands, and then lies between the car and a wall
         Nowhere = 0.6f, // metres a second: a slower car gets nowhere
         PressesOn = 20; // newton seconds a step: a weaker push is none
 
-    /// <summary>Newton seconds that it takes without moving.</summary>
+    /// <summary>Newton seconds. Weaker pushes do not move the prop.</summary>
     internal float StayImpulse = 100;
 
     internal int bodyMass = 100;
@@ -36,15 +36,15 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>Whether it may not pass through thin walls when it moves.</summary>
     internal bool isContinuous;
 
-    /// <summary>As what it counts in the player's statistics: "PDO/Pillar", "PDO/TrashCan", "PDO/Fence" or nothing.</summary>
+    /// <summary>The name of its kind in the player's statistics: "PDO/Pillar", "PDO/TrashCan", "PDO/Fence" or nothing.</summary>
     internal string nameForAchievements = "";
 
     private CollisionEnterFilter? collisionEnterFilter;
 
-    /// <summary>Newton seconds of whoever leans on it, of late.</summary>
+    /// <summary>The pushes of the last moments together, in newton seconds.</summary>
     private float leaning;
 
-    /// <summary>Seconds of late for which it has held a car.</summary>
+    /// <summary>Seconds for which it has just held a car up.</summary>
     private float wedged;
 
     private Vector3 initialPosition;
@@ -101,7 +101,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         return true;
     }
 
-    /// <summary>Makes it a body, with all that is seen and heard of it. It may be one already.</summary>
+    /// <summary>Makes it a body, and shows and plays the effects of that. It may be one already.</summary>
     public void SetUpRigidBody()
     {
         if (IsAlreadyDynamic) return;
@@ -120,7 +120,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         Services.PdoReceiver.OnPDOBecomeDynamic(this);
     }
 
-    /// <summary>For a time of sudden moves.</summary>
+    /// <summary>Calculates the prop's movement more exactly, which sudden jerks need.</summary>
     public void SetPhysicsHighPrecision(bool isOn)
     {
         if (RigidbodyInstance is { } body) body.IsContinuous = isOn || isContinuous;
@@ -144,15 +144,15 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         navMeshObstacle?.IsEnabled = true;
     }
 
-    /// <summary>Hides it for all to see; it comes back as good as new when its sector does.</summary>
+    /// <summary>Hides it with all its parts. It comes back as good as new when its sector does.</summary>
     private protected void Vanish()
     {
-        // What stands far away stays to be seen, what is broken does not.
+        // Standing props can still be seen from far away, but a broken one must not.
         foreach (var part in pdoParts) part.Renderer.IsEnabled = false;
         TogglePDO(false);
     }
 
-    /// <summary>What is left of it when a car has pressed it against a wall.</summary>
+    /// <summary>What happens to it when a car has pressed it against a wall.</summary>
     private protected virtual void Crush()
     {
         SimpleEffectParameters.Set(VisualEffectType.Garbage);
@@ -175,7 +175,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     }
 
     /// <summary>
-    /// A car that has come to a stand before it and steps on the gas brings it down as well, and what is down then stops nothing for long.
+    /// A car that stands before the prop and steps on the gas brings it down as well. A prop that lies on the ground does not stop a car for long.
     /// </summary>
     void IContactListener.OnContactStay(Contact contact)
     {

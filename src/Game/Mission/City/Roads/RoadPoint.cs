@@ -47,22 +47,22 @@ public sealed class RoadPoint
 
     public float PriorityDistance;
 
-    /// <summary>The people who may stand guard here; without a list, those of this district.</summary>
+    /// <summary>The people who may stand guard here. An empty list means those of this district.</summary>
     public List<string>? NPCsTypes;
 
-    /// <summary>The <see cref="PedestrianAnimationSetInfo"/> of whoever stands guard here; without one he has his own.</summary>
+    /// <summary>The <see cref="PedestrianAnimationSetInfo"/> of the guard who stands here. Without one he moves as usual.</summary>
     public string? AnimationSet;
 
-    /// <summary>He sits on something that may have been knocked away.</summary>
+    /// <summary>The guard sits on something that may have been knocked away.</summary>
     public bool IsSeat;
 
-    /// <summary>Between these hours of the day somebody stands here.</summary>
+    /// <summary>Hours of the day between which somebody stands here.</summary>
     public RangedFloat Hours = new(0, 24);
 
     /// <summary>The car that parks here; without one the district chooses.</summary>
     public CarForSpawn? CarForSpawn;
 
-    /// <summary>Where one may go on, by number in the same map. For cars the usual way on comes first.</summary>
+    /// <summary>The points that follow, by their number in the same map. For cars the usual way on comes first.</summary>
     public List<int> LinkedPointIndexes = [];
 }
 

@@ -6,7 +6,7 @@ internal sealed class ActiveSectors
     private readonly List<int> sectors = new(64);
     private float[] weights = [];
 
-    /// <summary>Of all that was ever added: a weight that replaced another counts beside it.</summary>
+    /// <summary>The sum of all weights that were ever added, including those that were replaced later.</summary>
     public float TotalWeight { get; private set; }
 
     public bool Has(int sector) => (uint)sector < (uint)weights.Length && weights[sector] > 0;
@@ -32,7 +32,7 @@ internal sealed class ActiveSectors
         list.AddRange(sectors);
     }
 
-    /// <summary>Those that the other set lacks. Empty lists cost nothing.</summary>
+    /// <summary>The sectors that are in this set, but not in the other one.</summary>
     public IReadOnlyList<int> Without(ActiveSectors other)
     {
         List<int>? rest = null;
@@ -41,7 +41,7 @@ internal sealed class ActiveSectors
         return rest ?? (IReadOnlyList<int>)[];
     }
 
-    /// <summary>The sector at a place between 0 and the total weight, or -1 when it lies in what was replaced.</summary>
+    /// <summary>The sector at a place between 0 and the total weight, or -1 if a replaced weight lies there.</summary>
     public int At(float place)
     {
         var before = 0f;

@@ -5,16 +5,16 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
 {
     private const float VelocityMinSpeed = 0.1f, MaxVelocity = 20, ab = 1 / MathF.PI;
 
-    /// <summary>Metres a second. The player was put elsewhere if he is faster.</summary>
+    /// <summary>Metres a second. A player who is faster than this has been put elsewhere.</summary>
     private const float JumpSpeed = 120;
 
-    /// <summary>Metres in a step. After a longer one he was put elsewhere, and the city is there at once.</summary>
+    /// <summary>Metres in one step. If the player has moved farther, he has been put elsewhere, and the city there has to appear at once.</summary>
     private const float Jump = 20;
 
     /// <summary>Square metres around the target, whatever its speed.</summary>
     internal float activeArea = 30000;
 
-    /// <summary>Around the target this far everything is active, also behind someone fast.</summary>
+    /// <summary>Metres around the target in which everything is active, also behind a fast one.</summary>
     internal float playerConstAreaRadius = 70;
 
     internal float sectorUpdateTime = 2, sectorUpdateTimeSpeedFactor = 0.2f;
@@ -62,7 +62,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
             for (var z = z1; z <= z2; z++) resultIndex.Add(config.SectorByCoords(x, z));
     }
 
-    /// <summary>While the camera follows nobody, where the last one was.</summary>
+    /// <summary>The target that the camera follows. If there is none, the place of the last one.</summary>
     public Vector3 TargetPosition() => cameraManager.GetFollowTarget() is { IsAlive: true } target ? target.Position : lastTargetPosition;
 
     public Vector3 GetSectorCenter(int sectorId) => config.GetSectorCenter(sectorId);
@@ -117,13 +117,13 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
         lastTargetPosition = target;
         if (velocity.Length() > JumpSpeed) (velocity, forceUpdate) = (Vector3.Zero, true);
         sectorUpdateProc.UpdateTime = sectorUpdateTime / (velocity.Length() * sectorUpdateTimeSpeedFactor + 1);
-        // At a halt one sees as far behind as ahead.
+        // While the target stands still, the area is a circle and does not change.
         if (!forceUpdate && velocity.Length() < VelocityMinSpeed && !isStretched) return;
 
         var sector = config.GetSector(target, out var column, out var row, out var isOutside);
         if (isOutside)
         {
-            // What is active stays so until the target comes back.
+            // Outside the grid the active sectors stay as they are until the target comes back.
             ReportLost("SlowProcUpdate");
             return;
         }
@@ -196,7 +196,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
 
         public float Longest => MathF.Max(a, constRadius);
 
-        /// <summary>0 outside; inside, the distance to the focus ahead, so that what lies behind and at the edge weighs more.</summary>
+        /// <summary>0 outside. Inside, the distance to the focus ahead, so that sectors behind the target and at the edge weigh more.</summary>
         public float PriorityOf(Vector3 point)
         {
             var offset = point - target;

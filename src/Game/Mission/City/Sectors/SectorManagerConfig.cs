@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public class SectorManagerConfig
 {
-    /// <summary>How much farther towards the middle someone is put who left the playable zone.</summary>
+    /// <summary>Metres inside the border of the playable zone at which a person is put who has left it.</summary>
     public const float PlayerAdditionalTeleportDistance = 80;
 
     internal Bounds gameLocationSize;
@@ -68,7 +68,7 @@ public class SectorManagerConfig
         return isKnown;
     }
 
-    /// <summary>Without a look at whether there is such a sector.</summary>
+    /// <summary>Does not check that the sector exists.</summary>
     public Vector3 GetSectorCenter(int sector) => GetSectorCenter(sector % SectorLineCount, sector / SectorLineCount);
 
     public bool IsGameZone(Vector3 pos) => Vector3.Distance(pos, GameZoneCenter) < gameZoneRadius && pos.Y > gameLocationSize.Min.Y;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Makes patches of ground that hurt whoever stands in them, such as burning petrol. Without a name nothing happens.</summary>
+/// <summary>Makes patches of ground that hurt everybody in them, such as burning petrol. Without a name nothing happens.</summary>
 public interface IVoidZoneManager : IBean
 {
     /// <param name="voidZoneName">One of <see cref="VoidZoneType"/>.</param>

@@ -6,7 +6,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     private const float SlowUpdatePeriod = 0.235f;
     private const float HeightCheckMultiplier = 4;
 
-    /// <summary>How far above a place ground may lie.</summary>
+    /// <summary>Metres above a place at which its ground may lie.</summary>
     private const float Step = 1;
 
     [Inject] private IUniversalDialer universalDialer = null!;
@@ -74,7 +74,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     private IVoidZoneInfo? Find(string voidZoneName) =>
         string.IsNullOrEmpty(voidZoneName) ? null : databaseManager.GetInfo<IVoidZoneInfo>(voidZoneName);
 
-    /// <summary>Each counts as an effect of its own, so that two fires burn side by side.</summary>
+    /// <summary>Each zone counts as an effect of its own, so that two fires burn side by side.</summary>
     private VoidZoneEffectParametrs EffectOf(IVoidZoneInfo parameters)
     {
         var effect = new VoidZoneEffectParametrs();
@@ -128,7 +128,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
         zone.SoundID = soundManager.Play(zone.Parameters.SoundType, zone.Point, 0);
     }
 
-    /// <summary>One zone of either kind at a time, in turn.</summary>
+    /// <summary>Looks at one zone that was made during play and at one of the location's. The next call looks at the next ones.</summary>
     private void ProcessNext()
     {
         if (voidZonesContainers.Count > 0)

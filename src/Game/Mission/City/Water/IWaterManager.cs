@@ -25,10 +25,10 @@ public interface IWaterManager : IBean
     /// <summary>How far above the swimming height a ledge may be to climb out.</summary>
     float GetOutOffset();
 
-    /// <summary>How far it is to the water's edge along a direction, as a negative number: upwards, how deep the point lies. 0 outside water.</summary>
+    /// <summary>The distance to the water's edge in this direction, as a negative number. Upwards that is the depth of the point. 0 outside water.</summary>
     float GetWaterPointDistanceToSurface(Vector3 position, Vector3 direction);
 
-    /// <summary>Starts a lasting effect on something that moves through water. Play before you emit.</summary>
+    /// <summary>Starts a lasting effect on something that moves through water. <see cref="EmitWaterVFX"/> works only after this.</summary>
     void PlayWaterVFX(WaterEffectType effectType, Transform parent, Vector3 velocity);
 
     void EmitWaterVFX(WaterEffectType effectType, Transform parent, Vector3 velocity);

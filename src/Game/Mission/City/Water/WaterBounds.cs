@@ -19,7 +19,7 @@ public abstract class WaterBounds : SpatialBounds, IWaterBounds
         return -distance;
     }
 
-    /// <summary>How many times the way fits between a point inside and the side of the box it leads to.</summary>
+    /// <summary>How many times <paramref name="way"/> fits between the point, which is inside, and the side of the box that it leads to.</summary>
     private protected float DistanceToEdge(Vector3 point, Vector3 way)
     {
         var nearest = float.PositiveInfinity;
@@ -33,7 +33,7 @@ public abstract class WaterBounds : SpatialBounds, IWaterBounds
     }
 }
 
-/// <summary>Its numbers are those of the world, wherever its object is.</summary>
+/// <summary>A box that stays where it is in the world, wherever its object goes.</summary>
 public sealed class SimpleWaterBounds : WaterBounds
 {
     public override Matrix4x4 LocalToWorldMatrix => Matrix4x4.Identity;
@@ -48,7 +48,7 @@ public sealed class SimpleWaterBounds : WaterBounds
     }
 }
 
-/// <summary>Goes with its object, which may be turned.</summary>
+/// <summary>A box that moves and turns with its object.</summary>
 public sealed class ComplexWaterBounds : WaterBounds
 {
     public override bool Contains(Vector3 worldPosition) => ContainsWorldPoint(worldPosition);

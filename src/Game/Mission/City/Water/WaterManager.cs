@@ -11,10 +11,10 @@ public sealed class WaterManager : Behaviour, IWaterManager, IPostResolved
     private readonly BoatEffectsParentedVFXParameters parentedBoatVFXParameters = new();
     private bool currentUnderwaterEffectStatus;
 
-    /// <summary>How deep a point lies that counts as wading, as swimming, and as under water.</summary>
+    /// <summary>Depths in metres from which on somebody wades, swims, and is under water.</summary>
     internal float walkOffset, swimOffset, underwaterOffset;
 
-    /// <summary>How far above his swimming height somebody reaches to climb out.</summary>
+    /// <summary>Metres above the swimming height at which a swimmer can still grip an edge to climb out.</summary>
     internal float getOutOffset;
 
     internal bool findWaterOnStart = true;

@@ -21,7 +21,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         timer = 0;
     }
 
-    /// <summary>Another body than before goes on as fast as the old one did.</summary>
+    /// <summary>A body that takes the place of another takes over its speed.</summary>
     public void Attach(Body body, Vector3 localPoint)
     {
         if (target is { Body.IsAlive: true } old)
@@ -45,7 +45,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         SetHeight(point.Y);
     }
 
-    /// <summary>It stays at its height.</summary>
+    /// <summary>Stops the pull towards the point. The height stays.</summary>
     public void StopFollow() => isFollow = false;
 
     public Vector3 GetAttachPoint() => localAttachPoint;
@@ -53,7 +53,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
     public void GetAttachPoint(out Transform? transform, out Vector3 localPoint) =>
         (transform, localPoint) = (target?.Body.Transform, localAttachPoint);
 
-    /// <summary>Bodies that are pulled along, in place of those before.</summary>
+    /// <summary>Sets further bodies that are pulled along. They replace the last ones.</summary>
     public void SetAdditionalFollowObjects(IReadOnlyList<Body> bodies)
     {
         ReleaseAdditional();
@@ -65,7 +65,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         if (Ballon is not { } ballon || target is not { Body: { IsAlive: true } body }) return;
         var attachPoint = body.Transform.ToWorld(localAttachPoint);
         ballon.Carry(body.Transform, localAttachPoint);
-        // A car that leaves the ground takes back its own.
+        // In every step, because a car that leaves the ground sets its own values again.
         (body.Drag, body.AngularDrag) = (AerostatDrag, AerostatAngularDrag);
         timer += Time.Delta;
         if (timer < ballon.BlowAnimationTime) return;

@@ -6,8 +6,10 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
     private const int DamageToBlow = 1;
     private const float MaxRopeDistance = 100;
 
-    /// <summary>Metres by which the crosshair may miss what floats, and what each metre of the way there adds: it rises and sways.</summary>
-    private const float Miss = 2, MissPerMetre = 0.08f;
+    /// <summary>Metres by which the crosshair may miss a floating thing, which rises and sways.</summary>
+    private const float
+        Miss = 2, // right before the camera
+        MissPerMetre = 0.08f; // more for each metre of distance
 
     internal Template ballonPrefab = null!;
 
@@ -86,7 +88,7 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
 
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => false;
 
-    /// <summary>A hook is sharp.</summary>
+    /// <summary>A hook pops the balloon.</summary>
     public void Drag(int id, Vector3 atPosition, Vector3 velocity) => Blow(id);
 
     public EntityType GetTargetType() => EntityType.PDO;
@@ -111,8 +113,8 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
     }
 
     /// <summary>
-    /// What the crosshair is on or near can be tied, and what it was last on until it rests on nothing, so that the button does not
-    /// flicker; but never from farther off than the rope is long.
+    /// Finds the thing that can be tied: the one that the crosshair is on or near. While the crosshair is on something else, the last one stays chosen, so
+    /// that the button does not flicker. Things farther away than the rope is long do not count.
     /// </summary>
     private void LookForAerostat()
     {
@@ -125,7 +127,7 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
             || ((end - playerManager.GetPlayerPosition()) with { Y = 0 }).Length() > MaxRopeDistance) toBindId = -1;
     }
 
-    /// <summary>What floats and is missed least by the crosshair; −1 for none.</summary>
+    /// <summary>The floating thing that is nearest to the crosshair; −1 for none.</summary>
     private int FindBeside()
     {
         var ((eye, way), least, found) = (cameraManager.GetShootRay(), 1f, -1);
@@ -167,7 +169,7 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
 
     private sealed record AerostatStatus(int ID, int AttachedObjectId, Ballon Ballon)
     {
-        /// <summary>The one who has the thing now: it may change hands while it floats.</summary>
+        /// <summary>The manager that owns the thing. Another one may take it over while it floats.</summary>
         public required IAerostatMover Mover { get; set; }
     }
 }

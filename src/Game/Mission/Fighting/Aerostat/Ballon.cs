@@ -3,19 +3,20 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>A balloon with its rope. It swells when it is filled and bursts when it pops.</summary>
 public sealed class Ballon : Behaviour, IWithID
 {
-    /// <summary>How long it swells further before it bursts, and how far.</summary>
-    private const float BurstTime = 0.08f, BurstSize = 1.3f;
+    private const float
+        BurstTime = 0.08f, // seconds in which it swells before it bursts
+        BurstSize = 1.3f; // its size at the end of them, as a multiple
 
     /// <summary>Metres per second squared.</summary>
     public float LiftForce { get; set; }
 
-    /// <summary>Where in the world the thing below it is held.</summary>
+    /// <summary>The height in the world at which the load is held.</summary>
     public float LiftHeight { get; set; }
 
     internal float Acceleration = 1, RopeLenght = 2, startLiftForce = 2, blowAnimationTime = 0.5f;
     internal LineView ropeRenderer = null!;
 
-    /// <summary>What swells and bursts, and what is seen and heard of that.</summary>
+    /// <summary>The skin that swells, and what is seen and heard when it bursts.</summary>
     internal MeshView skin = null!;
     internal ParticleView shreds = null!;
     internal SoundSource bang = null!;
@@ -39,18 +40,18 @@ public sealed class Ballon : Behaviour, IWithID
         Swell();
     }
 
-    /// <summary>Pops, and does this when nothing is left of it.</summary>
+    /// <summary>Pops the balloon, and calls the action when nothing is left of it.</summary>
     public void BlowAway(Action afterAction)
     {
         (afterBlowAction, blowTimer, load) = (afterAction, blowAnimationTime, null);
-        // At once: what it carried may hang on another one before the last shred has fallen.
+        // Told at once: the load may hang on another balloon before the last shred of this one has fallen.
         bollonBlow?.OnBlow(this);
     }
 
     /// <summary>Draws the rope down to a point.</summary>
     internal void PullRope(Vector3 from, Vector3 to) => ropeRenderer.Stretch(from, to);
 
-    /// <summary>Stands above this point of what it carries from now on.</summary>
+    /// <summary>From now on the balloon floats above this point of its load.</summary>
     internal void Carry(Transform load, Vector3 localAttachPoint)
     {
         (this.load, this.localAttachPoint) = (load, localAttachPoint);
@@ -71,7 +72,7 @@ public sealed class Ballon : Behaviour, IWithID
         action();
     }
 
-    /// <summary>Bodies move smoothly between the steps, and so must what hangs above them.</summary>
+    /// <summary>Follows the load after each frame, because bodies move smoothly between the physics steps.</summary>
     protected override void OnLateFrame()
     {
         Follow();

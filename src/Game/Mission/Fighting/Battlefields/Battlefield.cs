@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A ball of the world.</summary>
+/// <summary>A ball in world space.</summary>
 internal readonly record struct Ball(Vector3 Center, float Radius)
 {
-    /// <summary>Also when the surfaces only meet.</summary>
+    /// <summary>Also true when only the surfaces meet.</summary>
     public bool Touches(in Ball other) => Vector3.Distance(Center, other.Center) <= Radius + other.Radius;
 
-    /// <summary>The smallest one around both.</summary>
+    /// <summary>The smallest ball around both.</summary>
     public Ball Around(in Ball other)
     {
         var offset = Center - other.Center;
@@ -19,7 +19,7 @@ internal readonly record struct Ball(Vector3 Center, float Radius)
     }
 }
 
-/// <summary>Somebody's violence.</summary>
+/// <summary>One kind of violence by one person, and where it happens.</summary>
 internal sealed class Source(int creatorID, BfSourceType sourceType)
 {
     public int CreatorID => creatorID;
@@ -29,13 +29,13 @@ internal sealed class Source(int creatorID, BfSourceType sourceType)
     public Battlefield? BattlefieldLink { get; set; }
 }
 
-/// <summary>Violence that touches.</summary>
+/// <summary>A group of sources whose areas touch each other.</summary>
 internal sealed class Battlefield(int id, Ball area)
 {
     public int ID => id;
     public List<Source> MemberSources { get; } = [];
 
-    /// <summary>Holds all members as they were when it was last worked out.</summary>
+    /// <summary>The ball around all members, as of the last calculation.</summary>
     public Ball Area { get; set; } = area;
 
     public bool ContainsMemberWithID(int creatorID)
@@ -45,7 +45,7 @@ internal sealed class Battlefield(int id, Ball area)
         return false;
     }
 
-    /// <summary>The ball around all members but one. Of that one alone, its own last area.</summary>
+    /// <summary>The ball around all members but the given one. When there is no other member, the last area of the battlefield.</summary>
     public Ball AreaWithout(Source? left)
     {
         Ball? area = null;

@@ -29,7 +29,7 @@ public sealed class BattlefieldManager : Behaviour, IBattlefieldManager, IPostRe
         if (source.BattlefieldLink != battlefield)
         {
             RemoveSourceFromBattlefield(source);
-            // The one it leaves may have taken in the one it goes to.
+            // While the source left its old battlefield, that one may have swallowed the new one.
             if (!battlefields.Contains(battlefield)) battlefield = GetBattlefieldForSource(source);
             source.BattlefieldLink = battlefield;
             battlefield.MemberSources.Add(source);
@@ -56,7 +56,7 @@ public sealed class BattlefieldManager : Behaviour, IBattlefieldManager, IPostRe
 
     protected override void OnStep() => slowUpdateProc.ProceedOnFixedUpdate();
 
-    /// <summary>Those that go on for as long as somebody is violent. Each hit and each blast counts for itself.</summary>
+    /// <summary>Whether a person has a single source of this kind, which lasts while he goes on. Each hit and each blast is a source of its own.</summary>
     private static bool IsKeptOnce(BfSourceType type) => type is not (BfSourceType.PlayerShootHit or BfSourceType.Explosion);
 
     private Source? Find(int creatorID, BfSourceType type)
@@ -78,7 +78,7 @@ public sealed class BattlefieldManager : Behaviour, IBattlefieldManager, IPostRe
         return founded;
     }
 
-    /// <summary>Also takes in the others that it touches now.</summary>
+    /// <summary>Updates the area, and takes in other battlefields that it touches.</summary>
     private void RecalculateBattlefield(Battlefield battlefield)
     {
         var area = battlefield.AreaWithout(null);
@@ -103,7 +103,7 @@ public sealed class BattlefieldManager : Behaviour, IBattlefieldManager, IPostRe
         else RecalculateBattlefield(battlefield);
     }
 
-    /// <summary>One battlefield a time, however many there are.</summary>
+    /// <summary>Tells people about one battlefield at each call, so that many of them cost no more than one.</summary>
     private void SlowUpdate()
     {
         for (var i = sources.Count - 1; i >= 0; i--)

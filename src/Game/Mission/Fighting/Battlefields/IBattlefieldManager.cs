@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Knows where there is violence, and tells those who are in the middle of it.</summary>
 public interface IBattlefieldManager : IBean
 {
-    /// <summary>Counts for a second, so whoever goes on being violent registers again.</summary>
+    /// <summary>A source counts for a second. Somebody who goes on being violent registers again.</summary>
     void RegisterSource(int creatorID, BfSourceType sourceType, Vector3 point, float radius);
 
     /// <summary>Adds to the list without clearing it.</summary>
@@ -20,8 +20,8 @@ public interface IBattlefieldManager : IBean
 /// <summary>Owns those who react to violence around them.</summary>
 public interface IBattlefieldReact : IDialableManager
 {
-    /// <summary>Comes again and again for everyone who is inside.</summary>
-    /// <param name="idIsMemberBf">The one who is told has caused some of it.</param>
+    /// <summary>Called again and again for everyone who is inside.</summary>
+    /// <param name="idIsMemberBf">Whether he has caused some of the violence himself.</param>
     void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius);
 }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What a brawl is made of, by the names under which it is reported.</summary>
+/// <summary>The names of the acts that count for a brawl.</summary>
 public static class BrawlActionTypes
 {
     public const string CivilCar = "Brawl/CivilCar";
@@ -13,7 +13,7 @@ public static class BrawlActionTypes
 
 public readonly record struct BrawlAction(string Name, int Score);
 
-/// <summary>Said once when the score passes its border.</summary>
+/// <summary>Shown once when the score passes its border.</summary>
 public sealed record BrawlTitleMessage(string Text, int ScoreBorder);
 
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ICommonGameUIController))]

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Counts what the player breaks while he does not stop.</summary>
+/// <summary>Counts what the player breaks in one go.</summary>
 public interface IBrawlScoreManager : IBean
 {
     void StopBrawl();

@@ -6,7 +6,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     private const string IgnoreForceTag = "IgnoreExplosionForce";
     private const float AdditionalRangeCoefForBf = 1.5f;
 
-    /// <summary>A blast still shakes the view at so many times its range.</summary>
+    /// <summary>The view shakes when the blast is nearer than its range times this.</summary>
     private const float FeltRange = 4;
 
     [Inject] private IVFXManager vfxManager = null!;
@@ -24,13 +24,13 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
 
     internal ExplosionParametrs[] explosionParametrs = [];
 
-    /// <summary>What a blast reaches.</summary>
+    /// <summary>The layers that a blast hurts or moves.</summary>
     internal LayerMask explosionLayerMask;
 
-    /// <summary>What shelters from it.</summary>
+    /// <summary>The layers that shelter others from a blast.</summary>
     internal LayerMask checkHidingLayerMask;
 
-    /// <summary>Where colliders wait that a blast leaves out; in neither of the masks.</summary>
+    /// <summary>Where colliders are put for the moment that a blast leaves out. It is in neither of the masks.</summary>
     internal Layer ignoredLayer;
 
     public void InitExplosion(int initiatorId, ExplosionType explosionType, Vector3 point, Collider[]? ignoredColliders = null)
@@ -38,10 +38,10 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
         var kind = GetExplosionByType(explosionType);
         battlefieldManager.RegisterSource(initiatorId, BfSourceType.Explosion, point, kind.Range * AdditionalRangeCoefForBf);
         if (explosionType is ExplosionType.Rocket) standingCars?.MeetBlast(initiatorId, point, kind.Range);
-        // What has no force only looks like a blast, and leaves everybody as he was.
+        // A blast without damage and force is only there to be seen and heard.
         if (kind.Range > 0 && (kind.MaxDamage != 0 || kind.MaxForce != 0))
         {
-            // What explodes in the blast begins one of its own before this one is over.
+            // Things that explode in this blast start another one before it is over, so each blast has lists of its own.
             var blast = spare.Count > 0 ? spare.Pop() : new Blast();
             blast.Hide(ignoredColliders, ignoredLayer);
             try { Strike(blast, initiatorId, kind, point); }
@@ -51,7 +51,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
                 spare.Push(blast);
             }
         }
-        // Grenades and rockets are heard all over the quarter, whomever they hit.
+        // Grenades and rockets are heard all over the quarter, even if they hit nobody.
         if (explosionType is ExplosionType.Grenade or ExplosionType.NPCLauncherRocket or ExplosionType.Rocket && (initiatorId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(initiatorId)))
             policeManager.PlayerCreateCriminal(Criminal.Blast, -1, point);
         vfxParametrs.Set(kind.EffectType);
@@ -77,7 +77,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
         for (var i = 0; i < found; i++)
         {
             var collider = blast.Colliders[i];
-            if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue; // A blast within this one may have taken it away.
+            if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue; // a blast that this one has set off may have removed it
             var closest = collider is MeshCollider ? Vector3.Clamp(point, collider.Bounds.Min, collider.Bounds.Max) : collider.ClosestPoint(point);
             if (IsTargetHided(point, closest, collider)) continue;
 
@@ -100,7 +100,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     private bool IsTargetHided(Vector3 point, Vector3 closest, Collider target) =>
         Physics.Line(point, closest, out var hit, checkHidingLayerMask) && hit.Collider != target;
 
-    /// <summary>What one blast has in hand.</summary>
+    /// <summary>The lists that one blast works with.</summary>
     private sealed class Blast
     {
         private readonly List<(Collider Collider, Layer CachedLayer)> hidden = new(10);
@@ -119,7 +119,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
 
         public void Clear()
         {
-            // Backwards: several colliders may sit on one object.
+            // Backwards, because several colliders may sit on one object: the first of them knows its true layer.
             for (var i = hidden.Count - 1; i >= 0; i--) hidden[i].Collider.Object.Layer = hidden[i].CachedLayer;
             hidden.Clear();
             Ids.Clear();

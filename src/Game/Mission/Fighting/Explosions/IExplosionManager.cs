@@ -33,6 +33,6 @@ public enum ExplosionType
     IgnitionExplosion = 11,
     AcidPuddle = 12,
 
-    /// <summary>Of what is made against vehicles.</summary>
+    /// <summary>From weapons against vehicles.</summary>
     Rocket = 20,
 }

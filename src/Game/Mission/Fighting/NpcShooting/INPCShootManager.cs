@@ -1,14 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Fires every gun that is not in the player's hand. A shooter keeps the weapon's <see cref="NPCWeaponConfig"/>, asks whether it may shoot now, and then shoots once.
+/// Fires every gun that is not in the player's hand. A shooter keeps the weapon's <see cref="NPCWeaponConfig"/>, asks whether it may shoot now, and then
+/// shoots once.
 /// </summary>
 public interface INPCShootManager : IBean
 {
     /// <summary>Also reloads: ask as long as somebody wants to shoot.</summary>
     bool IsAvailableToShoot(NPCWeaponConfig weaponConfig);
 
-    /// <summary>Nothing stands between.</summary>
+    /// <summary>Whether nothing stands between the shooter and the target.</summary>
     bool TargetInVision(Vector3 shootPosition, Transform target, Vector3 targetOffset);
 
     /// <summary>One shot that hits at once.</summary>

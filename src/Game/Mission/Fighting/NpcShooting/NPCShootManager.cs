@@ -80,7 +80,7 @@ public sealed class NPCShootManager : Behaviour, INPCShootManager, IProjectileCo
 
     protected override void OnStep() => Flights.Step();
 
-    /// <summary>How far the target will have gone when the projectile is there; zero when it can never catch up.</summary>
+    /// <summary>The way that the target will have gone when the projectile arrives; zero when the projectile can never catch up.</summary>
     internal static Vector3 GetShootPredictedOffset(Vector3 shootPosition, Vector3 targetPosition, Vector3 targetVelocity, float projectileSpeed)
     {
         var way = targetPosition - shootPosition;

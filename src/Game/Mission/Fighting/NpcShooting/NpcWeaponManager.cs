@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class NpcWeaponManager : Behaviour, INpcWeaponManager
 {
-    /// <summary>So many that nobody runs out of them.</summary>
+    /// <summary>Enough that nobody ever runs out of ammunition.</summary>
     internal const int Clips = 100000;
 
     [Inject] private IDatabaseManager databaseManager = null!;

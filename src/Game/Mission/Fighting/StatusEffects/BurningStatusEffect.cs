@@ -6,7 +6,7 @@ public sealed class BurningStatusEffectInfo : StatusEffectInfo
     internal float durationTime, damagePerTic, ticDeltaTime;
     [SelectiveString("VisualEffect")] internal string burningVXF = "";
 
-    /// <summary>How people run who burn.</summary>
+    /// <summary>How burning people run.</summary>
     public OverrideController? NPCFireAnimatorController => npcFireAnimatorController;
 
     public string BurningVXF => burningVXF;
@@ -17,7 +17,7 @@ public sealed class BurningStatusEffectInfo : StatusEffectInfo
             EffectPos = effectPos, BurningVXF = burningVXF, NPCFireAnimatorController = npcFireAnimatorController,
         }, universalDialer);
 
-    /// <summary>Fire hurts in bursts.</summary>
+    /// <summary>Deals the damage of a fire at intervals.</summary>
     private sealed class BurningStatusEffectController(BurningStatusEffectInfo info, BurningStatusEffectStuff stuff, IUniversalDialer universalDialer)
         : TickingStatusEffectController<BurningStatusEffectInfo, BurningStatusEffectStuff>(info, stuff, universalDialer, info.durationTime, info.ticDeltaTime)
     {

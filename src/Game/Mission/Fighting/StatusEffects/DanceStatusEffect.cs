@@ -5,7 +5,7 @@ public sealed class DanceStatusEffectInfo : StatusEffectInfo
     internal OverrideController[] npcDanceAnimatorControllers = [];
     internal float durationTime, ticDeltaTime, vehicleForce;
 
-    /// <summary>What vehicles hop with.</summary>
+    /// <summary>The force that makes vehicles hop.</summary>
     public float VehicleForce => vehicleForce;
 
     public OverrideController GetRandomAnimatorController() => World.Current.Random.Pick(npcDanceAnimatorControllers);
@@ -22,7 +22,7 @@ public sealed class DanceStatusEffectInfo : StatusEffectInfo
 
 public sealed class DanceStatusEffectStuff(int targetID, int ownerID) : StatusEffectStuff(targetID, ownerID)
 {
-    /// <summary>One dance for as long as it lasts.</summary>
+    /// <summary>Picked once, so that the target does not change its dance.</summary>
     public required OverrideController CurrentAnimatorOverrideController { get; init; }
 
     public float ForceForVehicle { get; init; }

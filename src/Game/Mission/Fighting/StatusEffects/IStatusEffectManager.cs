@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Runs burning, freezing and the like on whatever has a runtime id.</summary>
+/// <summary>Runs burning, freezing and the like on everything that has a runtime id.</summary>
 public interface IStatusEffectManager : IBean
 {
     /// <summary>Starts the named effect, or starts it anew where it runs. "None" does nothing.</summary>
@@ -9,7 +9,7 @@ public interface IStatusEffectManager : IBean
 
     void RemoveAllTargetStatusEffects(int targetID);
 
-    /// <summary>Somebody else shows the target from now on.</summary>
+    /// <summary>Call it when another manager takes over the target: the effects are then shown there.</summary>
     void ShowAgain(int targetID);
 
     /// <summary>Fills the list with the names of the target's effects, the oldest first.</summary>

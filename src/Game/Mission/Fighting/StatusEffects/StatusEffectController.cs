@@ -11,10 +11,10 @@ public interface IStatusEffectController
 
     string GetStatusEffectType();
 
-    /// <summary>The same effect struck again.</summary>
+    /// <summary>Call it when the same effect strikes the target again.</summary>
     void ResetStatusEffect();
 
-    /// <summary>Tells whoever owns the target now what there is to see.</summary>
+    /// <summary>Tells the target's present owner what there is to see.</summary>
     void ShowAgain();
 
     /// <summary>Every physics step.</summary>
@@ -34,7 +34,7 @@ public abstract class StatusEffectController<TInfo, TStuff>(TInfo info, TStuff s
     protected TInfo Info => info;
     protected TStuff Stuff => stuff;
 
-    /// <summary>The one who shows it: the target may sit in a vehicle whose owner answers for it.</summary>
+    /// <summary>The manager that shows the effect. For people in a vehicle it is the vehicle's.</summary>
     protected IStatusEffectReceiverManager Receiver => universalDialer.Dial<IStatusEffectReceiverManager>(TargetID, true);
 
     public string GetStatusEffectType() => info.GetName();

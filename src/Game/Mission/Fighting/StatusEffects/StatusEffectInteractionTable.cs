@@ -26,7 +26,7 @@ public sealed class StatusEffectInteractionTable
         table.TryGetValue(addStatus, out var others) && others.Contains(existStatus);
 }
 
-/// <summary>What an effect meets when it starts.</summary>
+/// <summary>The effects that block another one, and those that it ends.</summary>
 public sealed class StatusEffectInteraction
 {
     public required string StatusEffectName { get; init; }
@@ -34,6 +34,6 @@ public sealed class StatusEffectInteraction
     /// <summary>While one of these runs, it does not start.</summary>
     public string[] BlockingEffectNames { get; init; } = [];
 
-    /// <summary>It ends these.</summary>
+    /// <summary>These end when it starts.</summary>
     public string[] RemovableEffectNames { get; init; } = [];
 }

@@ -56,7 +56,7 @@ public sealed class StatusEffectManager : Behaviour, IStatusEffectManager, IPost
                 controllers.RemoveAt(i);
                 over.RemoveStatusEffect();
             }
-        // What an effect does may start and end others.
+        // An effect may start and end others, so the list can change in this loop.
         for (var i = 0; i < controllers.Count; i++) controllers[i].FixedUpdateStatusEffect();
     }
 

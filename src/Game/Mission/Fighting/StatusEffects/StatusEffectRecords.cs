@@ -6,7 +6,7 @@ public abstract class StatusEffectInfo : IInfo
     [SelectiveString("StatusEffect")] internal string statusEffectName = "";
     internal bool applyToChildsIds;
 
-    /// <summary>Also acts on whoever belongs to the target, such as the people in a car.</summary>
+    /// <summary>Also acts on those who belong to the target, such as the people in a car.</summary>
     public bool ApplyToChildsIds => applyToChildsIds;
 
     public virtual string GetName() => statusEffectName;

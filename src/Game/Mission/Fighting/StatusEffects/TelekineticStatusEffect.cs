@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Marks whoever is held or thrown from afar, so that a death by it counts as the holder's deed.</summary>
+/// <summary>Marks somebody who is held or thrown from afar, so that the holder is to blame for his death.</summary>
 public sealed class TelekineticStatusEffectInfo : StatusEffectInfo
 {
     internal float durationTime, ticDeltaTime;

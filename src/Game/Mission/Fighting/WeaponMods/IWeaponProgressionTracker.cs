@@ -12,7 +12,7 @@ public interface IWeaponProgressionTracker : IBean
     void SpendProgressionPoint(string key);
     void ResetSpendProgressionPoints(string key);
 
-    /// <summary>What was gathered since the present level began.</summary>
+    /// <summary>The experience gathered since the present level began.</summary>
     int CurrentExp(string key);
 
     int CurrentLevel(string key);
@@ -22,7 +22,7 @@ public interface IWeaponProgressionTracker : IBean
 
     int FreeProgressionPoints(string key);
 
-    /// <summary>Those that were bought.</summary>
+    /// <summary>The points that were bought.</summary>
     int AdditionalProgressionPoints(string key);
 
     int MaxAchievableLevel(string key);

@@ -14,7 +14,7 @@ public sealed class ModViewHelper : Behaviour, IPointerClick
     private int line, row;
     private Action<int, int>? onPressAction;
 
-    /// <summary>That of its line when it is open.</summary>
+    /// <summary>The colour of the cell's line, or of a locked line.</summary>
     public Colour Colour { get; private set; }
 
     public bool IsSelected { get; private set; }
@@ -52,7 +52,10 @@ public sealed class ModViewHelper : Behaviour, IPointerClick
         iconBackground.Redraw();
     }
 
-    /// <summary>The keys choose by going there, so that Enter is left for improving it. The mouse takes the focus along wherever it passes; that chooses nothing.</summary>
+    /// <summary>
+    /// A cell that gets the focus by keys is selected at once, so that Enter can improve it. The mouse moves the focus wherever it passes; that selects
+    /// nothing.
+    /// </summary>
     protected override void OnCreate() => button.Look(() =>
     {
         if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero)) onPressAction?.Invoke(line, row);

@@ -5,7 +5,7 @@ public abstract class BaseMod : IInfo
 {
     [SelectiveString("Mods")] internal string Identificator = "";
 
-    /// <summary>One a level; the last one also for those beyond.</summary>
+    /// <summary>One for each level; the last one also serves the levels beyond.</summary>
     internal Icon?[] ModIcons = [null];
 
     internal string ModNameKey = "", DescriptionFormatKey = "", MaxLevelDescriptionFormatKey = "";

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class WeaponModsUIController : BaseUIController, IWeaponModsUIController, IPostResolved
 {
-    /// <summary>Weapon levels for each line of the grid.</summary>
+    /// <summary>Weapon levels from the opening of one line of the grid to that of the next.</summary>
     private const int WeightOfLine = 5;
 
     internal int gemsForLevel = 30, gemsForPoint = 30, gemsForReset = 30;

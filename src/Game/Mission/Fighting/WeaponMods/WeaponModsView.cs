@@ -6,12 +6,12 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
     internal Button upgradeButton = null!, buyLevelButton = null!, buyPointButton = null!, resetModsButton = null!;
     internal Text buyLevelCost = null!, buyPointsCost = null!, resetCost = null!;
 
-    /// <summary>A holder for each line of the largest grid, and over it what a locked line says.</summary>
+    /// <summary>A holder for each line of the largest grid, and the label over it that says when a locked line opens.</summary>
     internal Element[] lineHolders = [], lineLabels = [];
 
     internal Template modViewHelperPrefab = null!;
 
-    /// <summary>One a line; the last one also for those beyond.</summary>
+    /// <summary>One for each line; the last one also serves the lines beyond.</summary>
     internal Colour[] availableColors = [];
 
     internal Colour unavailableColor, plain, lacking;
@@ -109,7 +109,7 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
 
     public void UpdateModDescription(string modName, string modDescription) => (modNameField.Value, modDescriptionField.Value) = (modName, modDescription);
 
-    /// <summary>Only the next line to open says when.</summary>
+    /// <summary>Of the locked lines, only the first one says when it opens.</summary>
     public void UpdateLinesStatuses(bool[] statuses)
     {
         for (var line = 0; line < existingHelpers.Length; line++)

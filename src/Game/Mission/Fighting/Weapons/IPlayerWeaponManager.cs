@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Fires what the player holds or sits behind, as long as a shoot button is held. Each slot has one weapon at most.</summary>
+/// <summary>Fires the player's weapons, in his hand or on his vehicle, as long as a shoot button is held. Each slot has one weapon at most.</summary>
 public interface IPlayerWeaponManager : IBean, IEventController<PlayerShotEvent, PlayerShotEventParametrs>
 {
     bool IsShooting();
@@ -8,7 +8,7 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerShotEvent,
     /// <summary>Without one, shots go where they are aimed.</summary>
     void SetModificator(IWeaponModificator? modificator);
 
-    /// <summary>No weapon empties the slot. Without muzzles the shots leave the player's own weapon.</summary>
+    /// <summary>A null weapon empties the slot. Without muzzles the shots leave the player's own weapon.</summary>
     void EquipWeapon(IWeapon? weapon, IReadOnlyList<Transform>? muzzles, ShotSlot slot, bool isAimed);
 
     /// <summary>Empties both slots and takes up the inventory's current weapon again.</summary>
@@ -17,7 +17,7 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerShotEvent,
     /// <summary>0 right after a shot, 1 when the next one can follow.</summary>
     float ShotSlotCooldown(ShotSlot slot);
 
-    /// <summary>A control that the caller runs itself; none for melee weapons. Without a source it shoots the inventory's ammunition.</summary>
+    /// <summary>A control that the caller runs itself; none for melee weapons. Without ammunition of its own it uses the inventory's.</summary>
     IWeaponTypeControl? CreateWeaponControl(WeaponType type, IWeaponAmmo? ammo);
 }
 
@@ -35,13 +35,13 @@ public class PlayerShotEvent : BaseEvent;
 /// <summary>A point on the line of the shot, and the recoil of a launcher.</summary>
 public readonly record struct PlayerShotEventParametrs(Vector3 HitPosition, int RecoilForce);
 
-/// <summary>What all who shoot share.</summary>
+/// <summary>Settings for all of the player's shots.</summary>
 public interface IShootParametrs : IBean
 {
-    /// <summary>He holds the gun to his eye, and means exactly what the crosshair is on.</summary>
+    /// <summary>The player holds the gun to his eye, and means exactly what the crosshair is on.</summary>
     bool TakesAim { get; }
 
-    /// <summary>The effect of a hit on something that is nobody's.</summary>
+    /// <summary>The visible effect of a hit on scenery.</summary>
     string GetEnvironmentEffect(DamageType damageType);
 
     LayerMask GetShootLayerMask();

@@ -7,7 +7,7 @@ public interface IWeaponTypeControl : IBean
     void Equip(IWeapon weapon, IReadOnlyList<Transform>? muzzles, bool isAimed);
     void Unequip();
 
-    /// <summary>Something it fired is still on its way, so it must be stepped on.</summary>
+    /// <summary>Something that it fired is still on its way, so it needs further steps.</summary>
     bool IsHaveActivity();
 
     IRangeWeapon? GetRangeWeaponConfig();
@@ -15,10 +15,10 @@ public interface IWeaponTypeControl : IBean
     bool IsNeedShot();
     float TimeSinceLastShot();
 
-    /// <summary>Where a shot goes now that the crosshair looks past somebody at arm's length.</summary>
+    /// <summary>Where a shot goes when it is meant for somebody at arm's length, whom the crosshair looks past; null if there is nobody.</summary>
     Vector3? GetAttacker();
 
-    /// <summary>Whether something close to the muzzle would keep a shot from what the crosshair is on, while the player means to shoot.</summary>
+    /// <summary>Whether an obstacle near the muzzle would stop a shot at the crosshair's target, while the player is about to shoot.</summary>
     bool IsBlocked();
     bool IsAnimateReload();
     void SetModificator(IWeaponModificator? modificator);

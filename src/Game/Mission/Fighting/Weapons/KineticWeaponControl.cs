@@ -1,25 +1,33 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Draws what the crosshair meets to a place before the camera, holds it there and hurls it when the trigger is let go.</summary>
+/// <summary>Draws what the crosshair is on to a place before the camera, holds it there, and hurls it away when the trigger is released.</summary>
 public sealed class KineticWeaponControl : WeaponTypeControl
 {
     private const float DistanceToTarget = 10, DistanceToThrow = 60, PushDistanceCoef = 50, MinDistanceToCrosshair = 0.5f, DistanceVelocityCoef = 5, MaxVelocity = 20;
 
-    /// <summary>A thrown thing is left alone when it is as slow as this, or after so many seconds.</summary>
-    private const float SlowSpeed = 3, LongestThrow = 6;
+    /// <summary>When the flight of a thrown thing counts as over.</summary>
+    private const float
+        SlowSpeed = 3, // metres per second
+        LongestThrow = 6; // seconds
 
-    /// <summary>Metres that the beam goes on behind somebody's skin, and how many people it passes through.</summary>
+    /// <summary>Metres behind somebody's skin at which the beam goes on.</summary>
     private const float BodyDepth = 0.8f;
+
+    /// <summary>The number of bystanders that the beam passes through.</summary>
     private const int MostBetween = 3;
 
-    /// <summary>Metres beside an opponent's chest within which he is meant and not the car behind him, up to so many metres away.</summary>
-    private const float Hair = 0.9f, LongestHair = 40;
+    /// <summary>How far the crosshair may be beside an opponent's chest and still catch him.</summary>
+    private const float
+        Hair = 0.9f, // metres; he is then meant, and not the car behind him
+        LongestHair = 40; // metres to the farthest opponent who is caught in this way
 
-    /// <summary>For each metre to him, if the crosshair is on no car: somebody who is shot at does not mean a palm.</summary>
+    /// <summary>The same for each metre of distance, when the crosshair is on no car: the beam is meant for him, and not for the palm behind him.</summary>
     private const float HairPerMetre = 0.14f;
 
-    /// <summary>What has slipped is caught again within so many seconds, and within so many degrees of the crosshair.</summary>
-    private const float CatchTime = 0.3f, CatchAngle = 45;
+    /// <summary>When something that has slipped from the beam is caught again.</summary>
+    private const float
+        CatchTime = 0.3f, // seconds since it slipped
+        CatchAngle = 45; // degrees from the crosshair
 
     private readonly List<Thrown> thrown = [];
 
@@ -35,7 +43,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     public override WeaponType GetWeaponType() => WeaponType.Kinetic;
     public override bool IsHaveActivity() => thrown.Count > 0;
 
-    /// <summary>With somebody in the air already, the crosshair shows where he goes, not who else stands near.</summary>
+    /// <summary>While the beam holds somebody, the crosshair shows where he goes, and not who else stands near.</summary>
     public override Vector3? GetAttacker() => grabId == -1 ? base.GetAttacker() : null;
 
     public override void InputChanged(bool state)
@@ -85,7 +93,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         }
     }
 
-    /// <summary>Somebody who walks through the beam is not meant if an opponent stands behind him.</summary>
+    /// <summary>What the beam catches. It passes through bystanders when an opponent stands behind them.</summary>
     private ShotResult FindAim(Transform muzzle)
     {
         var way = GetCameraUseDirection(muzzle);
@@ -96,8 +104,8 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         return people.IsOpponent(aim.ShootedHittableID) ? aim : FindBeside(muzzle, first) ?? first;
     }
 
-    /// <summary>The opponent whom the crosshair misses least.</summary>
-    /// <param name="met">What it is on instead. If that is a car that stands before him, it is meant.</param>
+    /// <summary>The opponent who is nearest to the crosshair.</summary>
+    /// <param name="met">What the crosshair is on. A car that stands before an opponent is meant, and not he.</param>
     private ShotResult? FindBeside(Transform muzzle, ShotResult met)
     {
         var ((eye, way), least, found) = (camera.GetShootRay(), float.PositiveInfinity, (ShotResult?)null);
@@ -116,7 +124,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         return found;
     }
 
-    /// <summary>The view turns faster than anybody can be swung round: the beam finds him beside the crosshair, unless a wall is in between.</summary>
+    /// <summary>The view turns faster than the beam can swing somebody round. He is caught again beside the crosshair, unless a wall is in between.</summary>
     private void CatchAgain(Transform muzzle)
     {
         if (dialer.Dial<ITelekinesisReactable>(slippedId).GetTransformForGrab(slippedId)?.Position is not { } place || Time.Now - slipTime > CatchTime)
@@ -138,7 +146,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
 
     private bool IsSomebody(int id) => people.GetTargetPosition(id) != default;
 
-    /// <summary>What holds a thing is seen to lead there.</summary>
+    /// <summary>Draws the beam from the muzzles to the thing that it holds.</summary>
     private protected override void UpdateAction()
     {
         if (grabId == -1 || dialer.Dial<ITelekinesisReactable>(grabId).GetTransformForGrab(grabId) is not { } held) return;
@@ -175,7 +183,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         }
         var velocity = way * DistanceVelocityCoef;
         if (way.Length() <= MinDistanceToCrosshair) (grabbed, velocity) = (true, Vector3.Zero);
-        // Dragged too fast it slips away.
+        // A thing that is dragged too fast slips away.
         else if (grabbed && velocity.Length() > MaxVelocity)
         {
             LetGo(reactor);

@@ -12,7 +12,7 @@ public readonly record struct ProjectileCollisionEnterResult(Projectile projecti
 /// <summary>Something that flies, and tells once where it landed. It comes out of a pool and goes back to it.</summary>
 public class Projectile : Behaviour, IContactListener
 {
-    /// <summary>The owner's own speed counts when it goes about the same way.</summary>
+    /// <summary>The least cosine between the shot and the owner's way at which the owner's speed is added.</summary>
     private const float DotResultForAddOwnerVelocity = 0.3f;
 
     internal float autoDestroyDelay = 15, voidZoneRadius;
@@ -33,7 +33,7 @@ public class Projectile : Behaviour, IContactListener
 
     private protected Body ControlledRigidbody => field ??= Need<Body>();
 
-    /// <param name="autoDestroyTime">Its time in seconds; without one the projectile's own.</param>
+    /// <param name="autoDestroyTime">Seconds until it lands by itself; 0 or less for the projectile's own.</param>
     public virtual void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage, DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
     {
         ControlledRigidbody.Velocity = ControlledRigidbody.AngularVelocity = Vector3.Zero;
@@ -48,19 +48,19 @@ public class Projectile : Behaviour, IContactListener
         ForceOnCollisionEnter(-1, Transform.Position, Transform.Forward);
     }
 
-    /// <summary>It lands right now.</summary>
+    /// <summary>Makes it land right now.</summary>
     public void ForceOnCollisionEnter(int id, Vector3 hitPosition, Vector3 hitDirection) =>
         receiver?.OnProjectileCollisionEnter(new(this, id, hitPosition, hitDirection));
 
-    /// <summary>Only what is solid stops it: cars and people feel their way with volumes that reach far ahead of them.</summary>
+    /// <summary>Only solid things stop it. The sensors of cars and people, which reach far ahead of them, do not.</summary>
     void IContactListener.OnContactEnter(Contact contact)
     {
         if (!notExplodeIfCollideProjectile || contact.OtherRoot.Get<Projectile>() is null) ForceOnCollisionEnter(contact.OtherRoot.IdOf(), contact.Point.Point, -contact.Point.Normal);
     }
 
-    /// <summary>Turns it so that it meets the target, or comes as near as it can.</summary>
-    /// <param name="targetSpeed">A target that drives on is not there any more when it arrives.</param>
-    /// <returns>What it takes along of its owner's speed: that, or nothing.</returns>
+    /// <summary>Turns the projectile so that it meets the target, or comes as near as it can.</summary>
+    /// <param name="targetSpeed">The target moves on while the projectile flies.</param>
+    /// <returns>The part of its owner's speed that it takes along: all or nothing.</returns>
     public virtual Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed)
     {
         Transform.Rotation = Maths.LookRotation(target - Transform.Position);
@@ -82,8 +82,10 @@ public class Projectile : Behaviour, IContactListener
     private static bool IsAlong(Vector3 velocity, Vector3 ownerSpeed) =>
         Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
 
-    /// <summary>The velocity that arrives soonest, by trying how long the way may take. What is too far gets the one that comes closest to being enough.</summary>
-    /// <param name="drift">The velocity that it has anyway, as the target sees it.</param>
+    /// <summary>
+    /// The velocity that reaches the target soonest, found by trying flight times. When the target is too far away, the velocity that falls least short.
+    /// </summary>
+    /// <param name="drift">The velocity that the projectile has anyway, relative to the target.</param>
     private static Vector3 FindPush(Vector3 way, float speed, Vector3 drift, Vector3 gravity)
     {
         const float shortest = 0.01f, longest = 20, growth = 1.05f;
@@ -103,7 +105,7 @@ public class Projectile : Behaviour, IContactListener
         }
         return best;
 
-        // Each step of the physics falls with the speed of its end.
+        // Half a step more, because a physics step moves things with the speed that they have at its end.
         Vector3 Needed(float time) => way / time - drift - gravity * ((time + Clock.Step) / 2);
     }
 }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The projectiles that one launcher has on their way. Each lands once, and then hits, explodes and burns, whoever sent it.</summary>
+/// <summary>The projectiles of one launcher that are in the air. Each lands once, and then hits, explodes and burns.</summary>
 public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer, IExplosionManager explosions, IVoidZoneManager voidZones)
 {
     private readonly List<Projectile> flying = [], stepped = [];
@@ -19,7 +19,7 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
     public void Step()
     {
         if (flying.Count == 0) return;
-        stepped.AddRange(flying); // Whose time is over leaves the list.
+        stepped.AddRange(flying); // a copy: a projectile whose time is over leaves the list
         foreach (var projectile in stepped)
             if (flying.Contains(projectile)) projectile.ProceedOnFixedUpdate();
         stepped.Clear();
@@ -30,7 +30,7 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
     {
         var (projectile, hit, point) = (result.projectile, result.ShootedHittableID, result.HitPosition);
         var (owner, type) = (projectile.OwnerID, projectile.ExplosionType);
-        // It does not hit the one who has just launched it.
+        // A projectile does not hit its own shooter.
         if (hit != -1 && hit == owner || !flying.Remove(projectile)) return;
         pool.ReturnToPool(projectile);
         if (hit != -1 && owner != -1)

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Launchers: what they fire takes its time, and lands even when the launcher is no longer in the hand.</summary>
+/// <summary>Launchers. Their projectiles fly on, even when the launcher is no longer in the hand.</summary>
 public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollisionReceiver
 {
-    /// <summary>Seconds after which a rocket of a salvo should have hit.</summary>
+    /// <summary>Seconds after its reckoned hit at which a rocket of a salvo bursts by itself.</summary>
     private const float SalvoDelay = 0.05f;
 
     [Inject] private IPoolManager poolManager = null!;
@@ -42,21 +42,21 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         var (position, ahead) = (muzzle.Position, muzzle.Forward);
         var ray = ShotUtils.MakePreshotDirection(weapon, TimeSinceLastShot(), IsAimed ? GetCameraUseDirection(muzzle) : ahead, ShotUtils.MaxRayLength);
         var aim = Send(position, ray, useRaycastOffset: true);
-        // From the driver's seat it begins outside the car.
+        // A shot from the driver's seat begins outside the car.
         var exit = GetModificator().BoundsExitPoint(position, ray, ray.Length());
         if (Vector3.Dot(exit - position, ray) > 0) position = exit;
         position = OverEdge ?? position;
-        // Pods and racks sit close to the hull, and nobody means to hit that.
+        // Muzzles sit close to the hull of the player's own vehicle, which is never the target.
         var isHull = !aim.Missed && PlayerManager.IsCarIDPlayer(aim.ShootedHittableID);
-        // What touches the barrel is behind its end.
+        // Something that touches the barrel lies behind its end.
         var isTouching = !aim.Missed && !isHull && Vector3.Dot(aim.HitPosition - position, ahead) < 0;
         var target = isTouching || isHull ? position + ray : aim.HitPosition;
-        // What passes a shoulder by a hair comes down beside him, not on the horizon behind.
+        // A projectile that just misses somebody comes down beside him, and not on the horizon behind.
         if (IsAimed && !isTouching && Vector3.Distance(target, muzzle.Position) > AimedDistance) target = muzzle.Position + Maths.Normalise(ray) * AimedDistance;
         var projectile = Flights.Take(prefab, position, target);
         var targetSpeed = aim.ShootedHittableID == -1 || isHull ? Vector3.Zero : dialer.Dial<IMovingObjectHolder>(aim.ShootedHittableID).GetPointVelocity(aim.ShootedHittableID, target);
         var ownerSpeed = isTouching ? Vector3.Zero : projectile.Aim(target, targetSpeed, PlayerManager.GetPlayerVelocity());
-        // The first of a salvo may leave nothing that stops the others: these burst there, and not on the horizon.
+        // When the first rocket of a salvo destroys the target, nothing stops the others. They burst there, and not on the horizon.
         var fuse = muzzles > 1 && !aim.Missed && projectile is Rocket rocket
             ? Vector3.Distance(position, target) / (rocket.GetSpeed() + Vector3.Dot(ownerSpeed - targetSpeed, projectile.Transform.Forward)) + SalvoDelay : -1;
         projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, ownerSpeed, fuse);

@@ -11,7 +11,7 @@ public partial class RangeWeaponTypeControl
     private readonly Collider[] potentialTargetsBuffer = new Collider[100];
     private int targetID = -1;
 
-    /// <summary>Bounces and jumps count as hits of the same attack, but lead to no others.</summary>
+    /// <summary>Lets bullets bounce, or jump on to other targets. These hits belong to the same attack, and do not lead to further ones.</summary>
     private protected void PerformSpecialWeaponProperties()
     {
         further.Clear();
@@ -43,19 +43,19 @@ public partial class RangeWeaponTypeControl
             PickValidTargets(potentialTargets, nearestValidTargets, targetsInChain);
             targetID = nearestValidTargets.Count == 0 ? -1 : World.Current.Random.Pick(nearestValidTargets);
             if (targetID == -1) break;
-            // From within whoever was hit, or the next shot would meet him again.
+            // From inside the one who was hit, or the next shot would hit him again.
             if (id != -1) point -= previousShotResult.SurfaceNormal * UnderTheSkin;
             previousShotResult = GoOn(point, potentialTargets[targetID].RandomHitPosition() - point, ShotUtils.MaxRayLength);
         }
         targetsInChain.Clear();
     }
 
-    /// <summary>One draw decides for all bullets of the attack.</summary>
+    /// <summary>A single draw decides for all bullets of the attack.</summary>
     private protected void PerformExplosionBullets()
     {
         if (!CheckExplosiveBullet()) return;
         var (player, type) = (PlayerManager.GetPlayerID(), RangeWeapon.ExplosiveBulletType);
-        // A blast may take the weapon out of the hand, and its hits with it.
+        // A blast may take the weapon out of the hand, and that empties the list.
         for (var i = 0; i < ResultsCache.Count; i++)
             if (ResultsCache[i] is { Missed: false } shot) explosionManager.InitExplosion(player, type, shot.HitPosition);
     }

@@ -45,7 +45,7 @@ public partial class RangeWeaponTypeControl : WeaponTypeControl
             EndBeam();
             return;
         }
-        // Between attacks the beam goes on following the hand.
+        // Between attacks the beam still follows the hand.
         var muzzles = Muzzles();
         for (var i = 0; i < muzzles.Count; i++)
         {
@@ -73,7 +73,7 @@ public partial class RangeWeaponTypeControl : WeaponTypeControl
         return shot;
     }
 
-    /// <summary>A beam sounds for as long as it lasts, a gun once a shot.</summary>
+    /// <summary>A beam sounds for as long as it lasts, a gun once for each shot.</summary>
     private protected void ProcessShotSound(Transform muzzle)
     {
         if (!RangeWeapon.Continuously) SoundManager.Play(RangeWeapon.ShootSound, muzzle.Position, 0);

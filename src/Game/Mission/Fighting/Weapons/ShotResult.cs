@@ -5,13 +5,13 @@ public readonly record struct ShotResult
 {
     public Hittable? ShootedHittable { get; init; }
 
-    /// <summary>The runtime id of what was hit; −1 for what has none.</summary>
+    /// <summary>The runtime id of the thing that was hit; −1 if it has none.</summary>
     public int ShootedHittableID { get; init; }
 
     /// <summary>The end of the ray when it missed.</summary>
     public Vector3 HitPosition { get; init; }
 
-    /// <summary>As long as the ray was meant to be.</summary>
+    /// <summary>The whole way of the ray, even if it hit something before its end.</summary>
     public Vector3 ShootDirection { get; init; }
 
     public Vector3 SurfaceNormal { get; init; }

@@ -12,7 +12,7 @@ public static class ShotUtils
     public static float GetRechargeTime(IRangeWeapon weapon) => 1 / weapon.ReloadSpeed;
     public static float TimeSinceLastShot(float lastShotTime) => MathF.Max(Time.Now - lastShotTime, 0);
 
-    /// <summary>Sideways metres for each metre of the way: most right after a shot, least for a gun that rests.</summary>
+    /// <summary>Metres aside for each metre of the way. A shot strays most right after another one.</summary>
     public static float GetScatterValue(IRangeWeapon weapon, float timeSinceLastShot)
     {
         var (start, recovery) = (weapon.StartScatter, weapon.ScatterRecoveryTime);
@@ -28,7 +28,7 @@ public static class ShotUtils
         return Maths.Normalise(Vector3.Cross(direction, Vector3.UnitX)) * aside + Maths.Normalise(Vector3.Cross(direction, Vector3.UnitY)) * upwards;
     }
 
-    /// <summary>The way of one bullet, as long as it flies.</summary>
+    /// <summary>The way of one bullet, scatter included. Its length is the distance.</summary>
     public static Vector3 MakePreshotDirection(IRangeWeapon weapon, float timeSinceLastShot, Vector3 direction, float distance)
     {
         direction = Maths.Normalise(direction);
@@ -54,7 +54,7 @@ public static class ShotUtils
         };
     }
 
-    /// <summary>Where a ray is just outside a box, whose frame is given; the start itself if it never was inside.</summary>
+    /// <summary>Where a ray leaves a box, plus a little; its start when it does not cross the box. The box is given in the space of the frame.</summary>
     public static Vector3 BoundsExitPoint(Bounds box, Transform frame, Vector3 rayStart, Vector3 rayDirection, float rayDistance)
     {
         var direction = Maths.Normalise(frame.DirectionToLocal(rayDirection));
@@ -63,7 +63,7 @@ public static class ShotUtils
     }
 
     /// <summary>The damage of one bullet.</summary>
-    /// <param name="heat">That of the weapon, 0 to 1.</param>
+    /// <param name="heat">The weapon's heat, 0 to 1.</param>
     public static float CalculateDamage(IRangeWeapon weapon, Hittable? hittable, float shotRange, float heat)
     {
         var damage = weapon.Damage / weapon.BulletsCount * GetRangeDamageMultipler(shotRange, weapon.MaxRange, weapon.RangeModifier);
@@ -81,7 +81,7 @@ public static class ShotUtils
         _ => throw new ArgumentOutOfRangeException(nameof(bodyPartType)),
     };
 
-    /// <summary>Whether a shot into a vehicle also goes through the person on this seat, who is as wide and high as a cylinder.</summary>
+    /// <summary>Whether a shot into a vehicle also goes through the person on this seat, who counts as an upright cylinder.</summary>
     public static bool CheckBodyAtPositionHitted(Vector3 hitPoint, Vector3 hitDirection, Transform seat, float radius, float height, out Vector3 hitPosition)
     {
         hitPosition = Vector3.Zero;

@@ -32,7 +32,7 @@ public sealed class ThrowerWeaponControl : RangeWeaponTypeControl
         EventController.RaiseEvent<PlayerShotEvent>(new(position + direction, 0));
     }
 
-    /// <summary>An empty tank is not heard, however long the trigger is held.</summary>
+    /// <summary>Ends the sound of a stream that has stopped, also when the tank is empty and the trigger is still held.</summary>
     private protected override void UpdateAction()
     {
         if (IsEquipped() && SoundsIds.Count > 0 && TimeSinceLastShot() > 2 * ShotUtils.GetAttackDelay(RangeWeapon) + Clock.Step) StopSounds();
@@ -51,7 +51,7 @@ public sealed class ThrowerWeaponControl : RangeWeaponTypeControl
 
     private void AddEffectOnTargets(IRangeWeapon weapon)
     {
-        // A hit may have taken the weapon out of the hand, and its hits with it.
+        // A hit may take the weapon out of the hand, and that empties the list.
         for (var i = 0; i < ResultsCache.Count; i++)
             if (ResultsCache[i] is { ShootedHittableID: not -1 and var target } shot)
                 statusEffectManager.AddStatus(weapon.StatusEffectType, target, PlayerManager.GetPlayerID(), shot.HitPosition);

@@ -5,7 +5,7 @@ public sealed class WeaponConfig
 {
     internal LayerMask shotLayerMask;
 
-    /// <summary>What a stream of flames and the like looks for.</summary>
+    /// <summary>What streams of flames and the like can meet.</summary>
     internal LayerMask throwerLayerMask;
 
     /// <summary>How far a bullet flies on after it has bounced.</summary>
@@ -16,7 +16,7 @@ public sealed class WeaponConfig
     public float GetRicochetDistance() => ricochetDistance;
 }
 
-/// <summary>What a hit on something that is nobody's looks like.</summary>
+/// <summary>The visible effect of a hit on scenery.</summary>
 public readonly record struct EnvironmentEffect(DamageType DamageType, [field: SelectiveString("VisualEffect")] string VisualEffect);
 
 /// <summary>Names in the animators of weapon models that have to get going before they fire.</summary>

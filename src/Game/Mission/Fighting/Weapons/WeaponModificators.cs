@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Fits shots to what the shooter sits in.</summary>
+/// <summary>Adapts shots to the vehicle that the shooter sits in.</summary>
 public interface IWeaponModificator
 {
     Vector3 ClampDirection(Transform muzzle, Vector3 direction);

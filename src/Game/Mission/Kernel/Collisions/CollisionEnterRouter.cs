@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Stands on a part of an entity and passes on what collides with it. Parts of one entity may touch each other.</summary>
+/// <summary>Stands on a part of an entity and passes on its collisions, except those with other parts of the same entity.</summary>
 public sealed class CollisionEnterRouter : Behaviour, IContactListener, ICollisionEnter
 {
-    /// <summary>Mind the first letter: it is Cyrillic.</summary>
+    /// <summary>The first letter of the name is Cyrillic.</summary>
     public ICollisionEnter? СollisionEnterReciever { get; set; }
 
     void IContactListener.OnContactEnter(Contact contact) => OnCollisionEnter(contact);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Stands for the owner of whatever is gone: takes every call and does nothing.</summary>
+/// <summary>Stands for the owner of an entity that is gone. It takes every call and does nothing.</summary>
 internal sealed class DialerNullWrapper : ICollisionEnterManager, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager,
     IAerostatAttacherManager, IBattlefieldReact, IKickableManager, IRopeDraggableManager, IDynamicObjectHolder, IJumperReactableManager,
     IStatusEffectReceiverManager, IEvadeCarCollision, IVoidZoneReactable, ITelekinesisReactable, IMovingObjectHolder

@@ -4,11 +4,11 @@ namespace Ostrel.Zelkor.Mission;
 public interface IUniversalDialer : IBean
 {
     /// <summary>
-    /// The owner, or something that takes the call and does nothing: an entity may be gone at any time. Dial anew for
-    /// every interaction.
+    /// The manager that owns the id. If the entity is gone, an object that takes the call and does nothing. Dial again for every interaction, because an
+    /// entity may disappear at any time.
     /// </summary>
     /// <typeparam name="T"><see cref="IDialableManager"/> or one of the interfaces for what can be done to entities.</typeparam>
-    /// <param name="checkChildId">Also takes the manager of a car for the people who sit in it.</param>
+    /// <param name="checkChildId">Whether the manager of a car is also found by the people who sit in the car.</param>
     T Dial<T>(int checkId, bool checkChildId = false) where T : class;
 }
 

@@ -6,7 +6,7 @@ public interface IWithID
     int ID { get; }
 }
 
-/// <summary>What a manager keeps of one of its entities, so that it can be found by place.</summary>
+/// <summary>A manager's record of one of its entities, by which the entity can be found by place.</summary>
 public interface IInstancedID
 {
     int GetInstanceID();
@@ -21,7 +21,7 @@ public interface ICheckID
 {
     bool IsContainsParentId(int id);
 
-    /// <summary>Those whom an owned entity holds, such as the people in a car. False and no list when there are none, as in most things.</summary>
+    /// <summary>The ids that an owned entity holds, such as the people in a car. False and no list when it holds nobody.</summary>
     bool GetChildrensIds(int id, out List<int>? ids)
     {
         ids = null;

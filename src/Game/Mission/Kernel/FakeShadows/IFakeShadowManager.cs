@@ -3,17 +3,17 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Lays soft spots of shadow under people and vehicles.</summary>
 public interface IFakeShadowManager : IBean
 {
-    /// <summary>Call it every frame: a shadow that nobody draws goes away by itself. One id has one shadow.</summary>
+    /// <summary>Call it every frame: a shadow that nobody draws disappears by itself. Each id has one shadow.</summary>
     void DrawShadow(int id, FakeShadowRuntimeData runtimeData, FakeShadowSettings settings);
 }
 
-/// <summary>Where the thing is that throws the shadow.</summary>
+/// <summary>The pose of the thing that throws the shadow.</summary>
 public readonly record struct FakeShadowRuntimeData(Vector3 TargetPos, Quaternion TargetRot, Vector3 TargetForward)
 {
     public FakeShadowRuntimeData(Transform target) : this(target.Position, target.Rotation, target.Forward) { }
 }
 
-/// <summary>What kind of shadow something throws. The offset is seen from the thing.</summary>
+/// <summary>The kind of shadow that a thing throws. The offset is in the thing's space.</summary>
 public readonly record struct FakeShadowSettings(Vector3 Offset, Vector3 Scale, float MaxAlpha, ShadowPrototype Prototype, bool FadeByCameraDistance = false);
 
 public enum ShadowPrototype

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The latest hit that an entity took. To forget it, replace the whole record.</summary>
 public sealed class LastHit
 {
-    /// <summary>Farther from every limb than this, it lies where somebody was, no longer on him.</summary>
+    /// <summary>Metres from a limb. A hit farther away happened where the body was, and not on it.</summary>
     private const float OnTheBody = 0.6f;
 
     private bool isHit;
@@ -25,7 +25,7 @@ public sealed class LastHit
         (HitPosition, HitDirection, DamageType) = (hitPosition, hitDirection, damageType);
     }
 
-    /// <summary>Throws the limb that it struck, and the limp body goes with it.</summary>
+    /// <summary>Throws the limb that was hit, and the limp body with it.</summary>
     public void Throw(Body[] limbs, float force)
     {
         var nearest = limbs[0];

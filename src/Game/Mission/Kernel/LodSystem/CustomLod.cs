@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Something large that looks different to the near and to the far camera.</summary>
 public abstract class CustomLod : Component
 {
-    /// <summary>The ball around it, as the object sees it.</summary>
+    /// <summary>The ball around it, in the object's own space.</summary>
     internal Vector3 cullingOffset;
     internal float cullingRadius;
 
@@ -20,7 +20,7 @@ public abstract class CustomLod : Component
     public Vector3 Position => Transform.ToWorld(cullingOffset);
     public float Radius => cullingRadius * Transform.LocalScale.X;
 
-    /// <summary>Shows what the flags say.</summary>
+    /// <summary>Shows the version that the flags call for.</summary>
     public abstract void UpdateLodState();
 
     protected override void OnCheck() => Require(cullingRadius > 0);
@@ -31,7 +31,7 @@ public sealed class DoubleRenderLod : CustomLod
 {
     internal ObjectView nearLod = null!, farLod = null!;
 
-    /// <summary>Versions that are too much for a machine that draws copies one by one.</summary>
+    /// <summary>These versions are too much for a machine that cannot draw copies in one go.</summary>
     internal bool nearLodInstancing, farLodInstancing;
 
     public override void UpdateLodState()
@@ -47,7 +47,7 @@ public sealed class DoubleRenderLod : CustomLod
     }
 }
 
-/// <summary>Knows every such thing of a location.</summary>
+/// <summary>Lists all of them in a location.</summary>
 public sealed class CustomLodHelper : Component
 {
     public CustomLod[] Entities = [];

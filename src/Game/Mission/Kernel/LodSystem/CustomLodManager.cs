@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Switches the versions of large things as the two cameras begin and cease to see them.</summary>
+/// <summary>Shows and hides the versions of large things as the two cameras begin and cease to see them.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IQualityManager))]
 public sealed class CustomLodManager : Behaviour, IPostResolved
 {

@@ -49,13 +49,13 @@ public sealed class ModuleManager : Behaviour, IModuleSorter, IPostResolved
         foreach (var mediator in mediators) mediator.RemoveEntity(entity);
     }
 
-    /// <summary>Knows one kind of entity, so that the rest needs not.</summary>
+    /// <summary>Knows the type of one kind of entity, so that the rest of the manager need not.</summary>
     private abstract class ModuleMediator
     {
         public abstract void AddEntity(object entity);
         public abstract void RemoveEntity(object entity);
 
-        /// <summary>Hears a manager of this kind and lists the modules that suit it.</summary>
+        /// <summary>Listens to a manager of this kind, and lists the modules that suit it.</summary>
         public abstract void Follow(IModularEntityManager manager, ModuleManager owner);
     }
 

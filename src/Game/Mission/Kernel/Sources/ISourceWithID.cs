@@ -10,7 +10,7 @@ public interface ISourceWithID
     SourceOwnerType GetSourceOwnerType();
     Collider? GetSourceCollider();
 
-    /// <summary>Only a box changes.</summary>
+    /// <summary>Resizes a box collider; others stay as they are.</summary>
     void SetCollider(Vector3 size, Vector3 offset);
 }
 

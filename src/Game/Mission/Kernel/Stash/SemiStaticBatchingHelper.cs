@@ -6,6 +6,6 @@ public sealed class SemiStaticBatchingHelper : Component
     /// <summary>Street detail, which is there only near the player.</summary>
     public SceneObject[] SectorStaticObjects = [];
 
-    /// <summary>What is there at any distance.</summary>
+    /// <summary>Things that are there at any distance.</summary>
     public SceneObject[] StaticGlobal = [];
 }

@@ -17,7 +17,7 @@ public sealed class StashManager : Behaviour, IStashManager, IPostResolved
         if (!isInited && scene.FindOnRoots<SemiStaticBatchingHelper>() is { } helper) StartStashing(helper, scene.FindOnRoots<PDOHelper>());
     }
 
-    /// <summary>Props look after themselves.</summary>
+    /// <summary>Props are left out: their own manager hides them.</summary>
     private void StartStashing(SemiStaticBatchingHelper helper, PDOHelper? props)
     {
         isInited = true;

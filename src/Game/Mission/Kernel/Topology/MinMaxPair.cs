@@ -5,6 +5,6 @@ public readonly record struct MinMaxPair(float Min, float Max)
 {
     public float Clamp(float value) => Maths.Clamp(value, Min, Max);
 
-    /// <summary>Anywhere in the range, ends included.</summary>
+    /// <summary>A random value of the range, ends included.</summary>
     public float RandomValue => World.Current.Random.Range(Min, Max);
 }

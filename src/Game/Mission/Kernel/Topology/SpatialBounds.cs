@@ -10,7 +10,7 @@ public class SpatialBounds : Component, IBox
     public Quaternion Rotation => Transform.Rotation;
     public virtual Matrix4x4 LocalToWorldMatrix => Transform.LocalToWorldMatrix();
 
-    /// <summary>As the object sees it.</summary>
+    /// <summary>In the object's own space.</summary>
     public Bounds Value => new(center - size / 2, center + size / 2);
 
     public virtual bool ContainsWorldPoint(Vector3 value) => Value.Has(Transform.ToLocal(value));

@@ -2,11 +2,11 @@ namespace Ostrel.Zelkor.Mission;
 
 public static class TopologyExtension
 {
-    /// <summary>Whether a point of the world lies in a ball given as the object sees it.</summary>
+    /// <summary>Whether a point of the world lies in a ball that is given in the object's space.</summary>
     public static bool ContainsWorldPoint(this ISphere sphere, Transform objectTransform, Vector3 value) =>
         (objectTransform.ToLocal(value) - sphere.Center).Length() < MathF.Abs(sphere.Radius);
 
-    /// <summary>Whether a point of the world lies in a box given as the object sees it.</summary>
+    /// <summary>Whether a point of the world lies in a box that is given in the object's space.</summary>
     public static bool ContainsWorldPoint(this IBox box, Transform objectTransform, Vector3 value)
     {
         var offset = Vector3.Abs(objectTransform.ToLocal(value) - box.Center);

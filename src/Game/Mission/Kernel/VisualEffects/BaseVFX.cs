@@ -78,7 +78,7 @@ public abstract class BaseVFX
         stopList.Clear();
     }
 
-    /// <summary>Finds the object of this caller, or takes a new one from the pool. One that died with its parent is replaced.</summary>
+    /// <summary>Finds the object of this caller, or takes a new one from the pool. An object that was destroyed with its parent is replaced.</summary>
     protected VFXInstanceInfo GetInstanceInfo(VFXParameters parameters)
     {
         if (instantiate || !existingInstances.TryGetValue(NumberOf(parameters.Identificator), out var info)) return CreateVFXInstance(parameters);
@@ -95,7 +95,7 @@ public abstract class BaseVFX
         return info;
     }
 
-    /// <summary>Lets an object go with another. What comes from a pool takes no effects along when it goes back.</summary>
+    /// <summary>Lets an object go with a parent. A parent that goes back to its pool does not take the effect along.</summary>
     protected void Attach(VFXInstanceInfo info, Transform? parent, Vector3 offset)
     {
         info.RendererController.AttachTo(parent, offset);
@@ -135,7 +135,7 @@ public abstract class BaseVFX
 /// <summary>One object that shows an effect.</summary>
 public sealed class VFXInstanceInfo(int number, BaseVFXRendererController rendererController)
 {
-    /// <summary>The one whose effect it is.</summary>
+    /// <summary>The number by which its effect finds it again.</summary>
     public int Number => number;
     public BaseVFXRendererController RendererController => rendererController;
 

@@ -1,9 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// Shows every visual effect. Callers keep one record for each use and fill it anew before each call. Keys that nobody
-/// has drawn are ignored.
-/// </summary>
+/// <summary>Shows every visual effect. Callers keep one record for each use and fill it anew before each call. Keys without an effect are ignored.</summary>
 public interface IVFXManager : IBean
 {
     /// <summary>A single burst.</summary>

@@ -7,7 +7,7 @@ public class VFXException : Exception
     public VFXException(string message, Exception inner) : base(message, inner) { }
 }
 
-/// <summary>An effect was asked for with a record that does not say what it needs to know.</summary>
+/// <summary>An effect was asked for with a record of the wrong kind.</summary>
 public sealed class WrongVFXParametersException : VFXException
 {
     public WrongVFXParametersException() { }

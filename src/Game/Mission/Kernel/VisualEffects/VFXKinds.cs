@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Puts the effect where the record says before it shows.</summary>
+/// <summary>Places the effect as its record says, before it is shown.</summary>
 public abstract class PlacedVFX<T> : BaseVFX where T : VFXParameters
 {
     public override void EmitEffect(VFXParameters parameters)
@@ -49,7 +49,7 @@ public sealed class VoidZoneEffect : PlacedVFX<VoidZoneEffectParametrs>
 
 public sealed class SimpleDirectedEffect : PlacedVFX<SimpleDirectedVFXParameters>
 {
-    /// <summary>Gives an effect without a direction some way to face.</summary>
+    /// <summary>Added to the direction, so that an effect without one still faces some way.</summary>
     private static readonly Vector3 Nudge = new(0.00001f);
 
     protected override void Place(Transform transform, SimpleDirectedVFXParameters parameters) =>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The catalogue of a scene's effects, by key. The first definition of a key serves.</summary>
+/// <summary>The catalogue of a scene's effects, by key. If a key is defined twice, the first one counts.</summary>
 [PostResolveDependency(typeof(IPoolManager))]
 public sealed class VFXManager : Behaviour, IVFXManager, IPostResolved
 {

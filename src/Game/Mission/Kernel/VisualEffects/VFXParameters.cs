@@ -72,7 +72,7 @@ public sealed class ShotTracerVFXParameters : VFXParameters
     public Vector3 Direction { get; set; }
     public float Length { get; set; }
 
-    /// <summary>-1 keeps the width that was drawn.</summary>
+    /// <summary>-1 keeps the effect's own width.</summary>
     public float WidthMultiplier { get; set; }
 
     /// <summary>A beam that lasts.</summary>
@@ -99,7 +99,7 @@ public class ParentedVFXParameters : VFXParameters
 
     public Transform? Parent { get; private protected set; }
 
-    /// <summary>As the parent sees it.</summary>
+    /// <summary>In the parent's space.</summary>
     public Vector3 Offset { get; private protected set; }
 
     public void Set(string type, Transform? parent) => Set(type, parent, Vector3.Zero);
@@ -118,7 +118,7 @@ public sealed class TireParentedVFXParameters : ParentedVFXParameters
 {
     public Vector3 ParentVelocity { get; private set; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>In world space.</summary>
     public Vector3 EmitPosition { get; private set; }
 
     public void Set(Vector3 parentVelocity, Vector3 emitPosition) => (ParentVelocity, EmitPosition) = (parentVelocity, emitPosition);

@@ -16,7 +16,7 @@ public abstract class BaseVFXRendererController : Behaviour
     }
 }
 
-/// <summary>Shows whatever its object shows, for as long as the object is active.</summary>
+/// <summary>Shows what its object shows, for as long as the object is active.</summary>
 public sealed class HaloRendererController : BaseVFXRendererController;
 
 public class SimplePSController : BaseVFXRendererController
@@ -73,7 +73,7 @@ public sealed class ShotTracerLineRendererController : BaseVFXRendererController
         lineRenderer.Points.Clear();
         lineRenderer.Points.Add(shot.Position);
         lineRenderer.Points.Add(shot.Position + shot.Direction * shot.Length);
-        // Another user of this effect may have left it wider.
+        // The last user of this line may have changed its width.
         var share = shot.WidthMultiplier > -1 ? shot.WidthMultiplier : 1;
         (lineRenderer.StartWidth, lineRenderer.EndWidth) = (startWidth * share, endWidth * share);
         lineRenderer.Redraw();
@@ -103,7 +103,7 @@ public sealed class SizedExplosionRendererController : BaseVFXRendererController
     internal ParticleView WaveParticleSystem = null!;
     internal ParticleView FireParticleSystem = null!;
 
-    /// <summary>The radius it was drawn for.</summary>
+    /// <summary>The radius that the effect was drawn for.</summary>
     internal float radiusForDefaultParams = 1;
     internal float defaultWaveStartSize = 1;
     internal float defaultFireStartSpeed = 1;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Smoke from whichever tyre slides: it starts at the tyre and moves as the car does.</summary>
+/// <summary>Smoke from a tyre that slides. It starts at the tyre and moves with the car.</summary>
 public sealed class TireParentedEffectController : SimplePSController
 {
     internal Curve lifetimeByVelocity = Curve.Constant(1);

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The body of a boss: it attacks and makes its special moves when its behaviour asks for it, one thing at a time.</summary>
+/// <summary>Controls the body of a boss. It attacks and makes special moves when the boss's behaviour asks for them, one at a time.</summary>
 public abstract class BaseBossController
 {
-    /// <summary>The pause after a special move.</summary>
+    /// <summary>Seconds of rest after a special move.</summary>
     private const float ActionGCD = 0.5f;
 
     private WireboxContext stashedContext = null!;
@@ -56,7 +56,7 @@ public abstract class BaseBossController
 
     public virtual void ProcessFixedUpdate() { }
 
-    /// <summary>Begins an attack. Nothing happens while it does something else, rests, or the weapon is not ready: ask again.</summary>
+    /// <summary>Begins an attack. While the boss is busy or rests, or the weapon is not ready, nothing happens: ask again.</summary>
     public virtual void StartUseWeapon(Transform target, Vector3 targetOffset, int weaponIndex)
     {
         if (IsBusy || OnActionGCD) return;
@@ -68,8 +68,8 @@ public abstract class BaseBossController
         (weaponForActionInUse, actionTarget, actionTargetOffset) = (weapon, target, targetOffset);
     }
 
-    /// <summary>Begins a special move, or nothing, as with weapons.</summary>
-    /// <param name="moveIndex">Beyond the last one it is the last one.</param>
+    /// <summary>Begins a special move. While the boss is busy or rests, nothing happens.</summary>
+    /// <param name="moveIndex">An index beyond the last move means the last one.</param>
     public virtual void PerformSpecialMove(Transform target, int moveIndex)
     {
         var moves = CurrentStatus.BossInfo.SpecialMoves;
@@ -82,7 +82,7 @@ public abstract class BaseBossController
         RotateOnActionTarget();
     }
 
-    /// <summary>Its last shot is gone and it has not reloaded yet. It does so from the first question on.</summary>
+    /// <summary>Whether the weapon has to be reloaded. The question also begins the reloading.</summary>
     public bool IsOutOfShots(int weaponIndex)
     {
         var weapon = weaponConfigs[weaponIndex];
@@ -140,7 +140,9 @@ public abstract class BaseBossController
         (specialMoveToPerform, specialMoveComliteTime, specialMoveCD) = (null, Time.Now, move.MoveColldown);
     }
 
-    /// <summary>Follows the state that plays the present action. It is over when it was entered and left, even if it was cut off before its effect.</summary>
+    /// <summary>
+    /// Whether the present action is over: its animation state was entered and has been left, even if that was before the action had its effect.
+    /// </summary>
     private bool IsOver(int layer, int tag, float moment, out bool isTime)
     {
         var state = ControlledAnimator.State(layer);
@@ -152,10 +154,10 @@ public abstract class BaseBossController
     }
 }
 
-/// <summary>A boss that walks to where it wants to be.</summary>
+/// <summary>A boss that walks.</summary>
 public sealed class TransformerBossController : BaseBossController
 {
-    /// <summary>It looks for another way when its target has gone so far from where it was.</summary>
+    /// <summary>Metres that its target must have moved before the boss looks for a new way.</summary>
     private const float Notice = 0.4f;
 
     private NavAgent navMeshAgent = null!;
@@ -164,7 +166,7 @@ public sealed class TransformerBossController : BaseBossController
     {
         base.SetPresenter(presenter);
         navMeshAgent = presenter.GetNavMeshAgent();
-        // It comes from the pool and has to find out where it is now.
+        // The agent comes from a pool. Switched on anew, it finds out where it is.
         navMeshAgent.IsEnabled = false;
         navMeshAgent.IsEnabled = true;
     }
@@ -191,7 +193,7 @@ public sealed class TransformerBossController : BaseBossController
     }
 }
 
-/// <summary>What the movements of every boss know.</summary>
+/// <summary>Names that the animators of all bosses share.</summary>
 public static class BossAnimationsContainer
 {
     public const string ActionAnimationClipName = "DummyAction", VelocityAnimationStateName = "Velocity", OnActionGcdAnimationStateName = "OnActionGCD",

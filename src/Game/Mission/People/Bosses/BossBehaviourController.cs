@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One boss's walk through the graph of what it does.</summary>
+/// <summary>Runs the behaviour graph of one boss.</summary>
 public sealed class BossBehaviourController : StateGraphRunner<BossBehaviourController>
 {
     private readonly BaseBossController bossController;
@@ -12,7 +12,7 @@ public sealed class BossBehaviourController : StateGraphRunner<BossBehaviourCont
         Begin(graph);
     }
 
-    /// <summary>What actions and decisions may ask.</summary>
+    /// <summary>The managers for actions and decisions.</summary>
     public BossWorld World { get; }
 
     protected override bool CanGoOn => !isOver;
@@ -29,7 +29,7 @@ public sealed class BossBehaviourController : StateGraphRunner<BossBehaviourCont
     protected override void OnStateEntered() { }
 }
 
-/// <summary>Those whom bosses fight.</summary>
+/// <summary>The managers that the behaviour of bosses needs.</summary>
 public sealed class BossWorld : ISubBean
 {
     [Inject] internal IPlayerManager playerManager = null!;
@@ -55,7 +55,7 @@ public sealed class SetMovementPointToPlayerAction : StateAction<BossBehaviourCo
     public override void DoAction(BossBehaviourController controller) => controller.GetBossController().SetMovementPoint(controller.World.playerManager.GetPlayerPosition());
 }
 
-/// <param name="start">Else it stands.</param>
+/// <param name="start">Whether the boss may walk; otherwise it stands.</param>
 public sealed class StartStopMovementAction(bool start) : StateAction<BossBehaviourController>
 {
     public override void DoAction(BossBehaviourController controller) => controller.GetBossController().AllowMovement(start);
@@ -66,7 +66,7 @@ public sealed class ChangeSpeedAction(float speed) : StateAction<BossBehaviourCo
     public override void DoAction(BossBehaviourController controller) => controller.GetBossController().ChangeSpeed(speed);
 }
 
-/// <param name="healthProcent">The share of full health, which counts for both sides.</param>
+/// <param name="healthProcent">The share of full health. The value itself counts as lower and as greater.</param>
 public sealed class HealthDecision(float healthProcent, bool isGreater = false) : StateDecision<BossBehaviourController>
 {
     public override bool GetDecision(BossBehaviourController controller)
@@ -77,7 +77,7 @@ public sealed class HealthDecision(float healthProcent, bool isGreater = false) 
     }
 }
 
-/// <param name="targetRange">The metres, which count for both sides.</param>
+/// <param name="targetRange">In metres. The value itself counts as nearer and as farther.</param>
 public sealed class RangeToPlayerDecision(float targetRange, bool isGreater = false) : StateDecision<BossBehaviourController>
 {
     public override bool GetDecision(BossBehaviourController controller)
@@ -92,7 +92,7 @@ public sealed class OutOfShotsDecision(int weaponIndex) : StateDecision<BossBeha
     public override bool GetDecision(BossBehaviourController controller) => controller.GetBossController().IsOutOfShots(weaponIndex);
 }
 
-/// <summary>It has just ended a special move.</summary>
+/// <summary>The boss has just ended a special move.</summary>
 public sealed class HasMovedDecision : StateDecision<BossBehaviourController>
 {
     public override bool GetDecision(BossBehaviourController controller) => controller.GetBossController().OnActionGCD;

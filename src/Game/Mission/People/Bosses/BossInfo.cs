@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One boss: how it looks, what it stands, and what it can do.</summary>
+/// <summary>A boss: its look, its health and its abilities.</summary>
 public sealed class BossInfo : IInfo
 {
     [SelectiveString("Boss")] internal string bossName = "";
@@ -21,13 +21,13 @@ public sealed class BossInfo : IInfo
     public Template ModelPrefab => modelPrefab ?? throw new InvalidOperationException($"{bossName} has no body.");
     public Skeleton AnimatorAvatar => animatorAvatar ?? Human.Skeleton;
 
-    /// <summary>Its movements. Each attack puts its own clip into them.</summary>
+    /// <summary>Its animations. Each attack puts its own clip into them.</summary>
     public OverrideController AnimatorController => animatorController ?? throw new InvalidOperationException($"{bossName} cannot move.");
 
     public float MaxHealth => maxHealth;
     public IReadOnlyList<DamageResist> DamageResists => damageResists;
 
-    /// <summary>By the numbers that its behaviour uses.</summary>
+    /// <summary>Its behaviour names them by their index.</summary>
     public IReadOnlyList<BossWeaponSettings> UsedWeapons => usedWeapons;
 
     public IReadOnlyList<SpecialMoveConfig> SpecialMoves => specialMoves;
@@ -46,7 +46,7 @@ public sealed class BossInfo : IInfo
 
         public float ActionAnimSpeed { get; init; } = 1;
 
-        /// <summary>Where shots come from, and how far from there in the bone's own space.</summary>
+        /// <summary>The bone that shots come from. The offset is in the bone's space.</summary>
         public HumanBone PerformBone { get; init; }
 
         public Vector3 BoneOffset { get; init; }
@@ -55,13 +55,13 @@ public sealed class BossInfo : IInfo
 
 public sealed class BossDatabase : Database<BossInfo>;
 
-/// <summary>The share of one kind of damage that does nothing: 0 none, 1 all.</summary>
+/// <summary>The share of one kind of damage that has no effect: 0 is none, 1 is all.</summary>
 public readonly record struct DamageResist(DamageType DamageType, float Resist);
 
-/// <summary>A move with an effect of its own.</summary>
+/// <summary>A special move and its effect.</summary>
 public sealed class SpecialMoveConfig
 {
-    /// <summary>The name in the boss's movements whose place the clip takes.</summary>
+    /// <summary>The name of the clip that is replaced by this one in the boss's animations.</summary>
     public string AnimationClipToRewrite { get; init; } = "SpecialMove";
 
     public required AnimationClip AnimationClip { get; init; }
@@ -74,17 +74,17 @@ public sealed class SpecialMoveConfig
 
     public int StateLayer { get; init; }
 
-    /// <summary>The seconds before the next move, from the end of this one.</summary>
+    /// <summary>Seconds from the end of this move to the next one.</summary>
     public float MoveColldown { get; init; } = 5;
 
-    /// <summary>None if the move is all there is to it.</summary>
+    /// <summary>None if the move has no effect of its own.</summary>
     public SpecialMoveResult? MoveResult { get; init; }
 
     /// <summary>The share of the clip at which it has its effect.</summary>
     public float ResultMoment { get; init; }
 }
 
-/// <summary>What a special move does. Shared by all who can do it.</summary>
+/// <summary>The effect of a special move. All bosses share it.</summary>
 public abstract class SpecialMoveResult
 {
     public abstract void Perform(WireboxContext context, BaseBossController bossController);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Owns the bosses: brings them, lets them act, and takes the damage that the game deals them.</summary>
+/// <summary>Owns the bosses: creates them, lets them act, and takes the damage that others deal them.</summary>
 [PostResolveDependency]
 public sealed class BossManager : Behaviour, IBossManager, IPostResolved
 {
@@ -57,7 +57,7 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode) =>
         DamageBoss(id, damage, damageType);
 
-    // Nothing moves a boss, and nothing sticks to it.
+    // Bosses cannot be pushed, pulled or set on fire.
     public void CollisionEnter(int ownerID, int otherID, Contact collision) { }
     public void Drag(int id, Vector3 atPosition, Vector3 velocity) { }
     public void UpdateStatusEffect(StatusEffectStuff stuff) { }

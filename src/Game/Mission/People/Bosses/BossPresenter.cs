@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The body that carries a boss's model.</summary>
+/// <summary>The body that shows a boss's model.</summary>
 public interface IBossPresenter : IBaseNPCPresenter
 {
     /// <summary>Takes over a model from the pool, where it stands.</summary>
     void Setup(WireboxContext context, SceneObject model, OverrideController animatorController, Skeleton avatar, int bossID);
 
-    /// <summary>Call it before the body goes back to its pool. The model stays the caller's.</summary>
+    /// <summary>Call it before the body goes back to its pool. The caller has to return the model.</summary>
     void DeInit();
 
     NavAgent GetNavMeshAgent();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How one boss is.</summary>
+/// <summary>The present state of a boss.</summary>
 public sealed class BossStatus
 {
     public required int BossID { get; init; }

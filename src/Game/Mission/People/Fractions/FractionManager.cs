@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class FractionManager : Behaviour, IFractionManager, IPostResolved
 {
-    /// <summary>The player's standing at the start. With factions that are missing here he never gets anywhere.</summary>
+    /// <summary>The player's standing at the start. With a faction that is missing here, it can never change.</summary>
     internal PlayerRelation[] startPlayerRelations = [];
 
-    /// <summary>The first entry of a pair holds.</summary>
+    /// <summary>If a pair has two entries, the first one counts.</summary>
     internal NPCRelation[] npcRelations = [];
 
     [Inject] private IPreferenceManager preferenceManager = null!;

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>How the factions of the city stand to each other and to the player.</summary>
 public interface IFractionManager : IBean
 {
-    /// <summary>The order does not matter. Those who have nothing to do with each other are neutral.</summary>
+    /// <summary>The order does not matter. Factions without a relation are neutral.</summary>
     Relation GetRelation(FractionType firstFraction, FractionType secondFraction);
 
     /// <summary>Shifts the player's standing for good; it is saved.</summary>

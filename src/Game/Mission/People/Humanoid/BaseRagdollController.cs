@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Limp; going over from how the body lay into the animation; led by the animation until it stands.</summary>
+/// <summary>First the body is limp. Then it blends from the way it lies into the animation of standing up, and then it follows that animation.</summary>
 public enum RagdollState { Ragdoll, BlendToAnim, Anim }
 
 /// <summary>
-/// Lets a limp body stand up again: once it lies still on ground with room above, it goes over into the animation of
-/// standing up. Its owner calls it every frame and answers whether the body may get up.
+/// Lets a limp body stand up again. Once it lies still on the ground with room above it, it blends into the animation of standing up. Its owner calls it
+/// every frame, and decides whether the body may get up.
 /// </summary>
 public abstract class BaseRagdollController
 {
@@ -19,7 +19,7 @@ public abstract class BaseRagdollController
     private const float MinVelocityForStandUp = 0.1f;
     private const float MinTimeInRagdollState = 1;
 
-    /// <summary>From above the hips of who lies on the ground: 2 m of room are enough to stand in.</summary>
+    /// <summary>Metres above the hips that must be free. With them there are 2 m of room above the ground.</summary>
     private const float BoxCastLength = 1.35f;
     private const float RayCastLength = 5;
     private const float GroundCheckRayLength = 1.5f, GroundCheckRayLift = 0.4f;
@@ -54,7 +54,7 @@ public abstract class BaseRagdollController
 
     public RagdollState CurrentState => currentState;
 
-    /// <summary>Once a frame, while the body lies or gets up.</summary>
+    /// <summary>Call it every frame while the body lies or gets up.</summary>
     public void ProcessUpdate()
     {
         if (!GetStandUpState() && CheckStandUpAbility() && AdditionalStandUpCondition())
@@ -72,7 +72,7 @@ public abstract class BaseRagdollController
         EndStandUp();
     }
 
-    /// <summary>After the animation has posed everyone.</summary>
+    /// <summary>Call it after the animations have posed all bodies.</summary>
     public virtual void ProcessLateUpdate()
     {
         if (currentState != RagdollState.BlendToAnim) return;
@@ -87,7 +87,7 @@ public abstract class BaseRagdollController
         currentState = RagdollState.Anim;
     }
 
-    /// <summary>Begins to stand up, or falls back. What is so already stays so.</summary>
+    /// <summary>Lets the body begin to stand up, or fall back. If it does so already, nothing happens.</summary>
     public void SetStandUpState(bool standUp)
     {
         if (standUp == GetStandUpState()) return;
@@ -122,18 +122,18 @@ public abstract class BaseRagdollController
     public Transform GetBoneTransform(HumanBone boneType) => helper.GetBoneTransform(boneType)
         ?? throw new InvalidOperationException($"Can't found bone transform with type {boneType}.");
 
-    /// <summary>It could get up, but something is in the way.</summary>
+    /// <summary>Called when the body could get up, but something is in the way.</summary>
     protected abstract void OnFailWakeupAttempt();
 
     protected abstract bool AdditionalStandUpCondition();
 
-    /// <summary>Seconds that it lies at least, and how still it must lie then, in metres a second.</summary>
+    /// <summary>The seconds for which the body lies at least, and the greatest speed at which it counts as lying still, in m/s.</summary>
     protected virtual (float Time, float Speed) Rest => (MinTimeInRagdollState, MinVelocityForStandUp);
 
-    /// <summary>It stands; its owner takes the body over.</summary>
+    /// <summary>Called when the body stands. Its owner takes it over.</summary>
     protected abstract void EndStandUp();
 
-    /// <summary>How far above the ground the body is put to get up. It comes down while it does.</summary>
+    /// <summary>Metres above the ground at which the body begins to get up. It sinks to the ground meanwhile.</summary>
     protected virtual float GetUpOffset() => 0;
 
     private bool CheckStandUpAbility()
@@ -142,12 +142,12 @@ public abstract class BaseRagdollController
         if (Time.Now - knockdownTime < rest.Time) return false;
         foreach (var body in rBodiesForCheckVelocity)
             if (body.Velocity.Length() > rest.Speed) return false;
-        // From above the hips: a hard fall may have pressed them into the ground.
+        // The ray begins above the hips, because a hard fall may have pressed them into the ground.
         var from = GetBoneTransform(HumanBone.Hips).Position + Vector3.UnitY * GroundCheckRayLift;
         return HasOther(castResults.AsSpan(0, Physics.RayAll(from, -Vector3.UnitY, GroundCheckRayLift + GroundCheckRayLength, castResults, layerMask)));
     }
 
-    /// <summary>Only what is solid is in the way: a red light stops nobody from getting up.</summary>
+    /// <summary>Whether there is room to stand up. Only solid things count, and not a red light.</summary>
     private bool IsHaveSpaceForStandUp()
     {
         var hips = GetBoneTransform(HumanBone.Hips);
@@ -155,7 +155,7 @@ public abstract class BaseRagdollController
         return !HasOther(castResults.AsSpan(0, Physics.SweepAll(form, Vector3.UnitY, BoxCastLength, castResults, layerMask)));
     }
 
-    /// <summary>Whether something else than the body itself is among what was met.</summary>
+    /// <summary>Whether something was hit that is not part of the body itself.</summary>
     private bool HasOther(ReadOnlySpan<Hit> hits)
     {
         foreach (var hit in hits)
@@ -163,7 +163,7 @@ public abstract class BaseRagdollController
         return false;
     }
 
-    /// <summary>Puts the animated body on the ground along the line on which the limp one lay, head to head.</summary>
+    /// <summary>Places the animated body on the ground, with its head in the direction of the limp body's head.</summary>
     private void LieDownWhereItFell()
     {
         groundPoint = Physics.Ray(rdHipsPosition + Vector3.UnitY, -Vector3.UnitY, RayCastLength, out var hit, layerMask) ? hit.Point : rdHipsPosition;
@@ -173,13 +173,13 @@ public abstract class BaseRagdollController
         rootTransform.Rotation = Maths.Euler(0, Maths.SignedAngle(current, target, Vector3.UnitY), 0) * rootTransform.Rotation;
     }
 
-    /// <summary>Physics leads the limbs, or the animation does and the limbs push away what is in their way.</summary>
+    /// <summary>Lets physics move the limbs, or the animation. In the animation the limbs push things away.</summary>
     private void LetLimp(bool isLimp)
     {
         foreach (var body in helper.Rigidbodies) body.IsKinematic = !isLimp;
     }
 
-    /// <summary>Room for what queries find: they are read at once, so all bodies share it.</summary>
+    /// <summary>The results of a query. They are read at once, so all bodies can share them.</summary>
     private sealed class Met
     {
         public Hit[] Hits { get; } = new Hit[15];

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A bone of a body model and how it rests.</summary>
+/// <summary>A bone of a body model, with its pose at rest.</summary>
 public sealed class BodyBone(HumanBone boneType, Transform bone)
 {
     private Vector3 startLocalPosition, startPosition;
@@ -23,13 +23,13 @@ public sealed class BodyBone(HumanBone boneType, Transform bone)
 
     public void Deconstruct(out HumanBone boneType, out Transform bone) => (boneType, bone) = (BoneType, Bone);
 
-    /// <summary>Moves to where it rests on another bone, however that one lies now.</summary>
+    /// <summary>Moves the bone back to its joint on another bone, whatever the present pose of that one is.</summary>
     internal void ReturnTo(BodyBone other) => Bone.Position = other.Bone.Position
         + Vector3.Transform(startPosition - other.startPosition, other.Bone.Rotation * Quaternion.Conjugate(other.startRotation));
 }
 
-/// <summary>How a bone lay at a moment, seen from its parent.</summary>
+/// <summary>The pose of a bone at some moment, in its parent's space.</summary>
 public readonly record struct CacheBoneInfo(HumanBone BoneType, Vector3 LocalPosition, Quaternion LocalRotation, Vector3 LocalScale);
 
-/// <summary>Marks where a model holds its weapon.</summary>
+/// <summary>Marks the place where a model holds its weapon.</summary>
 public sealed class WeaponPlaceholderPseudoTag : Component;

@@ -3,8 +3,8 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Fights by hand, one move at a time and a physics step at a time: up to the target, the blow, back to guard. Runs instead
-/// of the movement controller, on the same body.
+/// Makes a body fight by hand, one move at a time: it goes up to the target, strikes, and returns to its guard. While it fights, its movement controller
+/// does not run.
 /// </summary>
 public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soundManager, bool useSwitchMeleeAnimation)
 {
@@ -30,16 +30,16 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     protected ModelHelper? ModelHelper { get; private set; }
     protected MeleeFightMoveInfo CurrentMoveInfo { get; private set; } = null!;
 
-    /// <summary>The runtime id of who fights.</summary>
+    /// <summary>The runtime id of the fighter.</summary>
     protected int Id { get; private set; } = -1;
 
-    /// <summary>−1 for none.</summary>
+    /// <summary>The runtime id of the target; −1 for none.</summary>
     protected int CurrentTarget { get; set; } = -1;
 
     /// <summary>The blow of this move has landed.</summary>
     protected bool IsTargetHitted { get; set; }
 
-    /// <summary>This move has swung at whatever else is in front.</summary>
+    /// <summary>This move has also struck at others in front of the fighter.</summary>
     protected bool IsTryOtherHit { get; set; }
 
     public void SetMeleeFightMoveInfos(IReadOnlyList<MeleeFightMoveInfo> moves) => movesFightInfos = moves;
@@ -47,7 +47,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     public void SetWeapon(IWeapon? weapon) => CurWeapon = weapon;
     public void SetTarget(int targetId, Vector3 position) => (CurrentTarget, targetPosition) = (targetId, position);
 
-    /// <summary>Without a body it is unbound; its id is then −1.</summary>
+    /// <summary>Binds it to a body. Without one it is unbound, and its id is −1.</summary>
     public void Init(Body? rigidbody, Transform? transform, Animator? animator, int presenterID, ModelHelper? modelHelper)
     {
         (controlledRigidbody, ControlledTransform, ControlledAnimator, Id, ModelHelper) = (rigidbody, transform!, animator!, presenterID, modelHelper);
@@ -57,15 +57,15 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     /// <summary>A move is under way.</summary>
     public bool IsProcessed() => isProcessed;
 
-    /// <summary>It is still on its way to the target.</summary>
+    /// <summary>The fighter is still on the way to the target.</summary>
     public bool IsChase() => currentPlayerState == PlayerState.Chase;
 
     public bool OnGround() => onGround;
 
-    /// <summary>The blow of this move has come.</summary>
+    /// <summary>The blow of this move has been struck, whether it hit or not.</summary>
     public bool HasSwung => isProcessed && IsTryOtherHit;
 
-    /// <summary>The last blow has struck its target.</summary>
+    /// <summary>The last blow has hit its target.</summary>
     public bool HasStruck => IsTargetHitted;
 
     /// <summary>Ends the move and forgets the target.</summary>
@@ -98,48 +98,52 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
                 return;
             }
             Continue();
-            // The blow may have ended the fight, and taken the body away.
+            // The blow may have ended the fight. The body is gone then.
             if (Id == -1) return;
         }
         Turn();
         ControlledAnimator.SetWeight(weaponLayerWeightIndex, 0);
     }
 
-    /// <summary>Seconds for which a blow that lands stands still, so that one feels it.</summary>
+    /// <summary>Seconds for which the animation stops when a blow hits, so that the player feels it.</summary>
     protected virtual float Halt => 0;
 
-    /// <summary>Seconds for which a blow is drawn back before it comes.</summary>
+    /// <summary>Seconds for which the arm goes back before the blow.</summary>
     protected virtual float Windup => 0.3f;
 
-    /// <summary>The metres between two who strike each other, and how quickly they get there.</summary>
-    private const float Room = 0.8f, GivesGround = 2;
+    /// <summary>A fighter steps back from a target that is too near.</summary>
+    private const float
+        Room = 0.8f, // metres between the two
+        GivesGround = 2; // how quickly, in m/s
 
-    /// <summary>The share of a blow's reach beyond which it goes along with its target, and how many metres beyond the reach it lets him go.</summary>
-    private const float LungesFrom = 0.9f, LongestLunge = 1;
+    /// <summary>A fighter follows a target that backs away from his blow.</summary>
+    private const float
+        LungesFrom = 0.9f, // the share of the blow's reach from which on he does
+        LongestLunge = 1; // metres beyond the reach at which he gives up
 
     private const float WindupSpeed = 0.25f;
     private float windupLeft;
 
-    /// <summary>Seconds by which one hears an arm before its blow.</summary>
+    /// <summary>Seconds by which the sound of the swing comes before the blow.</summary>
     private const float SwingLead = 0.12f;
     private bool isSwinging;
 
-    /// <summary>How quickly it sets out after the target, per second.</summary>
+    /// <summary>How quickly the fighter starts towards his target, per second.</summary>
     protected virtual float Haste => ChaseSpeed;
 
-    /// <summary>Nearer than this share of its reach it steps back first, so as not to strike through anybody.</summary>
+    /// <summary>The share of a blow's reach within which the fighter first steps back. Otherwise he would strike through his target.</summary>
     protected virtual float Closest => 0.75f;
 
-    /// <summary>How quickly it goes along, in metres a second, with somebody who backs away from its blow.</summary>
+    /// <summary>The speed in m/s at which he follows a target that backs away from his blow.</summary>
     protected virtual float Lunge => 0;
 
     protected virtual void UpdateAim() => ControlledAnimator.Set(Anim.AimAnimationParameterHash, false);
     protected virtual Vector3 GetTargetPosition() => targetPosition;
 
-    /// <summary>Where to turn during a move; zero stays as it is.</summary>
+    /// <summary>The direction in which to turn during a move; zero for none.</summary>
     protected virtual Vector3 GetFacing() => CurrentTarget == -1 ? default : GetTargetPosition() - ControlledTransform.Position;
 
-    /// <summary>Lets the target feel the blow, or only the threat of it.</summary>
+    /// <summary>Hits the target, or only threatens it.</summary>
     protected virtual void HitTarget(bool aggroOnly)
     {
         if (CurrentTarget == -1 || IsTargetHitted) return;
@@ -147,10 +151,10 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         if (!aggroOnly) HitMelee(CurrentTarget, CurWeapon?.Damage ?? 0, 0);
     }
 
-    /// <summary>Called when a move begins. Here the owner sets the target.</summary>
+    /// <summary>Called when a move begins. Derived classes choose the target here.</summary>
     protected virtual void SelectTarget() { }
 
-    /// <summary>Called from the moment of the blow on, whether or not it landed.</summary>
+    /// <summary>Called in every step from the blow on, whether it has hit or not.</summary>
     protected virtual void TryOtherHit()
     {
         if (IsTryOtherHit) return;
@@ -221,7 +225,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
             ControlledAnimator.Speed = haltLeft > 0 ? 0.05f : 1;
             return;
         }
-        // The arm goes back slowly, so that one can see it coming.
+        // The arm goes back slowly, so that the player can see the blow coming.
         var isWindingUp = windupLeft > 0;
         if (isWindingUp)
         {
@@ -236,7 +240,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
             isSwinging = true;
             SoundManager.Play("Attack/Melee", ControlledTransform, 0);
         }
-        // However fast the move plays, its blow comes before its end.
+        // Even in a fast animation, the blow comes before its end.
         if (currentTime > MathF.Min(CurrentMoveInfo.GetHitTime(), animTime - Time.Delta))
         {
             if (CurrentTarget != -1)
@@ -252,8 +256,8 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     }
 
     /// <summary>
-    /// If somebody came too near, it gives ground while it strikes, so that one sees the blow between the two. Somebody who backs away is still
-    /// struck.
+    /// Keeps the distance to the target during a blow. The fighter steps back if the target is too near, so that one can see the blow, and follows it if it
+    /// backs away.
     /// </summary>
     private void KeepRoom()
     {
@@ -288,7 +292,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         if (start) ControlledAnimator.Fire(Anim.HitHash);
     }
 
-    /// <summary>Steps towards the target or back from it, until a blow would reach it or time is up.</summary>
+    /// <summary>Steps towards the target or back from it. True when a blow would reach it, or the time is up.</summary>
     private bool ReadyToKick()
     {
         ControlledAnimator.Set(Anim.ForwardHash, 0f);

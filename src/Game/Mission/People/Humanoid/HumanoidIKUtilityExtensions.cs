@@ -10,10 +10,10 @@ public static class HumanoidIKUtilityExtensions
     public const float CurveUpTime = 0.15f;
     public const float CurveDownTime = 0.2f;
 
-    /// <summary>Up, one second at full weight, and down.</summary>
+    /// <summary>A curve that rises, stays at full weight for a second, and falls.</summary>
     public static Curve CreateCurve() => Curve.Ease((0, 0), (CurveUpTime, 1), (CurveUpTime + 1, 1), (CurveUpTime + 1 + CurveDownTime, 0));
 
-    /// <summary>The same curve with other times, and how long it lasts. It always takes <see cref="CurveUpTime"/> to get up.</summary>
+    /// <summary>Gives the curve other times, and returns how long it lasts. It always takes <see cref="CurveUpTime"/> to rise.</summary>
     public static Curve UpdateCurve(this Curve curve, out float curveTime, float stayTime, float curveUpTime, float curveDownTime)
     {
         var (stayEnd, end) = (stayTime + curveUpTime, stayTime + curveUpTime + curveDownTime);

@@ -3,19 +3,21 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Moves a human body on foot, a physics step at a time. On the ground the animations set the pace and the walker takes
-/// kerbs, stairs and slopes; in the air the body flies freely and can be steered a little.
+/// Moves a body on foot, one physics step at a time. On the ground the animations set its pace, and the walker takes it over kerbs, stairs and slopes. In
+/// the air it flies freely and can be steered a little.
 /// </summary>
 public class HumanoidMovementController(Surface highFrictionMaterial, Surface zeroFrictionMaterial, LayerMask groundLayerMask, ISoundManager soundManager)
 {
-    /// <summary>Pulls whoever jumps, in m/s², as long as he rises or falls slower than this: up and down again without floating.</summary>
-    private const float JumpGravity = 16, JumpPace = 8;
+    /// <summary>A jump is pulled down harder than a fall, so that the body does not seem to float.</summary>
+    private const float
+        JumpGravity = 16, // in m/s²
+        JumpPace = 8; // m/s up or down within which that is so
 
     private const float GravityConstant = 20;
     private const float JumperTurnSpeedMultiplyer = 0.3f;
     private const float DefaultJumpPower = 6, JumpDelay = 0.25f;
 
-    /// <summary>In m/s. A body that rises faster was thrown up and has no edge to push off.</summary>
+    /// <summary>In m/s. A body that rises faster was thrown up, and did not run off an edge from which it could still jump.</summary>
     private const float ThrownUp = 0.5f;
 
     private const float AirControllPower = 2, InertiaCoefficient = 0.7f, AirSpeed = 3;
@@ -23,13 +25,15 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     private const float moveTreshold = 0.1f;
     private const float AnimationDamping = 0.1f;
 
-    /// <summary>The pace left to someone who runs against a wall, and the seconds until he sees that he gets nowhere.</summary>
-    private const float LeastEffort = 0.3f, EffortTime = 0.5f;
+    /// <summary>Somebody who runs against a wall slows down.</summary>
+    private const float
+        LeastEffort = 0.3f, // the share of his pace that is left
+        EffortTime = 0.5f; // seconds until it has come to that
 
-    /// <summary>Told by walking clips whenever a foot comes down.</summary>
+    /// <summary>The event of walking clips when a foot comes down.</summary>
     private const string FootstepEvent = "Step";
 
-    /// <summary>A body that rests on nothing one can stand on may jump off again after this time.</summary>
+    /// <summary>Seconds after which a body that hangs still without ground under it may jump.</summary>
     private const float WedgedTime = 0.5f;
 
     private Body controlledRigidbody = null!;
@@ -42,7 +46,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
 
     protected Animator ControlledAnimator { get; private set; } = null!;
 
-    /// <summary>Airborne by a jump of its own, until it has stood for a moment.</summary>
+    /// <summary>It is in the air after a jump. It stays true until the body has stood on the ground for a moment.</summary>
     protected bool IsInJumping { get; private set; }
 
     /// <summary>Whether a leap aside is playing.</summary>
@@ -51,10 +55,10 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     /// <summary>Called once when the leap aside has ended.</summary>
     public Action? OnJumpAsideAction { private get; set; }
 
-    /// <summary>Civilians leap aside in their own way.</summary>
+    /// <summary>Civilians have another animation for leaping aside.</summary>
     public FractionType Fraction { private get; set; }
 
-    /// <summary>Takes over a body, where it is and as fast as it is.</summary>
+    /// <summary>Takes over a body, at its present place and with its present speed.</summary>
     public void Init(Body rigidbody, Transform transform, Collider collider, Animator animator)
     {
         (controlledRigidbody, controlledTransform, mainCollider, ControlledAnimator) = (rigidbody, transform, collider, animator);
@@ -64,7 +68,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         lastMoveTime = Time.Now;
     }
 
-    /// <summary>Lets the body go, with the speed it has.</summary>
+    /// <summary>Gives the body up. It keeps its speed.</summary>
     public void DeInit()
     {
         (IsInJumping, haveAdditionalJump, additionalJumpForceVector) = (false, false, default);
@@ -76,10 +80,10 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
 
     public bool OnGround() => onGround;
 
-    /// <summary>How fast what it stands on moves, in metres a second.</summary>
+    /// <summary>The speed of the ground under it, in m/s.</summary>
     public float GroundSpeed => walker.IsGrounded && walker.Ground is { IsAlive: true, Body: { } ground } ? ground.Velocity.Length() : 0;
 
-    /// <summary>Of the ground last stood on; up in the air.</summary>
+    /// <summary>The normal of the ground; straight up while it is in the air.</summary>
     public Vector3 GetNormal() => onGround ? walker.GroundNormal : Vector3.UnitY;
 
     /// <summary>The vertical speed with which it last came down.</summary>
@@ -87,10 +91,10 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
 
     public void SetAdditionalJumpForce(float value) => additionalJumpForce = value;
 
-    /// <summary>0 falls as usual, 1 slowest.</summary>
+    /// <summary>Slows the fall: 0 is a usual fall, 1 the slowest.</summary>
     public void SetGravityReduce(float value) => gravityReduce = value;
 
-    /// <summary>Throws the body up at the next step, from the ground or in the air. No force takes back what was asked for.</summary>
+    /// <summary>Throws the body up in the next step, also in the air. A force of zero cancels that.</summary>
     public void ApplyAdditionalJump(Vector3 force) => (haveAdditionalJump, additionalJumpForceVector) = (force != default, force);
 
     /// <summary>One physics step.</summary>
@@ -118,13 +122,13 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
 
     protected virtual void OnJump() => (lastAirTime, IsInJumping) = (Time.Now, true);
 
-    /// <summary>Whether it sprints when asked to, or only runs.</summary>
+    /// <summary>Whether the body may sprint when it is asked to. Otherwise it only runs.</summary>
     protected virtual bool AdditionalSprintCondition() => true;
 
-    /// <summary>Called in every step in which it sprints on the ground.</summary>
+    /// <summary>Called in every step in which the body sprints on the ground.</summary>
     protected virtual void OnSprint() { }
 
-    /// <summary>Whether it goes along with moving ground.</summary>
+    /// <summary>Whether the body goes along with moving ground.</summary>
     protected virtual bool UseAdditiveVelocityFromGround() => false;
 
     protected virtual void UpdateAnimator(in HumanoidMovementInput input, Vector3 moveVector, Vector3 velocity)
@@ -144,7 +148,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         animator.Set(Anim.SideAnimationParamHash, localMove.X, AnimationDamping);
         animator.Set(Anim.OnGroundAnimationParamHash, onGround);
         animator.Set(Anim.AimAnimationParameterHash, input.AimInput);
-        // On the ground it keeps what the flight ended with, so that the pose of the jump does not change while it fades.
+        // On the ground the last value stays, so that the pose of the jump does not change while it fades.
         if (!onGround) animator.Set(Anim.JumpParamHash, velocity.Y);
         if (onGround) jumpLeg = CalculateJumpLeg(forward);
         animator.Set(Anim.JumpLegAnimationStateHash, onGround ? 0 : jumpLeg, AnimationDamping);
@@ -154,7 +158,9 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         onJumpAside = true;
     }
 
-    /// <summary>A third of the way is worth running for: along a wall, or round a corner.</summary>
+    /// <summary>
+    /// The share of the body's pace while something is in its way. If it gets on with a third of its speed, as along a wall, it does not slow down.
+    /// </summary>
     private float MakeEffort() => effort = onGround
         ? Maths.MoveTowards(effort, Maths.Clamp(3 * walker.Headway, LeastEffort, 1), Time.Delta / EffortTime)
         : 1;
@@ -163,7 +169,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     {
         if (input is { SprintInput: true, AimInput: false })
         {
-            // Whichever way it goes, and forward if nothing was said.
+            // It sprints in the direction that was asked for, or forward if there was none.
             var pace = AdditionalSprintCondition() ? YInputForSprint : YInputForSprintWithoutStamina;
             var way = new Vector2(input.SideInput, input.ForwardInput);
             way = way.Length() < moveTreshold ? new(0, pace) : Vector2.Normalize(way) * pace;
@@ -190,21 +196,21 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
             angle = Maths.Clamp(angle * Maths.Lerp(Agility.TurnRound, Agility.TurnAhead, towards.Z) * Time.Delta, -most, most);
         }
         if (input.JumperMovement) angle *= JumperTurnSpeedMultiplyer;
-        // Upright again, after any tilt.
+        // Also sets the body upright, if it was tilted.
         controlledTransform.Rotation = Maths.Euler(0, controlledTransform.Euler.Y + angle, 0);
     }
 
     private void GroundCheck(Vector3 velocity)
     {
         if (velocity.LengthSquared() > moveTreshold * moveTreshold) lastMoveTime = Time.Now;
-        // Hanging still between two things, he has ground enough to jump off.
+        // A body that hangs still between two things counts as standing, so that it can jump off.
         onGround = walker.IsGrounded || Time.Now > lastMoveTime + WedgedTime;
         if (onGround) lastGroundTime = Time.Now;
         else lastAirTime = Time.Now;
         if (IsInJumping && Time.Now > lastAirTime + JumpDelay) IsInJumping = false;
     }
 
-    /// <summary>From the ground, or from an edge that he has only just left.</summary>
+    /// <summary>Whether the body can jump: from the ground, or from an edge that it has only just left.</summary>
     private bool CanPushOff(Vector3 velocity) => onGround
         ? Time.Now > lastAirTime + Agility.JumpPause
         : !IsInJumping && velocity.Y < ThrownUp && Time.Now < lastGroundTime + Agility.EdgeGrace;
@@ -217,21 +223,21 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         OnJump();
     }
 
-    /// <summary>The speed that comes as high against the stronger pull of a jump as the given one would without it.</summary>
+    /// <summary>The take-off speed that reaches the usual height against the stronger pull of a jump.</summary>
     private static float AgainstPull(float speed)
     {
         var gravity = -Physics.Gravity.Y;
         var pulled = speed * MathF.Sqrt(JumpGravity / gravity);
-        // What starts faster is pulled so only from where it has slowed down.
+        // A faster jump is pulled harder only after it has slowed down to JumpPace.
         return pulled <= JumpPace ? pulled : MathF.Sqrt(speed * speed + JumpPace * JumpPace * (1 - gravity / JumpGravity));
     }
 
     private void AirControl(Vector3 moveVector, ref Vector3 velocity)
     {
         var target = moveVector * (IsInJumping ? DefaultJumpPower : AirSpeed);
-        // After falling off an edge he keeps more of his pace than after a jump.
+        // After running off an edge the body keeps more of its pace than after a jump.
         if (!IsInJumping) target += velocity * InertiaCoefficient;
-        // But nobody gets faster in the air.
+        // Nobody gets faster in the air.
         target *= MathF.Min(1, MathF.Max(AirSpeed, (velocity with { Y = 0 }).Length()) / MathF.Max((target with { Y = 0 }).Length(), 0.001f));
         velocity = Maths.Lerp(velocity, target with { Y = velocity.Y }, AirControllPower * Time.Delta);
         if (IsInJumping && gravityReduce == 0 && MathF.Abs(velocity.Y) < JumpPace) velocity.Y -= (JumpGravity + Physics.Gravity.Y) * Time.Delta;
@@ -244,7 +250,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         (onGround, haveAdditionalJump, additionalJumpForceVector) = (false, false, default);
     }
 
-    /// <summary>Which leg leads when it leaves the ground now, and how far.</summary>
+    /// <summary>Which leg is ahead if the body leaves the ground now, and how far.</summary>
     private float CalculateJumpLeg(float forward) => Maths.Repeat(ControlledAnimator.State().Time + 0.2f, 1) < 0.5f ? forward : -forward;
 
     private int GetJumpAsideHash() => Fraction == FractionType.Civilian ? Anim.JumpAsideCivilianHash : Anim.JumpAsideHash;

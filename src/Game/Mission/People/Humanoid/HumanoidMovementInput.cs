@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>What a body on foot is asked to do in one physics step.</summary>
 public record struct HumanoidMovementInput
 {
-    /// <summary>−1 to 1, seen along the look direction.</summary>
+    /// <summary>−1 to 1, along the look direction.</summary>
     public float ForwardInput { get; set; }
 
     /// <summary>−1 to 1, positive to the right.</summary>
@@ -11,15 +11,15 @@ public record struct HumanoidMovementInput
 
     public Vector3 LookDirection { get; set; }
 
-    /// <summary>The level way to whom it does not turn its back on; zero faces the way it goes.</summary>
+    /// <summary>The level direction to an opponent, to whom the body must not turn its back. With zero it faces the way that it goes.</summary>
     public Vector3 FaceDirection { get; set; }
 
     public bool JumpInput { get; set; }
 
-    /// <summary>It flies from a jump pad and hardly turns.</summary>
+    /// <summary>The body flies from a jump pad and hardly turns.</summary>
     public bool JumperMovement { get; set; }
 
-    /// <summary>It faces where it looks, whichever way it goes.</summary>
+    /// <summary>The body faces the look direction, whichever way it goes.</summary>
     public bool AimInput { get; set; }
 
     public bool SprintInput { get; set; }

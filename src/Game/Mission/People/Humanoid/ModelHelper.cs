@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Knows the parts of a body model: bones, bodies, colliders, hit zones and where it holds a weapon.</summary>
+/// <summary>Lists the parts of a body model: bones, rigid bodies, colliders, hit zones and the place for a weapon.</summary>
 public class ModelHelper : Component, IInitable
 {
     private const float CacheLifeTime = 0.1f;
 
-    /// <summary>It shows the same to everybody, whoever it was before: a heap of ice, a charred body.</summary>
+    /// <summary>The model looks the same whoever it shows, like a heap of ice or a charred body.</summary>
     internal bool hasOwnLook;
 
     private readonly List<CacheBoneInfo> bonesCache = new(50);
@@ -23,7 +23,7 @@ public class ModelHelper : Component, IInitable
     public Transform? WeaponPlaceholder { get; private set; }
     public FakeShadowSettings ShadowSettings { get; internal set; }
 
-    /// <summary>The last word of every recipe for a body model: finds the parts that the recipe has put together.</summary>
+    /// <summary>Finds the parts of the model. Recipes for body models call it at the end.</summary>
     public void InitLinks()
     {
         renderers = [.. Object.FindAll<ObjectView>(inactive: true)];
@@ -58,16 +58,16 @@ public class ModelHelper : Component, IInitable
         foreach (var bone in BodyBones) bone.RestoreStartLocation(true);
     }
 
-    /// <summary>Puts limbs that were pulled out of their joints back into them. How they are turned stays.</summary>
+    /// <summary>Puts limbs that were pulled out of their joints back in place. Their rotation stays.</summary>
     public void ReestablishRagdoll()
     {
         if (!tPoseSaved) return;
-        // Parents come first, so that each bone finds its joint where it belongs.
+        // Parents come first, so that each bone is moved to a joint that is in place already.
         foreach (var bone in BodyBones)
             if (Above(bone.BoneType) is { } joint) bone.ReturnTo(joint);
     }
 
-    /// <summary>Remembers the pose for those who copy it in the next moments; once a frame.</summary>
+    /// <summary>Stores the pose, so that it can be copied in the next moments. It does so once a frame at most.</summary>
     public void SaveBonesCache()
     {
         if (saveFrameCount == World.Clock.Frame) return;
@@ -78,10 +78,10 @@ public class ModelHelper : Component, IInitable
 
     public bool IsHaveActualCache() => Time.Now - cacheSaveTime <= CacheLifeTime;
 
-    /// <summary>Takes how the body lies when it begins to get up; the same one for each fall.</summary>
+    /// <summary>The object that stores how the body lies when it begins to get up. It is used again for each fall.</summary>
     public Pose FallenPose(Skeleton bones) => fallen?.Skeleton == bones ? fallen : fallen = new(bones);
 
-    /// <summary>All zero when the bone was not remembered.</summary>
+    /// <summary>All zero if the bone's pose was not stored.</summary>
     public CacheBoneInfo GetCacheBoneInfo(HumanBone boneType)
     {
         foreach (var info in bonesCache)
@@ -100,7 +100,7 @@ public class ModelHelper : Component, IInitable
             }
     }
 
-    /// <summary>Shows from now on in place of another model, with its face and its clothes unless it looks like nobody in particular.</summary>
+    /// <summary>Takes the place of another model, with its face and clothes. A model with a look of its own keeps that.</summary>
     public void Replace(ModelHelper other)
     {
         if (Object.Get<SkinView>() is not { } view || other.Object.Get<SkinView>() is not { } worn) return;
@@ -108,7 +108,7 @@ public class ModelHelper : Component, IInitable
         if (!hasOwnLook) view.DressLike(worn);
     }
 
-    /// <summary>The nearest bone towards the hips that the model has.</summary>
+    /// <summary>The next bone towards the hips that the model has.</summary>
     private BodyBone? Above(HumanBone type)
     {
         for (var parent = Human.Skeleton.ParentOf((int)type); parent >= 0; parent = Human.Skeleton.ParentOf(parent))

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How much harder heavy things in motion hit.</summary>
+/// <summary>How much harder heavy things hit when they move.</summary>
 public readonly record struct ForceCheckParametrs(float BigMassForceMultipler, float MinVelocityMagForBigMassMultipler);
 
 public static class ModelUtils
@@ -12,7 +12,7 @@ public static class ModelUtils
     public const float MassForceMultipler = 3;
     public const float MinBigMassObjectMagnitude = 2;
 
-    /// <summary>Lets one body model take over the place and pose of another; a pose that it has just remembered wins.</summary>
+    /// <summary>Copies the place and pose of one body model to another. If the pose was stored just now, that one is used.</summary>
     public static void CopyModelTransforms(ModelHelper source, ModelHelper target)
     {
         target.Transform.Place(source.Transform.Position, source.Transform.Rotation);
@@ -34,7 +34,7 @@ public static class ModelUtils
     public static bool IsEnoughForceForRagdoll(Contact collision, Vector3 sourceForward, ForceCheckParametrs parametrs) =>
         IsEnoughForceForRagdoll(collision, sourceForward, parametrs, out _);
 
-    /// <param name="relativeSpeed">How hard it felt, in metres a second.</param>
+    /// <param name="relativeSpeed">How hard the blow felt, in metres a second.</param>
     public static bool IsEnoughForceForRagdoll(Contact collision, Vector3 sourceForward, ForceCheckParametrs parametrs, out float relativeSpeed)
     {
         relativeSpeed = collision.ClosingSpeed;
@@ -44,10 +44,10 @@ public static class ModelUtils
         return relativeSpeed > MinCollisionForceForRagdoll;
     }
 
-    /// <summary>How loud a body meets the ground or a car, by how hard it felt.</summary>
+    /// <summary>The volume of a body that hits the ground or a car.</summary>
     public static float LoudnessOf(float relativeSpeed)
     {
-        // A car at 40 km/h feels four times as hard as a fall at that speed.
+        // A car feels four times as hard as a fall at the same speed. This is the value for a car at 40 km/h.
         const float FullVoice = 45;
         return Maths.Clamp(MathF.Sqrt(relativeSpeed / FullVoice), 0.25f, 1.2f);
     }

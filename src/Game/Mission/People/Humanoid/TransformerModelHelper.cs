@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A model that is now a vehicle, now a robot, and solid in the shape it has.</summary>
+/// <summary>A model that can be a vehicle or a robot. The colliders of its present shape are on.</summary>
 public sealed class TransformerModelHelper : ModelHelper
 {
     internal Collider[] vehicleColliders = [], robotColliders = [];

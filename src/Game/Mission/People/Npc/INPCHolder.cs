@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Has characters in its care, who count towards what the city can hold.</summary>
+/// <summary>A manager with people of its own, who count towards the limit for the whole city.</summary>
 public interface INPCHolder : IBean
 {
     int GetNpcCount();

@@ -3,23 +3,23 @@ using System.Diagnostics.CodeAnalysis;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Owns every character that acts on its own: those who fight, flee, lie on the ground or were touched in any way. Calm passers-by belong to the <see cref="IPedestrianManager"/>. What can be done to characters is found through the dialer, or with <c>GetModule</c>
-/// right after one was handed over.
+/// Owns every character that acts on its own: those who fight, flee, lie on the ground or were touched in any way. Calm passers-by belong to the <see
+/// cref="IPedestrianManager"/>. Use the dialer to do something to a character, or <c>GetModule</c> right after one was handed over.
 /// </summary>
 public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, IModularEntityManager
 {
-    /// <summary>No room for another one who acts on his own.</summary>
+    /// <summary>Whether no more characters can act on their own.</summary>
     bool IsMaxActiveNpcReached { get; }
 
-    /// <summary>Places somebody new and returns the runtime id.</summary>
+    /// <summary>Creates a character and returns its runtime id.</summary>
     int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation);
 
     void RemoveAllNotQuestActorNPC();
 
-    /// <summary>Takes a character over with its model, where it stands. It acts at once.</summary>
+    /// <summary>Takes over a character with its model, at its present place. It acts at once.</summary>
     void TakeControllAboveNPC(SceneObject npcModel, NPCStatus status);
 
-    /// <summary>Gives a character away; both are the caller's from then on.</summary>
+    /// <summary>Gives a character away. Its record and its model belong to the caller then.</summary>
     bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? npcModel);
 
     /// <param name="kickForce">An impulse for every limb, or zero.</param>
@@ -29,104 +29,104 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     Surface GetZeroFrictionMaterial();
     LayerMask GetGroundLayerMask();
 
-    /// <summary>Something is in the way of a body's sensor. It tells so in every step.</summary>
+    /// <summary>Called in every step in which something is in a sensor of a body.</summary>
     void PresenterSensorBlocked(SmartNPCPresenter presenter, CollisionSensorType sensorType);
 
-    /// <summary>The answer goes to the controller's <c>PathCalculated</c>, some frames later. Without ground nearby there is none.</summary>
+    /// <summary>Asks for a way. Some frames later the controller's <c>PathCalculated</c> is called. Without ground nearby it is not.</summary>
     void AsyncGetPathToTarget(NPCController controller, Vector3 targetPoint);
 
-    /// <summary>Shouts at whom it fights, unless somebody has just done so.</summary>
+    /// <summary>Lets the character shout at its target, unless somebody has just shouted.</summary>
     void CallOut(int id);
 
     bool IsRagdollControllerCanStandUp(NPCRagdollController ragdollController);
 
-    /// <summary>It stands and wants to be led again.</summary>
+    /// <summary>Called when a body has got up, and its character can act again.</summary>
     void RagdollControllerStandUp(NPCRagdollController ragdollController);
 
-    /// <summary>There is no room to get up.</summary>
+    /// <summary>Called when there is no room for a body to get up.</summary>
     void RagdollControllerFailedWakeupAttempt(NPCRagdollController ragdollController);
 
     /// <summary>Fills the map with every living character, by runtime id.</summary>
     void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters);
 
-    /// <summary>One who does so already goes on undisturbed.</summary>
+    /// <summary>Sets a character's behaviour. If it is the present one, nothing happens.</summary>
     void SetNPCBehaviour(int idNPC, NPCBehaviourType behaviourType);
 
-    /// <summary>Only for the living, and at least 1.</summary>
+    /// <summary>Sets the health of a living character, to 1 at least.</summary>
     void SetNPCCurrentHP(int idNPC, int hp);
 
-    /// <summary>Whether it may vanish when nobody is near to see it.</summary>
+    /// <summary>Whether the character may disappear when the player is far away.</summary>
     void SetNPCRemovableInactiveSector(int idNPC, bool value);
 
-    /// <summary>The one a character wants to fight now, or the empty target.</summary>
+    /// <summary>The person whom a character wants to fight now, or an empty target.</summary>
     /// <exception cref="InvalidOperationException">The character is not held here.</exception>
     NPCTarget GetBestTargetForNPC(int idNPC);
 
     Transform? GetBestTargetTransformForNPC(int idNPC);
     Transform? GetBestTargetTransformForNPC(int idNPC, out Vector3 shootOffset);
 
-    /// <summary>Where to aim at a character: its spine while it lies limp. None for an id that is not held.</summary>
+    /// <summary>The point to aim at. While the character lies limp it is its spine. None for an id that is not held.</summary>
     Transform? GetTargetTransform(int id);
 
-    /// <summary>It stands on its feet and lives.</summary>
+    /// <summary>Whether the character lives and stands on its feet.</summary>
     bool IsNPCAllRight(int idNPC);
 
     bool IsNPCAlive(int idNPC);
 
-    /// <summary>The nearest to the player of those who draw back an arm against him: now is the time to get away. −1 for nobody.</summary>
+    /// <summary>Of the characters who draw back an arm against the player, the nearest one; −1 for nobody. He should get away now.</summary>
     int GetWhoDrawsBack();
 
-    /// <summary>A civilian who has less than this share of his health left, and wants no more.</summary>
+    /// <summary>Whether the character is a civilian with less than this share of his health left, who stops fighting.</summary>
     bool HasHadEnough(int idNPC, float share);
 
-    /// <summary>A civilian whom the player has left alone for a while, whatever he had done to him.</summary>
+    /// <summary>Whether the character is a civilian whom the player attacked, but has left alone for a while.</summary>
     bool MayForgivePlayer(int idNPC);
 
-    /// <summary>The player owes it nothing any more.</summary>
+    /// <summary>Lets the character forget what the player has done to it.</summary>
     void ForgivePlayer(int idNPC);
 
-    /// <summary>A civilian to whom the one he would fight has done nothing.</summary>
+    /// <summary>Whether the character is a civilian who is about to fight somebody who has done nothing to him.</summary>
     bool IsBystander(int idNPC);
 
-    /// <summary>In the last moments somebody fired a gun near it, or something blew up.</summary>
+    /// <summary>Whether somebody has just fired a gun near the character, or something has exploded.</summary>
     bool HasHeardShots(int idNPC);
 
     bool IsPolicemanAfterPlayer(int idNPC);
 
-    /// <summary>A moment ago the player has shot an officer.</summary>
+    /// <summary>Whether the player has shot a police officer a moment ago.</summary>
     bool HavePoliceBeenShot { get; }
 
-    /// <summary>Fights the player, or is about to.</summary>
+    /// <summary>Whether the character fights the player, or is about to.</summary>
     bool IsFightingPlayer(int idNPC);
 
-    /// <summary>Lies on the ground now, and goes on fighting the player when it is up again.</summary>
+    /// <summary>Whether the character lies on the ground, and will fight the player again when it is up.</summary>
     bool WillFightPlayerAgain(int idNPC);
 
-    /// <summary>Fights at the player's side, or stands there for a quest.</summary>
+    /// <summary>Whether the character fights at the player's side, or is there for a quest.</summary>
     bool IsPlayersFriend(int idNPC);
 
-    /// <summary>For some seconds everybody looks up at a screen and not at the player. A hit ends it.</summary>
+    /// <summary>For some seconds all characters look up at a screen, and not at the player. A hit ends that for the one who is hit.</summary>
     void WatchSpot();
 
     void SetMapIconForNPC(int idNPC, MapIconType iconType);
     MapIconType GetMapIconTypeForNPC(int idNPC);
 
-    /// <summary>It leaps out of a car's way, and may take it amiss.</summary>
+    /// <summary>Lets the character leap out of a car's way. It may get angry.</summary>
     void JumpAside(int id);
 
     /// <summary>Sends a character to the driver's seat of a parked car in the traffic.</summary>
     void PutNpcInCar(int idNpc, int idVehicle);
 
-    /// <summary>Those about to get into this car let it be.</summary>
+    /// <summary>Stops characters who are about to get into this car.</summary>
     void AbortPutInCar(int idVehicle);
 
-    /// <summary>The player's team-mate turns against this attacker.</summary>
+    /// <summary>Lets the player's team-mate fight this attacker.</summary>
     void AddTargetForTeammate(int targetId);
 
-    /// <summary>None without a living team-mate.</summary>
+    /// <summary>None if there is no living team-mate.</summary>
     Transform? GetTeammateTransform();
 
-    /// <param name="ratio">The share of full health that the team-mate gets back.</param>
+    /// <param name="ratio">The share of full health that the team-mate gets.</param>
     void RefreshTeammateHealth(float ratio);
 }
 
@@ -134,7 +134,7 @@ public enum OrderExecute
 {
     Now = 0,
 
-    /// <summary>With the next frames; at most one a frame, which is kinder to crowds.</summary>
+    /// <summary>In one of the next frames. Only one order is carried out in each frame, so that crowds do not make a frame long.</summary>
     Delay = 1,
 }
 
@@ -147,8 +147,8 @@ public interface IEvadeCarCollision : IDialableManager
 public static class NPCManagerExtensions
 {
     /// <summary>Whether somebody within so many metres of the player fights him.</summary>
-    /// <param name="near">Room to look in.</param>
-    /// <param name="opponent">One of them.</param>
+    /// <param name="near">A list for the search. Its content is replaced.</param>
+    /// <param name="opponent">The id of one of them.</param>
     public static bool IsPlayerInFight(this INPCManager npcs, Vector3 player, float metres, List<int> near, out int opponent)
     {
         npcs.GetIDsInSphereNonAlloc(player, metres, near);

@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What a character that acts on its own is doing.</summary>
+/// <summary>The present state of a character that acts on its own.</summary>
 public enum NPCState
 {
     None = 0,
 
-    /// <summary>It stands about until there is room for it to act.</summary>
+    /// <summary>It stands until there is room for one more character to act.</summary>
     Waiting = 1,
     Smart = 2,
 
-    /// <summary>It lies or flies limp.</summary>
+    /// <summary>Its body is limp.</summary>
     Ragdoll = 3,
 
     /// <summary>It hangs from a balloon.</summary>
@@ -19,7 +19,7 @@ public enum NPCState
     SitsInCar = 5,
 }
 
-/// <summary>One character under control, as those see it who do something to it.</summary>
+/// <summary>A character that the manager owns, as its modules see it.</summary>
 public interface INpcContainer : IInstancedID
 {
     NPCState CurrentState { get; }
@@ -28,31 +28,31 @@ public interface INpcContainer : IInstancedID
     NPCController Controller { get; }
     NPCBehaviourController BehaviourController { get; }
 
-    /// <summary>Only while it lies.</summary>
+    /// <summary>Null unless the character lies.</summary>
     NPCRagdollController? RagdollController { get; }
 
-    /// <summary>Only while it hangs from a balloon.</summary>
+    /// <summary>Null unless the character hangs from a balloon.</summary>
     AerostatController? AerostatController { get; }
 
-    /// <summary>Takes effect with the next frame. A hit on oneself does nothing.</summary>
+    /// <summary>The hit takes effect in the next frame. A character cannot hit itself.</summary>
     void Hit(HitParams hitParams);
 
     /// <inheritdoc cref="Hit"/>
     void HitMelee(HitParams hitParams);
 
-    /// <summary>Takes effect with the next frames; one falls after the other.</summary>
+    /// <summary>The blast takes effect in one of the next frames, because only one character falls in each.</summary>
     void Explode(int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode);
 
-    /// <summary>Its limbs are being pulled at.</summary>
+    /// <summary>Call it when somebody pulls at the limbs, so that they stay in their joints.</summary>
     void ForceAntiStretch();
 
-    /// <summary>At once. A character that was given away stays as it is.</summary>
+    /// <summary>Changes the state at once. If the character was given away, nothing happens.</summary>
     void SetNextState(NPCState state);
 
-    /// <summary>For as long as something makes it. What it does already goes on undisturbed.</summary>
-    /// <param name="clips">How it moves meanwhile.</param>
+    /// <summary>Forces a behaviour on the character for a while. If it is the present one, nothing happens.</summary>
+    /// <param name="clips">Its animations meanwhile.</param>
     void Behave(NPCBehaviourType behaviour, OverrideController? clips = null);
 
-    /// <summary>Back to what it was told to do, and to how it moves.</summary>
+    /// <summary>Returns to the character's own behaviour and animations.</summary>
     void BehaveAgain();
 }

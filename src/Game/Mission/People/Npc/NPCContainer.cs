@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>All that the manager keeps of one character.</summary>
+/// <summary>Everything that the manager keeps for one character.</summary>
 internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCController controller, NPCBehaviourController behaviourController) : INpcContainer
 {
     private readonly List<int> battlefieldMembers = [];
@@ -9,31 +9,31 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
     public Queue<HitParams> HitsMeleeOrders { get; } = new();
     public Queue<ExplodeOrder> ExplodeOrders { get; } = new();
 
-    /// <summary>It may vanish when nobody is near to see it.</summary>
+    /// <summary>Whether the character may disappear when the player is far away.</summary>
     public bool RemovableInactiveSector { get; set; } = true;
 
     public MapIconType IconType { get; set; } = status.NPCInfo.PreferedIconType;
 
-    /// <summary>What it was told to do; it comes back to that when a fire is out or a dance is over.</summary>
+    /// <summary>The character's own behaviour, to which it returns after a fire or a dance.</summary>
     public NPCBehaviourType AssignedBehaviour { get; set; } = status.NPCInfo.PreferedBehaviour;
 
-    /// <summary>Stars over the head of whoever lies there and lives.</summary>
+    /// <summary>The stars over the head of somebody who is unconscious.</summary>
     public ParentedVFXParameters? UnconsciousEffect { get; set; }
 
     public bool NeedAntiStretch { get; set; }
 
-    /// <summary>Somebody else has it now; the rest of the frame passes it by.</summary>
+    /// <summary>The character was given away. For the rest of the frame it is skipped.</summary>
     public bool IsReleased { get; private set; }
 
-    /// <summary>The seconds that it must still be seen before it may vanish.</summary>
+    /// <summary>Seconds for which the player must still see the character before it may disappear.</summary>
     public float FreshTime { get; set; }
 
     public float LastShotHeardTime { get; set; } = float.NegativeInfinity;
 
-    /// <summary>Until then it watches what is on Marisol TV.</summary>
+    /// <summary>The time until which the character watches a screen.</summary>
     public float WatchesUntil { get; set; }
 
-    /// <summary>From the player, as far as it was last measured.</summary>
+    /// <summary>Metres to the player, when they were last measured.</summary>
     public float Distance { get; set; }
 
     public bool IsInView { get; set; }
@@ -46,10 +46,10 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
     public NPCRagdollController? RagdollController { get; set; }
     public AerostatController? AerostatController { get; set; }
 
-    /// <summary>Only while it gets into a car.</summary>
+    /// <summary>Null unless the character gets into a car.</summary>
     public NPCPutInCarController? PutInCarController { get; set; }
 
-    /// <summary>The animations of this one: fights and guns exchange clips in them.</summary>
+    /// <summary>The character's own set of animations. Fights and guns replace clips in it.</summary>
     public OverrideController? Clips { get; set; }
 
     public void Hit(HitParams hitParams)
@@ -72,7 +72,7 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
 
     public int GetInstanceID() => status.NPCID;
 
-    /// <summary>Where it really is, which for a limp body is where it was thrown.</summary>
+    /// <summary>The character's true place. A limp body may lie far from its root object.</summary>
     public Vector3 GetInstancePosition() => Presenter.GetSourcePosition();
 
     public void MeetInBattlefield(int id)
@@ -80,7 +80,7 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
         if (!battlefieldMembers.Contains(id)) battlefieldMembers.Add(id);
     }
 
-    /// <summary>From now on it is as if they had never met.</summary>
+    /// <summary>Makes the character forget an attacker.</summary>
     public void Forgive(int id)
     {
         status.Attackers.Remove(id);
@@ -94,8 +94,8 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
     private bool Concerns(in HitParams hit) => !IsReleased && hit.OwnerId == status.NPCID && hit.OtherId != hit.OwnerId;
 }
 
-/// <summary>A blast that has reached somebody.</summary>
+/// <summary>A blast that has reached a character.</summary>
 internal readonly record struct ExplodeOrder(int InitiatorID, Vector3 ExplosionDirection, float Damage, DamageType DamageType, float Force, ForceMode ApplyForceMode);
 
-/// <summary>Somebody is to fall.</summary>
+/// <summary>The order that a character falls.</summary>
 internal readonly record struct RagdollOrder(int Id, Vector3 Force);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One type of character.</summary>
+/// <summary>A type of character.</summary>
 public sealed class NPCInfo : IInfo
 {
     [SelectiveString("NPC")] internal string npcName = "";
@@ -28,13 +28,13 @@ public sealed class NPCInfo : IInfo
     internal string vocalizeTaunt = "None";
     internal List<string> animationSetIdList = [];
 
-    /// <summary>The body on its feet.</summary>
+    /// <summary>The body while the character stands or walks.</summary>
     public Template ModelPrefab => modelPrefab ?? throw new InvalidOperationException($"{npcName} has no body.");
 
     /// <summary>The bones of that body.</summary>
     public Skeleton AnimatorAvatar => animatorAvatar ?? Human.Skeleton;
 
-    /// <summary>How this type moves while it acts on its own; none moves like everybody.</summary>
+    /// <summary>The animations while the character acts on its own. Without them it moves like everybody.</summary>
     public OverrideController? SmartOverrideAnimator => smartOverrideAnimator;
 
     public HitableType HitableType => hitableType;
@@ -42,7 +42,7 @@ public sealed class NPCInfo : IInfo
     public float MaxEquilibrium => maxEquilibrium;
     public float EquilibriumResistance => equilibriumResistance;
 
-    /// <summary>Balance points regained at each tick.</summary>
+    /// <summary>The balance points that are regained at each tick.</summary>
     public float EquilibriumRegeneration => maxEquilibrium * equilibriumRegeneration;
 
     public FractionType Fraction => fraction;
@@ -52,10 +52,10 @@ public sealed class NPCInfo : IInfo
     public MapIconType PreferedIconType => preferedIconType;
     public NPCWaitingType WaitingAnimType => waitingAnimType;
 
-    /// <summary>The highest comes first when not everybody may act.</summary>
+    /// <summary>When not all characters may act, those with the highest priority come first.</summary>
     public int StartPriority => startPriority;
 
-    /// <summary>The space ahead of the body in which it notices what is in its way.</summary>
+    /// <summary>The space ahead of the body in which it notices obstacles.</summary>
     public Vector3 ForwardSensorOffset => forwardSensorOffset;
 
     public Vector3 SensorHalfExtends => sensorHalfExtends;
@@ -63,10 +63,10 @@ public sealed class NPCInfo : IInfo
     /// <summary>The sound of being hit.</summary>
     public string VocalizeHit => vocalizeHit;
 
-    /// <summary>What it calls out while it fights; "None" for those who say nothing.</summary>
+    /// <summary>The shouts during a fight; "None" for silence.</summary>
     public string VocalizeTaunt => vocalizeTaunt;
 
-    /// <summary>The ways in which it strolls about.</summary>
+    /// <summary>The ids of its ways to stroll.</summary>
     public IReadOnlyList<string> AnimationSetIdList => animationSetIdList;
 
     public LootInfo? LootInfo => lootInfo;
@@ -76,7 +76,7 @@ public sealed class NPCInfo : IInfo
     /// <summary>The model of a body killed by this kind of damage.</summary>
     public Template? GetSpecialModel(DamageType damageType) => specialRagdollsPrefab?.GetSpecialModel(damageType) ?? modelPrefab;
 
-    /// <summary>The living always fall as the plain ragdoll.</summary>
+    /// <summary>The limp body. Living characters always have the plain one.</summary>
     public Template? GetSpecialRagdoll(DamageType damageType, bool isDead) =>
         (isDead ? specialRagdollsPrefab?.GetSpecialRagdoll(damageType) : null) ?? ragdollPrefab;
 }
@@ -86,7 +86,7 @@ public sealed class NPCDatabase : Database<NPCInfo>
     internal int NPCLayer;
 }
 
-/// <summary>A weapon that a type of character carries, and how it sits in the hand.</summary>
+/// <summary>A weapon of this type of character, and how the hand holds it.</summary>
 public readonly record struct NPCWeaponSettings(string WeaponName, Vector3 PositionOffset, Quaternion RotationOffset);
 
 /// <summary>Other models for bodies killed by certain kinds of damage.</summary>
@@ -129,7 +129,7 @@ public enum NPCBehaviourType
     TransformerChaseAndAttackClosestEnemy = 21,
 }
 
-/// <summary>How a character stands about while it waits.</summary>
+/// <summary>How a character stands while it waits.</summary>
 public enum NPCWaitingType
 {
     FightIdle = 0,

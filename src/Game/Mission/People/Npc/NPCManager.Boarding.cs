@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>People who take a parked car.</summary>
+/// <summary>Characters who get into a parked car.</summary>
 public sealed partial class NPCManager
 {
     [Inject] private ITrafficManager trafficManager = null!;
@@ -28,7 +28,7 @@ public sealed partial class NPCManager
             }
     }
 
-    /// <summary>He blames the player for it, whoever it was.</summary>
+    /// <summary>Stops a character who is getting into a car. It blames the player, whoever was the reason.</summary>
     private void AbortPutInCar(NPCContainer container)
     {
         if (container.CurrentState != NPCState.SitsInCar) return;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Only so many act at a time: the others stand about, and those far away go when nobody looks.</summary>
+/// <summary>Limits the number of characters who act. The others stand and wait, and those far away disappear when nobody sees it.</summary>
 public sealed partial class NPCManager
 {
     private const float FreshTime = 2.5f, DistanceCheckGround = 0.5f, CheckGroundOffset = 0.1f;
@@ -48,7 +48,7 @@ public sealed partial class NPCManager
         MarkExcess(smart + (int)(npcMaintainer.ExcessPercent * maximum) - maximum);
     }
 
-    /// <summary>Lets the farthest wait, if they stand; how many do so now.</summary>
+    /// <summary>Lets the farthest characters wait, if they stand on the ground. Returns how many do.</summary>
     private int Park(List<NPCContainer> acting, int count)
     {
         var parked = 0;
@@ -72,7 +72,7 @@ public sealed partial class NPCManager
         return woken;
     }
 
-    /// <summary>From the farthest inwards, but never the nearest.</summary>
+    /// <summary>Marks the farthest characters as excess, but never the nearest one.</summary>
     private void MarkExcess(int marks)
     {
         if (marks < 1) return;
@@ -99,7 +99,7 @@ public sealed partial class NPCManager
         return true;
     }
 
-    /// <summary>A robot car folds up and drives off when it is no longer needed. It never vanishes behind somebody's back.</summary>
+    /// <summary>Removes excess characters whom nobody sees. Robot cars stay: they turn into cars and drive away.</summary>
     private void RemoveExcessNpc()
     {
         for (var i = containers.Count - 1; i >= 0; i--)

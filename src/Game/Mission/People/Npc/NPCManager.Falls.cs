@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Falling, being thrown, lying dazed and getting up.</summary>
+/// <summary>How characters fall, fly, lie dazed and get up.</summary>
 public sealed partial class NPCManager
 {
     private const float RagdollKickForce = 250, LastHitLiveTime = 1, CrownOfHead = 0.3f, LiftOfBlasts = 0.45f, FlailingInBlasts = 0.2f;
@@ -23,7 +23,7 @@ public sealed partial class NPCManager
     public void RagdollControllerStandUp(NPCRagdollController ragdollController) =>
         ChangeNPCState(GetNPCContainerByRagdollController(ragdollController), NPCState.Smart);
 
-    /// <summary>Buried alive he dies, and the one who brought him there has killed him.</summary>
+    /// <summary>A character that is buried under something dies. The one who knocked it down has killed it.</summary>
     public void RagdollControllerFailedWakeupAttempt(NPCRagdollController ragdollController)
     {
         var container = GetNPCContainerByRagdollController(ragdollController);
@@ -31,13 +31,13 @@ public sealed partial class NPCManager
         container.Hit(new() { OwnerId = status.NPCID, OtherId = status.LastHit.DamagerId, Damage = status.CurrentHP, DamageType = DamageType.Fall });
     }
 
-    /// <summary>At most one falls in a frame, which is kinder to crowds.</summary>
+    /// <summary>Only one character falls in each frame, so that crowds do not make a frame long.</summary>
     private void CheckRagdollOrder()
     {
         while (ragdollDropsOrders.TryDequeue(out var order) && !ApplyRagdollOrder(order)) { }
     }
 
-    /// <summary>True when somebody fell who had stood. If he was tied to a balloon meanwhile he hangs on.</summary>
+    /// <summary>True when a standing character has fallen. One that hangs from a balloon stays there.</summary>
     private bool ApplyRagdollOrder(in RagdollOrder order)
     {
         if (Find(order.Id) is not { CurrentState: not NPCState.Aerostat } container) return false;
@@ -72,7 +72,7 @@ public sealed partial class NPCManager
         return fell;
     }
 
-    /// <summary>The limbs share a force. A change of speed is the same for all of them, and takes whoever stands off his feet.</summary>
+    /// <summary>Throws a limp body. A force is shared by the limbs. A change of speed is the same for all of them, and lifts the body into the air.</summary>
     private void Blow(Body[] limbs, in ExplodeOrder order)
     {
         if (order.ApplyForceMode is ForceMode.Force or ForceMode.Impulse)
@@ -82,12 +82,12 @@ public sealed partial class NPCManager
         }
         var push = order.ExplosionDirection * order.Force;
         push.Y = MathF.Max(push.Y, LiftOfBlasts * order.Force);
-        // What is below goes ahead, so that he turns over in the air; arms and legs fly about.
+        // Lower limbs are thrown harder, so that the body turns over in the air, and all of them get a random push.
         foreach (var limb in limbs)
             limb.AddForce(push * (0.9f - 0.55f * (limb.Transform.Position.Y - limbs[0].Transform.Position.Y)) + World.Random.OnSphere() * (FlailingInBlasts * order.Force), order.ApplyForceMode);
     }
 
-    /// <summary>Somebody frozen through does not fall but breaks, by the player's doing.</summary>
+    /// <summary>Breaks a frozen character, which does not fall. The player is to blame for it.</summary>
     private bool Shatter(NPCContainer container)
     {
         if (container.Status.FreezeAmount <= FrozenNpcDieThreshold) return false;
@@ -106,7 +106,7 @@ public sealed partial class NPCManager
         container.RagdollController = new NPCRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), presenter.GetModelHelper(), ragdollWakeUpGroundLayerMask);
     }
 
-    /// <summary>Another limp body in place of this one, lying the same way.</summary>
+    /// <summary>Replaces a limp body by another one in the same pose.</summary>
     private void ChangeLimpBody(NPCContainer container, Template body)
     {
         var presenter = container.Presenter;
@@ -115,7 +115,7 @@ public sealed partial class NPCManager
         container.RagdollController = new NPCRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), presenter.GetModelHelper(), ragdollWakeUpGroundLayerMask);
     }
 
-    /// <summary>The latest blow throws the limb that it struck, and the body goes with it.</summary>
+    /// <summary>Throws the limb that the last blow has hit, and the body with it.</summary>
     private static void KickRagdoll(NPCContainer container)
     {
         var (hit, limbs) = (container.Status.LastHit, container.Presenter.GetModelHelper().Rigidbodies);
@@ -165,10 +165,10 @@ public sealed partial class NPCManager
     }
 }
 
-/// <summary>What several who deal with characters do in the same way.</summary>
+/// <summary>Common steps of the manager and its modules.</summary>
 internal static class NpcContainerExtensions
 {
-    /// <summary>Breaks somebody frozen to pieces.</summary>
+    /// <summary>Breaks a frozen character to pieces.</summary>
     public static void Shatter(this INpcContainer container, int attackerId) => container.Hit(new()
     {
         OwnerId = container.GetInstanceID(), OtherId = attackerId, Damage = container.Status.NPCInfo.MaxHealth, DamageType = DamageType.Ice,

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What blows and shots do: pain, balance, death, and who hears of it.</summary>
+/// <summary>The effects of blows and shots: pain, loss of balance, death, and the messages about them.</summary>
 public sealed partial class NPCManager
 {
-    /// <summary>A shot from as near as this stops whoever strikes.</summary>
+    /// <summary>Metres within which a shot stops a character who is striking.</summary>
     private const float ArmsLength = 1.7f;
 
     /// <summary>Seconds for which officers keep their guns out after the player's last shot at one of them.</summary>
@@ -21,7 +21,7 @@ public sealed partial class NPCManager
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IFactManager factManager = null!;
 
-    /// <summary>What was dealt since the last frame, in that order; blows by hand come last.</summary>
+    /// <summary>Deals with all hits since the last frame, in their order. Blows by hand come last.</summary>
     private void CheckHits(NPCContainer container)
     {
         while (!container.IsReleased && container.HitsOrders.TryDequeue(out var hit)) ApplyHit(container, hit);
@@ -90,7 +90,7 @@ public sealed partial class NPCManager
         OnTeammateHit(container, fact);
         fact.WeaponName = inventoryManager.GetCurrentWeaponInfo()?.GetName() ?? "";
 
-        // Remembered before he can die of it, but not as a shot: after a mere push he may forget it.
+        // Stored before the character may die of it. It does not count as a shot, so that the character may forgive a mere push.
         if (status.LastHit.IsHit) status.LastHit = new();
         var last = status.LastHit;
         (last.DamagerId, last.Time, last.DamageType, last.HitDirection, last.HitPosition) = (hit.OtherId, Time.Now, hit.DamageType, hit.HitDir, hit.HitPos);

@@ -1,12 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>When Marisol TV has a new spot everybody looks up, and forgets whom he was about to shoot.</summary>
+/// <summary>When a new spot is on television, all characters look up at the screens, and forget whom they were about to shoot.</summary>
 public sealed partial class NPCManager
 {
-    /// <summary>Seconds: the first look away after the one, the last after both.</summary>
-    private const float SpotLasts = 7, SpotLingers = 5;
+    private const float
+        SpotLasts = 7, // seconds until the first look away
+        SpotLingers = 5; // more seconds until the last do
 
-    /// <summary>Metres to a screen, ahead and up.</summary>
+    /// <summary>Where the screens seem to be, in metres ahead and up.</summary>
     private const float ScreenAhead = 8, ScreenHeight = 8;
 
     private float spotEnds;
@@ -24,7 +25,7 @@ public sealed partial class NPCManager
         SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Frozen);
     }
 
-    /// <summary>After a hit he has seen enough, too.</summary>
+    /// <summary>Ends the look at the screen, also after a hit.</summary>
     private static void TurnBack(NPCContainer container)
     {
         if (container.WatchesUntil == 0) return;
@@ -36,7 +37,7 @@ public sealed partial class NPCManager
     {
         var place = container.Presenter.GetTransform();
         if (Time.Now > container.WatchesUntil) TurnBack(container);
-        // A robot has no neck.
+        // Robots cannot turn their heads.
         else if (container.Status.NPCInfo.Fraction != FractionType.Transformer)
             container.Presenter.GetAnimator().LookAt(place.Position + place.Forward * ScreenAhead + Vector3.UnitY * ScreenHeight);
     }

@@ -1,17 +1,19 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How characters go from one state to another, with the body that they need there, and how they leave.</summary>
+/// <summary>How characters change their state, and the body with it, and how they leave.</summary>
 public sealed partial class NPCManager
 {
     private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1, FastestRun = 6, Toppling = 2;
 
-    /// <summary>In kilograms. A machine walks through hedges, and yet pushes nobody over.</summary>
-    private const float Weight = 80, MachineWeight = 120;
+    /// <summary>The mass of a body, in kilograms.</summary>
+    private const float
+        Weight = 80,
+        MachineWeight = 120; // heavy enough to walk through hedges, too light to push people over
 
-    /// <summary>The model of somebody who has no body yet.</summary>
+    /// <summary>The model of a new character that has no body yet.</summary>
     private SceneObject? arrivingModel;
 
-    /// <summary>Every change of state goes through here, also out of contacts and hits. False when it is so already.</summary>
+    /// <summary>Changes a character's state, also during contacts and hits. False if it has that state already.</summary>
     internal bool ChangeNPCState(NPCContainer container, NPCState state)
     {
         var old = container.CurrentState;
@@ -19,7 +21,7 @@ public sealed partial class NPCManager
         Leave(container);
         var change = NpcBodyChange.Between(old, state);
         SetNPCNewPresenter(container, change);
-        // At the door of a car it moved in another way.
+        // It had other animations while it got into the car.
         if (old == NPCState.SitsInCar && state == NPCState.Smart) SetSmartAnimator(container);
         container.CurrentState = state;
         Enter(container, state);
@@ -102,8 +104,8 @@ public sealed partial class NPCManager
     }
 
     /// <summary>
-    /// He falls with the pace he had, and to one side, or he would end on his knees. If he is faster than any runner, something that reaches to his
-    /// hips has struck him: it takes his legs along, and the rest comes over it.
+    /// Gives a limp body the pace that the character had, and tips it to one side, or it would end on its knees. If the pace is higher than any runner's, a
+    /// vehicle has hit it at the legs. Then the legs are taken along, and the rest falls over the vehicle.
     /// </summary>
     private void Throw(Body[] limbs, float ground, Vector3 pace)
     {
@@ -118,7 +120,7 @@ public sealed partial class NPCManager
         }
     }
 
-    /// <summary>Everybody has a copy of his own, since fights and guns exchange clips in it.</summary>
+    /// <summary>Gives a character its own copy of the animations, because fights and guns replace clips in it.</summary>
     private void SetSmartAnimator(NPCContainer container)
     {
         var (own, animator) = (container.Status.NPCInfo.SmartOverrideAnimator, container.Presenter.GetAnimator());
@@ -142,7 +144,7 @@ public sealed partial class NPCManager
     private static Template RequiredRagdoll(NPCStatus status) =>
         status.NPCInfo.GetSpecialRagdoll(status.LastHit.DamageType, status.IsDead) ?? throw new InvalidOperationException($"{status.NPCInfo.GetName()} cannot fall: it has no limp body.");
 
-    /// <summary>Takes a character out of here for good. What still burns on it goes out first, while everybody knows whose it is.</summary>
+    /// <summary>Gives a character up for good. Its fires are put out first, while everybody still knows whose they are.</summary>
     private SceneObject Release(NPCContainer container)
     {
         var id = container.GetInstanceID();
@@ -155,7 +157,7 @@ public sealed partial class NPCManager
         lastFoundTargets.Remove(id);
 
         var presenter = container.Presenter;
-        // The living get on their feet when somebody else takes them over.
+        // A living character stands on its feet when another manager takes it over.
         if (presenter.IsRagdoll && !container.Status.IsDead) presenter.ChangePresenterModel(container.Status.NPCInfo.ModelPrefab, 0);
         var model = presenter.GetModel();
         container.Controller.SetPresenter(null);

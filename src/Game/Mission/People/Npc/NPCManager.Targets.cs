@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Whom characters want to fight.</summary>
+/// <summary>Chooses the targets of the characters.</summary>
 public sealed partial class NPCManager
 {
     private const float FoundTargetLifeTime = 1, SelectTargetRange = 60;
@@ -9,7 +9,7 @@ public sealed partial class NPCManager
     private const float PriorityForCriminalStar = 5, PriorityForPlayerTarget = 0.1f;
     private const float PriorityForTargetInFrontVision = 0.5f, PriorityForTargetOutFrontVision = -0.5f;
 
-    /// <summary>Metres. So near, an attacker of the player is met by the mate at his side, before he has struck.</summary>
+    /// <summary>Metres within which the player's team-mate fights an attacker who has not struck yet.</summary>
     private const float MeetingDistance = 25;
 
     private readonly List<NPCTarget> npcTargets = new(20);
@@ -46,7 +46,7 @@ public sealed partial class NPCManager
     public Transform? GetTargetTransform(int id) => Find(id) is not { } container ? null
         : container.CurrentState == NPCState.Ragdoll ? container.Presenter.GetModelHelper().GetBoneTransform(HumanBone.Spine) : container.Presenter.GetTransform();
 
-    /// <summary>Bodies go back to their pool and come out of it as somebody else's.</summary>
+    /// <summary>Whether the target is still there. Its body may belong to somebody else by now, because bodies are pooled.</summary>
     private bool IsThere(in NPCTarget target) => target.Transform is { } place && place.Object.IsActiveInHierarchy
         && (target.Fraction == FractionType.Player || place.Object.Get<IWithID>()?.ID == target.ID);
 
@@ -63,7 +63,7 @@ public sealed partial class NPCManager
         pedestrianManager.FillNPCTargetsList(npcTargets);
     }
 
-    /// <summary>Above 0 it is worth a fight.</summary>
+    /// <summary>How much a character wants to fight a target. With 0 or less it does not.</summary>
     private float GetTargetPriority(NPCContainer container, in NPCTarget target)
     {
         var (status, own, place) = (container.Status, container.Presenter.GetTransform(), target.Transform!.Position);
@@ -83,7 +83,7 @@ public sealed partial class NPCManager
             NPCTargetState.InVehicle => PriorityForTargetInVehicle,
             _ => PriorityForPassiveTarget,
         };
-        // The police are after his mate only when they are after him: a stray shot begins no war with them.
+        // The police and the player's team-mate fight each other only while the player is wanted. A stray shot does not start that.
         if ((isPlayer || target.ID == teammate) && status.NPCInfo.Fraction == FractionType.Police || isMate && target.Fraction == FractionType.Police)
             sum += policeManager.CurrentCriminalStars() is > 0 and var stars ? stars * PriorityForCriminalStar : -PriorityForCriminalStar;
         if (sum <= 0) return sum;

@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The one who fights at the player's side: he can be healed, defended, and called back from the brink.</summary>
+/// <summary>The player's team-mate: he can be healed, defended and saved from death.</summary>
 public sealed partial class NPCManager
 {
     private const string UseAdsToHealMate = "AdsForTeamMateSaveKey";
 
-    /// <summary>How far from the shore, in metres.</summary>
+    /// <summary>Metres to the shore from which a team-mate gets back to it.</summary>
     private const float Swims = 60;
 
     [Inject] private IAdsManager adsManager = null!;
@@ -32,7 +32,7 @@ public sealed partial class NPCManager
     private static bool IsTeammate(NPCContainer container) =>
         container is { IsReleased: false, Status.IsDead: false, BehaviourController.CurrentBehaviourType: NPCBehaviourType.Teammate };
 
-    /// <summary>A mate who follows the player into the water must not drown for it.</summary>
+    /// <summary>Brings a team-mate who has followed the player into the water back to the shore, so that he does not drown.</summary>
     private bool ClimbsOut(NPCContainer container, Vector3 position)
     {
         if (!IsTeammate(container) || !Navigation.Nearest(walkerKind, position, Swims, out var shore)) return false;
@@ -56,7 +56,7 @@ public sealed partial class NPCManager
     private void OfferRevival(NPCContainer container, HitNPCContainer fact)
     {
         var status = container.Status;
-        // The same blast may have struck the player, who is being asked for his own life.
+        // The same blast may have killed the player, who is being asked about his own life then.
         if (status.IsDead || status.CurrentHP > 0 || !adsManager.IsRewardReady() || yesNoView.IsActive()) return;
         status.CurrentHP = 1;
         timeScaleManager.Pause(this);

@@ -13,14 +13,14 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         TopOfHair = 1.85f, // of the player
         HalfHead = 0.2f; // of the player, from the middle to the side, with all his hair
 
-    /// <summary>Seconds after one of the player's blows for which nobody forgives him, whomever it hit.</summary>
+    /// <summary>Seconds after any blow of the player's in which nobody forgives him.</summary>
     private const float Resentment = 4;
 
     private float playerStruckAt = float.NegativeInfinity;
 
     internal Template dummyPresenterPrefab = null!, smartPresenterPrefab = null!, ragdollNPCPresenter = null!;
 
-    /// <summary>For whoever has no animations of his own.</summary>
+    /// <summary>For characters without animations of their own.</summary>
     internal AnimatorController defaultSmartAnimatorController = null!;
 
     internal NPCBehaviour[] behaviours = [];
@@ -29,7 +29,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     internal Surface highFrictionMaterial = Surface.Default, zeroFrictionMaterial = Surface.Default;
     internal LayerMask groundLayerMask, ragdollWakeUpGroundLayerMask;
 
-    /// <summary>How people find their way, and how many ways are looked for at once.</summary>
+    /// <summary>The kind of ways for people, and the number of ways that are looked for at once.</summary>
     internal NavKind walkerKind = null!;
 
     internal int navMeshAgents = 4;
@@ -270,7 +270,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
             if (!container.IsReleased && Vector3.Distance(container.GetInstancePosition(), center) <= radius) withIDs.Add(container.GetInstanceID());
     }
 
-    /// <summary>Two bodies in the very same place would throw each other into the air or through the ground.</summary>
+    /// <summary>A place that is not exactly another body's. Otherwise the two would throw each other into the air or through the ground.</summary>
     private Vector3 BesideOthers(Vector3 position)
     {
         foreach (var container in containers)
@@ -351,7 +351,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         }
         if (container.CurrentState is NPCState.Waiting or NPCState.Smart or NPCState.SitsInCar)
             fakeShadowManager.DrawShadow(status.NPCID, new(presenter.GetTransform()), presenter.GetModelHelper().ShadowSettings);
-        // Officers who look for nobody are no danger, and go unmarked.
+        // Officers who look for nobody are no danger, so the map does not show them.
         if (container.Controller.CurrentMapIcon is not MapIconType.None and var icon && (icon != MapIconType.PoliceMan || policeManager.CurrentCriminalStars() > 0))
             mapManager.SetMapIcon(status.NPCID, icon, presenter.GetSourcePosition(), presenter.GetSourceRotation());
 
@@ -380,12 +380,12 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         if (Find(id) is not { IsReleased: false } container) return;
         var place = container.Presenter.GetTransform().Position;
         var isHidden = MeansPlayer(container) && (!cameraManager.IsInCameraFrustrum(place + Vector3.UnitY) || IsBehindPlayersHead(place));
-        // An attacker whom the player doesn't see is heard, and his mark tells where to turn.
+        // An attacker whom the player does not see can be heard, and a mark shows where to turn.
         if (isHidden) targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverHead);
         Taunt(container, isHidden ? CallDeltaTime / 2 : CallDeltaTime);
     }
 
-    /// <summary>Over the shoulder the player himself covers part of the picture.</summary>
+    /// <summary>Whether the player's own head hides a place from the camera, which looks over his shoulder.</summary>
     private bool IsBehindPlayersHead(Vector3 place)
     {
         var (eye, player) = (cameraManager.GetGameCameraPosition(), playerManager.GetPlayerPosition());
@@ -395,7 +395,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
             && Vector3.Distance(toPlayer, Maths.Normalise(way with { Y = 0 }) * near) < HalfHead;
     }
 
-    /// <summary>At most one of all of them calls out at a time.</summary>
+    /// <summary>Lets a character shout, unless another one has just done so.</summary>
     private void Taunt(NPCContainer container, float pause = TauntDeltaTime)
     {
         if (container.IsReleased || container.Status.NPCInfo.VocalizeTaunt == "None" || Time.Now - lastTauntTime <= pause) return;
@@ -403,7 +403,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         lastTauntTime = Time.Now;
     }
 
-    /// <summary>Somebody who has run long enough is a passer-by again.</summary>
+    /// <summary>Gives a character who has run long enough back to the passers-by.</summary>
     private bool ReturnCrazyNpcToPedestrian(NPCContainer container)
     {
         if (container.CurrentState is not (NPCState.Smart or NPCState.Waiting) || container.Status.IsDead
@@ -414,7 +414,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         return true;
     }
 
-    /// <summary>One character a step, in turn. Those under water drown.</summary>
+    /// <summary>Checks one character in each step. Those under water drown.</summary>
     private void CheckWater()
     {
         if (containers.Count == 0) return;
@@ -434,10 +434,10 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         switch (container.Status.NPCInfo.Fraction)
         {
             case FractionType.Civilian:
-                // Somebody who is needed where he is goes on with what he was told.
+                // Characters who are needed at their place go on as before.
                 if (!container.Status.LastHit.IsHit && container.RemovableInactiveSector) SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Running);
                 break;
-            // The hunt is just over, and they still stand around him when he leaves.
+            // The hunt has just ended, and the officers still stand around the player.
             case FractionType.Police when policeManager.CurrentCriminalStars() == 0 && Time.Now - lastWantedTime < LeaveTime: break;
             case var fraction:
                 if (fraction == FractionType.Police)
@@ -447,7 +447,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         }
     }
 
-    /// <summary>Lets a character do something, moving in a way of its own or in its usual one.</summary>
+    /// <summary>Sets a character's behaviour, with special animations or its usual ones.</summary>
     internal void Behave(NPCContainer container, NPCBehaviourType type, OverrideController? clips)
     {
         if (container.IsReleased) return;
@@ -472,8 +472,8 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     }
 }
 
-/// <summary>How those stand about who have to wait.</summary>
+/// <summary>The animations of characters who wait.</summary>
 public readonly record struct NPCWaitingAnimators(NPCWaitingType Type, AnimatorController Animator);
 
-/// <summary>What flies off a kind of body that is hit.</summary>
+/// <summary>The effect that is shown when such a body is hit.</summary>
 public readonly record struct HitVisualEffect(HitableType HitableType, string VisualEffect);

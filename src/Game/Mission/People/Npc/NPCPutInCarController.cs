@@ -1,18 +1,18 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How far somebody is on his way into a parked car.</summary>
+/// <summary>The stages of getting into a parked car.</summary>
 public enum GoToCarState { Inactive = 0, Chase = 1, OpenDoor = 2, Enter = 3, Control = 4 }
 
-/// <summary>Brings one character to the driver's seat of a parked car: to the door, through it, and away.</summary>
+/// <summary>Brings a character to the driver's seat of a parked car: to the door, into the car, and away with it.</summary>
 internal sealed class NPCPutInCarController : ISubBean
 {
     private const float OpenDoorTime = 1, EnterTime = 1.1f;
     private const int DriversDoor = 0, PassengersDoor = 1;
 
-    /// <summary>From beside the door to the seat.</summary>
+    /// <summary>Metres from the door to the seat.</summary>
     private const float SeatWay = 0.65f;
 
-    /// <summary>The last step to the door.</summary>
+    /// <summary>Seconds for the last step to the door.</summary>
     private const float StepTime = 0.35f;
 
     private static readonly int prepareToSit = Animator.Hash(VehicleUtils.PrepareToSitAnimationStateName), openDoor = Animator.Hash("openDoor"), enter = Animator.Hash("enter");
@@ -36,7 +36,7 @@ internal sealed class NPCPutInCarController : ISubBean
         trafficManager.PrepareCarForBoarding(vehicleId, npc.Status.NPCInfo.GetName(), out npcRunTimeAnimator);
     }
 
-    /// <summary>Once a frame. False when the car is gone and he has to give up.</summary>
+    /// <summary>Call it every frame. False when the car is gone, and the character has to give up.</summary>
     public bool ProcessUpdate(out bool sits)
     {
         sits = false;
@@ -69,7 +69,7 @@ internal sealed class NPCPutInCarController : ISubBean
         return true;
     }
 
-    /// <summary>He has taken his seat and no longer needs his legs.</summary>
+    /// <summary>Hands the character over as the driver. His walking body is not needed any more.</summary>
     public void DriveOff(NPCStatus status, SceneObject model)
     {
         state = GoToCarState.Control;
@@ -78,7 +78,7 @@ internal sealed class NPCPutInCarController : ISubBean
         trafficManager.SetNpcAsDriver(VehicleID, status, model);
     }
 
-    /// <summary>However it ends, he has his body back, and the car is anybody's again.</summary>
+    /// <summary>Ends it, whether he sits or not. He can move his body again, and others may take the car.</summary>
     public void End()
     {
         if (state is GoToCarState.OpenDoor or GoToCarState.Enter)

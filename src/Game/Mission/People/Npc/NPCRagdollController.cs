@@ -9,7 +9,7 @@ public sealed class NPCRagdollController(INPCManager npcManager, Animator animat
     protected override void EndStandUp() => npcManager.RagdollControllerStandUp(this);
 }
 
-/// <summary>For half a second after somebody was grabbed, limbs that were pulled out of their joints go back into them.</summary>
+/// <summary>Puts limbs that were pulled out of their joints back in place, for half a second after somebody was grabbed.</summary>
 internal sealed class AntiStretchRagdollController
 {
     private const float MaxApplyRestoreTime = 0.5f;

@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Everything lasting about one person. It has exactly one owner at a time, on foot or in a seat, and is handed over whole:
-/// never copied.
+/// The record of a person, with everything about him that lasts. It has exactly one owner at a time, whether he walks or sits. It is handed on and never
+/// copied.
 /// </summary>
 public sealed class NPCStatus
 {
     private float freezeAmount;
 
-    /// <summary>Face, clothes and height in the last seat.</summary>
+    /// <summary>His clothes with the face, and his size, as they were in the last seat.</summary>
     private (SkinView Worn, Vector3 Size)? look;
     private bool hasLook;
 
@@ -20,24 +20,24 @@ public sealed class NPCStatus
     /// <summary>At 0 or below the character is dead or dying.</summary>
     public float CurrentHP { get; set; }
 
-    /// <summary>What it began with.</summary>
+    /// <summary>The health at the beginning.</summary>
     public float MaxHP { get; set; }
 
-    /// <summary>Without balance a character falls.</summary>
+    /// <summary>At 0 or below the character falls.</summary>
     public float CurrentEqulibriumPoints { get; set; }
 
     public bool IsDead { get; set; }
 
-    /// <summary>Replace it as a whole to forget the hit.</summary>
+    /// <summary>To forget the hit, replace the whole object.</summary>
     public LastHit LastHit { get; set; } = new();
 
-    /// <summary>Game time.</summary>
+    /// <summary>In seconds of game time.</summary>
     public float NPCDieTime { get; set; }
 
     /// <summary>Everyone who ever attacked it.</summary>
     public List<int> Attackers { get; } = new(5);
 
-    /// <summary>How far it has left its seat; −1 while it does not.</summary>
+    /// <summary>Seconds since he began to leave his seat; −1 while he does not.</summary>
     public float EjectProgress { get; set; } = -1;
 
     public NpcEjectFromCarType EjectType { get; set; }
@@ -45,8 +45,8 @@ public sealed class NPCStatus
     /// <summary>0 to 1.</summary>
     public float FreezeAmount { get => freezeAmount; set => freezeAmount = Maths.Clamp01(value); }
 
-    /// <summary>Somebody new of this type, sound and steady on his feet.</summary>
-    /// <param name="spare">Records of people who are gone for good. One of them is his now.</param>
+    /// <summary>The record of a new person of this type, with full health and balance.</summary>
+    /// <param name="spare">Records of people who are gone for good. One of them is used again.</param>
     public static NPCStatus Of(NPCInfo type, int id, Stack<NPCStatus>? spare = null)
     {
         if (spare is null || !spare.TryPop(out var status)) status = new();
@@ -55,7 +55,7 @@ public sealed class NPCStatus
         return status;
     }
 
-    /// <summary>−1, which is nobody, is not remembered.</summary>
+    /// <summary>Stores an attacker. −1 stands for nobody and is left out.</summary>
     public void AttackedByID(int id)
     {
         if (id != -1 && !Attackers.Contains(id)) Attackers.Add(id);
@@ -63,7 +63,7 @@ public sealed class NPCStatus
 
     public bool IsWasAttackedByID(int id) => Attackers.Contains(id);
 
-    /// <summary>The model goes back to its pool; he is seen again in the same clothes.</summary>
+    /// <summary>Stores the look of a model that goes back to its pool, so that he has the same clothes next time.</summary>
     public void KeepLook(SceneObject model)
     {
         if (model.Get<SkinView>() is not { } view) return;

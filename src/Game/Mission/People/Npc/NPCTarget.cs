@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Somebody to aim at. The empty one, without a transform, stands for nobody.</summary>
+/// <summary>A possible target. Without a transform it stands for nobody.</summary>
 public readonly record struct NPCTarget(int ID, Transform? Transform, Vector3 ShootOffset, FractionType Fraction, NPCTargetState TargetState)
 {
-    /// <summary>When somebody chose it; −1 when nobody has. Targets that differ in this alone are the same.</summary>
+    /// <summary>When the target was chosen; −1 if it was not. This value does not count when targets are compared.</summary>
     public float FoundTime { get; init; } = -1;
 
     public bool Equals(NPCTarget other) => ID == other.ID && ReferenceEquals(Transform, other.Transform) && ShootOffset == other.ShootOffset

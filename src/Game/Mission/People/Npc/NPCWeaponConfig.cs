@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One weapon that somebody other than the player uses, with its clip and its reload.</summary>
+/// <summary>A weapon that somebody other than the player uses, with its ammunition and the state of its reload.</summary>
 public class NPCWeaponConfig
 {
     public required IWeapon Weapon { get; init; }
 
-    /// <summary>How it sits in the hand.</summary>
+    /// <summary>How the hand holds it.</summary>
     public Vector3 PositionOffset { get; init; }
 
     public Quaternion RotationOffset { get; init; } = Quaternion.Identity;
@@ -18,10 +18,10 @@ public class NPCWeaponConfig
 
     public float LastShootTime { get; set; }
 
-    /// <summary>The reload is being shown.</summary>
+    /// <summary>The animation of reloading is playing.</summary>
     public bool RechargeInProgress { get; set; }
 
-    /// <summary>−1 while nothing reloads.</summary>
+    /// <summary>−1 while the weapon is not being reloaded.</summary>
     public float RechargeStartTime { get; set; } = -1;
 
     /// <summary>Shots per second.</summary>
@@ -32,6 +32,6 @@ public class NPCWeaponConfig
 
     public bool ChangeWeaponInProgress { get; set; }
 
-    /// <summary>−1 while it stays in the hand.</summary>
+    /// <summary>−1 while the weapon is not being changed.</summary>
     public float ChangeWeaponStartTime { get; set; } = -1;
 }

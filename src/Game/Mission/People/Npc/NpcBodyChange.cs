@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The kinds of body that a character has one after the other.</summary>
+/// <summary>The kinds of body that a character can have.</summary>
 internal enum NpcBody { None, Dummy, Smart, Ragdoll }
 
-/// <summary>What happens to the body when a character goes over into another state.</summary>
-/// <param name="Body">The new body, or none when it keeps the one it has.</param>
-/// <param name="StandsUp">It takes the model of somebody on his feet again.</param>
-/// <param name="Falls">It takes the limp model, and the last blow throws it.</param>
+/// <summary>What happens to a character's body when its state changes.</summary>
+/// <param name="Body">The new body; none if it keeps its present one.</param>
+/// <param name="StandsUp">The body gets the model of a standing character again.</param>
+/// <param name="Falls">The body gets the limp model, and the last blow throws it.</param>
 internal readonly record struct NpcBodyChange(NpcBody Body, bool StandsUp = false, bool Falls = false)
 {
-    /// <summary>All states and ways between them. A balloon lifts whatever body there is, which by then is limp.</summary>
+    /// <summary>The change between two states. A character that hangs from a balloon keeps its body, which is limp by then.</summary>
     public static NpcBodyChange Between(NPCState old, NPCState next)
     {
         var (has, needs) = (BodyIn(old), next == NPCState.Aerostat ? NpcBody.None : BodyIn(next));

@@ -1,17 +1,17 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How many characters may act at a time, and a few numbers about all of them.</summary>
+/// <summary>The number of characters who may act at once, and a few values for all of them.</summary>
 public interface INpcMaintainer : IBean
 {
-    /// <summary>A body that is frozen further than this breaks instead of falling.</summary>
+    /// <summary>A character that is frozen further than this breaks when it would fall.</summary>
     float FrozenNpcDieThreshold { get; }
 
     float JumperRagdollTorque { get; }
 
-    /// <summary>What the quality settings say, or more if a wave needs it.</summary>
+    /// <summary>The value of the quality settings, or more if a wave needs it.</summary>
     int MaxActiveNpc { get; set; }
 
-    /// <summary>The share of them who may go when nobody looks. It can only be lowered.</summary>
+    /// <summary>The share of them who may disappear when nobody sees it. It can only be lowered.</summary>
     float ExcessPercent { get; set; }
 
     void ResetMaxActivateNpc();

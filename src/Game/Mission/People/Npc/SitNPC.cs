@@ -1,4 +1,4 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Somebody who is seen sitting in a vehicle.</summary>
+/// <summary>Somebody who is shown in a seat of a vehicle.</summary>
 public sealed record SitNPC(SitPosition SitPosition, TransportNPCPresenter TransportNpcPresenter);

@@ -2,10 +2,10 @@ namespace Ostrel.Zelkor.Mission;
 
 public abstract class NpcGeneratorEvent : BaseEvent;
 
-/// <summary>Everybody in the plan has come.</summary>
+/// <summary>All characters of the plan have appeared.</summary>
 public sealed class NpcGeneratorIsCompleted : NpcGeneratorEvent;
 
-/// <summary>None of those who came is left.</summary>
+/// <summary>All characters of the wave are gone.</summary>
 public sealed class AllNpcAreOver : NpcGeneratorEvent;
 
 public readonly record struct NpcGeneratorEventParameters;

@@ -67,7 +67,7 @@ public sealed class NpcGeneratorManager : Announcer<NpcGeneratorEvent, NpcGenera
         if (npcList.Remove(fact.OwnerID) && npcList.Count == 0) Events.RaiseEvent<AllNpcAreOver>(default);
     }
 
-    /// <summary>One a frame, so that a crowd does not come out of nowhere.</summary>
+    /// <summary>One character appears in each frame, so that a crowd does not appear at once.</summary>
     protected override void OnFrame()
     {
         if (!isActive || npcList.Count >= maxNpcCount || spawnPoints.Length == 0 || currentGenerator?.CurrentSpawnSlot is not { } slot) return;

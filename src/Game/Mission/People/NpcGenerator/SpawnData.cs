@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Counts the waves of a fight, from 0; −1 before the first.</summary>
+/// <summary>The index of the present wave of a fight; −1 before the first.</summary>
 public static class Wave
 {
     public static int Value => World.Current.Single<Count>().Value;
@@ -14,7 +14,7 @@ public static class Wave
     }
 }
 
-/// <summary>How strong somebody of a wave is.</summary>
+/// <summary>The strength of characters in a wave.</summary>
 public interface INpcModifier
 {
     int Hp { get; }
@@ -27,19 +27,19 @@ public class NpcModifierAsset : INpcModifier
     public virtual int Hp => defaultHp;
 }
 
-/// <summary>Stronger with every wave.</summary>
+/// <summary>Characters get stronger with every wave.</summary>
 public sealed class WaveNpcModifier : NpcModifierAsset
 {
-    /// <summary>A factor by the number of the wave.</summary>
+    /// <summary>A factor on the health, over the index of the wave.</summary>
     internal Curve multiplierByWave = Curve.Linear((0, 1));
 
     public override int Hp => (int)MathF.Ceiling(multiplierByWave[Wave.Value] * defaultHp);
 }
 
-/// <summary>The next one to come, and what he does then.</summary>
+/// <summary>The next character to appear, and its behaviour.</summary>
 public sealed record NpcSpawnSlot(string NPCName, NPCBehaviourType BehaviourType, INpcModifier? Modifier);
 
-/// <summary>A plan of who comes, which can be played any number of times.</summary>
+/// <summary>The plan of a wave. It can be used any number of times.</summary>
 public interface IGeneratableData
 {
     IGenerator GetGenerator();
@@ -48,20 +48,20 @@ public interface IGeneratableData
 /// <summary>One run through a plan.</summary>
 public interface IGenerator
 {
-    /// <summary>None when everybody has come.</summary>
+    /// <summary>None when all characters have appeared.</summary>
     NpcSpawnSlot? CurrentSpawnSlot { get; }
     bool HasCurrent { get; }
     void Next();
     void Reset();
 }
 
-/// <summary>A number of one kind.</summary>
+/// <summary>Several characters of one type.</summary>
 public readonly record struct SimpleBlock([field: SelectiveString("NPC")] string NpcName, int Count, NPCBehaviourType BehaviourType, NpcModifierAsset? Modifier = null);
 
-/// <summary>Some kinds, one after the other or mixed.</summary>
+/// <summary>Several types, one after the other or mixed.</summary>
 public readonly record struct ComplexBlock(bool IsRandom, SimpleBlock[] Blocks);
 
-/// <summary>The plan of a wave: its blocks come one after the other.</summary>
+/// <summary>The plan of a wave, as a list of blocks that follow each other.</summary>
 public sealed class SpawnData : IGeneratableData
 {
     internal ComplexBlock[] blocks = [];
@@ -72,7 +72,7 @@ public sealed class SpawnData : IGeneratableData
     {
         private readonly ComplexBlock[] blocks;
 
-        /// <summary>What is left of the present block.</summary>
+        /// <summary>The characters that are left of the present block.</summary>
         private readonly List<(NpcSpawnSlot Slot, int Count)> left = [];
         private int block, index;
 
@@ -97,7 +97,7 @@ public sealed class SpawnData : IGeneratableData
 
         public void Reset() => Open(0);
 
-        /// <summary>Blocks of nobody are passed over.</summary>
+        /// <summary>Begins a block. Empty blocks are skipped.</summary>
         private void Open(int number)
         {
             left.Clear();

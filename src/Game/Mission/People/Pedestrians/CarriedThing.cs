@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What somebody has in his hand. When that opens it falls to the ground.</summary>
+/// <summary>Something that a person carries. When the hand opens, it falls to the ground.</summary>
 public sealed class CarriedThing : Component, IInitable
 {
     internal Body Body = null!;
@@ -8,7 +8,7 @@ public sealed class CarriedThing : Component, IInitable
 
     public void Init() { }
 
-    /// <summary>The next one to take it up holds it fast.</summary>
+    /// <summary>Fixes it to the hand again, for the next person.</summary>
     public void DeInit() => Free(false);
 
     public void Fall(Vector3 velocity)

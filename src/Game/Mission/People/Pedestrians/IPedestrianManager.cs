@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The people who walk the streets, until something happens to them and they become characters of their own.</summary>
+/// <summary>Owns the people who walk in the streets. When something happens to one, he is handed over and acts on his own.</summary>
 public interface IPedestrianManager : ICollisionEnterManager, IDialableManager, IBean, ICheckID, IHitReceiverManager, IExplodableManager,
     IMeleeHitReceiverManager, IAerostatAttacherManager, IPolicemanHolder, IBattlefieldReact, IKickableManager, IRopeDraggableManager, IDynamicObjectHolder,
     IEvadeCarCollision, ITelekinesisReactable, IVoidZoneReactable, INPCHolder, IFractionEntityContainer
@@ -8,29 +8,29 @@ public interface IPedestrianManager : ICollisionEnterManager, IDialableManager, 
     LayerMask GroundLayerMask { get; }
     LayerMask ObstacleLayerMask { get; }
 
-    /// <summary>Places somebody who stands on guard, and returns the runtime id.</summary>
+    /// <summary>Creates a guard and returns his runtime id.</summary>
     int SpawnGuardNPCOnPoint(string npcName, Vector3 position, Quaternion rotation);
 
-    /// <summary>Gives somebody away, with the model. Neither for an id that is not held.</summary>
+    /// <summary>Gives a person away, with his model. Both are null for an id that is not held.</summary>
     NPCStatus? RemovePedestrianControl(int id, out SceneObject? npcModel);
 
-    /// <summary>Takes a character back into the street, where it stands.</summary>
+    /// <summary>Takes a character back into the streets, at its present place.</summary>
     void AddPedestrianControl(NPCStatus status, SceneObject npcModel);
 
-    /// <summary>Replaces the map's content by everybody alive here.</summary>
+    /// <summary>Replaces the map's content by all living people here.</summary>
     void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters);
 
-    /// <summary>Adds everybody here to the list.</summary>
+    /// <summary>Adds all people here to the list.</summary>
     void FillNPCTargetsList(List<NPCTarget> targets);
 
     Transform? GetTargetTransform(int id);
 
-    /// <summary>Where somebody fights the player. People who walk go elsewhere.</summary>
+    /// <summary>The place where somebody fights the player, if there is one. People avoid it.</summary>
     Vector3? Trouble { get; }
 
-    /// <summary>Whether somebody of this type walks where the player looks.</summary>
+    /// <summary>Whether the player could see a person of this type.</summary>
     bool IsInSight(string npcName);
 
-    /// <summary>Keeps this type out of the streets, until another type or none is named.</summary>
+    /// <summary>Removes this type from the streets, until the next call.</summary>
     void KeepAway(string? npcName);
 }

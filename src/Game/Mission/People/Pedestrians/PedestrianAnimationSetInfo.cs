@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A way to stroll: how one stands and walks with it, and what one carries.</summary>
+/// <summary>A way to stroll: how a person stands and walks, and what he carries.</summary>
 public sealed class PedestrianAnimationSetInfo : IInfo
 {
     [SelectiveString("PedestrianAnimationSet")] internal string animSetName = "";
@@ -11,7 +11,7 @@ public sealed class PedestrianAnimationSetInfo : IInfo
     /// <summary>The bone that carries the thing.</summary>
     public HumanBone PlaceHolder => placeHolder;
 
-    /// <summary>None for empty hands.</summary>
+    /// <summary>The thing that he carries; none for empty hands.</summary>
     public Template? StuffModel => stuffModel;
     public AnimationClip IdleClip => idleClip;
     public AnimationClip WalkClip => walkClip;

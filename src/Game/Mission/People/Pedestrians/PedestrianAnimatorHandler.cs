@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Gives a passer-by another way to walk every so often. The animator has two places for it and crosses from one to the other.</summary>
+/// <summary>Changes a passer-by's way to walk from time to time. The animator has two sets of clips, and blends from one to the other.</summary>
 internal struct PedestrianAnimatorHandler
 {
     private const float minAnimChangeTime = 10, maxAnimChangeTime = 30, defaultWalkSpeed = 2;
@@ -18,8 +18,8 @@ internal struct PedestrianAnimatorHandler
     private float nextAnimChangeTime;
     private int currentSetIndex = -1;
 
-    /// <param name="clips">Takes his ways to stand and to walk. Nobody else plays it meanwhile.</param>
-    /// <param name="hasEmptyHands">He has been elsewhere, and what he carried is gone.</param>
+    /// <param name="clips">The clips are put into this controller. Nobody else may use it meanwhile.</param>
+    /// <param name="hasEmptyHands">Whether he has lost the thing that he carried.</param>
     public PedestrianAnimatorHandler(Animator animator, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager pool, bool hasEmptyHands)
     {
         (this.animator, overrideController, animSet, currentModel, currentPoolmanager, this.hasEmptyHands) = (animator, clips, sets, model, pool, hasEmptyHands);
@@ -33,7 +33,7 @@ internal struct PedestrianAnimatorHandler
     public float WalkSpeed { get; private set; } = defaultWalkSpeed;
     public bool HasFreeHands => animationStuffObject is null;
 
-    /// <summary>Goes on like this until <see cref="Resume"/>.</summary>
+    /// <summary>Keeps to one way until <see cref="Resume"/> is called.</summary>
     public void Keep(PedestrianAnimationSetInfo set)
     {
         nextAnimChangeTime = float.MaxValue;
@@ -46,18 +46,18 @@ internal struct PedestrianAnimatorHandler
         if (animSet.Count == 1) OverrideAnimations(animSet[0]);
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Call it every frame.</summary>
     public void DoUpdate()
     {
         if (animSet.Count < 2 || Time.Now < nextAnimChangeTime) return;
         nextAnimChangeTime = Time.Now + World.Current.Random.Range(minAnimChangeTime, maxAnimChangeTime);
-        // Any but the present one.
+        // Any way but the present one.
         var drawn = World.Current.Random.Range(0, currentSetIndex < 0 ? animSet.Count : animSet.Count - 1);
         currentSetIndex = currentSetIndex >= 0 && drawn >= currentSetIndex ? drawn + 1 : drawn;
         OverrideAnimations(animSet[currentSetIndex]);
     }
 
-    /// <summary>What he had in his hand, if anything that falls.</summary>
+    /// <summary>Drops the thing that he carries, if it can fall.</summary>
     public CarriedThing? LetGo(Vector3 velocity)
     {
         if (animationStuffObject?.Get<CarriedThing>() is not { } thing) return null;
@@ -66,7 +66,7 @@ internal struct PedestrianAnimatorHandler
         return thing;
     }
 
-    /// <summary>Gives back what was borrowed.</summary>
+    /// <summary>Returns pooled things.</summary>
     public void Deinit()
     {
         ReleaseAnimationStuff();
@@ -76,7 +76,7 @@ internal struct PedestrianAnimatorHandler
     private void OverrideAnimations(PedestrianAnimationSetInfo set)
     {
         var (idle, walk) = isFirstSet ? ("Idle1", "Walk1") : ("Idle2", "Walk2");
-        // What he has let go of does not come back. Without it he walks like anybody.
+        // Somebody who has dropped a thing gets no other one, and walks without the animation for it.
         var goesWithout = hasEmptyHands && set.StuffModel is not null;
         overrideController[idle] = goesWithout ? null : set.IdleClip;
         overrideController[walk] = goesWithout ? null : set.WalkClip;

@@ -1,31 +1,34 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Walks somebody from point to point of the pavements. He waits for what stands in the way and then walks around it: he turns on the spot until the
-/// way is free, and steps there. A value that stays in one place and is set anew for each person.
+/// Walks a person from point to point of the pavements. When something is in the way he waits, turns on the spot until he finds a free direction, and
+/// steps there. This is a value that stays in one place and is set anew for each person.
 /// </summary>
 internal struct PedestrianController
 {
     private const float stepLength = 0.6f, avoidRayLength = 1.9f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
     private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f, Foresight = 3.5f;
 
-    /// <summary>Metres that he keeps from a fight.</summary>
+    /// <summary>Metres from a fight at which people stop.</summary>
     private const float Ringside = 7;
 
-    /// <summary>Seconds for one look all round.</summary>
+    /// <summary>Seconds in which somebody turns round once.</summary>
     private const float FullTurn = 360 / TurnSpeed;
 
-    /// <summary>Metres from a gun at which nobody minds passing it.</summary>
+    /// <summary>Metres from a gun. People who flee do not mind passing it farther away than this.</summary>
     private const float WideBerth = 15;
 
-    /// <summary>Metres that people step up; walls and tables are higher.</summary>
+    /// <summary>The highest step that people take, in metres. Walls and tables are higher.</summary>
     private const float HighestStep = 0.5f;
 
     private static readonly int forwardHash = Animator.Hash("Velocity");
     private static readonly Vector3 Chest = new(0, 0.9f, 0);
 
-    /// <summary>Everybody keeps a little to the right, and in his own time: so people pass each other and never walk in step.</summary>
-    private readonly float aside = Draw(0.25f, 0.7f), tempo = Draw(0.88f, 1.16f), patience = Draw(0.8f, 1.6f);
+    /// <summary>These differ from person to person, so that people pass each other and do not walk in step.</summary>
+    private readonly float
+        aside = Draw(0.25f, 0.7f), // metres that he keeps to the right
+        tempo = Draw(0.88f, 1.16f), // a factor on his pace
+        patience = Draw(0.8f, 1.6f); // seconds of getting nowhere after which he turns round
 
     private readonly Vector3 sensorHalfExtends;
     private readonly Transform presenterTransform, sensorForward;
@@ -64,7 +67,7 @@ internal struct PedestrianController
         SetAvoidPoint = 6,
     }
 
-    /// <summary>Where he is going; without one he stands.</summary>
+    /// <summary>The point that he walks to. Without one he stands.</summary>
     public RoadPoint? NextRoadPoint
     {
         get;
@@ -89,22 +92,22 @@ internal struct PedestrianController
     public bool IsHurrying { get; private set; }
     public bool IsAsleep { get; private set; }
 
-    /// <summary>Not while he sits, lies or swims.</summary>
+    /// <summary>False while he sits, lies or swims.</summary>
     public bool CanWalk => animatorHandler.WalkSpeed > 0;
     public bool HasFreeHands => animatorHandler.HasFreeHands;
     public Vector3 Right => presenterTransform.Right;
     public Vector3 Forward => presenterTransform.Forward;
 
-    /// <summary>He has come up against the player, and goes round him instead of pushing him along.</summary>
+    /// <summary>The player stands right before him. He must not push the player along, so he stops and goes round him.</summary>
     public bool IsHeldByPlayer { get; set; }
 
-    /// <summary>Gives way to others by small steps, but not into a wall. If he gets nowhere for a while he turns round.</summary>
-    /// <param name="velocity">Beside what he walks himself.</param>
+    /// <summary>Makes way for others by small steps, but not into a wall. If he gets nowhere for a while, he turns round.</summary>
+    /// <param name="velocity">Added to his own walk.</param>
     public void GiveWay(Vector3 velocity)
     {
         var (speed, way) = (velocity.Length(), Maths.Normalise(velocity));
         if (Physics.Ray(presenterTransform.Position + Chest, way, PassingRadius + speed * Time.Delta, out var wall, new(pedestrianManager.ObstacleLayerMask | pedestrianManager.GroundLayerMask)))
-            // Where there is no room beside him, there is some where he comes from.
+            // Without room at the side he steps back.
             velocity = IsWalking && Vector3.Dot(velocity, presenterTransform.Forward) is < 0 and var back ? presenterTransform.Forward * back : velocity - wall.Normal * MathF.Min(0, Vector3.Dot(velocity, wall.Normal));
         presenterTransform.Position += velocity with { Y = 0 } * Time.Delta;
         if (!IsWalking) currentAnimator.Set(forwardHash, MathF.Min(1, speed / animatorHandler.WalkSpeed), damping: 0.12f);
@@ -112,7 +115,7 @@ internal struct PedestrianController
         else if ((heldUp += Time.Delta) > patience && cameFrom is not null) (NextRoadPoint, heldUp) = (cameFrom, 0);
     }
 
-    /// <summary>Turns round if that leads away from there, and is quick about it.</summary>
+    /// <summary>Lets him run from a place. He turns round if his way leads there.</summary>
     public void HurryFrom(Vector3 place, PedestrianAnimationSetInfo set)
     {
         (danger, IsHurrying) = (place, true);
@@ -135,7 +138,7 @@ internal struct PedestrianController
         animatorHandler.Resume();
     }
 
-    /// <summary>Opens his hand, and tells what falls out of it.</summary>
+    /// <summary>Lets him drop the thing that he carries, and returns it.</summary>
     public CarriedThing? LetGo() => animatorHandler.LetGo(isMoving ? presenterTransform.Forward * animatorHandler.WalkSpeed : default);
 
     public void CalmDown()
@@ -144,7 +147,7 @@ internal struct PedestrianController
         animatorHandler.Resume();
     }
 
-    /// <summary>Whether a foot comes down.</summary>
+    /// <summary>Whether a foot comes down in this frame.</summary>
     public bool UpdateStepTimer(float deltaTime, out Vector3 stepPosition)
     {
         stepPosition = default;
@@ -193,7 +196,7 @@ internal struct PedestrianController
         else if (IsBlocked())
         {
             Stand();
-            // At a red light he looks across, and goes when it is green.
+            // At a red light he stands and waits. He looks for no way round.
             if (!IsHurrying && redLights != default && !IsFree(redLights)) return;
             searchTime = Draw(FullTurn, 2);
             SetTimedTransition(State.SearchAvoidPointRight, IsHurrying ? 0 : Draw(2, 5));
@@ -207,14 +210,14 @@ internal struct PedestrianController
         }
     }
 
-    /// <summary>He is near enough to see what goes on there, and would walk into it.</summary>
+    /// <summary>Whether a fight is near, and his way leads there.</summary>
     private bool LeadsTo(Vector3 trouble)
     {
         var way = (trouble - presenterTransform.Position) with { Y = 0 };
         return way.LengthSquared() < Ringside * Ringside && Vector3.Dot(way, destination - presenterTransform.Position) > 0;
     }
 
-    /// <summary>Whence he came. Without such a way he waits, and looks on.</summary>
+    /// <summary>Turns back, away from a fight. False if no way leads back: then he stands and watches.</summary>
     private bool TurnsBack()
     {
         var (here, ahead) = (presenterTransform.Position, Maths.Normalise(destination - presenterTransform.Position));
@@ -233,7 +236,7 @@ internal struct PedestrianController
     {
         if (NextRoadPoint!.LinkedPointIndexes.Count == 0)
         {
-            // A dead end: he has arrived for good.
+            // A dead end, where he stays.
             Stand();
             currentState = State.Inactive;
             return;
@@ -242,7 +245,7 @@ internal struct PedestrianController
         currentState = State.WalkToNextPoint;
     }
 
-    /// <summary>Far away is good, but not past the gun.</summary>
+    /// <summary>The best next point to flee to: far from the danger, on a way that does not lead past it.</summary>
     private RoadPoint? FarthestFromDanger(List<int> points)
     {
         var (best, most) = ((RoadPoint?)null, float.MinValue);
@@ -293,7 +296,7 @@ internal struct PedestrianController
     {
         isMoving = true;
         var way = presenterTransform.DirectionToLocal(target - presenterTransform.Position);
-        // The farther behind him it lies, the faster he turns; straight ahead hardly at all.
+        // He turns faster the farther his goal is behind him.
         var turn = MathF.Atan2(way.X, way.Z) * Maths.Lerp(180, 360, way.Z) * Time.Delta;
         presenterTransform.Rotation *= Maths.AngleAxis(turn, Vector3.UnitY);
         if (!IsHeldByPlayer) presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * animatorHandler.WalkSpeed * tempo * Time.Delta;
@@ -305,14 +308,14 @@ internal struct PedestrianController
             presenterTransform.Position = ground.Point;
     }
 
-    /// <summary>Lamps, benches, the player and people who talk are seen from some steps away, and passed on the side where there is room.</summary>
+    /// <summary>The next place to walk to. He sees obstacles and people some steps ahead, and passes them on the side where there is room.</summary>
     private Vector3 LookForWay()
     {
         var here = presenterTransform.Position;
         var (far, way, right) = (Vector3.Distance(here, destination), Maths.Normalise((destination - here) with { Y = 0 }), ToTheRight(destination));
         if (far < ArmsLength * 2) return destination;
         var ahead = Vector3.Lerp(here, destination, MathF.Min(1, Foresight / far));
-        // Not from within himself, who is one of those he looks out for.
+        // The search begins a little ahead of him, or it would find himself.
         var from = here + way * ArmsLength;
         var inTheWay = ~(~pedestrianManager.ObstacleLayerMask | redLights) | pedestrianManager.GroundLayerMask | people;
         foreach (var shift in (ReadOnlySpan<float>)[0, 0.7f, -0.7f, 1.3f, -1.3f, 2.2f, -2.2f])
@@ -331,7 +334,7 @@ internal struct PedestrianController
         currentAnimator.Set(forwardHash, 0, damping: 0.12f);
     }
 
-    /// <summary>Running for his life he does not wait for a green light.</summary>
+    /// <summary>Whether something is right before him. While he flees, red lights do not count.</summary>
     private bool IsBlocked() => !IsFree(IsHurrying ? ~(~pedestrianManager.ObstacleLayerMask | redLights) : pedestrianManager.ObstacleLayerMask);
     private bool IsFree(LayerMask layers) => Physics.IsFree(Form.Box(sensorForward.Position, sensorHalfExtends * 2, sensorForward.Rotation), new(layers));
 }

@@ -1,26 +1,30 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// A street remembers a shooting: people who have not heard it see the others run, and for a while no new ones come. They do not stay beside a body,
-/// either.
+/// People remember a shooting for a while. They run from the street where it was, even if they only come there later, and no new people appear there.
+/// They also avoid dead bodies.
 /// </summary>
 public sealed partial class PedestrianManager
 {
-    /// <summary>Metres around it, and seconds.</summary>
-    private const float ShunnedRadius = 50, Memory = 30;
+    /// <summary>How long and how far people avoid the place of a shooting.</summary>
+    private const float
+        ShunnedRadius = 50, // metres
+        Memory = 30; // seconds
 
-    /// <summary>The same for somebody who lies there dead.</summary>
-    private const float RadiusOfBody = 9, MemoryOfBody = 6;
+    /// <summary>The same for a dead body.</summary>
+    private const float
+        RadiusOfBody = 9, // metres
+        MemoryOfBody = 6; // seconds
 
-    /// <summary>Not everybody starts in the same moment.</summary>
+    /// <summary>Seconds between two people who begin to run, so that not all do at the same moment.</summary>
     private const float WordTime = 0.07f;
 
-    /// <summary>How people get away from it.</summary>
+    /// <summary>The way to walk for people who flee.</summary>
     [SelectiveString("PedestrianAnimationSet")] internal string? hurriedSet;
 
     private float nextWordTime;
 
-    /// <summary>The last one that was seen, and when.</summary>
+    /// <summary>The last dead body that was seen, and when.</summary>
     private (Vector3 Place, float Time) body = (default, float.NegativeInfinity);
 
     private bool IsShunned(Vector3 place) => IsShunned(place, out _);
@@ -35,7 +39,7 @@ public sealed partial class PedestrianManager
 
     private void SpreadWord()
     {
-        // A little longer than anybody remembers it, so that all of them calm down.
+        // A second longer than people remember it, so that all of them calm down.
         if (hurriedSet is null || Time.Now - battlefieldManager.LastShooting.Time > Memory + 1 && Time.Now - body.Time > MemoryOfBody + 1) return;
         foreach (var pedestrian in managedPedestrians)
         {
@@ -52,7 +56,7 @@ public sealed partial class PedestrianManager
         }
     }
 
-    /// <summary>He stood there only because he had time, and has none now.</summary>
+    /// <summary>Makes a walker of somebody who only stood there to pass the time.</summary>
     private void LeavePost(PedestrianContainer pedestrian)
     {
         (pedestrian.IsGuard, pedestrian.IsPassingTime, pedestrian.Post) = (false, false, null);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What people let go of in their fright. It lies in the street until nobody looks.</summary>
+/// <summary>Things that frightened people have dropped. They lie in the street until nobody sees them.</summary>
 public sealed partial class PedestrianManager
 {
     private const float LiesFor = 20;

@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// What can happen to people in the street. Nearly everything turns them into full characters, who then feel it as if it had
-/// reached them directly.
+/// What can happen to people in the streets. Nearly everything makes them characters who act on their own, and the same thing then happens to them there.
 /// </summary>
 public sealed partial class PedestrianManager
 {
@@ -13,7 +12,7 @@ public sealed partial class PedestrianManager
 
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
 
-    /// <summary>Those whom violence is about to wake. A whole square in one frame would be felt.</summary>
+    /// <summary>People who are about to react to violence. Only some do in each frame, because a whole square at once would take too long.</summary>
     private readonly Queue<int> alarmed = new();
 
     public bool IsContainsParentId(int id) => Find(id) is not null;
@@ -29,7 +28,7 @@ public sealed partial class PedestrianManager
 
     public void HitMelee(HitParams hitParams)
     {
-        // People in the street are not on their guard.
+        // People in the streets lose their balance more easily, because they expect no blow.
         if (HandOver(hitParams.OwnerId)) Module<IMeleeHitReceiverManager>().HitMelee(hitParams with { EquilibriumDamage = hitParams.EquilibriumDamage * EquilibriumDamageMultiplyer });
     }
 
@@ -61,7 +60,7 @@ public sealed partial class PedestrianManager
         }
         HandOver(ownerID);
         Module<ICollisionEnterManager>().CollisionEnter(ownerID, otherID, collision);
-        // He had no weight when it happened, and whatever ran into him must not stop dead.
+        // The person had no body when he was hit, so the other one is given back the speed that it lost.
         if (collision.OtherBody is { } body) body.Velocity = collision.Velocity;
     }
 
@@ -95,7 +94,7 @@ public sealed partial class PedestrianManager
     public void GrabEnd(int id) { }
     public Transform? GetTransformForGrab(int id) => GetTargetTransform(id);
 
-    /// <summary>Violence wakes everybody. Trespassing only wakes those whose ground it is.</summary>
+    /// <summary>Everybody reacts to violence. To trespassing only those react whose ground it is.</summary>
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
         if (Find(objID) is not { } pedestrian || LooksAway(pedestrian)) return;
@@ -139,8 +138,8 @@ public sealed partial class PedestrianManager
                 positions.Add(new(new(pedestrian.Status.NPCID, pedestrian.GetInstancePosition(), pedestrian.Presenter.GetTransform().Rotation), PolicemanType.Npc));
     }
 
-    /// <summary>From now on he acts on his own, under the same id. False for an id that is not held.</summary>
-    /// <param name="keepPose">What follows may knock him down, and he falls from the pose he has.</param>
+    /// <summary>Makes him a character who acts on his own, with the same id. False for an id that is not held.</summary>
+    /// <param name="keepPose">Stores his pose, because he may be knocked down next and has to fall from it.</param>
     private bool HandOver(int id, bool keepPose = true)
     {
         if (Find(id) is not { } pedestrian) return false;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How people come and go: a little in each frame.</summary>
+/// <summary>How people appear and disappear, a few in each frame.</summary>
 public sealed partial class PedestrianManager
 {
     internal enum PedestrianManagerState
@@ -18,35 +18,37 @@ public sealed partial class PedestrianManager
 
     private const int UsualCrew = 2;
 
-    /// <summary>How many places are compared before one takes the loneliest.</summary>
+    /// <summary>The number of places that are compared for each new person. He appears where fewest people are.</summary>
     private const int Compared = 8;
 
-    /// <summary>Metres by which a place in the player's own street counts as lonelier, and the most that any place counts.</summary>
-    private const float Welcome = 16, Lonely = 25;
+    /// <summary>How places are compared, by the metres from there to the next person.</summary>
+    private const float
+        Welcome = 16, // added for a place in the player's own street
+        Lonely = 25; // more metres do not count
 
-    /// <summary>Nearer than this, in metres, the player would miss somebody when he turns round.</summary>
+    /// <summary>Metres behind the player within which nobody disappears, because he would notice it when he turns round.</summary>
     private const float AtHisBack = 30;
 
-    /// <summary>How many of a kind leave at once.</summary>
+    /// <summary>The number of walkers, and of guards, who disappear at once.</summary>
     private const int LeaveAtOnce = 3;
 
     private const float FindCarForSitInterval = 5, ChanceToPutInCar = 0.33f, MaxDistanceToCar = 15;
 
     private static readonly Vector3 Waist = new(0, 0.9f, 0);
 
-    /// <summary>Metres in a frame. After a longer way the player was put elsewhere.</summary>
+    /// <summary>Metres in a frame. A player who has moved farther was put somewhere else.</summary>
     private const float JumpDistance = 60;
 
-    /// <summary>Tries in a frame while the streets of a new place fill.</summary>
+    /// <summary>The number of tries in a frame, while the streets of a new place are filled.</summary>
     private const int ArrivalTries = 16;
 
-    /// <summary>Seconds that the streets of a new place may take to be there.</summary>
+    /// <summary>Seconds for which one waits until the streets of a new place are loaded.</summary>
     private const float Patience = 3;
 
     private readonly List<int> removeIdPedestrians = new(100), currentActiveSectors = [];
     private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnMovedPoints = [], sectorsToSpawnStandardGuardPoints = [], sectorsToSpawnPriorityGuardPoints = [], sectorsToMovePoints = [];
 
-    /// <summary>Where somebody may set out, of all places that matter now.</summary>
+    /// <summary>All points near the player at which a walker can begin.</summary>
     private readonly List<RoadPoint> startingPoints = new(500);
     private PedestrianManagerState currentState, nextState;
     private int currentTrySpawn;
@@ -55,7 +57,7 @@ public sealed partial class PedestrianManager
     private Vector3 lastPlayerPosition;
     private SkyView? sky;
 
-    /// <summary>The type that is not in the streets at the moment.</summary>
+    /// <summary>The type of people that is kept out of the streets.</summary>
     private string? absent;
 
     private bool HasJustArrived => Time.Now < arrivedUntil;
@@ -63,7 +65,8 @@ public sealed partial class PedestrianManager
     private bool MaySpawn(bool guard) => !IsFull(guard) && !npcGeneratorManager.MaxNpcInGameReached() && !npcManager.IsMaxActiveNpcReached;
 
     /// <summary>
-    /// Drivers need places, too, or the streets would be empty where the pavements are full. Posts must not take the places of walkers.
+    /// Whether there are enough people. Some places are kept for drivers, or the roads would be empty while the pavements are full. Guards and walkers have
+    /// shares of their own.
     /// </summary>
     private bool IsFull(bool guard)
     {
@@ -174,7 +177,7 @@ public sealed partial class PedestrianManager
             var sector = sectorManager.GetSector(point.Point);
             if (point.Spawner)
                 Add(!point.IsGuard ? sectorsToSpawnMovedPoints : point.Priority == SpawnPriority.Standard ? sectorsToSpawnStandardGuardPoints : sectorsToSpawnPriorityGuardPoints, point);
-            // A walker must not be led to a post: he would stand there for good.
+            // Posts without a way on are left out, because a walker would stand there for good.
             if (point.LinkedPointIndexes.Count > 0) Add(sectorsToMovePoints, point);
 
             void Add(Dictionary<int, List<RoadPoint>> table, RoadPoint added)
@@ -197,7 +200,7 @@ public sealed partial class PedestrianManager
         (currentTrySpawn, currentState) = (0, PedestrianManagerState.FindOldPedestrian);
     }
 
-    /// <summary>Somebody is on his way where there are fewest, and rather into the player's street than into the next one.</summary>
+    /// <summary>Lets a walker appear where fewest people are. Places in the player's own street are preferred.</summary>
     private bool TrySpawnPedestrian()
     {
         var (place, before, next, best) = (Vector3.Zero, (RoadPoint?)null, (RoadPoint?)null, 0f);
@@ -205,7 +208,7 @@ public sealed partial class PedestrianManager
         {
             var from = Chance.Pick(startingPoints);
             var to = from.LinkedPointIndexes.Count > 0 ? roadManager.GetRoadPoint(Chance.Pick(from.LinkedPointIndexes), RoadMapType.Pedestrian)! : from;
-            // Anywhere on the way, but never on the road.
+            // Anywhere between two points, but not on a crossing.
             var here = farEnough > 0 && !to.IsCrossing ? Vector3.Lerp(from.Point, to.Point, Chance.Next()) : from.Point;
             var room = RoomAround(here);
             if (room < minDistanceBetweenNPCSpawn || MathF.Min(room, Lonely) + Welcome <= best || !IsDiscreet(here)) continue;
@@ -215,13 +218,13 @@ public sealed partial class PedestrianManager
         if (next is null || !Physics.IsFree(Form.Sphere(place + Waist, checkSpawnCollisionRadius), new(checkSpawnLayer | sightLayer)) || NextInDistrict(place) is not { } type) return false;
         var way = (next.Point - place) with { Y = 0 };
         ref var controller = ref Create(type, place, way.LengthSquared() < 0.01f ? next.Rotation : Maths.LookRotation(way)).Controller;
-        // The way back, should he need it.
+        // The first point is set as well, so that he knows the way back.
         controller.NextRoadPoint = before;
         controller.NextRoadPoint = next;
         return true;
     }
 
-    /// <summary>Metres to whoever is nearest.</summary>
+    /// <summary>Metres to the nearest person.</summary>
     private float RoomAround(Vector3 place)
     {
         var nearest = float.MaxValue;
@@ -256,7 +259,7 @@ public sealed partial class PedestrianManager
         MakeRoom(guards: true);
     }
 
-    /// <summary>Where everybody is that may be, those whom the player has left behind make room for others whom he will meet.</summary>
+    /// <summary>When there are as many people as allowed, those whom the player has left behind disappear, so that others can appear ahead of him.</summary>
     private void MakeRoom(bool guards)
     {
         if (MaySpawn(guards) && !HasJustArrived) return;
@@ -279,11 +282,11 @@ public sealed partial class PedestrianManager
     {
         if (RemovePedestrianControl(id, out var model) is not { } status) return;
         poolManager.ReturnToPool(model);
-        // He is gone for good, and nobody else has his record.
+        // He is gone for good, so his record can be used again.
         spareStatuses.Push(status);
     }
 
-    /// <summary>Now and then somebody unlocks his car and drives off.</summary>
+    /// <summary>From time to time somebody gets into a parked car and drives off.</summary>
     private void PutNpcInCar()
     {
         if (Time.Now <= putInCarTimer || managedPedestrians.Count == 0 || npcManager.IsMaxActiveNpcReached) return;
@@ -306,10 +309,10 @@ public sealed partial class PedestrianManager
         }
     }
 
-    /// <summary>Not with a pram: it neither fits into a car nor is left behind.</summary>
+    /// <summary>Whether he can drive. People who push a pram cannot: it does not fit into a car.</summary>
     private static bool MayDrive(PedestrianContainer pedestrian) => !pedestrian.IsGuard && pedestrian.Controller.HasFreeHands;
 
-    /// <summary>Somebody near enough to drive a car out of the way.</summary>
+    /// <summary>The nearest person who could drive a car out of the way.</summary>
     private PedestrianContainer? FindHelper(Vector3 car)
     {
         var (best, nearest) = ((PedestrianContainer?)null, MaxDistanceToCar * 2);

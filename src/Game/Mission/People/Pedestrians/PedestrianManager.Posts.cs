@@ -2,25 +2,27 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>People who stand, sit or lie somewhere: guards, and all who have time.</summary>
+/// <summary>People who stand, sit or lie at a post: guards, and others who pass the time there.</summary>
 public sealed partial class PedestrianManager
 {
-    /// <summary>From the street nobody sees who sits on a roof.</summary>
+    /// <summary>Metres above the player at which a post on a roof cannot be seen from the street.</summary>
     private const float OutOfSightAbove = 8;
 
-    /// <summary>Metres above the ground, of who sits and of what he sits on.</summary>
-    private const float SeatedShoulder = 1, LowestSeat = 0.3f;
+    /// <summary>Metres above the ground, to look for a seat.</summary>
+    private const float
+        SeatedShoulder = 1, // the shoulders of somebody who sits
+        LowestSeat = 0.3f;
 
-    /// <summary>Seconds between two looks at whether they still have one.</summary>
+    /// <summary>Seconds between two checks whether people still have a seat.</summary>
     private const float SeatTime = 0.2f;
 
-    /// <summary>Metres between two who belong together.</summary>
+    /// <summary>Metres between two posts up to which the people there talk to each other.</summary>
     private const float TalkingDistance = 1.9f;
 
-    /// <summary>Metres before somebody who walks in which nobody takes his stand.</summary>
+    /// <summary>Metres before a walker within which nobody appears at a post.</summary>
     private const float RoomToPass = 3;
 
-    /// <summary>How officers stand and walk in their siesta, and its hours.</summary>
+    /// <summary>The way in which officers stand and walk during their siesta, and its hours.</summary>
     [SelectiveString("PedestrianAnimationSet")] internal string? sleepingSet;
     internal RangedFloat siesta;
 
@@ -29,13 +31,13 @@ public sealed partial class PedestrianManager
     private int prioritySpawnCounter;
     private float guardTimer, seatTimer;
 
-    /// <summary>Looks again which posts want somebody.</summary>
+    /// <summary>Finds the posts that need somebody.</summary>
     private void SpawnGuardUpdate(bool force)
     {
         guardTimer -= Time.Delta;
         if (guardTimer >= 0 && !force) return;
         guardTimer = guardCheckTime;
-        // The city comes later than those who walk in it, and until then the menu's sky is the only one.
+        // Looked up each time, because the city with its sky is loaded after this manager.
         sky = World.Scenes.Find<SkyView>();
         standardGuardPoints.Clear();
         priorityGuardPoints.Clear();
@@ -57,21 +59,21 @@ public sealed partial class PedestrianManager
         prioritySpawnCounter = priorityGuardPoints.Count > 0 ? Chance.Range(0, priorityGuardPoints.Count) : 0;
     }
 
-    /// <summary>People get up when their bench has been knocked away.</summary>
+    /// <summary>Makes people get up when their bench was knocked away.</summary>
     private void RiseFromLostSeats()
     {
         if ((seatTimer -= Time.Delta) > 0) return;
         seatTimer = SeatTime;
         var player = playerManager.GetPlayerPosition();
         foreach (var pedestrian in managedPedestrians)
-            // Far away even benches may be put away.
+            // Far from the player benches may be hidden, so only near ones are checked.
             if (pedestrian.IsSeated && Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < ShadowDistance * ShadowDistance
                 && !HasSeat(pedestrian.GetInstancePosition()) && !alarmed.Contains(pedestrian.GetInstanceID())) alarmed.Enqueue(pedestrian.GetInstanceID());
     }
 
     private float Hour => sky is { IsAlive: true } ? Maths.Repeat(sky.Hour, 24) : 12;
 
-    /// <summary>Whether he is an officer while the police see nothing.</summary>
+    /// <summary>Whether he is an officer while the police ignore everything.</summary>
     private bool LooksAway(PedestrianContainer pedestrian) => policeManager.LooksAway && pedestrian.Info.Fraction == FractionType.Police;
 
     private void KeepSiesta()
@@ -99,10 +101,10 @@ public sealed partial class PedestrianManager
 
     private bool TryManPost()
     {
-        // Those near the player stand there however many others there are.
+        // Important posts near the player are filled even if there are enough people.
         if (!TrySpawnGuard(out var post, out var looked) && !looked && standardGuardPoints.Count > 0 && MaySpawn(guard: true)) post = DrawPost();
         if (post is null || !Man(post)) return false;
-        // Pairs come at once, so that none of the two talks to himself.
+        // Neighbouring posts are filled at once, so that nobody there talks to himself.
         for (var i = standardGuardPoints.Count - 1; i >= 0 && post.Priority == SpawnPriority.Standard; i--)
         {
             var other = standardGuardPoints[i];
@@ -128,7 +130,7 @@ public sealed partial class PedestrianManager
 
     private bool IsFree(RoadPoint post) => RoomAround(post.Point) > StandingRoom && (!post.IsSeat || HasSeat(post.Point)) && Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
 
-    /// <summary>People who come along see a way round only from some steps away.</summary>
+    /// <summary>Whether a walker is about to pass there, who could not go round somebody in time.</summary>
     private bool IsInSomebodysWay(Vector3 place)
     {
         foreach (var other in managedPedestrians)
@@ -138,7 +140,7 @@ public sealed partial class PedestrianManager
 
     private bool HasSeat(Vector3 place) => Physics.Ray(place + Vector3.UnitY * SeatedShoulder, -Vector3.UnitY, SeatedShoulder - LowestSeat, out _, new(groundLayerMask));
 
-    /// <param name="looked">The surroundings of a post were looked at: enough for this frame.</param>
+    /// <param name="looked">Whether a post has been checked for onlookers. One check is enough for a frame.</param>
     private bool TrySpawnGuard([NotNullWhen(true)] out RoadPoint? post, out bool looked)
     {
         (post, looked) = (null, false);
@@ -159,7 +161,7 @@ public sealed partial class PedestrianManager
         return post is not null;
     }
 
-    /// <summary>Any post where somebody can turn up now, but rather one in the player's own street.</summary>
+    /// <summary>A random post at which somebody can appear now. Posts in the player's own street are preferred.</summary>
     private RoadPoint? DrawPost()
     {
         var drawn = -1;

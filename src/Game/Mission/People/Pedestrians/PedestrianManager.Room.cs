@@ -1,27 +1,31 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>People keep out of each other's way, and out of the player's.</summary>
+/// <summary>Keeps people from walking into each other and into the player.</summary>
 public sealed partial class PedestrianManager
 {
-    /// <summary>Metres to the next one that somebody wants.</summary>
+    /// <summary>Metres that people keep between each other.</summary>
     private const float
         WalkingRoom = 0.85f,
         StandingRoom = 0.7f,
         PlayersRoom = 1; // from the player
 
-    /// <summary>How much of what is missing he makes up in a second, and how fast at most.</summary>
-    private const float Haste = 6, FastestStep = 2.4f;
+    /// <summary>How people step aside when somebody is nearer.</summary>
+    private const float
+        Haste = 6, // times the missing metres, in m/s
+        FastestStep = 2.4f; // in m/s, at most
 
-    /// <summary>The player has weight, and whoever walks into him would push him along.</summary>
+    /// <summary>People step aside so many times as fast for the player, because they would push him along.</summary>
     private const float Respect = 3;
 
-    /// <summary>Metres to the player. Nearer than this they do not go on towards him.</summary>
+    /// <summary>Metres to the player at which people stop walking towards him.</summary>
     private const float Touch = 0.7f;
 
-    /// <summary>Metres from his post at which he is back, and the strongest pull towards it: weaker than the player's elbow.</summary>
-    private const float AtPost = 0.03f, Homesickness = 0.15f;
+    /// <summary>How people return to their post after they have stepped aside.</summary>
+    private const float
+        AtPost = 0.03f, // metres from it at which they are back
+        Homesickness = 0.15f; // the strongest pull, in missing metres: weaker than the player's elbow
 
-    /// <summary>Metres. Somebody who stands higher is on a balcony.</summary>
+    /// <summary>Metres of height. Somebody who stands higher is on a balcony and does not count.</summary>
     private const float SameGround = 1.2f;
 
     private readonly List<Vector3> places = [];
@@ -33,7 +37,7 @@ public sealed partial class PedestrianManager
         foreach (var pedestrian in managedPedestrians) places.Add(pedestrian.GetInstancePosition());
         npcManager.GetPresenters(acting);
         foreach (var (_, other) in acting) places.Add(other.GetTransform().Position);
-        // They do not stop between him and the camera.
+        // People who stand also keep out of the line between player and camera.
         var eye = cameraManager.GetGameCameraPosition() with { Y = player.Y };
         for (var i = 0; i < managedPedestrians.Count; i++)
         {
@@ -66,7 +70,7 @@ public sealed partial class PedestrianManager
         return way == default ? from : from + way * Maths.Clamp01(Vector3.Dot(place - from, way) / way.LengthSquared());
     }
 
-    /// <summary>From somebody who is too near, and past him: to the right where that is as good as any.</summary>
+    /// <summary>The step that brings somebody away from another person who is too near, and past him, to the right if possible.</summary>
     private static Vector3 Missing(Vector3 here, Vector3 other, float room, Vector3 right)
     {
         var away = here - other;

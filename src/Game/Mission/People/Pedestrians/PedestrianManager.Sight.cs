@@ -1,32 +1,37 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where the player will meet somebody, and where he sees nobody come or go.</summary>
+/// <summary>Finds places where the player will meet people, and places where he does not see them appear or disappear.</summary>
 public sealed partial class PedestrianManager
 {
     private const float HeadHeight = 1.7f;
 
-    /// <summary>No post hides anybody, and the player is round a corner before one has looked twice.</summary>
-    private const float Elbowroom = 1.5f, Glimpse = 0.8f;
+    /// <summary>A place is only hidden if it stays so for a moment.</summary>
+    private const float
+        Elbowroom = 1.5f, // metres to each side that must be hidden too, so that a post is not enough
+        Glimpse = 0.8f; // seconds of the player's way after which it must still be hidden
 
-    /// <summary>What lies so far aside, as the cosine of the angle, the player does not see even if he turns round now.</summary>
+    /// <summary>The cosine of the angle from the view at which the player does not see a place, even if he turns round now.</summary>
     private const float CornerOfTheEye = 0.35f;
 
-    /// <summary>Metres that people may fall behind before others take their places.</summary>
+    /// <summary>Metres outside the area of people at which somebody counts as left behind.</summary>
     private const float Lag = 6;
 
-    /// <summary>Where there is a free view, so many metres more count, for a few who have so much room.</summary>
-    private const float OpenRing = 20, RoomInOpenRing = 7;
+    /// <summary>Beyond that area a few people appear as well, if the player sees that far.</summary>
+    private const float
+        OpenRing = 20, // metres beyond it
+        RoomInOpenRing = 7; // metres between two of them, at least
 
-    /// <summary>However fast somebody drives, he does not see people farther ahead.</summary>
+    /// <summary>Metres ahead of a fast driver, at most, at which people still appear for him.</summary>
     private const float FarthestAhead = 55;
 
-    /// <summary>The middle of all who matter: a little before the player.</summary>
+    /// <summary>The middle of the area of people, a little before the player.</summary>
     private Vector3 middle;
 
-    /// <summary>Metres around the player within which a fight is his, and seconds between two looks.</summary>
-    private const float FightRange = 10, TroubleTime = 0.5f;
+    private const float
+        FightRange = 10, // metres around the player in which somebody has to be to fight him
+        TroubleTime = 0.5f; // seconds between two looks for that
 
-    /// <summary>Metres to a fight within which people take to their heels.</summary>
+    /// <summary>Metres from a fight within which people run away.</summary>
     private const float InTheWay = 3;
 
     private readonly List<int> near = new(64);
@@ -59,18 +64,20 @@ public sealed partial class PedestrianManager
     private bool IsAround(Vector3 place, float more = 0) =>
         Vector3.DistanceSquared(place with { Y = 0 }, middle with { Y = 0 }) < (spawnNPCRange.maxValue + more) * (spawnNPCRange.maxValue + more);
 
-    /// <summary>All around; and farther away all that is in the picture, so that a long street does not end in a desert.</summary>
+    /// <summary>
+    /// Whether people are needed there: in the area around the player, and farther away where he sees it, so that a long street is not empty at its end.
+    /// </summary>
     private bool Matters(Vector3 place) =>
         IsAround(place) || farEnough > 0 && Vector3.DistanceSquared(place, playerManager.GetPlayerPosition()) is var far && far > farEnough * farEnough
             && far < (farEnough + OpenRing) * (farEnough + OpenRing) && IsInPicture(place);
 
     private bool IsInPicture(Vector3 place) => cameraManager.IsInCameraFrustrum(place + Vector3.UnitY * HeadHeight);
 
-    /// <summary>The player would see somebody here, whichever way he looks now.</summary>
+    /// <summary>Whether the player would see somebody there if he looked that way.</summary>
     private bool IsInStreet(Vector3 place) =>
         IsAround(place) && IsOpen(playerManager.GetPlayerPosition() + Vector3.UnitY * HeadHeight, place);
 
-    /// <summary>People come from where nobody looks, or from afar.</summary>
+    /// <summary>Whether somebody can appear there without being noticed: out of sight or far away.</summary>
     private bool IsDiscreet(Vector3 place)
     {
         var distance = Vector3.Distance(playerManager.GetPlayerPosition(), place);
@@ -83,13 +90,13 @@ public sealed partial class PedestrianManager
     private bool IsLeftBehind(Vector3 place) => !IsAround(place, Lag)
         && (farEnough <= 0 || HasJustArrived || Vector3.Distance(playerManager.GetPlayerPosition(), place) > farEnough + OpenRing || IsHidden(place));
 
-    /// <summary>Behind the player or behind houses, and for more than a step.</summary>
+    /// <summary>Whether a place is behind the player or behind houses, and stays so for a moment.</summary>
     private bool IsHidden(Vector3 place)
     {
         var way = place - cameraManager.GetGameCameraPosition();
         if (Vector3.Dot(Maths.Normalise(way), cameraManager.GetGameCameraForward()) < CornerOfTheEye) return true;
         var aside = Maths.Normalise(Vector3.Cross(way, Vector3.UnitY)) * Elbowroom;
-        // The camera swings round the player when he turns.
+        // The player's own view counts as well, because the camera swings round him when he turns.
         var head = playerManager.GetPlayerPosition() + Vector3.UnitY * HeadHeight;
         return !IsOpenTo(place) && !IsOpenTo(place + aside) && !IsOpenTo(place - aside) && !IsOpen(head, place) && !IsOpen(head + playerManager.GetPlayerVelocity() * Glimpse, place);
     }

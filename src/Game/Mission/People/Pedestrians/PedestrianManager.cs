@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Fills the streets around the player with people who cost next to nothing: they walk along the pavements and have neither mind nor weight. At the
-/// first touch one becomes a full character.
+/// Fills the streets around the player with people who cost little time: they only walk along the pavements, without a mind or a body. As soon as
+/// something touches one, he becomes a character who acts on his own.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerManager))]
 public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, IJumperReactableManager, IPostResolved, IWithDebugInfo
@@ -11,43 +11,45 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
     internal LayerMask groundLayerMask, obstacleLayerMask, checkSpawnLayer;
 
-    /// <summary>Instead of <see cref="checkSpawnLayer"/>, for posts: people sit on what walkers have to go around.</summary>
+    /// <summary>Replaces <see cref="checkSpawnLayer"/> for posts, because people may sit on things that walkers have to go round.</summary>
     internal LayerMask checkGuardLayer;
     internal float checkGuardRadius = 0.3f;
 
-    /// <summary>Of the obstacles, those before which one waits instead of looking for a way round.</summary>
+    /// <summary>The obstacles before which people wait. They go round all others.</summary>
     internal LayerMask redLightLayer;
 
-    /// <summary>The player and everybody else: one walks round them without waiting.</summary>
+    /// <summary>The layers of people and of the player. Walkers go round them without waiting.</summary>
     internal LayerMask peopleLayer;
 
-    /// <summary>What hides somebody who appears.</summary>
+    /// <summary>Things that hide people from view.</summary>
     internal LayerMask sightLayer;
     internal RangedFloat spawnNPCRange = new(30, 150);
     internal float minDistanceBetweenNPCSpawn = 15, checkSpawnCollisionRadius = 2, prioritySpawnTimeout = 30, guardCheckTime = 1;
     internal int maxTrySpawnCount = 5;
 
-    /// <summary>Seconds between two rounds, each of which brings one more.</summary>
+    /// <summary>Seconds between two rounds. In each round one more person can appear.</summary>
     internal float roundPause = 1;
 
-    /// <summary>From here on nobody sees somebody appear. 0: they may appear anywhere.</summary>
+    /// <summary>Metres at which nobody sees people appear. 0: they may appear anywhere.</summary>
     internal float farEnough;
 
     internal int stepsPerFrame = 1;
 
-    /// <summary>People are there for who looks that way: the middle of all is so many metres before the player.</summary>
+    /// <summary>Metres before the player at which the middle of the area of people is, because most of them are for him to see.</summary>
     internal float lookAhead;
 
-    /// <summary>Seconds of the player's way ahead for which there are people.</summary>
+    /// <summary>The seconds of the player's way by which that middle is moved ahead.</summary>
     internal float foresight;
 
-    /// <summary>How many of all may stand at posts, so that others walk.</summary>
+    /// <summary>The share of all people who may stand at posts. The others walk.</summary>
     internal float shareOfGuards = 1;
 
-    /// <summary>Seconds after he came to a place by no road. So long people may appear anywhere, as he has not seen it without them.</summary>
+    /// <summary>
+    /// Seconds after the player was put somewhere else, in which people may appear before his eyes. He has not seen the place without them.
+    /// </summary>
     internal float arrivalTime;
 
-    /// <summary>Passers-by run away, whoever they are: none of them strikes back.</summary>
+    /// <summary>Passers-by always run away and never fight back.</summary>
     internal bool arePeaceful;
     internal Template dummyNPCPresenterPrefab = null!;
     internal AnimatorController pedestrianAnimator = null!;
@@ -74,14 +76,14 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
     private readonly List<PedestrianContainer> managedPedestrians = new(100);
 
-    /// <summary>What those had who have left. The next ones take it over.</summary>
+    /// <summary>The objects of people who have disappeared. They are used again.</summary>
     private readonly Stack<PedestrianContainer> spare = new();
     private readonly Stack<NPCStatus> spareStatuses = new();
 
     public LayerMask GroundLayerMask => groundLayerMask;
     public LayerMask ObstacleLayerMask => obstacleLayerMask;
 
-    /// <summary>Goes on from one mission to the next, so that not every one begins with the same people.</summary>
+    /// <summary>The same source for all missions, so that not every one begins with the same people.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
 
     public void PostResolved()
@@ -162,7 +164,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         var player = playerManager.GetPlayerPosition();
         foreach (var pedestrian in managedPedestrians)
         {
-            // There are only so many shadows, and nobody misses those far away.
+            // The number of shadows is limited, and far away nobody misses them.
             if (Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < ShadowDistance * ShadowDistance)
                 fakeShadowManager.DrawShadow(pedestrian.Status.NPCID, new(pedestrian.Presenter.GetTransform()), pedestrian.Presenter.GetModelHelper().ShadowSettings);
             pedestrian.Controller.UpdateProcess();
@@ -180,7 +182,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         return null;
     }
 
-    /// <summary>From wherever he is to the nearest way.</summary>
+    /// <summary>Sends a person from his present place to the nearest way.</summary>
     private void SetOut(PedestrianContainer pedestrian)
     {
         var place = pedestrian.Presenter.GetSourcePosition();
@@ -216,7 +218,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         for (var i = 0; i < type.AnimationSetIdList.Count; i++) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(type.AnimationSetIdList[i]));
     }
 
-    /// <param name="isFree">Only one to which he can go straight: he may have got out of a car that stands between.</param>
+    /// <param name="isFree">Only points to which he can walk straight. The car that he has just left may be in between.</param>
     private RoadPoint? Nearest(List<RoadPoint> points, Vector3 place, bool isFree)
     {
         var (best, nearest) = ((RoadPoint?)null, float.MaxValue);
@@ -232,7 +234,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     {
         public PedestrianController Controller;
 
-        /// <summary>The clips that he plays at the moment, and his ways to stand and to walk.</summary>
+        /// <summary>The animations that he uses at the moment.</summary>
         public OverrideController Clips { get; } = new(animations);
         public List<PedestrianAnimationSetInfo> Sets { get; } = [];
 
@@ -240,15 +242,15 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         public DummyNPCPresenter Presenter { get; set; } = null!;
         public SceneObject NPCModelInstance { get; set; } = null!;
 
-        /// <summary>Stands where it was put, and stays.</summary>
+        /// <summary>He stays where he was put.</summary>
         public bool IsGuard { get; set; }
 
-        /// <summary>Stands there only because somebody should.</summary>
+        /// <summary>He only passes the time there, and nobody needs him.</summary>
         public bool IsPassingTime { get; set; }
 
         public bool IsSeated { get; set; }
 
-        /// <summary>Where he goes back to when he has made room. None: he sits, or is to be found just there.</summary>
+        /// <summary>The place to which he returns after he has made way. None if he sits, or must not leave his place.</summary>
         public Vector3? Post { get; set; }
         public NPCInfo Info => Status.NPCInfo;
 

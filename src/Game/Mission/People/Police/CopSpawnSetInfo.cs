@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What the police send while the player has so many stars.</summary>
+/// <summary>The police units for a number of stars.</summary>
 public sealed class CopSpawnSetInfo : IInfo
 {
     internal string id = "";
     internal int stars;
 
-    /// <summary>How often a car or walker that appears anyway is one of the police.</summary>
+    /// <summary>The chance that a new car or walker belongs to the police.</summary>
     internal float spawnCopChance;
     internal CarForSpawn[] spawnCars = [];
     internal string[] spawnPedestrians = [];
@@ -26,7 +26,7 @@ public sealed class CopSpawnSetInfo : IInfo
     public IReadOnlyList<CarForSpawn> SpawnCars => spawnCars;
     public IReadOnlyList<string> SpawnPedestrians => spawnPedestrians;
 
-    /// <summary>How many of the police may be after the player at once.</summary>
+    /// <summary>The most officers who may be after the player at once.</summary>
     public int SmartCopMaxCount => smartCopMaxCount;
     public IReadOnlyList<CarForSpawn> SpawnHelicopters => spawnHelicopters;
     public int HelicoptersMaxCount => helicoptersMaxCount;
@@ -40,7 +40,7 @@ public sealed class CopSpawnSetInfo : IInfo
 
     public string GetName() => id;
 
-    /// <summary>One set for each number of stars. A number without a set of its own takes the next lower one's.</summary>
+    /// <summary>A set for each number of stars. If there is none for a number, it has the set of the next lower one.</summary>
     public static CopSpawnSetInfo[] ByStars(IEnumerable<CopSpawnSetInfo> sets, int maxStars)
     {
         var sorted = sets.OrderBy(set => set.stars).ToList();

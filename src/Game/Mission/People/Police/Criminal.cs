@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What the police may hold against the player.</summary>
+/// <summary>The crimes of the player.</summary>
 public enum Criminal
 {
     MeleeHitNPC = 0,
@@ -23,19 +23,19 @@ public enum Criminal
     Vandalise = 160,
 }
 
-/// <summary>What a crime weighs.</summary>
+/// <summary>The points for a crime.</summary>
 public sealed class CriminalAction : IInfo
 {
     public Criminal CriminalType;
     public int CriminalPoints;
 
-    /// <summary>Applied when the police are near.</summary>
+    /// <summary>A factor on the points when the police are near.</summary>
     public int NearPolicemanMultiplier;
 
-    /// <summary>Applied when the victim is a policeman.</summary>
+    /// <summary>A factor on the points when the victim is a police officer.</summary>
     public int PolicemanMultiplier;
 
-    /// <summary>What the player is told when it brings him a star.</summary>
+    /// <summary>The message for the player when the crime brings him a star.</summary>
     public string ChargeKey = "";
 
     public string GetName() => CriminalType.ToString();

@@ -1,18 +1,20 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Police cars beyond the living part of the city. They are only records that crawl along the roads and show on the map;
-/// where the city wakes around one, it becomes a real car.
+/// Police cars outside the active sectors. They are only records that move along the roads and are shown on the map. When one reaches an active
+/// sector, it becomes a real car.
 /// </summary>
-/// <param name="solid">All that may stand or drive where one becomes real.</param>
+/// <param name="solid">Things that must not be where one becomes real.</param>
 internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager sectorManager, IMapManager mapManager, IRuntimeGeneratorID idGenerator, RandomSource random, LayerMask solid)
 {
     private const float ReachedDistance = 0.5f, WokenSpeedLimit = 10;
 
-    /// <summary>Metres a second at which one that comes to life drives on at once, and metres that must be free before it then.</summary>
-    private const float Swift = 20, FreeWay = 16;
+    /// <summary>A fast one is already driving when it becomes real.</summary>
+    private const float
+        Swift = 20, // m/s at most
+        FreeWay = 16; // metres ahead that must be free for that
 
-    /// <summary>Metres around one that becomes real.</summary>
+    /// <summary>Metres around it that must be free when it becomes real.</summary>
     private const float Room = 4;
 
     private readonly List<GhostPoliceCar> ghostPoliceCars = new(10);
@@ -23,15 +25,15 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
     public int Count => ghostPoliceCars.Count;
     public void RemoveAllGhost() => ghostPoliceCars.Clear();
 
-    /// <summary>Those left so far behind make room for others nearby.</summary>
+    /// <summary>Removes those that are too far from the search, so that nearer ones can be sent.</summary>
     public void CallBack(Vector3 goal, float reach)
     {
         for (var i = ghostPoliceCars.Count - 1; i >= 0; i--)
             if (Vector3.Distance(ghostPoliceCars[i].Pos, goal) > reach) ghostPoliceCars.RemoveAt(i);
     }
 
-    /// <summary>Puts one somewhere out of the player's reach, unless another is too near.</summary>
-    /// <param name="around">Where they look for him, and how far from there cars are called.</param>
+    /// <summary>Adds a car outside the active sectors, unless another one is too near.</summary>
+    /// <param name="around">Where the police search, and how far from there cars are sent.</param>
     public void CreateNewGhost(IReadOnlyList<CarForSpawn> cars, int crewSize, float minDistance, (Vector3 Centre, float Radius) around)
     {
         sectorManager.GetActiveSectors(currentActiveSectors);
@@ -56,9 +58,9 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
         });
     }
 
-    /// <param name="goal">Where they look for him.</param>
-    /// <param name="eagerness">How often one thinks again at a crossing, for the way that leads there.</param>
-    /// <param name="mayComeToLife">Whether one more policeman may come to life there. Asked for each that reaches the living city.</param>
+    /// <param name="goal">Where the police search.</param>
+    /// <param name="eagerness">The number of further draws at a crossing to find a way that leads there.</param>
+    /// <param name="mayComeToLife">Whether one more police car may become real at a place.</param>
     public void MoveGhost(float step, Vector3 goal, int eagerness, float circle, Colour colour, ISmartCarManager smartCarManager, Func<Vector3, bool> mayComeToLife)
     {
         for (var i = ghostPoliceCars.Count - 1; i >= 0; i--)
@@ -66,7 +68,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
             var ghost = ghostPoliceCars[i];
             if (sectorManager.IsInActiveSector(ghost.Pos))
             {
-                // Not in the middle of another car: it waits until that has driven on.
+                // If another car is in its place, it waits until that has driven on.
                 if (!Physics.IsFree(Form.Sphere(ghost.Pos + Vector3.UnitY, Room), solid)) continue;
                 if (mayComeToLife(ghost.Pos)) Wake(ghost, Time.Delta > 0 ? MathF.Min(step / Time.Delta, Swift) : 0, smartCarManager);
                 ghostPoliceCars.RemoveAt(i);
@@ -126,7 +128,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
         public Vector3 Pos;
         public Quaternion Rot;
 
-        /// <summary>None at a dead end, where it waits.</summary>
+        /// <summary>None at a dead end, where the car waits.</summary>
         public RoadPoint? NextRoadPoint;
     }
 }

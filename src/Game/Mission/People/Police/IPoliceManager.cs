@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Keeps the player's wanted level. Everybody who sees a crime reports it here.</summary>
+/// <summary>Keeps the player's wanted level. All crimes are reported here.</summary>
 public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, PoliceEventParametrs>, IFactReceiver
 {
     int CurrentCriminalStars();
@@ -8,64 +8,71 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     int CurrentCriminalPoints();
     int MaxCriminalPoints();
 
-    /// <summary>Forgets everything the player has done.</summary>
+    /// <summary>Forgets all crimes of the player.</summary>
     void ResetCriminalPoints(bool sendStatistics);
 
     void ToggleFreezeCriminalPoints(bool status);
 
-    /// <summary>The police see nothing of what happens.</summary>
+    /// <summary>The police ignore everything that happens.</summary>
     bool LooksAway { get; }
 
     void ChangeCriminalPoints(int amount);
 
-    /// <summary>What brought the newest star, as a key of the texts. None when nobody wants him.</summary>
+    /// <summary>The reason for the newest star, as a key of the texts. None while the player is not wanted.</summary>
     string? Charge { get; }
 
-    /// <summary>The same, but only until the player has had time to read it: so long, whatever can wait waits.</summary>
+    /// <summary>The same, but only until the player has had time to read it. Less important messages wait for that.</summary>
     string? NewestCharge { get; }
 
     /// <summary>Where the police look for the player.</summary>
     Vector3 SearchCriminalPosition();
 
-    /// <summary>Where somebody saw him last. The police know no more about where he is.</summary>
+    /// <summary>Where somebody last saw the player. The police know no more than that.</summary>
     Vector3 PlaceLastSeen { get; }
 
     void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal);
     bool PlayerInSearchRadius();
 
-    /// <summary>He swims where they have lost him. Out there is no roof, so pilots look for him only where he was seen last.</summary>
+    /// <summary>
+    /// The player swims outside the area that the police search. Nothing hides him there, so helicopters only search the place where he was last seen.
+    /// </summary>
     bool HasSwumAway { get; }
 
-    /// <summary>One of them has him in view, or had a moment ago: all of them know where he is.</summary>
+    /// <summary>An officer sees the player, or did a moment ago. All officers know where he is then.</summary>
     bool IsPlayerSeen();
 
-    /// <summary>An officer who hits him knows where he is, from however far off he shoots.</summary>
+    /// <summary>Call it when an officer hits the player. That officer sees him, however far away he is.</summary>
     void PlayerIsHit(int byID);
 
-    /// <summary>Those in a police car see him.</summary>
+    /// <summary>Officers in a car see the player.</summary>
     bool IsPlayerSeenFromCar();
 
-    /// <summary>Officers on foot are at his heels and see him, wherever the others search.</summary>
+    /// <summary>Officers on foot see the player, even outside the area that the police search.</summary>
     bool IsPlayerChasedOnFoot();
 
-    /// <summary>A helicopter can still shoot at him, wherever the others search.</summary>
+    /// <summary>A helicopter sees the player, even outside that area.</summary>
     bool IsPlayerChasedFromAir();
 
-    /// <summary>He flies so high above the roofs that people point at him, or a pilot sees him from afar.</summary>
+    /// <summary>The player flies high above the roofs, where people point at him or a pilot sees him from afar.</summary>
     bool IsPlayerSeenHighUp();
 
-    /// <summary>He has only just come to a star and flees at the wheel: they do all they can to stop his car. Later only those do who still see it, until he has shaken them off.</summary>
+    /// <summary>
+    /// The police know the player's car and look for it. They do for some time after a new star. Later it stays so while somebody sees the car, and for
+    /// serious crimes until he has turned enough corners.
+    /// </summary>
     bool IsCarDescribed { get; }
 
-    /// <summary>Corners after which they no longer know him by his car. 0 when they don't, or when it is too serious for that.</summary>
+    /// <summary>
+    /// Corners that the player still has to turn until the police do not know his car any more. 0 if they do not know it, or will not forget it.
+    /// </summary>
     int CornersLeft { get; }
 
-    /// <summary>Seconds for which he must still stay out of their sight.</summary>
+    /// <summary>Seconds for which the player must still stay out of sight.</summary>
     float TimeToHide { get; }
 
     bool NeedSpawnPoliceCar(out CarForSpawn? car);
 
-    /// <summary>Since his last star they have looked out for his car, know where it is, and nobody is close behind him.</summary>
+    /// <summary>Whether a police car should appear right behind the player: they know his car and where it is, and too few are close to him.</summary>
     bool NeedSpawnPursuer(out CarForSpawn? car);
 
     bool NeedSpawnPolicePedestrian(out string pedestrianId);
@@ -76,18 +83,18 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     bool IsIDCop(int ID);
 }
 
-/// <summary>Answers for the policemen it holds.</summary>
+/// <summary>A manager that owns police officers.</summary>
 public interface IPolicemanHolder : IBean
 {
-    /// <summary>Replaces the list's content by the living policemen here, and by their vehicles.</summary>
+    /// <summary>Replaces the list's content by the living officers here and their vehicles.</summary>
     void GetAlivePolicemansPositions(List<Policeman> positions);
 
-    /// <summary>Sends the policeman after the player; false if he cannot go.</summary>
+    /// <summary>Sends an officer after the player; false if he cannot go.</summary>
     bool MakePolicemanActive(int ID);
 
     bool IsIDPoliceman(int ID);
 
-    /// <summary>His policemen come in cars. One of these near the player draws the search to him.</summary>
+    /// <summary>Its officers come in vehicles. When one of these is near the player, the police search around him.</summary>
     bool IsMotorised => false;
 }
 
@@ -102,5 +109,5 @@ public enum PolicemanType
     Transformer = 20,
 }
 
-/// <summary>A policeman or his vehicle, and where it is.</summary>
+/// <summary>An officer or his vehicle, and its place.</summary>
 public readonly record struct Policeman(IDPosition IdPosition, PolicemanType Entity);

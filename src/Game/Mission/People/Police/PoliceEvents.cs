@@ -2,11 +2,11 @@ namespace Ostrel.Zelkor.Mission;
 
 public abstract class PoliceEvent : BaseEvent;
 
-/// <summary>The number of wanted stars changed, or was reset.</summary>
+/// <summary>The number of stars has changed, or was reset.</summary>
 public sealed class PoliceStarsChangeEvent : PoliceEvent;
 
-/// <summary>The player entered or left the area that the police search.</summary>
+/// <summary>The player has entered or left the area that the police search.</summary>
 public sealed class PolicePlayerInSearchRadiusEvent : PoliceEvent;
 
-/// <summary>Each event fills only the value it is about.</summary>
+/// <summary>Each event sets only the value that it is about.</summary>
 public readonly record struct PoliceEventParametrs(int CurrentStars, bool PlayerInSearchRadius);

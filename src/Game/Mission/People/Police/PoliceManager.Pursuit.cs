@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The pursuit. Police units are made by those who fill the streets and the sky; here they ask whether the next one should be
-/// one of the police.
+/// The pursuit. Other managers create the police units: they ask here whether the next car or person that appears should belong to the police.
 /// </summary>
 public sealed partial class PoliceManager
 {
@@ -14,26 +13,35 @@ public sealed partial class PoliceManager
     internal int maxGhostCops = 10;
     internal float spawnGhostCopsDelay = 5, minDistanceBetweenGhostSpawn = 50, moveSpeedGhost = 2;
 
-    /// <summary>How far from the search reinforcements are called, and how often they think again at a crossing for the way that leads there.</summary>
+    /// <summary>Metres from the search within which police cars are called from other parts of the city.</summary>
     internal float ghostCallRadius = float.PositiveInfinity;
+
+    /// <summary>The number of further draws of such a car at a crossing, to find a way that leads to the search.</summary>
     internal int ghostEagerness;
 
-    /// <summary>As near as this an officer knows the face of whoever is wanted, and the car that he flees in, in metres.</summary>
-    internal float recogniseRadius, recogniseCarRadius;
+    /// <summary>Metres within which an officer recognises a wanted player.</summary>
+    internal float
+        recogniseRadius, // by his face
+        recogniseCarRadius; // by the car in which he flees
 
-    /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
-    private const float CatchingUp = 12, FastestPatrol = 35;
+    /// <summary>The speed of police cars outside the active sectors while the player flees in a car, in m/s.</summary>
+    private const float
+        CatchingUp = 12, // more than his own
+        FastestPatrol = 35; // at most
 
-    /// <summary>While they know where he drives, as many of them as he has stars are as near as this, in metres. From three on others head him off, and it is one again, and one more with each star beyond.</summary>
+    /// <summary>
+    /// Metres behind the player's car. So near to it there are as many police cars as he has stars. From three stars on others block his way, so there is one
+    /// again, and one more with each further star.
+    /// </summary>
     private const float CloseBehind = 65;
 
-    /// <summary>How often a car that appears before somebody who flees at the wheel is one of the police, if there are any for him.</summary>
+    /// <summary>The chance that a new car before a player who flees in a car belongs to the police, if there are any for his stars.</summary>
     internal float roadblockChance;
 
-    /// <summary>Faster than this, in m/s, a car leaves behind whoever is on foot.</summary>
+    /// <summary>In m/s. Officers on foot do not follow a faster car.</summary>
     private const float Outrunning = 9;
 
-    /// <summary>What may stand where a police car comes to life.</summary>
+    /// <summary>Things that must not be where a police car becomes real.</summary>
     internal LayerMask solidLayer;
 
     private readonly RandomSource random = new(777);
@@ -55,21 +63,24 @@ public sealed partial class PoliceManager
 
     public bool NeedSpawnPolicePedestrian(out string pedestrianId)
     {
-        // Where he has got away to, no more officers walk about than on other days.
+        // Outside the search there are no more officers than on other days.
         var set = PlayerInSearchRadius() ? CurrentSet : spawnSetByStarsArray[0];
         return (pedestrianId = Next(Unit.Officer, set, set.SpawnPedestrians) ?? "") != "";
     }
 
-    /// <summary>One of the police, if the next one of this kind who appears should be.</summary>
+    /// <summary>A police unit of this kind, if the next one that appears should be one; else null.</summary>
     private T? Next<T>(Unit unit, CopSpawnSetInfo set, IReadOnlyList<T> ready) where T : class => ready.Count > 0 && IsTurnOf(unit, set) ? random.Pick(ready) : null;
 
-    /// <summary>Whoever drives or walks about comes by chance. The heavy ones come one after the other, and the next one waits its turn also after a "no".</summary>
+    /// <summary>
+    /// Whether a police unit should appear. Patrols and officers appear by chance, heavy units at intervals. Each question begins a new interval, even if the
+    /// answer is no.
+    /// </summary>
     private bool IsTurnOf(Unit unit, CopSpawnSetInfo set) => unit switch
     {
         Unit.Patrol => SendsCars(set) && CountCars() < set.SmartCopMaxCount && IsCopsTurn(set, ChanceOfPatrol(set)),
         Unit.Pursuer => trail.LeadsToCar && set.Stars > 0
             && Count(smartCarManager, PolicemanType.Car, playerManager.GetPlayerPosition(), CloseBehind) < (Zeal > 0 ? Zeal : CurrentCriminalStars()),
-        // An officer who looks away is better elsewhere.
+        // No officers appear while the police ignore everything.
         Unit.Officer => !LooksAway && IsCopsTurn(set, set.SpawnCopChance),
         Unit.Tank => HasPassed(ref tankSpawnTime, set.TankSpawnDelay) && Count(smartCarManager, PolicemanType.Tank) < set.TanksMaxCount,
         Unit.Robot => HasPassed(ref transformerSpawnTime, set.TransformersSpawnDelay) && Count(transformerManager, null) < set.TransformersMaxCount,
@@ -79,7 +90,7 @@ public sealed partial class PoliceManager
     private float ChanceOfPatrol(CopSpawnSetInfo set)
     {
         if (PlayerInSearchRadius()) return set.Stars > 0 && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
-        // Where he has got away to, no more patrols drive about than on other days, and for a trifle none.
+        // Outside the search there are no more patrols than on other days, and after small crimes none.
         return set.Stars > 0 && Zeal == 0 ? 0 : MathF.Min(set.SpawnCopChance, spawnSetByStarsArray[0].SpawnCopChance);
     }
 
@@ -92,7 +103,7 @@ public sealed partial class PoliceManager
 
     public void OnPoliceHelicopterSpawn() => helicopterSpawnTime = Time.Now + CurrentSet.HelicopterSpawnDelay;
 
-    /// <summary>What was shot down is not replaced at once.</summary>
+    /// <summary>Begins a new interval when a heavy unit was destroyed, so that it is not replaced at once.</summary>
     void IFactReceiver.ReceiveEvent(DestroyedVehiclesManagerContainer fact)
     {
         if (fact.Fraction is not (Kindred.Police or Kindred.Army)) return;
@@ -104,30 +115,30 @@ public sealed partial class PoliceManager
         }
     }
 
-    /// <summary>For one star officers on foot are enough, unless he drives.</summary>
+    /// <summary>Whether cars are sent. For a single star officers on foot are enough, unless the player drives.</summary>
     private bool SendsCars(CopSpawnSetInfo set) => set.SpawnCars.Count > 0 && (set.Stars != 1 || playerManager.IsPlayerCarDrive());
 
     private void PreparePursuit()
     {
         spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());
         ghosts = new(roadManager, sectorManager, mapManager, idGenerator, random, solidLayer);
-        // After he has got away he must not meet those who were called to where he was before, or from the other end of the city.
+        // Outside the search, only cars that are near it become real. The player must not meet those that were called from farther away.
         mayComeToLife = place => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount && (PlayerInSearchRadius() || Vector3.Distance(place, searchCriminalPosition) < (playerManager.IsPlayerCarDrive() ? SearchRadius : ghostCallRadius));
     }
 
     private void Pursue(CopSpawnSetInfo set)
     {
-        // Those on the way to a smaller matter are called back, and the right ones are sent.
+        // With a new star, the cars on their way are replaced by those for the higher number.
         if (set.Stars > calledFor)
         {
             ghosts.RemoveAllGhost();
-            // The next helicopter does not wait as long as for a smaller matter.
+            // The next helicopter does not wait longer than usual for the new number of stars.
             if (set.HelicoptersMaxCount > 0) helicopterSpawnTime = MathF.Min(helicopterSpawnTime, Time.Now + set.HelicopterSpawnDelay);
         }
         calledFor = set.Stars;
         if (Time.Now > nextCopsActivationTime && CurrentSmartNpcCount() < set.SmartCopMaxCount)
         {
-            // A driver is gone before each of them has had his turn, so they come sooner.
+            // For a driver officers are sent more often, because he is soon gone.
             nextCopsActivationTime = Time.Now + sendCopsActivationDelay * (playerManager.IsPlayerCarDrive() ? 0.4f : 1);
             ActivateCops();
         }
@@ -140,7 +151,9 @@ public sealed partial class PoliceManager
         }
     }
 
-    /// <summary>A driver is caught up with, and not by those who take every other corner.</summary>
+    /// <summary>
+    /// Moves the police cars outside the active sectors. While they know the player's car they are faster than it, and take the right way at crossings.
+    /// </summary>
     private void MoveGhosts()
     {
         var isDescribed = IsCarDescribed;
@@ -148,19 +161,19 @@ public sealed partial class PoliceManager
         ghosts.MoveGhost(speed * Time.Delta, searchCriminalPosition, isDescribed ? ghostEagerness * 3 : ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
     }
 
-    /// <summary>Sends one policeman who is already about, or before whom the player lingers. His holders take turns.</summary>
+    /// <summary>Sends an officer who is near the search, or who recognises the player. Each call asks the next manager that owns officers.</summary>
     private void ActivateCops()
     {
         var holder = policemansHolders[nextActivateManager];
         nextActivateManager = (nextActivateManager + 1) % policemansHolders.Length;
-        // On foot they do not run after a car: they would only take the place of those who can follow it.
+        // Officers on foot do not run after a fast car. They would only take the places of others who can follow it.
         if (!holder.IsMotorised && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Outrunning) return;
         holder.GetAlivePolicemansPositions(copsTemp);
         foreach (var cop in copsTemp)
             if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < SearchRadius || IsRecognised(cop.IdPosition.pos)) && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
     }
 
-    /// <summary>Somebody whom the others have lost is followed by the officer who looks him in the face, even if enough are after him.</summary>
+    /// <summary>Sends an officer on foot who sees the player's face, even if enough others are after him.</summary>
     private void MeetFaceToFace(Vector3 player)
     {
         foreach (var holder in policemansHolders)
@@ -194,11 +207,11 @@ public sealed partial class PoliceManager
 
     private bool IsCopsTurn(CopSpawnSetInfo set, float chance) => CurrentSmartNpcCount() < set.SmartCopMaxCount && random.Next() <= chance;
 
-    /// <summary>Policemen after the player, on foot and in cars.</summary>
+    /// <summary>The number of officers after the player, on foot and in cars.</summary>
     private int CurrentSmartNpcCount() =>
         Count(smartCarManager, PolicemanType.Npc) + Count(smartCarManager, PolicemanType.NpcInVehicle) + Count(npcManager.GetModule<IPolicemanHolder>(), null);
 
-    /// <summary>Police cars in the streets, whatever they are about.</summary>
+    /// <summary>The number of police cars in the streets, whether they are after him or not.</summary>
     private int CountCars()
     {
         var count = 0;
@@ -207,8 +220,8 @@ public sealed partial class PoliceManager
         return count;
     }
 
-    /// <param name="kind">None counts all of them.</param>
-    /// <param name="radius">Around a place; without it they count wherever they are.</param>
+    /// <param name="kind">Null counts all kinds.</param>
+    /// <param name="radius">Metres around the place. Without it all count, wherever they are.</param>
     private int Count(IPolicemanHolder? holder, PolicemanType? kind, Vector3 place = default, float radius = float.PositiveInfinity)
     {
         if (holder is null) return 0;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Crimes become points, points become stars, and stars a search: around the last crime, or around the player where police
-/// cars see him, for as long as he stays inside it.
+/// Crimes give points, and points give stars. With a star, the police search an area around the last crime, or around the player while police cars see
+/// him. They forget him when he has stayed out of it for long enough.
 /// </summary>
 [PostResolveDependency(typeof(IDatabaseManager), typeof(ISectorManager), typeof(IRoadManager), typeof(ILoadSceneManager))]
 public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventParametrs>, IPoliceManager
@@ -14,28 +14,30 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     private const float TimeToRead = 5;
 
-    /// <summary>Metres from a helicopter.</summary>
+    /// <summary>Metres from a helicopter to the player.</summary>
     private const float
         HelicopterReach = 60, // its guns reach him
         SightOfLowFlyer = 120, // its pilot sees him fly between the houses
         OpenSky = 220; // its pilot sees him high up
 
-    /// <summary>With so many metres of air below him, nothing hides him from anybody.</summary>
+    /// <summary>Metres of air below the player with which everybody can see him.</summary>
     private const float HighUp = 40;
 
-    /// <summary>Up to so many stars they soon let him go. With each one more they search so much wider.</summary>
+    /// <summary>The number of stars up to which his crimes are small, so that the police soon forget him.</summary>
     internal const int Trifles = 2;
+
+    /// <summary>The share by which the search grows with each star above that.</summary>
     private const float Wider = 0.25f;
 
     private const float EyeHeight = 1.6f;
 
-    /// <summary>Metres. So near to an officer there is no hiding.</summary>
+    /// <summary>Metres. Nobody can hide from an officer who is nearer than this.</summary>
     private const float AtHand = 5;
 
-    /// <summary>As far as this from a crime, people tell the police where he is.</summary>
+    /// <summary>Metres from a crime within which people tell the police where the player is.</summary>
     private const float Witnessed = 125;
 
-    /// <summary>Metres from where he was seen last. Within them, in the open street, he has neither gone away nor hidden.</summary>
+    /// <summary>Metres from where the player was last seen. While he stands in the open street nearer than this, he does not count as hidden.</summary>
     private const float RoundTheCorner = 70;
 
     private const string ChargeOfOfficer = "Crime/Officer", ExcuseKey = "Police/LooksAway";
@@ -56,25 +58,27 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
-    /// <summary>Stars by points: one key for each star, the second at the first star.</summary>
+    /// <summary>The number of stars, over the points. It has a key for each star; the second key is the first star.</summary>
     internal Curve criminalCurve = Curve.Linear((0, 0), (1000, 5));
     internal Curve battlefieldRangeCurve = Curve.Linear((0, 0), (5, 15));
     internal float nearCopsRadius = 40, searchPlayerRadius = 125;
 
-    /// <summary>The least metres around the place where a driver was seen in which they search.</summary>
+    /// <summary>The least radius of the search in metres, around the place where a driver was seen.</summary>
     internal float searchDriverRadius;
     internal Colour searchPlayerColor = new(0, 0, 1);
 
-    /// <summary>What hides the player.</summary>
+    /// <summary>Things that hide the player.</summary>
     internal LayerMask wallLayer;
 
-    /// <summary>As far as this, in metres, officers see him who is on foot, and those in cars him who drives what they look out for.</summary>
-    internal float sightOfWalker = 40, sightOfDriver = 90;
+    /// <summary>Metres within which officers see the player.</summary>
+    internal float
+        sightOfWalker = 40, // while he is on foot
+        sightOfDriver = 90; // from a car, while he drives one that they look for
 
     internal float circlesDrawDelay = 0.1f, updateSearchDelay = 0.5f, sendCopsActivationDelay = 1, resetCriminalPointsDelay = 30;
     internal float zeroStarsCriminalPointDecreaseSpeed = 0.2f;
 
-    /// <summary>Metres from where they search.</summary>
+    /// <summary>Metres from the search at which the police forget small crimes sooner.</summary>
     internal float soonForgottenBeyond = float.PositiveInfinity;
 
     private readonly List<Policeman> copsTemp = new(50);
@@ -88,7 +92,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private Trail trail = null!;
     private string? charge;
 
-    /// <summary>0 for what is no more than a trifle.</summary>
+    /// <summary>The stars for serious crimes: 0 while all crimes are small.</summary>
     private int Zeal => Math.Max(0, CurrentCriminalStars() - Trifles);
 
     private float SearchRadius => (trail.IsSoughtAtWheel && IsCarDescribed ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius) * (1 + Zeal * Wider);
@@ -145,11 +149,11 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var isOfficer = IsIDCop(injuredID);
         if (isOfficer && LooksAway) Excuse();
         if (isOfficer)
-            // Any touch of an officer makes him wanted.
+            // Any attack on an officer brings the first star.
             points = CurrentCriminalStars() == 0 ? FirstStarPoints - currentCriminalPoints + 1 : points * (crime?.PolicemanMultiplier ?? 0);
         else if (IsMinded(criminalType, positionCriminal))
         {
-            // A shot into the air weighs nothing by itself, but here they know where to look.
+            // Some crimes, such as a shot into the air, have no points of their own. Near the police even they bring a star.
             CallPolice(positionCriminal);
             points = points < FirstStarPoints && CurrentCriminalStars() < 1 ? FirstStarPoints : points * (crime?.NearPolicemanMultiplier ?? 0);
         }
@@ -191,7 +195,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         LooksAway = status;
     }
 
-    /// <summary>An officer who gives no answer at all seems broken.</summary>
+    /// <summary>Tells the player once why an officer ignores him. Otherwise it would look like a fault.</summary>
     private void Excuse()
     {
         if (!isExcused) commonGameUIController.CreateInGameLocalisationMessage(ExcuseKey, MessageType.Undefined, null, 0);
@@ -221,7 +225,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerPoliceAttention, playerManager.GetPlayerPosition(), battlefieldRangeCurve[stars]);
     }
 
-    /// <summary>Points fade, and end with the player's life or with the time he stayed out of the search.</summary>
+    /// <summary>Lets the points run out. True when the player is not wanted any more: he has died, or has stayed out of the search for long enough.</summary>
     private bool IsForgotten(int stars)
     {
         if (playerManager.GetPlayerHP() <= 0)
@@ -241,9 +245,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var inside = PlayerInSearchRadius();
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         (playerInSearchRadius, hasLeftSearch) = (inside, !inside && (playerInSearchRadius || hasLeftSearch));
-        // Officers do not forget somebody whom they see: hiding begins when the last one has lost him.
+        // Officers do not forget a player whom they see. The time begins when the last one has lost him.
         if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
-        // Time runs twice as fast for whoever has come far away with a trifle: on an empty road it would be long. It is too easily done in the air.
+        // Far away from a small crime the time runs twice as fast, because hiding on an empty road would be boring. Not in the air, where it is too easy.
         else if (Zeal == 0 && !IsFlying && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond && !isInTheOpen) resetCriminalTime -= Time.Delta;
         if (Time.Now <= resetCriminalTime) return false;
         ResetCriminalPoints(sendStatistics: true);
@@ -252,7 +256,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     public float TimeToHide => MathF.Max(0, resetCriminalTime - Time.Now);
 
-    /// <summary>Wounds close on the dead too, so his health alone does not always tell that he died.</summary>
+    /// <summary>Also forgets him after his death. His health alone does not always tell it, because wounds also heal on the dead.</summary>
     private void BeginAnew()
     {
         if (currentCriminalPoints == 0) return;
@@ -266,7 +270,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         resetCriminalTime = Time.Now + resetCriminalPointsDelay;
     }
 
-    /// <summary>Somebody has called them, and seen where he went.</summary>
+    /// <summary>Lets people call the police. If the player is near enough, they also tell where he went.</summary>
     private void CallPolice(Vector3 place)
     {
         SearchAround(place);
@@ -281,11 +285,14 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
-    /// <summary>Small things only by the officer before whose eyes they happen. The first star for any other is also due to one who sees it from farther off.</summary>
+    /// <summary>
+    /// Whether the police react to a crime. Small ones have to happen before an officer's eyes. For others an officer nearby is enough, or, for the first
+    /// star, one who sees it from farther away.
+    /// </summary>
     private bool IsMinded(Criminal crime, Vector3 place) => crime is Criminal.StealVehicle or Criminal.Vandalise ? IsWitnessed(place, nearCopsRadius)
         : PoliceNear(place) || CurrentCriminalStars() == 0 && IsWitnessed(place, sightOfWalker);
 
-    /// <summary>An officer as near as this looks that way, and nothing is between them.</summary>
+    /// <summary>Whether an officer within this distance looks that way, with nothing in between.</summary>
     private bool IsWitnessed(Vector3 place, float reach)
     {
         foreach (var holder in policemansHolders)
@@ -297,7 +304,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
-    /// <summary>Police cars next to the player draw the search around him. Only who sees him knows where he is, does not forget him, and tells the others.</summary>
+    /// <summary>
+    /// Finds out who sees the player. Police cars beside him move the search to him. Only officers who see him know where he is, and tell the others.
+    /// </summary>
     private void ScanPlayerNearCops()
     {
         var (player, isDriving) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
@@ -313,21 +322,21 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         {
             if (!holder.IsMotorised || Count(holder, null, player, nearCopsRadius) == 0) continue;
             isNear = true;
-            // Also a patrol that is about something else: as long as it drives beside him he does not get out of the search, and is told why.
+            // All police cars count, not only those that are after him. While one drives beside him he cannot leave the search, so he is also shown why.
             isSeen |= IsSeenFrom(holder, PolicemanType.Car, nearCopsRadius, player);
         }
         if (isNear) SearchAround(player);
         isSeen |= IsSeenFrom(smartCarManager, PolicemanType.Car, !isDriving ? sightOfWalker : IsCarDescribed ? sightOfDriver : recogniseCarRadius, player);
         if (isSeen) trail.See(Eyes.InCar);
-        // A car that flees is soon streets away from where it was met. For worse crimes he is also followed on foot and round a corner, from cars and
-        // from the air.
+        // The search follows a car that flees, because it is soon streets away. For serious crimes the search also follows a player on foot, and round
+        // corners, as long as cars or helicopters have just seen him.
         if (isDriving && (isSeen || trail.IsPointedOut || IsPlayerSeenHighUp()) || Zeal > 0 && trail.IsForeseen(Eyes.InCar | Eyes.InAir)) SearchAround(player);
     }
 
     private bool IsSeenOnFoot(Vector3 player)
     {
         npcManager.GetPresenters(people);
-        // A car that passes is gone before he has told anybody.
+        // An unknown car that passes an officer is only recognised from nearby.
         var reach = playerManager.IsPlayerCarDrive() && !IsCarDescribed ? recogniseRadius : sightOfWalker;
         foreach (var (id, one) in people)
         {
@@ -339,7 +348,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
-    /// <summary>The guards of a fort tell the police whom they shoot at.</summary>
+    /// <summary>Whether a soldier fights the player. Soldiers tell the police where he is.</summary>
     private bool IsSoldierAfterPlayer(int id) =>
         npcManager.IsFightingPlayer(id) && IsOn(FractionType.Army, id);
 
@@ -353,14 +362,14 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
-    /// <summary>Walls and roofs hide him, and so does water.</summary>
+    /// <summary>Whether nothing hides the player. Water does, as well as walls and roofs.</summary>
     private bool IsInView(Vector3 from, Vector3 player)
     {
         var way = player - from;
         return !playerManager.IsUnderWater() && !Physics.Ray(from + Vector3.UnitY * EyeHeight, way, way.Length(), out _, new(wallLayer));
     }
 
-    /// <summary>Whether the time has come; the next one is set then.</summary>
+    /// <summary>Whether the time has come. If so, the next time is set.</summary>
     private static bool IsDue(ref float next, float delay)
     {
         if (Time.Now <= next) return false;

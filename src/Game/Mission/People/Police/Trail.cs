@@ -1,71 +1,75 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>From where the police watch.</summary>
+/// <summary>The places from which the police watch.</summary>
 [Flags]
 internal enum Eyes { OnFoot = 1, InCar = 2, InAir = 4 }
 
 /// <summary>
-/// What the police know of the one they are after: who saw him last and where, and whether they still look out for the car he flees in. He shakes
-/// them off by turning corners, unless it is too serious for that.
+/// What the police know about the wanted player: where he was last seen, and whether they know the car in which he flees. By turning corners he can
+/// make them forget the car, unless his crimes are serious.
 /// </summary>
-/// <param name="zeal">0 for what is no more than a trifle.</param>
+/// <param name="zeal">The stars for serious crimes: 0 while all crimes are small.</param>
 internal sealed class Trail(IPlayerManager player, Func<int> zeal)
 {
-    /// <summary>Slower than this, in m/s, whoever sits at the wheel is looked in the face.</summary>
+    /// <summary>In m/s. Officers can see the face of a driver who is slower than this.</summary>
     public const float Passing = 3;
 
-    /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
+    /// <summary>Seconds for which an officer who has just seen him still counts as seeing him, so that a tree does not hide anybody.</summary>
     private const float KeepsInMind = 1;
 
-    /// <summary>Seconds for which they know where he is after they last saw him.</summary>
+    /// <summary>Seconds for which the police know where he is after they last saw him.</summary>
     private const float
-        Foresees = 1, // on foot
-        ForeseesDriver = 2, // at the wheel
-        ForeseesMore = 1; // more, with each star that makes it serious
+        Foresees = 1, // while he is on foot
+        ForeseesDriver = 2, // while he drives
+        ForeseesMore = 1; // more with each star for serious crimes
 
     /// <summary>Seconds after a new star.</summary>
     private const float
-        PointedAfter = 15, // so long people in the streets tell where he drives
-        PressedAfter = 25, // so long no corner shakes anybody off, for his pursuers must have come first
-        Described = 45; // so long every patrol looks out for his car; then only those who still see him, unless it is serious
+        PointedAfter = 15, // for which people in the streets tell where he drives
+        PressedAfter = 25, // for which corners do not help him, because the police cars need time to come
+        Described = 45; // for which every patrol looks for his car; after that, small crimes need somebody who still sees it
 
-    /// <summary>After so many corners they have lost the track of a car that is wanted for a trifle, and for the first star that makes it serious. For more nobody forgets it.</summary>
-    private const int CornersForTrifle = 2, CornersIfSerious = 5;
+    /// <summary>Corners after which the police forget his car. With more serious crimes they never do.</summary>
+    private const int
+        CornersForTrifle = 2, // after small crimes
+        CornersIfSerious = 5; // with one star for serious crimes
 
-    /// <summary>
-    /// The cosine of a bend that is still no corner, and the metres between two corners, so that turning round on the spot is none.
-    /// </summary>
-    private const float SameStreet = 0.5f, ShortestStreet = 25;
+    /// <summary>What counts as a corner.</summary>
+    private const float
+        SameStreet = 0.5f, // the cosine of the angle between the two ways, at most
+        ShortestStreet = 25; // metres from the last corner, so that turning round on the spot does not count
 
     private readonly float[] seen = [float.NegativeInfinity, float.NegativeInfinity, float.NegativeInfinity];
     private float starred = float.NegativeInfinity;
 
-    /// <summary>Corners that he has turned at the wheel since his last star, where the last one was, and the way along the street behind it.</summary>
+    /// <summary>The number of corners that he has turned in a car since his last star.</summary>
     private int corners;
+
+    /// <summary>The place of the last corner, and the direction of the street behind it.</summary>
     private Vector3 lastCorner, street;
 
-    /// <summary>They no longer look out for his car.</summary>
+    /// <summary>The police do not look for his car any more.</summary>
     private bool isLost;
 
-    /// <summary>Where somebody saw him last.</summary>
+    /// <summary>Where he was last seen.</summary>
     public Vector3 Place { get; set; }
 
-    /// <summary>False after he has taken a car or a boat unseen: then they look for somebody on foot.</summary>
+    /// <summary>The police look for a driver. False after he has taken a car or a boat unseen: then they look for somebody on foot.</summary>
     public bool IsSoughtAtWheel { get; private set; }
 
-    /// <summary>Nothing hides him from anybody.</summary>
+    /// <summary>He flies so high that everybody can see him.</summary>
     public bool IsHighUp { get; set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds since his last star.</summary>
     public float SinceStar => Time.Now - starred;
 
     /// <summary>People in the streets tell where he drives.</summary>
     public bool IsPointedOut => player.IsPlayerCarDrive() && !isLost && SinceStar < (IsHighUp ? Described : PointedAfter);
 
-    /// <summary>All of them know where he is.</summary>
+    /// <summary>All officers know where he is.</summary>
     public bool IsHot => IsPointedOut || IsForeseen(Eyes.OnFoot | Eyes.InCar | Eyes.InAir);
 
-    /// <summary>Somebody can be sent right behind his car.</summary>
+    /// <summary>A police car can be sent right behind his car.</summary>
     public bool LeadsToCar => IsCarDescribed && (IsPointedOut || IsSoughtAtWheel && SinceStar < PressedAfter || Since(Eyes.OnFoot | Eyes.InCar) < ForeseesDriver);
 
     public bool IsCarDescribed => player.IsPlayerCarDrive() && (!isLost && (SinceStar < Described || IsHot) || zeal() > 0 && IsSoughtAtWheel && corners < CornersToLose);
@@ -76,16 +80,16 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
     public void See(Eyes by) => seen[BitOperations.Log2((uint)by)] = Time.Now;
     public bool IsInView(Eyes of) => Since(of) < KeepsInMind;
 
-    /// <summary>Those who saw him a moment ago still know where he is.</summary>
+    /// <summary>Whether officers who saw him a moment ago still know where he is.</summary>
     public bool IsForeseen(Eyes by) => Since(by) < (player.IsPlayerCarDrive() ? ForeseesDriver : Foresees) + zeal() * ForeseesMore;
 
-    /// <summary>As long as they know where he is.</summary>
+    /// <summary>Updates his last known place, as long as the police know where he is.</summary>
     public void Follow()
     {
         if (IsHot) (Place, IsSoughtAtWheel) = (player.GetPlayerPosition(), player.IsPlayerCarDrive());
     }
 
-    /// <summary>A corner is turned once he drives along another street. After he has left his car unseen he is no longer known by it.</summary>
+    /// <summary>Counts the corners that he turns in his car. If he leaves the car unseen, the police do not look for it any more.</summary>
     public void CountCorners(bool isFlying)
     {
         var (isDriving, velocity, place) = (player.IsPlayerCarDrive(), player.GetPlayerVelocity() with { Y = 0 }, player.GetPlayerPosition());
@@ -96,11 +100,11 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
         if (street == default) (street, lastCorner) = (way, place);
         var isCorner = Vector3.Dot(way, street) < SameStreet && Vector3.Distance(place, lastCorner) > ShortestStreet;
         if (isCorner) (corners, street, lastCorner) = (corners + 1, way, place);
-        // They lose him at a corner, and never on a straight road.
+        // The police lose him at a corner, and never on a straight road.
         isLost |= isCorner && corners >= CornersToLose && SinceStar > PressedAfter;
     }
 
-    /// <summary>Seconds since any of them saw him.</summary>
+    /// <summary>Seconds since one of these last saw him.</summary>
     private float Since(Eyes by)
     {
         var last = float.NegativeInfinity;

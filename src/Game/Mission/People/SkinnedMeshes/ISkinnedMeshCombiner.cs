@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Joins what a freshly dressed body wears, so that it is drawn as one.</summary>
+/// <summary>Joins the clothes of a newly dressed body, so that they are drawn as one.</summary>
 public interface ISkinnedMeshCombiner : IBean
 {
-    /// <summary>Is done a frame or more later. Asking again before that changes nothing.</summary>
+    /// <summary>Done a frame or more later. Further requests before that change nothing.</summary>
     void CombineSkinMeshes(ICombinableMeshContainer container);
 }
 
@@ -12,6 +12,6 @@ public interface ICombinableMeshContainer
 {
     SceneObject GetCombinableObject();
 
-    /// <summary>Called once for each request, when it is done.</summary>
+    /// <summary>Called once for each request that is done.</summary>
     void OnMeshCombined();
 }

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The renderer draws each garment once for everybody who wears it, which no joined mesh could better. So nothing is
-/// joined: what was asked for is simply done a frame later, when a body's new clothes are on and the old ones gone.
+/// Joins nothing, because the renderer already draws each garment once for all who wear it, and joined meshes would not be faster. A request is simply
+/// done a frame later, when the new clothes are on and the old ones gone.
 /// </summary>
 public sealed class SkinnedMeshCombiner : Behaviour, ISkinnedMeshCombiner
 {

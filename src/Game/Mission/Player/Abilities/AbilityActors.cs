@@ -5,12 +5,12 @@ public interface IRopeFlyActor : IPlayerActor, IAvailableToRopeShootActor
 {
     void Play(RopeShootInfo shoot, bool isOnGround);
 
-    /// <summary>Aims by itself.</summary>
+    /// <summary>Aims by itself and shoots the rope.</summary>
     void Play(bool isOnGround);
 
     RopeShootInfo GetCurrentShootInfo();
 
-    /// <summary>A shot would take him up on to something, and not only to a wall.</summary>
+    /// <summary>Whether a rope shot now would take the player up on to something, and not only to a wall.</summary>
     bool LeadsUp();
 
     void SetParameters(RopeAbilityParametrs? value);

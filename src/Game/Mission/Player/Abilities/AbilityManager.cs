@@ -5,7 +5,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
 {
     private const float ButtonUpdatePeriod = 0.2f;
 
-    /// <summary>Seconds for which a key that came too early is remembered: after a tumble he first has to get up.</summary>
+    /// <summary>Seconds for which a key is remembered that came too early, for example while the player still has to get up.</summary>
     private const float EarlyPress = 4;
 
     /// <summary>The keys of the active slots, in slot order.</summary>
@@ -32,7 +32,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
         playerManager.AddListener<PlayerPresenterChangeEvent>(OnPresenterChange, EventContextType.Scene);
         currentActorProcessor.AddListener<PlayerActorChangeEvent>(OnActorChange, EventContextType.Scene);
         statsManager.AddListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
-        // Methods of its own, as the list of listeners cannot see in a closure whether its object is dead.
+        // Each key has a method of its own. In a closure the list of listeners could not see that its object is gone.
         inputManager.SubscribeToInputEvent(UsedInputs[0], FirstInput, false);
         inputManager.SubscribeToInputEvent(UsedInputs[1], SecondInput, false);
         inputManager.SubscribeToInputEvent(UsedInputs[2], ThirdInput, false);
@@ -71,7 +71,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
         }
     }
 
-    /// <summary>Those that stay equipped keep their controllers, whatever slot they have moved to.</summary>
+    /// <summary>Abilities that stay equipped keep their controllers, even if they move to another slot.</summary>
     private void OnEquipChange(SlotsEquipmentEventParametrs parametrs)
     {
         equippedAbilitiesInfo.Clear();
@@ -118,11 +118,11 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
     {
         foreach (var container in abilityContainers)
         {
-            // One that ends here may have handed the player on.
+            // An ability that ends here may have started another actor.
             if (currentActorProcessor.GetCurrentActor() is not { } actor) return;
             container.Controller.OnActorChange(actor);
             container.SetAvailable(container.Suits(actor) && container.Controller.EnoughStatValue());
-            // It shows again once it is known to work here.
+            // The button shows again when the ability is known to work with this actor.
             if (container.HasButton) commonGameUIController.ToggleAbilityButtons(UsedInputs[container.SlotIndex], false);
         }
     }

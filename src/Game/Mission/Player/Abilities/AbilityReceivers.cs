@@ -9,7 +9,7 @@ public interface IKickableManager : IDialableManager, IEntityProcessor
 /// <summary>Owns things that the rope throws.</summary>
 public interface IRopeDraggableManager : IDialableManager, IEntityProcessor
 {
-    /// <summary>The thing is expected to fly off with this change of velocity.</summary>
+    /// <summary>The thing flies off with this change of velocity.</summary>
     void Drag(int id, Vector3 atPosition, Vector3 velocity);
 }
 

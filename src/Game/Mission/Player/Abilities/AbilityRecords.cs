@@ -16,7 +16,7 @@ public sealed class AbilityInfo : ShopItemInfo
     /// <summary>Used with a button; a passive one works by itself.</summary>
     public bool IsActiveAbility => isActiveAbility;
 
-    /// <summary>Worth nothing without something on the back.</summary>
+    /// <summary>Works only with something on the player's back.</summary>
     public bool NeedsGear => needsGear;
 
     public ClassTypeReference? ControllerType => controllerType;
@@ -41,14 +41,14 @@ public static class AbilityNames
     public const string JetpackAbility = "Jetpack";
 }
 
-/// <summary>What one kind of ability is tuned with.</summary>
+/// <summary>The settings of one kind of ability.</summary>
 public abstract class BaseAbilityParametrs;
 
 public sealed class WallClimbAbilityParameters : BaseAbilityParametrs
 {
     public LayerMask LayerMask { get; init; }
 
-    /// <summary>How near a wall must be to start, and how far every look at it reaches.</summary>
+    /// <summary>Metres from the player within which a wall is found.</summary>
     public float StartClimbDistance { get; init; }
 
     public float ClimbDistance { get; init; }
@@ -70,7 +70,7 @@ public sealed class RopeAbilityParametrs : BaseAbilityParametrs
     public float MaxVelocityMagnitude { get; init; } = 20;
     public float FlyAcceleration { get; init; } = 25;
 
-    /// <summary>Compared with the square of the speed.</summary>
+    /// <summary>The square of the greatest speed.</summary>
     public float MaxSpeed { get; init; } = 3000;
 
     public RopeParameter[] RopeParameters { get; init; } = [];
@@ -98,13 +98,13 @@ public sealed class EyeLaserAbilityParametrs : BaseAbilityParametrs
     public string WeaponName => weaponName;
 }
 
-/// <summary>Periods are average seconds: none is ever kept exactly.</summary>
+/// <summary>The settings of the drone. Its periods are averages: each one is drawn anew.</summary>
 public sealed class DroneAbilityParametrs : BaseAbilityParametrs
 {
     [SelectiveString("Weapons")] public string WeaponName = "Weapon/Vehicle/VortanMiniGun";
     public required Template DronePresenter;
 
-    /// <summary>Right, up and forward from the player. From the first it shoots.</summary>
+    /// <summary>Places to the right of, above and before the player. The drone shoots from the first.</summary>
     public required Vector3[] FollowOffsets;
 
     public float MoveSpeed, RotateSpeed, ChangePositionPeriod, FlipPeriod, AppearanceDelay, ShootAnimationLength, ShootStateTime;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A press begins to fly from wherever that is possible; the next one ends it.</summary>
+/// <summary>Lets the player fly: the first press starts the flight, the next one ends it.</summary>
 public class FlyAbilityController : IAbility
 {
     [Inject] private IFlyPlayerActor flyPlayerActor = null!;
@@ -33,7 +33,7 @@ public class FlyAbilityController : IAbility
     public virtual void OnStatsRecalculate() { }
 }
 
-/// <summary>The same, as long as the player wears what lets him.</summary>
+/// <summary>The same with a jetpack, for as long as the player wears it.</summary>
 public sealed class JetpackAbilityController : FlyAbilityController
 {
     [Inject] private IStatsManager statsManager = null!;

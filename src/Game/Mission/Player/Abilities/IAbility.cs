@@ -8,10 +8,10 @@ public interface IAbility : ISubBean
 
     bool IsActivated();
 
-    /// <summary>The player's way of moving allows it from now on.</summary>
+    /// <summary>From now on the player's way of moving allows the ability.</summary>
     void Activate();
 
-    /// <summary>It is no longer allowed, or was taken off. What it has begun ends.</summary>
+    /// <summary>The ability is no longer allowed, or was taken off. End everything that it has begun.</summary>
     void Deactivate();
 
     /// <summary>Every frame while allowed.</summary>
@@ -26,13 +26,13 @@ public interface IAbility : ISubBean
     /// <summary>Every physics step while not allowed.</summary>
     void InactiveFixedUpdate() { }
 
-    /// <summary>Whether it would work now: its button shows then.</summary>
+    /// <summary>Whether the ability would work now. Only then is its button shown.</summary>
     bool IsCanUseAbility();
 
     /// <summary>Whether the player's stats allow it at all.</summary>
     bool EnoughStatValue();
 
-    /// <summary>The key of its slot; 1 is pressed.</summary>
+    /// <summary>The key of its slot: 1 while it is pressed, else 0.</summary>
     void SetInput(float value) { }
 
     void OnTeleport(Vector3 position) { }

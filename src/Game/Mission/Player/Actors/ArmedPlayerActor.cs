@@ -59,7 +59,7 @@ public abstract class AimingPlayerActor : ArmedPlayerActor, IPostResolved
     private DefaultPlayerActorIKController ikController = null!;
     private bool holdsGun;
 
-    /// <summary>Something to shoot with is in hand.</summary>
+    /// <summary>Whether the player holds a weapon that shoots.</summary>
     protected bool HasRangeWeapon { get; private set; }
 
     /// <summary>How far the gun may turn away from where the body faces, in degrees.</summary>

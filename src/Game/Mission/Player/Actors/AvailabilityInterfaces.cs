@@ -45,7 +45,7 @@ public interface IAvailableGoToPointActor
     void GoToPoint(Transform point);
 }
 
-/// <summary>An actor from which a mini-game or another activity of its own may start.</summary>
+/// <summary>An actor from which a mini-game or the like may start.</summary>
 public interface IAvailableToAdditionalActivity
 {
     bool CanLaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters activityParameters);

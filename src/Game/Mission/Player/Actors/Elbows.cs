@@ -1,13 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// Makes room for the player where people stand in his way: they leap aside. His opponents stay, and officers take such things amiss.
-/// </summary>
-/// <param name="sources">Where people are found.</param>
+/// <summary>Makes people who stand in the player's way leap aside. His opponents stay, and police officers take it as a crime.</summary>
+/// <param name="sources">The layers on which people are found.</param>
 public sealed class Elbows(LayerMask sources) : ISubBean
 {
-    /// <summary>Seconds for which he waits for them, and how far he reaches.</summary>
-    private const float Politeness = 0.4f, ArmsLength = 0.6f;
+    private const float
+        Politeness = 0.4f, // seconds for which the player waits before he pushes
+        ArmsLength = 0.6f; // metres before him in which people leap aside
 
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IPoliceManager policeManager = null!;
@@ -16,7 +15,7 @@ public sealed class Elbows(LayerMask sources) : ISubBean
     private readonly Collider[] inTheWay = new Collider[8];
     private float lastPushTime;
 
-    /// <param name="heldUpFor">Seconds for which he has not got on.</param>
+    /// <param name="heldUpFor">Seconds for which the player has been held up.</param>
     public void Use(Transform body, float heldUpFor)
     {
         if (heldUpFor < Politeness || Time.Now - lastPushTime < Politeness) return;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One way to flinch when hit.</summary>
+/// <summary>A movement with which people react to a hit.</summary>
 public sealed class HitAnimationInfo : IInfo
 {
     public AnimationClip HitAnim { get; init; } = null!;

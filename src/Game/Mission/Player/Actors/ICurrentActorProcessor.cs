@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Knows the current actor, brings it the engine's calls, and answers for it what others ask about the player.</summary>
+/// <summary>Knows the current actor, passes the engine's calls on to it, and answers questions about the player with its help.</summary>
 public interface ICurrentActorProcessor : IBean, IPlayerHittable, IIKReactable, IEventController<PlayerActorChangeEvent, PlayerActorEventParametrs>
 {
     /// <summary>Makes the actor current. The one before must have stopped.</summary>

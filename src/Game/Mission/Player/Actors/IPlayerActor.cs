@@ -13,8 +13,8 @@ public interface IPlayerHittable
 }
 
 /// <summary>
-/// One way in which the player's body moves: on foot, falling, swimming, driving… Exactly one is current. An actor
-/// gives control away itself: it stops, then starts the next one.
+/// One way in which the player's body moves: on foot, falling, swimming, driving… Exactly one is current. An actor ends by itself: it
+/// stops, and then starts the next one.
 /// </summary>
 public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 {
@@ -57,13 +57,13 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 
     void PlayerStepOnJumper(Vector3 force);
 
-    /// <summary>Clothes or body were replaced: look again at parts of the model.</summary>
+    /// <summary>Clothes or body were replaced: find the parts of the model again.</summary>
     void OnRedressFinished();
 
     Vector3 GetPlayerVelocity();
     bool IsOnGround();
 
-    /// <summary>Leads back on foot, at once or over the next actor. May come every frame.</summary>
+    /// <summary>Brings the player back on foot, at once or by way of another actor. It may be called in every frame.</summary>
     void OnQuestRestart();
 }
 

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>On foot: the actor to which most others give the player back.</summary>
+/// <summary>The player on foot. Most other actors end here.</summary>
 public interface IDefaultPlayerActor : IPlayerActor, IAvailableToRopeShootActor, IAvailableGoToPointActor, ISubBean
 {
-    /// <param name="interpolate">The camera glides to the body instead of jumping.</param>
+    /// <param name="interpolate">Whether the camera glides to the body, and does not jump there.</param>
     void Play(bool interpolate);
 
     /// <summary>There is a parachute on the body's back.</summary>
@@ -21,16 +21,19 @@ public interface IParachutePlayerActor : IPlayerActor
     /// <summary>The parachute on the player's back, if there is one.</summary>
     ParachuteSupportInfo? GetCurrentParachute();
 
-    /// <summary>Until he lands no key makes it dive or slow down, and while he does not steer it glides there by itself.</summary>
+    /// <summary>
+    /// A place to which the parachute glides by itself while the player does not steer. While it is set, no key makes
+    /// the parachute dive or slow down.
+    /// </summary>
     Vector3? Course { set; }
 
-    /// <summary>Where holding W alone leads. It does not dive before he is above it.</summary>
+    /// <summary>A place to which the parachute leads while the player only holds W. It does not dive before it is above that place.</summary>
     Vector3? Goal { set; }
 
-    /// <summary>The goal is the ground: holding W, or letting go of the keys, leads there by the shortest way.</summary>
+    /// <summary>Whether the goal is on the ground. Then the parachute goes there by the shortest way, also when no key is held.</summary>
     bool IsLanding { set; }
 
-    /// <summary>It finds the way: he has not steered for a moment.</summary>
+    /// <summary>Whether the parachute finds the way itself, because the player has not steered for a moment.</summary>
     bool IsLed { get; }
 }
 
@@ -45,14 +48,14 @@ public interface ISelfieStickPlayerActor : IPlayerActor;
 /// <summary>The player lies or flies limp, and stands up when the body has come to rest.</summary>
 public interface IRagdollPlayerActor : IPlayerActor
 {
-    /// <param name="actorAfterStandUp">The actor that takes over then; the on-foot actor when none is given.</param>
+    /// <param name="actorAfterStandUp">The actor that takes over when the player has stood up; the one on foot if none is given.</param>
     /// <param name="velocity">Given to the whole body.</param>
     void Play(IPlayerActor? actorAfterStandUp, Vector3 velocity);
 
-    /// <summary>He was knocked down a moment ago, and so is neither struck nor shot. If he goes on rolling about he is fair game again.</summary>
+    /// <summary>Whether the player was knocked down a moment ago. Then nobody strikes or shoots him, unless he goes on rolling about.</summary>
     bool IsHelpless { get; }
 
-    /// <summary>Alive and at rest, or on his way to his feet.</summary>
+    /// <summary>Whether the player is alive and lies still, or is getting up.</summary>
     bool IsLying { get; }
 
     bool IsRagdollCanWakeUp();

@@ -1,9 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// What the ways of moving the player's body have in common. A start begins with <see cref="Begin"/> and
-/// <see cref="TakeBody"/>, so every actor finds the body in the same state; <see cref="HandOver"/> gives the player away.
-/// Derived actors override what they answer differently.
+/// The base of all actors. Every start begins with <see cref="Begin"/> and <see cref="TakeBody"/>, so that the body is always in the same state; <see
+/// cref="HandOver"/> stops the actor and starts the next one. Derived actors override what is different for them.
 /// </summary>
 public abstract class PlayerActor : Behaviour, IPlayerActor
 {
@@ -74,7 +73,7 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
     /// <summary>Undoes what the start did. An override calls the base last.</summary>
     protected virtual void Stop() => isStopped = true;
 
-    /// <summary>Stops and starts the next actor. An actor that does not say that it is stopped cannot hand over; then nothing changes.</summary>
+    /// <summary>Stops this actor and starts the next one. An actor that is stopped already cannot do so; then nothing changes.</summary>
     /// <param name="keepsVelocity">The body goes on as fast as it was.</param>
     protected void HandOver(IPlayerActor next, bool keepsVelocity = false) => HandOver(next, static actor => actor.Play(), keepsVelocity);
 
@@ -84,7 +83,7 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
         if (!next.IsStopped()) return;
         var velocity = GetPlayerVelocity();
         if (!isStopped) Stop();
-        // Before the next one takes over, so that he goes on from there.
+        // The speed must be set before the next actor starts.
         if (keepsVelocity && playerPresenter?.GetRigidbody() is { } body) body.Velocity = velocity;
         start(next);
     }
@@ -97,14 +96,14 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
     }
 
     /// <summary>
-    /// Takes the full body, whatever moved it before: free, upright, falling, with its colliders on. Its speed stays. The
-    /// actor changes from there what it needs, and need not restore it.
+    /// Takes the body in a known state, whatever moved it before: free, upright, falling, with its colliders on. It keeps its speed. The actor
+    /// changes what it needs and need not restore it.
     /// </summary>
     protected IPlayerPresenter TakeBody(AnimatorController controller)
     {
         playerPresenter = playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>();
         var (body, animator, transform) = (playerPresenter.GetRigidbody()!, playerPresenter.GetAnimator(), playerPresenter.GetTransform());
-        // However it lies in the air, it is seen to come upright from there.
+        // Keeps the pose, so that the body is seen to come upright from wherever it lay.
         var (hips, turn) = (animator.BodyPosition, animator.BodyRotation);
         transform.Rotation = Maths.Euler(0, transform.Euler.Y, 0);
         (animator.BodyPosition, animator.BodyRotation) = (hips, turn);
@@ -116,7 +115,7 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
     }
 
     /// <summary>Blood and a sound where a blow or a bullet hits the body.</summary>
-    /// <param name="onlyBullets">Blows show nothing, and bullets make no sound.</param>
+    /// <param name="onlyBullets">Whether only bullets show blood. Then there is no sound either.</param>
     protected void ShowHit(DamageType damageType, Vector3 hitPos, Vector3 hitDir, bool onlyBullets = false)
     {
         var isBullet = damageType == DamageType.Bullet;

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Places what an actor moves.</summary>
 public static class PlayerActorUtils
 {
-    /// <summary>The body arrives at rest, limbs included: the fall that it was moved out of must not end at the new place.</summary>
+    /// <summary>Puts the body at the place and stops all its limbs, so that it does not go on falling there.</summary>
     public static bool TeleportPlayer(IPlayerPresenter? playerPresenter, Vector3 position, Quaternion rotation)
     {
         if (playerPresenter is null) return false;
@@ -13,7 +13,7 @@ public static class PlayerActorUtils
         return true;
     }
 
-    /// <summary>Speed stays as it is: the caller stops a vehicle that must come to rest.</summary>
+    /// <summary>Puts the vehicle at the place. Its speed stays: the caller has to stop it if need be.</summary>
     public static bool TeleportPlayerVehicle(IVehiclePresenter? vehiclePresenter, Vector3 position, Quaternion rotation)
     {
         vehiclePresenter?.SetPosition(position);

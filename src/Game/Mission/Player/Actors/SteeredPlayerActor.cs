@@ -1,9 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// What the ways of moving beyond the feet share: the movement keys, the panel of controls, and that a body which goes limp
-/// on the way flies on as fast as it was.
-/// </summary>
+/// <summary>The base of all actors with movement keys and a panel of controls. If the body goes limp, it keeps its speed.</summary>
 public abstract class SteeredPlayerActor : PlayerActor
 {
     [Inject] protected IInputManager inputManager = null!;
@@ -28,7 +25,7 @@ public abstract class SteeredPlayerActor : PlayerActor
         ragdollPlayerActor.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
     }
 
-    /// <summary>Hands over to the limp body, unless a deadly blow has done so already.</summary>
+    /// <summary>Hands over to the limp body, unless the player's death has done so already.</summary>
     protected void FallLimp()
     {
         if (isStopped || !ragdollPlayerActor.IsStopped()) return;
@@ -37,7 +34,7 @@ public abstract class SteeredPlayerActor : PlayerActor
         foreach (var body in playerManager.GetCurrentPlayerPresenter().GetModelHelper()?.Rigidbodies ?? []) body.Velocity += velocity;
     }
 
-    /// <summary>Takes the movement keys; those that are held count at once.</summary>
+    /// <summary>Listens to the movement keys. Keys that are held already count at once.</summary>
     protected void TakeKeys()
     {
         keyInput = default;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Helps a finger to keep the crosshair on characters: a tap turns the view to whoever was tapped, and a character under
-/// the crosshair slows the view down and draws it along when it walks.
+/// Helps players on a touch screen to aim at characters. A tap turns the view to the character that was tapped. A character under the crosshair slows
+/// the view down, and takes it along when it walks.
 /// </summary>
 internal sealed class AimAssistController(ICameraManager cameraManager, INPCManager npcManager, IPedestrianManager pedestrianManager, CameraView gameCamera)
     : IAimAssistManager
@@ -46,8 +46,8 @@ internal sealed class AimAssistController(ICameraManager cameraManager, INPCMana
         isTargetLocked = true;
     }
 
-    /// <summary>The look input as it should act.</summary>
-    /// <param name="needUseRawInput">The result is an exact speed and not to be bent by the mode's curves.</param>
+    /// <summary>The look input with the help added.</summary>
+    /// <param name="needUseRawInput">Whether the result is an exact speed, which the mode's curves must not change.</param>
     public Vector2 GetCorrectedInput(Vector2 input, float deltaTime, out bool needUseRawInput)
     {
         needUseRawInput = false;

@@ -10,7 +10,7 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
 
     private const int WaysAside = 6, Neighbours = 2;
 
-    /// <summary>How far from where it would like to stand a wall may lead the camera, for each metre back.</summary>
+    /// <summary>How far a wall may lead the camera aside from its usual place, for each metre back.</summary>
     private const float MostAside = 0.42f;
 
     private const float CostAside = 2;
@@ -22,7 +22,7 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
     /// <summary>How much wider and higher than the nearest plane the box is.</summary>
     public float SizeMultiplier = 1;
 
-    /// <summary>What the camera does not look through.</summary>
+    /// <summary>The layers that the camera does not look through.</summary>
     public LayerMask ProbeMask;
 
     public bool LooksPastCloth { get; set; }
@@ -56,8 +56,8 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
         return Widen(Move(followTransform, from, to));
     }
 
-    // All ways are weighed by how far they lead and how little aside, and the answer lies between them: it never jumps.
-    // A way counts only as far as its neighbours lead, so the camera gives way to a wall before it is there.
+    // Rates all ways by how far they lead and how little aside, and returns a weighted mean, which never jumps. A way counts only as far as its
+    // neighbours lead, so the camera moves away from a wall before it reaches it.
     public float FindWayAside(Vector3 from, float distance, float wanted)
     {
         const int count = 2 * (WaysAside + Neighbours) + 1;
@@ -92,10 +92,10 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
 
     protected override void OnCheck() => Require(DummyLength > 0 && SizeMultiplier > 0);
 
-    /// <summary>How far an edge of the box gets. Two of them tell as much about walls as the whole box, for a fraction of the cost.</summary>
+    /// <summary>How far an edge of the box gets. Two edges tell as much about walls as the whole box, and cost much less.</summary>
     private float Feel(Vector3 edge, Vector3 way, float distance) => walls.Ray(edge, way, distance, out var hit) ? hit.Distance : distance;
 
-    /// <summary>Takes in what is on a way of the box, and so far to its sides.</summary>
+    /// <summary>Collects the walls along the way of the box, and to its sides.</summary>
     private void LookAlong(Vector3 from, Vector3 to, Vector3 aside) =>
         walls.Look((from + to) / 2, Vector3.Abs(to - from) + 2 * Vector3.Abs(aside) + new Vector3(size.Length()), Filter);
 
@@ -110,7 +110,7 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
         return to;
     }
 
-    /// <summary>Moves the box out of walls that it begins in, with a little air, so that it can move along them.</summary>
+    /// <summary>Moves the box out of walls that it starts in, and a little farther, so that it can move along them.</summary>
     private Vector3 Widen(Vector3 place)
     {
         const float air = 0.02f;

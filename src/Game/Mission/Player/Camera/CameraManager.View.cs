@@ -7,10 +7,10 @@ public sealed partial class CameraManager
 
     internal LayerMask focusLayerMask;
 
-    /// <summary>Things here stop the focus ray but are no focus.</summary>
+    /// <summary>The layers of things that stop the focus ray, but cannot be its result.</summary>
     internal LayerMask ignoreLayerMask;
 
-    /// <summary>As far as one sees when not set.</summary>
+    /// <summary>The greatest distance of the focus in metres; −1 for as far as the camera sees.</summary>
     internal float maxFocusDistance = -1;
 
     private Vector3 crosshairPosition;
@@ -57,7 +57,7 @@ public sealed partial class CameraManager
     private CameraRayResult GetRayFocus((Vector3 From, Vector3 Direction) ray, float distance)
     {
         if (distance <= 0) distance = maxFocusDistance > 0 ? maxFocusDistance : GameCamera.Far;
-        // What has faded to make room for the view is not meant. A ray does not meet what it begins in.
+        // The crosshair cannot mean a thing that has faded for the view. A ray does not meet the thing in which it begins.
         var (from, passed) = (ray.From, 0f);
         Hit hit;
         while (true)

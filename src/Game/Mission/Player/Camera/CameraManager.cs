@@ -35,19 +35,19 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
 
     internal TransparencyProcessInfo transparancyProcessInfo = new();
 
-    /// <summary>What it looks past, and must not show from inside.</summary>
+    /// <summary>The layers of things that fade when they are in the way, because the camera must not show them from inside.</summary>
     internal LayerMask fadingLayers;
 
-    /// <summary>Triggers round what is only drawn, which it looks past too.</summary>
+    /// <summary>The layers of triggers around things that are only drawn. These fade as well.</summary>
     internal LayerMask ornamentLayers;
 
-    /// <summary>People between it and the one it follows are not shown.</summary>
+    /// <summary>The layers of people, who disappear while they stand between the camera and the player.</summary>
     internal LayerMask peopleLayers;
 
-    /// <summary>What it looks past, and would rather not have before a fight.</summary>
+    /// <summary>The layers of posts and the like, which fade too. In a fight the camera avoids them.</summary>
     internal LayerMask postLayers;
 
-    /// <summary>What it goes round, or into, where there is no other room for it.</summary>
+    /// <summary>The layers of walls, which the camera goes round, or into if there is no other room for it.</summary>
     internal LayerMask wallLayers;
 
     [Inject] private IInputManager inputManager = null!;
@@ -80,7 +80,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private AimAssistController aimAssistController = null!;
     private Vector3 cameraTargetLastPos, velocity;
 
-    /// <summary>Where that was which the view on the screen follows. Nowhere if the next picture is of something else.</summary>
+    /// <summary>Where the followed thing was in the last picture. None if the next picture shows something else.</summary>
     private Vector3? seenAt;
     private Routine? cameraLoop;
     private float cameraSensivityMultiplier;
@@ -147,7 +147,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
             GameCamera.Near = near;
             SizeDummy();
         }
-        // One way of moving turns into the next without a jolt, unless whoever changes it asks for a cut.
+        // The view glides from one mode to the next, unless the caller then asks for a cut.
         interpolationer.ResetInterpolation(ModeChangeTime);
         currentBehaviour = next;
         next.OnActivate(FollowTarget!);
@@ -198,18 +198,18 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     protected override void OnLateFrame()
     {
         if (MovesInSteps) input.Collect(FrameTime);
-        // Only now everybody is where this picture shows him. Its own turn comes too late for whoever has just been put elsewhere.
+        // By now everybody is where this picture shows him. The usual move comes too late for a thing that was just put elsewhere.
         if (IsCut) Move(Clock.Step);
     }
 
-    /// <summary>The next picture does not follow from the last one.</summary>
+    /// <summary>Whether the next picture shows another place, so that there is no way to glide.</summary>
     private bool IsCut => FollowTarget.IsAlive && (seenAt is not { } place || Vector3.Distance(FollowTarget!.Position, place) > FastestTarget * Clock.Step);
 
     private float FrameTime => Time.Delta > 0 ? MathF.Min(MinDeltaTime, Time.SmoothDelta)
         : currentBehaviour?.IgnoresPause() == true ? MathF.Min(MinDeltaTime, Time.UnscaledDelta) : 0;
     private bool MovesInSteps => currentBehaviour?.GetLoop() == UpdateLoop.PerPhysicsStep;
 
-    // Only a finger on the screen needs help. A mouse that the view does not follow exactly feels broken.
+    // Only players on a touch screen need help. A mouse that the view does not follow exactly feels broken.
     private bool AssistsAim => useAimAssist && GetCurrentMode().IsNeedAimAssist() && !inputManager.GetStandaloneInputsStatus();
 
     private IEnumerator<Wait> MoveCamera()
@@ -263,7 +263,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         GameCamera.Transform.Place(currentPosture.position, currentPosture.rotation * additionalRotation);
         SizeDummy();
         glide.Reach(GameCamera.Transform, isCut);
-        // A vehicle's camera looks past cars and people, and in a conversation only the face must stay free.
+        // A vehicle's camera makes cars and people fade itself, and in a dialog only the face must stay free.
         GameCamera.Watched = currentBehaviour is DialogCameraBehaviour ? (FollowTarget.Position + new Vector3(0, 1.6f, 0), 0.2f)
             : (FollowTarget.Position + Vector3.UnitY, currentBehaviour is VehicleCameraBehaviour or ThirdPersonCameraBehaviour ? 0 : 1.1f);
         GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
@@ -292,7 +292,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         }
         var position = FollowTarget!.Position;
         var speed = Vector3.Distance(position, cameraTargetLastPos) / Clock.Step;
-        // After being put elsewhere he was not fast, and the view must not gape.
+        // If the player was put elsewhere, he only seems to be fast, and the view must not widen.
         cameraTargetSpeed = speedFilter.GetSmooth(speed < FastestTarget ? speed : cameraTargetSpeed);
         cameraTargetLastPos = position;
     }
@@ -344,7 +344,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private void UpdateXInput(float value) => input.Rate.X = cameraSensivityMultiplier * value * CameraSensitivityX;
     private void UpdateYInput(float value) => input.Rate.Y = cameraSensivityMultiplier * value * CameraSensitivityY;
 
-    /// <summary>Evens out what jumps from step to step.</summary>
+    /// <summary>Smooths a value that jumps from step to step.</summary>
     private sealed class Filter(float coefficient)
     {
         private readonly float k0 = 1 - coefficient, k1 = coefficient;

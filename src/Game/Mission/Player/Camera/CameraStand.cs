@@ -1,47 +1,48 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Finds the camera a free place behind a target, for one mode, and the same place at any frame rate.</summary>
-/// <param name="growTime">Seconds that it takes to go most of the way back after a wall.</param>
-/// <param name="passes">Whether it waits with that until the wall lies well behind, since another one may follow.</param>
+/// <summary>Finds a free place for the camera behind a target. Each mode has one. The place is the same at any frame rate.</summary>
+/// <param name="growTime">Seconds in which the camera goes most of the way back when a wall has ended.</param>
+/// <param name="passes">Whether the camera waits with that until the wall lies well behind, because another one may follow.</param>
 internal sealed class CameraStand(CameraBehaviourReferences references, float growTime = 0.3f, bool passes = false)
 {
-    /// <summary>The metres of free way after which a row of walls is over, and the seconds after which it is so for who hardly moves.</summary>
-    private const float LongestGap = 7, LongestWait = 2.5f;
+    /// <summary>When a row of walls is over.</summary>
+    private const float
+        LongestGap = 7, // metres of free way
+        LongestWait = 2.5f; // seconds, for a target that hardly moves
 
-    /// <summary>One of them leaves hardly more room than the other, as a share of all there is.</summary>
+    /// <summary>Two walls that leave nearly the same room count as one row. The difference, as a share of all the room.</summary>
     private const float Alike = 0.1f;
 
     /// <summary>
-    /// The share of the room below which one sees hardly more than a roof. Then the camera stays at its wall when he drives off, until there is room.
+    /// The share of the room below which the camera hardly sees more than a roof. If the vehicle then drives off, the camera
+    /// stays at its wall until there is room.
     /// </summary>
     private const float Pressed = 0.65f;
 
     private const float AsideTime = 0.12f;
 
-    /// <summary>How fast it comes nearer, in metres a second, as long as the way from the target to where it was stays free.</summary>
+    /// <summary>Metres a second at which the camera comes nearer, as long as it can see the target from its old place.</summary>
     private const float ComeSpeed = 15;
 
-    /// <summary>How often the move in which it begins to come is halved, since at this speed moments count.</summary>
+    /// <summary>How often a move is halved in which the camera begins to come nearer. At this speed the exact moment matters.</summary>
     private const int Halvings = 3;
 
-    /// <summary>Seconds for which the camera keeps the distance from a wall that has just ended: its corner is still beside the way back.</summary>
+    /// <summary>Seconds for which the camera keeps its distance from a wall that has just ended, because its corner is still close.</summary>
     private const float KeepOffTime = 0.6f;
 
-    /// <summary>In seconds. A longer move would pass by corners that a short one meets.</summary>
+    /// <summary>Seconds. A longer move is divided: otherwise it would pass corners that short moves meet.</summary>
     private const float LongestMove = 0.022f;
 
-    /// <summary>
-    /// Seconds between looks for a way aside. What they find comes in leaps, so the clock sets their pace and not the frames.
-    /// </summary>
+    /// <summary>Seconds between two looks for a way aside. Their results jump, so they must come at the same pace at any frame rate.</summary>
     private const float LookInterval = 1 / 120f;
 
-    /// <summary>How much of its place aside the camera keeps close up, where the whole of it would take the head out of view.</summary>
+    /// <summary>The share of its distance to the side that the camera keeps when it is close. All of it would move the head out of the picture.</summary>
     private const float AsideCloseUp = 0.6f;
 
-    /// <summary>Metres that the camera rises close up, to look over the shoulder instead of at the head.</summary>
+    /// <summary>Metres that the camera rises when it is close, to look over the shoulder and not at the head.</summary>
     private const float LiftCloseUp = 0.22f;
 
-    /// <summary>Metres at once, after which he is somewhere else.</summary>
+    /// <summary>Metres. If the target has moved farther in one step, it was put elsewhere.</summary>
     private const float Leap = 10;
 
     private readonly ICameraDummy dummy = references.CameraDummy;
@@ -53,17 +54,17 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     private Vector3 push, stood;
     private bool isFresh, comes, isLeft;
 
-    /// <summary>What the camera turns about, and how it looks there.</summary>
+    /// <summary>The point that the camera turns about, and the direction of the view there.</summary>
     private readonly record struct Pivot(Vector3 Point, Quaternion Rotation)
     {
         public static Pivot Between(Pivot from, Pivot to, float share) =>
             new(Maths.Lerp(from.Point, to.Point, share), Maths.Slerp(from.Rotation, to.Rotation, share));
     }
 
-    /// <summary>For a camera that stands higher than awnings: none of them pushes it.</summary>
+    /// <summary>Whether awnings are ignored, because the camera stands higher than they do.</summary>
     public bool LooksPastCloth { get; init; }
 
-    /// <summary>Begins with all the room there is.</summary>
+    /// <summary>Starts anew, at the full distance.</summary>
     public void Reset()
     {
         dummy.LooksPastCloth = LooksPastCloth;
@@ -72,12 +73,12 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     }
 
     /// <summary>
-    /// Behind a point that has room around it, so many metres back against the view and aside to its right. Walls bring it
-    /// nearer at once or lead it aside; after them it goes back gently.
+    /// A place behind the point, which must have room around it: so many metres back, and aside to the right. Walls bring the camera nearer at once
+    /// or lead it aside; after them it goes back gently.
     /// </summary>
     public Vector3 Behind(Transform? followTransform, Vector3 point, Quaternion rotation, float distance, float deltaTime, float aside = 0)
     {
-        // Only the nearest plane must be free. What the eye behind it stands in is not seen.
+        // Only the nearest plane must be free. Things between it and the eye are not drawn.
         var length = MathF.Max(0.01f, distance - near);
         var next = new Pivot(point, rotation);
         if (isFresh || Vector3.DistanceSquared(last.Point, point) > Leap * Leap)
@@ -129,7 +130,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         return place;
     }
 
-    /// <summary>What comes close to a head has to look past it. Over which shoulder is up to who asks for a place aside.</summary>
+    /// <summary>Moves a camera that is close to the head up and aside, so that it looks past the head. The caller chooses the shoulder.</summary>
     private Vector3 GoBeside(Transform? followTransform, Vector3 place, Vector3 aside, Vector3 lift)
     {
         if (lift.Y < 0.001f) return place;
@@ -157,7 +158,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         return push == needed ? clear : dummy.GetReachable(followTransform, clear, pivot.Point + push with { Y = height });
     }
 
-    /// <summary>How much further aside than it would like to stand, for each metre back.</summary>
+    /// <summary>How much farther aside than usual the camera should stand, for each metre back.</summary>
     private float Look(Transform? followTransform, Pivot pivot, float length, float aside) =>
         dummy.FindWayAside(GetClear(followTransform, pivot), length, aside / length) - aside / length;
 
@@ -174,8 +175,8 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         }
     }
 
-    // What is followed changes during the move, so its middle counts: then the length of moves does not matter.
-    /// <param name="left">The share of the room that he has just left behind him.</param>
+    // The target moves during the step. The mean of the room at both ends makes the result independent of the step's length.
+    /// <param name="left">The share of the room that the target has just left behind it.</param>
     private float Follow(float room, float left, float deltaTime)
     {
         var middle = (MathF.Min(lastRoom, room) + room) / 2;

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <param name="YSpeed">To the sides.</param>
 public sealed record RotationByInputParams(Curve XSpeed, Curve YSpeed, float SpeedMult, float YLimitMax, float YLimitMin, float XLimitMax, float XLimitMin);
 
-/// <summary>What an orbiting camera asks for.</summary>
+/// <summary>The orientation of a camera that turns about a point.</summary>
 public struct DummyStats
 {
     public Quaternion ReqRotation;
@@ -14,7 +14,7 @@ public struct DummyStats
     /// <summary>Pitch in radians; positive looks down.</summary>
     public float RotationX;
 
-    /// <summary>Heading in radians; it counts on over several turns.</summary>
+    /// <summary>Heading in radians. After a full turn it goes on counting.</summary>
     public float RotationY;
 }
 
@@ -49,7 +49,7 @@ public static class CameraUtils
         return stats.ReqRotation = GetRotation(ref stats.RotationX, ref stats.RotationY);
     }
 
-    /// <summary>Turns part of the way to another direction, upright.</summary>
+    /// <summary>Turns the view part of the way to another direction. It stays upright.</summary>
     internal static void TurnTowards(ref DummyStats stats, Quaternion goal, float share)
     {
         stats.ReqRotation = WithRoll(Maths.Slerp(stats.ReqRotation, goal, share));
@@ -68,7 +68,7 @@ public static class CameraUtils
         return Quaternion.CreateFromYawPitchRoll(heading, pitch, 0);
     }
 
-    /// <summary>The same direction, banked by so many degrees and no more.</summary>
+    /// <summary>The same direction, tilted to the side by exactly so many degrees.</summary>
     internal static Quaternion WithRoll(Quaternion rotation, float roll = 0) => Maths.Euler(Maths.ToEuler(rotation) with { Z = roll });
 
     public static Vector3 RotatedDir(Vector3 dir, float angleAlpha, float angleBeta, float angleTetta) =>

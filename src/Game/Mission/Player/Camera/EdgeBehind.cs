@@ -1,25 +1,26 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where the ground ends behind somebody, at a quay or on a roof, a low camera would see nothing but its edge.</summary>
+/// <summary>Helps a low camera where the ground ends behind the player, at a quay or on a roof. It would see nothing but the edge there.</summary>
 internal sealed class EdgeBehind(ICameraDummy dummy)
 {
     /// <summary>In metres.</summary>
     private const float
-        AboveGround = 0.1f, // the lens
-        Depth = 4, // below his head: deeper ground is not his
-        Step = 2.2f; // a smaller one is no edge
+        AboveGround = 0.1f, // between the lens and the ground
+        Depth = 4, // below the head: deeper ground does not count
+        Step = 2.2f; // down to the next ground: a smaller step is no edge
 
-    /// <summary>Metres above his feet from which a quay behind which the camera stands is seen as one, and from his head to the lens below that.</summary>
-    private const float Low = 1.1f, NearEdge = 2.8f;
+    private const float
+        Low = 1.1f, // metres above the feet below which the camera sees a quay before it as an edge
+        NearEdge = 2.8f; // metres from the head to the lens in that case
 
     private float offLand;
 
-    /// <param name="feet">Of whom it follows.</param>
-    /// <param name="matters">Otherwise he is where no ground is.</param>
+    /// <param name="feet">The feet of the target.</param>
+    /// <param name="matters">Whether edges matter. They do not for a target in the air or in the water.</param>
     public Vector3 Avoid(Transform? followTransform, Vector3 feet, Vector3 head, Vector3 place, bool matters, float deltaTime) =>
         StayOnLand(followTransform, feet, head, matters ? StayAbove(followTransform, feet, head, place) : place, matters, deltaTime);
 
-    /// <summary>From low above the water behind him a quay is but a line below his feet: there the camera comes nearer, and higher.</summary>
+    /// <summary>From low above the water, a quay would hide all but a line of the player. So the camera comes nearer and higher.</summary>
     private Vector3 StayOnLand(Transform? followTransform, Vector3 feet, Vector3 head, Vector3 place, bool matters, float deltaTime)
     {
         var height = place.Y - feet.Y;
@@ -30,7 +31,9 @@ internal sealed class EdgeBehind(ICameraDummy dummy)
         return Vector3.Lerp(place, near, offLand * Maths.Clamp01((Low - height) / (Low - AboveGround)));
     }
 
-    /// <summary>Looking up brings the camera near the ground. Where that ends behind him it stays as high as if it went on.</summary>
+    /// <summary>
+    /// When the player looks up, the camera comes down near the ground. If the ground ends behind him, the camera stays as high as if it went on.
+    /// </summary>
     private Vector3 StayAbove(Transform? followTransform, Vector3 feet, Vector3 head, Vector3 place)
     {
         if (place.Y > feet.Y + AboveGround) return place;
@@ -40,6 +43,6 @@ internal sealed class EdgeBehind(ICameraDummy dummy)
         return IsOut(followTransform, end) ? end : place;
     }
 
-    /// <summary>No ground lies below.</summary>
+    /// <summary>Whether there is no ground below the place.</summary>
     private bool IsOut(Transform? followTransform, Vector3 place) => dummy.GetReachable(followTransform, place, place - new Vector3(0, Step, 0)).Y < place.Y - Step + 0.01f;
 }

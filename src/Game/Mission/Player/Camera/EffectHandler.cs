@@ -43,19 +43,19 @@ internal sealed class EffectHandler
 
     public void StopCameraEffect() => (curEffect, runEffectTime, curHitEffectTime) = (CameraEffect.None, 0, 0);
 
-    /// <summary>Throws the view by so many degrees down and to the right. It comes back by itself.</summary>
+    /// <summary>Turns the view by so many degrees down and to the right. It comes back by itself.</summary>
     public void Kick(Vector2 degrees)
     {
         kick += degrees;
         if (kick.Length() > MostKick) kick *= MostKick / kick.Length();
     }
 
-    /// <summary>Moves the effect on by this update.</summary>
+    /// <summary>Moves the effects on by one frame and returns them.</summary>
     public void GetCameraParameters(out Quaternion additionalRotation, out float fov)
     {
         GetEffect(out additionalRotation, out fov);
         if (kick == default && shownKick == default) return;
-        // Solved for each move, so that its length does not matter.
+        // Solved exactly for each move, so that the result does not depend on its length.
         var left = MathF.Exp(-Time.Delta / KickBackTime);
         shownKick = Vector2.Lerp(kick, shownKick, MathF.Exp(-Time.Delta / KickTime)) * left;
         kick *= left;

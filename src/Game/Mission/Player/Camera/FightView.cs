@@ -1,31 +1,36 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Knows whom the player fights at close quarters. With many against one the eye goes back and up, so that one sees all of them, and him among them.</summary>
+/// <summary>
+/// Knows whom the player fights at close quarters. Against many opponents the camera goes back and up, so that it shows all of them around him.
+/// </summary>
 internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Vector3> where, Func<Vector3> ahead)
 {
-    /// <summary>Metres around him within which opponents count, and the seconds between two looks.</summary>
-    private const float Range = 5, LookTime = 0.25f;
+    private const float
+        Range = 5, // metres around the player within which opponents count
+        LookTime = 0.25f; // seconds between two looks
 
-    /// <summary>Seconds that it takes to go most of the way there, and back again.</summary>
-    private const float GrowTime = 0.5f, FadeTime = 1.2f;
+    /// <summary>Seconds in which the camera goes most of the way.</summary>
+    private const float
+        GrowTime = 0.5f, // back from the player
+        FadeTime = 1.2f; // to its usual place again
 
-    /// <summary>Metres by which another one must be nearer to become the one he fights.</summary>
+    /// <summary>Metres by which another opponent must be nearer to take the place of the present one.</summary>
     private const float Nearer = 0.7f;
 
-    /// <summary>Metres within which a boss or a giant asks for all the room there is.</summary>
+    /// <summary>Metres within which the camera goes back as far as it can for a boss or a giant.</summary>
     private const float Awe = 15;
 
-    /// <summary>In metres, how the eye stands back from a giant.</summary>
+    /// <summary>How far the camera goes back from a giant.</summary>
     private const float
-        Tall = 2.3f, // up to the head of one who is none yet
-        BackByHeight = 2.5f, // times his height
+        Tall = 2.3f, // metres up to the head of the tallest opponent who is no giant
+        BackByHeight = 2.5f, // metres for each metre of his height
         Least = 6,
         Most = 9;
 
-    /// <summary>Seconds after which a fight is over.</summary>
+    /// <summary>Seconds without an opponent after which a fight is over.</summary>
     private const float Calm = 3;
 
-    /// <summary>Metres to somebody who has got hold of him.</summary>
+    /// <summary>Metres to an opponent who is close enough to grip the player.</summary>
     private const float AtHand = 2;
 
     private readonly List<int> near = new(64);
@@ -36,37 +41,37 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     private Transform? boss;
     private float height, back;
 
-    /// <summary>The runtime id of whom he strikes: as long as that one is near, he is the one. −1 for nobody.</summary>
+    /// <summary>The runtime id of the opponent whom the player strikes. While he is near, he counts as the present one. −1 for nobody.</summary>
     public int Struck
     {
         private get => struck;
         set => (struck, sinceBlow) = (value, 0);
     }
 
-    /// <summary>He deals out blows himself.</summary>
+    /// <summary>Whether the player has struck just now.</summary>
     public bool IsStriking => sinceBlow < LookTime;
 
-    /// <summary>0 with one opponent or none, 1 with four or more.</summary>
+    /// <summary>The share of the way back: 0 with one opponent or none, 1 with four or more.</summary>
     public float Share { get; private set; }
 
-    /// <summary>The one he strikes, else the nearest of them, or the one he has just knocked down.</summary>
+    /// <summary>The opponent whom the player strikes, or else the nearest one, or the one who has just been knocked down.</summary>
     public Transform? Opponent => boss is { IsAlive: true } ? boss : opponent == -1 || !people.IsNPCAlive(opponent) ? null : people.GetTargetTransform(opponent);
 
-    /// <summary>The nearest who fights him, even from afar.</summary>
+    /// <summary>The nearest character who fights the player, even from afar.</summary>
     public Transform? Shooter => shooter == -1 || !people.IsNPCAllRight(shooter) ? null : people.GetTargetTransform(shooter);
 
-    /// <summary>Metres from the player at which one sees all of a giant whom he fights; 0 without one.</summary>
+    /// <summary>Metres from the player at which the camera shows all of the giant whom he fights; 0 without a giant.</summary>
     public float Distance { get; private set; }
 
-    /// <summary>He fights somebody near, or did a moment ago.</summary>
+    /// <summary>Whether the player fights somebody near, or did a moment ago.</summary>
     public bool IsOn => quiet < Calm;
 
     public bool IsGiant => height > Tall && Opponent is not null;
 
-    /// <summary>So near or so big that one must not lose sight of him, gun in the hand or not.</summary>
+    /// <summary>Whether the opponent is so near or so big that he must stay in view, even if the player holds a gun.</summary>
     public bool IsPressing => IsGiant || Opponent is { } one && Vector3.Distance(one.Position, where()) < AtHand;
 
-    /// <summary>Where all of them stand.</summary>
+    /// <summary>The places of all opponents who are near.</summary>
     public List<Vector3> Places => places;
 
     public void Follow(float deltaTime)
@@ -81,7 +86,7 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
         var left = MathF.Exp(-deltaTime / (wanted > Share ? GrowTime : FadeTime) * 2);
         leader = wanted + (leader - wanted) * left;
         Share = leader + (Share - leader) * left;
-        // With a giant behind him he wants the eye before it, and not behind it.
+        // If the giant is behind the player, the camera stays close: farther back it would stand behind the giant.
         back = IsGiant && Vector3.Dot(Opponent!.Position - where(), ahead()) > 0 ? Maths.Clamp(height * BackByHeight, Least, Most) : 0;
         Distance = Maths.Lerp(Distance, back, 1 - left);
     }
@@ -113,6 +118,6 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
         height = Opponent is { } one ? Measure(one) : 0;
     }
 
-    /// <summary>How high he carries his head. A car may stand up and be a robot, so it is asked each time.</summary>
+    /// <summary>Metres from his feet to his head. Measured each time, because a car may turn into a robot.</summary>
     private static float Measure(Transform body) => body.Object.Root.Find("Head") is { } head ? head.Transform.Position.Y - body.Position.Y : 0;
 }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows the target from a direction of its own choosing; the hand has no say.</summary>
+/// <summary>Shows the target from a direction that the mode chooses. The player cannot turn the view.</summary>
 public abstract class FramingCameraBehaviour : Behaviour, ICameraBehaviour
 {
     private protected readonly CameraPosture newPosture = new(default, Quaternion.Identity);
@@ -21,7 +21,7 @@ public abstract class FramingCameraBehaviour : Behaviour, ICameraBehaviour
 
     public abstract CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput);
 
-    /// <param name="offset">From the target to what is framed: to the view's right, up, and along the view.</param>
+    /// <param name="offset">From the target to the middle of the picture: to the view's right, up, and along the view.</param>
     private protected CameraPosture Frame(Transform target, Quaternion rotation, Vector3 offset, float distance, float deltaTime)
     {
         newPosture.Set(stand.Behind(target, GetFramed(target, rotation, offset), rotation, distance, deltaTime), rotation);
@@ -56,20 +56,20 @@ public sealed class SelfieStickCameraBehaviour : FramingCameraBehaviour
     protected override void OnCheck() => Require(distance > 0 && rotateOffset != Vector3.Zero);
 }
 
-/// <summary>How near a speaker is seen, if not as usual. It belongs to what the dialog camera follows.</summary>
+/// <summary>Changes how a speaker is shown. It belongs to the thing that the dialog camera follows.</summary>
 public sealed class DialogFraming : Component
 {
     /// <summary>Metres from the speaker to the camera.</summary>
     public float Distance;
 
-    /// <summary>Metres of him that fit between the upper and the lower edge.</summary>
+    /// <summary>Metres of the speaker that fit between the upper and the lower edge.</summary>
     public float Height;
 
     /// <summary>Metres from the speaker's feet to the middle of the picture: to the view's right, and up.</summary>
     public Vector2 Middle;
 }
 
-/// <summary>Faces whoever speaks, from a little above. Afterwards the camera is back where it was.</summary>
+/// <summary>Looks at the speaker's face, from a little above. After the dialog the camera is back where it was.</summary>
 public sealed class DialogCameraBehaviour : FramingCameraBehaviour
 {
     internal Vector3 Offset;

@@ -32,7 +32,7 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
     private float rotationTimeOutTimer;
     private SightBelow below;
 
-    /// <summary>What a state of the body changes about the view.</summary>
+    /// <summary>The view's settings for one state of the body.</summary>
     public readonly record struct Config
     {
         public required string ConfigType { get; init; }
@@ -42,7 +42,7 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
         /// <summary>The point looked at, from the body: to the view's right, up, and along the view.</summary>
         public Vector3 TargetOffset { get; init; }
 
-        /// <summary>Bends the direction that the view returns to.</summary>
+        /// <summary>Added to the direction to which the view returns.</summary>
         public Vector3 CameraOffset { get; init; }
 
         /// <summary>How far full steering moves the camera aside and up.</summary>
@@ -50,7 +50,7 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
 
         public float RotationSpeedDifference { get; init; }
 
-        /// <summary>Seconds of movement without a look around before the view returns.</summary>
+        /// <summary>Seconds of movement without look input before the view returns.</summary>
         public float CameraTimeOut { get; init; }
 
         /// <summary>How far the body may face to the right and, below zero, to the left of the view, in degrees.</summary>
@@ -143,7 +143,7 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
 
     private protected virtual float GetTurnSpeed() => RotationSpeed + CurrentConfig.RotationSpeedDifference;
 
-    /// <summary>A turn that would leave the limits is dropped, one that comes back is not.</summary>
+    /// <summary>Turns the view within its limits. A turn back from beyond them is allowed.</summary>
     private void Look(Vector2 turn)
     {
         var pitch = dummyStats.RotationX * Maths.ToDegrees;
@@ -158,7 +158,7 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
     private void FaceAlong(float deltaTime)
     {
         var goal = Maths.LookRotation(TargetTransform.Forward + CurrentConfig.CameraOffset, Vector3.UnitY, dummyStats.ReqRotation);
-        // It begins gently, within a second.
+        // The turn begins gently, within the first second.
         var speed = GetTurnSpeed() * Maths.Clamp01(rotationTimeOutTimer - CurrentConfig.CameraTimeOut);
         CameraUtils.TurnTowards(ref dummyStats, goal, Maths.PerFrame(speed / 60, deltaTime));
     }

@@ -1,24 +1,22 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Turns a view to what is to be seen, as soon as hand and keys leave it the time.</summary>
+/// <summary>Turns the view to a place that the player should see, as soon as he neither looks around nor steers.</summary>
 internal struct Glance
 {
-    /// <summary>How fast it turns, per second, and how near to the middle that has to be, in degrees.</summary>
-    private const float TurnSpeed = 5, Seen = 8;
+    private const float
+        TurnSpeed = 5, // how fast the view turns, per second
+        Seen = 8; // degrees from the middle of the picture within which the place counts as seen
 
-    /// <summary>Degrees. With a key held, the view turns only until a threat is in the picture, for his way turns with it.</summary>
+    /// <summary>Degrees. While a key is held, a threat need only be inside the picture: the player's way turns with the view.</summary>
     private const float InPicture = 22;
 
     /// <summary>
-    /// Seconds without a key before it turns to what can wait. After setting off he has seen something himself, and a key let go for a moment is no
-    /// rest.
+    /// Seconds without a key before the view turns to something that is no threat. A player who runs on has seen something
+    /// himself, and a short pause is no rest.
     /// </summary>
     private const float LooksAround = 0.7f;
 
-    /// <summary>
-    /// Seconds for which the hand must leave the view alone before it turns to anything. In a look around one lifts the mouse in between, and the
-    /// hand has the last word.
-    /// </summary>
+    /// <summary>Seconds without look input before the view turns. A player who looks around lifts the mouse now and then.</summary>
     private const float HandRests = 0.35f;
 
     private Vector3? goal;
@@ -28,10 +26,10 @@ internal struct Glance
 
     public void End() => goal = null;
 
-    /// <summary>Every frame, whoever turns the view.</summary>
+    /// <summary>Call it every frame, whatever turns the view.</summary>
     public void Wait(bool isKeyHeld, float deltaTime) => (sinceKey, untouched) = (isKeyHeld ? 0 : sinceKey + deltaTime, untouched + deltaTime);
 
-    /// <returns>Whether it holds the view.</returns>
+    /// <returns>Whether it turns the view now.</returns>
     public bool Turn(ref DummyStats view, Vector3 from, bool isFight, float deltaTime)
     {
         if (goal is not { } place || untouched <= HandRests || sinceKey <= patience) return false;

@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Takes kerbs and stairs out of the height that the camera follows. It does not lag behind a climb or a fall.</summary>
+/// <summary>Smooths kerbs and stairs out of the height that the camera follows. In a steady climb or fall it does not lag behind.</summary>
 /// <param name="pace">How fast it catches up, per second.</param>
-/// <param name="widestGap">More than this, in metres, and the target would leave the view.</param>
+/// <param name="widestGap">Metres by which it may lag behind at most, so that the target stays in view.</param>
 internal sealed class HeightGlide(float pace = 14, float widestGap = 0.35f)
 {
-    /// <summary>A change within one move, in metres, that is no movement but another place.</summary>
+    /// <summary>Metres. A greater change in one move means that the target was put elsewhere.</summary>
     private const float Leap = 3;
 
     private float lastTarget = float.PositiveInfinity;
@@ -16,7 +16,7 @@ internal sealed class HeightGlide(float pace = 14, float widestGap = 0.35f)
     public float Follow(float target, float deltaTime)
     {
         if (!(MathF.Abs(target - lastTarget) < Leap)) (lastTarget, gap, rise) = (target, 0, 0);
-        // Solved for a target that climbs evenly during the move, so the length of moves does not matter.
+        // Solved for a target that climbs evenly during the move, so that the result does not depend on its length.
         var climb = (target - lastTarget) / deltaTime;
         var pull = climb - rise - pace * gap;
         var decay = MathF.Exp(-pace * deltaTime);
@@ -28,12 +28,12 @@ internal sealed class HeightGlide(float pace = 14, float widestGap = 0.35f)
     }
 }
 
-/// <summary>Follows a limp body, whose feet swing about, as calmly as an onlooker.</summary>
+/// <summary>Follows a limp body calmly, although its feet swing about.</summary>
 internal sealed class CalmGlide
 {
     private const float Pace = 5, WidestGap = 1;
 
-    /// <summary>In metres. After a fall he lies on the ground, and the view must not fall on through it.</summary>
+    /// <summary>Metres below the target at most. When the player lies on the ground, the view must not fall on through it.</summary>
     private const float Below = 0.1f;
 
     private readonly HeightGlide x = new(Pace, WidestGap), y = new(Pace, WidestGap), z = new(Pace, WidestGap);

@@ -1,30 +1,31 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// With a wall at his back there is no room behind a man, but above him there is: the camera goes up along the wall and looks
-/// down over his head at whoever stands before him.
-/// </summary>
+/// <summary>If a wall behind the player leaves no room for the camera, the camera goes up along the wall and looks down over his head.</summary>
 internal sealed class HighView(ICameraDummy dummy)
 {
     /// <summary>In degrees, downwards.</summary>
     public const float MostTilt = 55;
 
-    /// <summary>Metres behind the head: with more the view stays as it is, with less it is as high as it gets.</summary>
-    private const float Ample = 1.9f, Scarce = 0.4f;
+    /// <summary>Metres behind the head.</summary>
+    private const float
+        Ample = 1.9f, // with more room the view stays as it is
+        Scarce = 0.4f; // with less room the camera is as high as it gets
 
-    /// <summary>Metres above the head, and how much of it must be free for any of it to help.</summary>
-    private const float MostLift = 1, LeastLift = 0.25f;
+    /// <summary>Metres above the head.</summary>
+    private const float
+        MostLift = 1, // that the camera rises at most
+        LeastLift = 0.25f; // that must be free for it to rise at all
 
-    /// <summary>In a fight one wants to see who else is there.</summary>
+    /// <summary>Metres above the head in a fight, so that the player sees all his opponents.</summary>
     private const float FightLift = 1.8f;
 
-    /// <summary>Seconds that it takes to go most of the way.</summary>
+    /// <summary>Seconds in which the camera goes most of the way.</summary>
     private const float GlideTime = 0.25f;
 
-    /// <summary>Seconds between looks for a wall. The clock sets their pace and not the frames, or each frame rate had a view of its own.</summary>
+    /// <summary>Seconds between two looks for a wall. They come at the same pace at any frame rate, so that the view is always the same.</summary>
     private const float LookInterval = 1 / 30f;
 
-    /// <summary>A post is no wall: beside it there is room, and the camera goes round it.</summary>
+    /// <summary>Two looks past a thing behind the player. If there is room beside it, it is a post, and the camera goes round it.</summary>
     private static readonly Quaternion toTheLeft = Maths.Euler(0, -40, 0), toTheRight = Maths.Euler(0, 40, 0);
 
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
@@ -33,17 +34,17 @@ internal sealed class HighView(ICameraDummy dummy)
     private (Vector3 Head, Quaternion Rotation)? last;
     private float sinceLook, most = MostLift;
 
-    /// <summary>0 with room enough behind him, 1 with none.</summary>
+    /// <summary>How little room there is behind the player: 0 for enough, 1 for none.</summary>
     public float Need => need.Share;
 
-    /// <summary>0 for the usual view, 1 for the highest.</summary>
+    /// <summary>How high the camera is: 0 for its usual place, 1 for the highest.</summary>
     public float Share => rise.Share;
 
     public float Lift => most * Share;
 
     public void Reset() => (need, rise, found, last, sinceLook, most) = (default, default, default, null, 0, MostLift);
 
-    /// <param name="mayRise">Otherwise it only knows how little room there is.</param>
+    /// <param name="mayRise">Whether the camera may rise. If not, only <see cref="Need"/> is kept up to date.</param>
     public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayRise, bool isFight, float deltaTime)
     {
         most = Maths.Lerp(most, isFight ? FightLift : MostLift, 1 - MathF.Exp(-deltaTime / GlideTime));
@@ -64,7 +65,7 @@ internal sealed class HighView(ICameraDummy dummy)
 
     private (float Needed, float Free) Look(Transform? followTransform, Vector3 head, Quaternion rotation)
     {
-        // By its right hand, for a look straight down has no way ahead of its own.
+        // Found from the view's right, because a view straight down has no level direction ahead.
         var back = Maths.Normalise(Vector3.Cross(Vector3.UnitY, Vector3.Transform(Vector3.UnitX, rotation)));
         probed.Set(head, Maths.LookRotation(-back));
         dummy.SetPosture(probed);

@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One way of moving the camera. The camera manager runs one at a time and asks it for every next posture.</summary>
+/// <summary>One way of moving the camera. The camera manager runs one mode at a time, and asks it for every next posture.</summary>
 public interface ICameraBehaviour
 {
-    /// <summary>For so many seconds the view will glide to this mode's posture. A mode with a resting place goes there.</summary>
+    /// <summary>The view glides to this mode's posture for so many seconds. A mode with a resting place goes there.</summary>
     void StartInterpolation(float interpolationDuration) { }
 
     /// <summary>The posture to show after <paramref name="deltaTime"/> seconds.</summary>
     /// <param name="input">x turns left, y looks down, sensitivity applied.</param>
-    /// <param name="useRawInput">The input is an exact speed in radians per second, divided by the speed multiplier.</param>
+    /// <param name="useRawInput">Whether the input is an exact speed in radians per second, divided by the speed multiplier.</param>
     CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput);
 
     /// <summary>The name in <see cref="CameraBehaviourNames"/>.</summary>
@@ -30,7 +30,7 @@ public interface ICameraBehaviour
     bool IsNeedAimAssist() => false;
     bool IsModeForPlayer() => true;
 
-    /// <summary>It moves on while the game stands still.</summary>
+    /// <summary>Whether the camera moves on while the game is paused.</summary>
     bool IgnoresPause() => false;
     UpdateLoop GetLoop() => UpdateLoop.PerFrame;
     Vector3 GetTargetCenter() => Vector3.Zero;
@@ -45,17 +45,17 @@ public interface ICameraBehaviour
     /// <summary>Puts the camera at its resting place behind the target, as after a teleport.</summary>
     void ResetCameraToDefaultPosition() { }
 
-    /// <summary>Turns gently until that place is seen, unless somebody looks around himself.</summary>
-    /// <param name="isThreat">It is shown as soon as he stops, and not only when he has stood for a moment.</param>
+    /// <summary>Turns the view gently until this place is seen, unless the player looks around himself.</summary>
+    /// <param name="isThreat">Whether the place is a threat: it is shown as soon as the player stops, and not only after a moment of rest.</param>
     void TurnTo(Vector3 place, bool isThreat) { }
 
-    /// <summary>Looks down to what he falls towards. It is told every frame.</summary>
+    /// <summary>Turns the view down to the place towards which the player falls. Call it every frame.</summary>
     void LookDownTo(Vector3 place) { }
 
-    /// <summary>Leaves the view where the hand has put it: he shoots there. It is told every frame.</summary>
+    /// <summary>Keeps the view where the player has turned it, because he shoots there. Call it every frame.</summary>
     void StayOnTarget() { }
 
-    /// <summary>Turns a little when what he has just left stands where the view would be, if that is enough to look past it.</summary>
+    /// <summary>Turns the view a little if the vehicle that the player has just left hides him, and if that is enough to look past it.</summary>
     /// <param name="size">Width, height and length, above its place.</param>
     void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) { }
 }

@@ -43,13 +43,13 @@ public interface ICameraManager : IBean
     void StartCameraEffect(CameraEffect effectType);
     void StopCameraEffect();
 
-    /// <summary>The one the player strikes by hand, by runtime id, so that the view shows him; −1 for none.</summary>
+    /// <summary>The runtime id of the opponent whom the player strikes, so that the view shows him; −1 for none.</summary>
     void SetOpponent(int id);
 
-    /// <summary>Throws the view by so many degrees down and to the right, for a moment.</summary>
+    /// <summary>Turns the view by so many degrees down and to the right, for a moment.</summary>
     void Kick(Vector2 degrees);
 
-    /// <summary>What fades when the camera comes close to the followed thing, until the target changes.</summary>
+    /// <summary>The materials that fade when the camera comes close to the followed thing, until the target changes.</summary>
     void SetTransparencyAffectedMaterials(IReadOnlyList<ObjectView> materials);
 
     /// <summary>0 to 1 from the left and from below; z is the metres ahead, negative behind the camera.</summary>
@@ -63,7 +63,7 @@ public interface ICameraManager : IBean
 
     float GetCameraSensitivity();
 
-    /// <summary>What the crosshair rests on. Without a distance this costs nothing: it is the answer of the last physics step.</summary>
+    /// <summary>The thing under the crosshair. Without a distance this costs nothing: it is the answer of the last physics step.</summary>
     CameraRayResult GetCameraFocus(float rayDistance);
 
     CameraRayResult CastCameraRayByScreenPoint(Vector3 screenPoint);

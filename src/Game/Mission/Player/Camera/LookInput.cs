@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Collects what the hand asks for until the camera moves, so that the same movement turns the view by the same angle
-/// however long frames and camera moves are.
+/// Collects the look input until the camera moves, so that the same movement of the hand turns the view by the same angle at any frame rate.
 /// </summary>
 internal sealed class LookInput
 {
@@ -12,15 +11,15 @@ internal sealed class LookInput
     /// <summary>The look channels as they stand, sensitivity applied.</summary>
     public Vector2 Rate;
 
-    /// <summary>Once a frame, after the channels were written: they mean a speed over this time.</summary>
+    /// <summary>Call it once a frame, after the channels were written. Their values mean a speed over this time.</summary>
     public void Collect(float frameTime)
     {
         turn += Rate * frameTime;
-        // What waits longer than until the next move would make the view trail behind the hand for good.
+        // Input that waits longer than until the next move would make the view lag behind the hand for good.
         time = MathF.Min(time, Clock.Step) + frameTime;
     }
 
-    /// <summary>While the camera stands still, nobody's hand means it.</summary>
+    /// <summary>Drops the input of a time in which the camera did not move.</summary>
     public void Forget() => (turn, time) = (default, 0);
 
     /// <summary>The input for a camera move of this length. A short move leaves the rest to the next one.</summary>

@@ -1,32 +1,36 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Houses are only drawn from outside: from within one sees the street, and the man who has his back to the wall. So that is where the camera goes
-/// for a man who aims, fights or stands there; from above he would lose sight of the street. Rays that begin in a house leave it freely, too, so the
-/// crosshair means the same as ever.
+/// Lets the camera look out of a house when the player has his back to its wall. Houses are only drawn from outside, so from inside one sees the
+/// street. This is used when he aims, fights or stands; from above he would lose sight of the street. Shots ignore the house in which their ray
+/// begins, so the crosshair stays right.
 /// </summary>
-/// <param name="deep">Metres behind the lens that are in the house as well: a corner of its wall would show.</param>
+/// <param name="deep">Metres behind the lens that must be inside the house as well. Otherwise a corner of its wall would show.</param>
 internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
 {
-    /// <summary>Of the room that the view wants: with less it goes into the wall, with more it comes out.</summary>
-    private const float Scarce = 0.85f, Ample = 0.92f;
+    /// <summary>Shares of the room that the view wants.</summary>
+    private const float
+        Scarce = 0.85f, // with less, the camera goes into the wall
+        Ample = 0.92f; // with more, it comes out
 
-    /// <summary>Seconds between two looks, and for most of the way.</summary>
-    private const float LookTime = 0.05f, GlideTime = 0.06f;
+    /// <summary>Seconds.</summary>
+    private const float
+        LookTime = 0.05f, // between two looks
+        GlideTime = 0.06f; // for most of the way into the wall
 
-    /// <summary>The sine of the angle between wall and view from which on it looks out.</summary>
+    /// <summary>The sine of the angle between wall and view. At smaller angles the camera does not look out of the wall.</summary>
     private const float Steep = 0.45f;
 
-    /// <summary>The share of "up" in what one stands on.</summary>
+    /// <summary>The upward share of a surface's normal from which on it is a roof or a floor.</summary>
     private const float Level = 0.7f;
 
-    /// <summary>Metres that it stands at least from the far side of what it is in.</summary>
+    /// <summary>Metres between the lens and the wall before it, at least.</summary>
     private const float Depth = 0.45f;
 
-    /// <summary>Metres above his head up to which a roof is low.</summary>
+    /// <summary>Metres above the player's head. A roof that is no higher counts as low.</summary>
     private const float Low = 1.2f;
 
-    /// <summary>Walls that may stand behind each other, as containers do.</summary>
+    /// <summary>The most walls that may stand behind each other, as containers do.</summary>
     private const int MostWalls = 4;
 
     private readonly Collider[] house = new Collider[1];
@@ -36,8 +40,8 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
 
     public void Reset() => (isIn, way) = (false, default);
 
-    /// <param name="place">Where there is room for the camera on this side of all walls.</param>
-    /// <param name="wanted">Where it would stand without any.</param>
+    /// <param name="place">The place for the camera outside all walls.</param>
+    /// <param name="wanted">The place for the camera if there were no walls.</param>
     public Vector3 Follow(Vector3 head, Vector3 place, Vector3 wanted, bool mayEnter, float deltaTime)
     {
         if (!mayEnter) isIn = false;
@@ -51,15 +55,15 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
         return way.Share == 0 ? place : Vector3.Lerp(place, GetWindow(wanted, head), way.Share);
     }
 
-    /// <summary>He has the house at his back. Along its wall one would see what stands in the shop window.</summary>
+    /// <summary>Whether the player has the house right behind him. If the view went along the wall, it would show what stands in the shop window.</summary>
     public bool LooksOut(Vector3 lens, Vector3 head) => IsOpen(lens, head) && Physics.Line(head, lens, out var wall, walls) && Vector3.Dot(wall.Normal, Maths.Normalise(head - lens)) > Steep;
 
-    /// <summary>The lens is in a house, or would be if it came nearer, and no other wall stands between it and him.</summary>
+    /// <summary>Whether the lens is in a house, or would be if it came nearer, and no other wall hides the player from it.</summary>
     public bool IsOpen(Vector3 lens, Vector3 head) => IsIn(GetWindow(lens, head), head);
 
     /// <summary>
-    /// Where something else hides him from a lens in a house, or from one behind a container, it comes nearer until it is in there.
-    /// Behind a high wall it stays: along that one one looks down at him, but on a low roof one would see nothing else.
+    /// Brings the lens nearer until no wall hides the player from it. Behind a high wall it stays, because from there it looks down at him along the
+    /// wall; on a low roof it would see nothing else.
     /// </summary>
     private Vector3 GetWindow(Vector3 lens, Vector3 head)
     {
@@ -70,7 +74,10 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
         return lens;
     }
 
-    /// <summary>Not through the roof he stands on: from below its edge and all that is built on it would hide him.</summary>
+    /// <summary>
+    /// Whether the lens is in a house and sees the player. It must not look through the roof on which he stands, because the
+    /// edge of the roof would hide him.
+    /// </summary>
     private bool IsIn(Vector3 lens, Vector3 head) => IsInside(lens, head) && !Physics.Line(lens, head, out _, walls)
         && !(Physics.Line(head, lens, out var way, walls) && way.Normal.Y > Level);
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Hangs behind the canopy: it leans out as the player steers and banks half as far as he does.</summary>
+/// <summary>Follows behind the parachute. It moves outwards when the player steers, and tilts half as far as he does.</summary>
 public sealed class ParachuteCameraBehaviour : FreeFallCameraBehaviour
 {
     private const float BankSpeed = 3;

@@ -1,36 +1,38 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Lets the menu look at the player, who stands beside it in the halted city.</summary>
+/// <summary>Shows the player beside the menu, in the paused city.</summary>
 [PostResolveDependency(typeof(ICanvasManager), typeof(IUICameraManager))]
 public sealed class PauseCamera : Behaviour, IBean, IPostResolved
 {
-    /// <summary>Degrees from straight ahead of the player, the best place first.</summary>
+    /// <summary>Directions from which to look at the player, in degrees from straight ahead of him. The best comes first.</summary>
     private static readonly float[] sides = [-28, 28, -50, 50, -70, 70, -115, 115, 150, 180];
 
     internal float distance = 3.6f, closest = 1.4f;
 
-    /// <summary>Above the followed thing: where the camera stands, where it looks, and where it looks from close by.</summary>
+    /// <summary>Metres above the followed thing: the place of the camera, the point that it looks at, and that point from close by.</summary>
     internal float height = 1.25f, middle = 0.95f, chest = 1.3f;
 
-    /// <summary>Where the player appears, from the left of the screen.</summary>
+    /// <summary>Where the player appears on the screen, as a share of its width from the left.</summary>
     internal float placeOnScreen = 0.6f;
     internal LayerMask walls;
 
-    /// <summary>What must not stand before the lens either: people, things in the street, and vehicles other than his own.</summary>
+    /// <summary>The layers of people, things in the street and other vehicles, which must not stand before the lens.</summary>
     internal LayerMask others;
 
-    /// <summary>Those who pass by him or the lens are not in the picture.</summary>
+    /// <summary>The layers of people. Those who stand near the player or the lens are hidden.</summary>
     internal LayerMask people;
 
     private const float RoomForHim = 1.6f;
 
-    /// <summary>Degrees from him to where the picture shows the city, and how many metres of it should be free.</summary>
+    /// <summary>Directions in the picture that show the city, in degrees from the player. It should be free there.</summary>
     private static readonly float[] sights = [-48, -34, -20, 14];
 
     private const float FreeSight = 5;
 
-    /// <summary>Metres from his feet to his eyes, and from the water to the lens that looks at who swims in it.</summary>
-    private const float Eyes = 1.75f, AboveWater = 0.3f;
+    /// <summary>Metres.</summary>
+    private const float
+        Eyes = 1.75f, // from the player's feet to his eyes
+        AboveWater = 0.3f; // from the water up to a lens that looks at a swimmer
 
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IUICameraManager uiCameraManager = null!;
@@ -51,7 +53,7 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
         if (cameraManager.GetFollowTarget() is not { } target) return;
         var player = target.Position + new Vector3(0, middle, 0);
         var ahead = Maths.Normalise(target.Forward with { Y = 0 });
-        // A vehicle is seen whole.
+        // The camera is so far away that all of a vehicle can be seen.
         var far = distance + cameraManager.GetCurrentMode().GetTargetBounds().Z * 0.6f;
         var filter = new QueryFilter(walls | others, except: target.Object.Get<Body>());
         var (best, room, worth) = (Vector3.Zero, 0f, -1f);
@@ -59,14 +61,14 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
         {
             var way = Vector3.Transform(ahead, Maths.AngleAxis(side, Vector3.UnitY)) * far + new Vector3(0, height - middle, 0);
             var free = Physics.Sweep(Form.Sphere(player, 0.25f), Maths.Normalise(way), way.Length(), out var wall, filter) ? wall.Distance / way.Length() : 1;
-            // A face from close by is better than a back from afar, and anything is better than a picture full of bonnet.
+            // A face from close by is better than a back from afar, and both are better than a picture full of bonnet.
             var value = free * (1 - MathF.Abs(side) / 360) * (0.4f + 0.6f * GetSight(player + way * free, -way, filter));
             if (value <= worth + 0.01f) continue;
             (best, room, worth) = (Maths.Normalise(way), free, value);
         }
         var near = MathF.Max(closest, room * far);
         var up = new Vector3(0, (chest - middle) * Maths.Clamp01((distance - near) / (distance - closest)), 0);
-        // The surface would hide the head of a swimmer from a lens below it.
+        // If the lens were below the water, the surface would hide the swimmer's head.
         if (waterManager.IsInWater(player, out var surface) && target.Position.Y + Eyes > surface)
             up.Y += MathF.Max(0, surface + AboveWater - (player + best * near + up).Y);
         Stand(player + best * near + up, player + up);
@@ -90,7 +92,7 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
         hidden.Clear();
     }
 
-    /// <summary>How much of the picture beside him is free, from 0 to 1.</summary>
+    /// <summary>The free share of the picture beside the player, from 0 to 1.</summary>
     private static float GetSight(Vector3 eye, Vector3 towards, QueryFilter filter)
     {
         var sum = 0f;

@@ -1,45 +1,49 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The camera looks past cars, so it may stand in one, or have one before it. What is in its way fades for as long as it is, so that a man beside a
-/// car is not seen through its seats.
+/// Makes things fade that stand in the camera's way, such as cars. The camera may then stand in them or behind them. A thing fades as a whole, so
+/// that nobody sees the player through the seats of a car.
 /// </summary>
-/// <param name="ornaments">Triggers that mean the whole of what they belong to.</param>
+/// <param name="ornaments">Triggers that stand for the whole of their thing.</param>
 /// <param name="props">Trees, posts and the like.</param>
 internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerMask ornaments, LayerMask props)
 {
     private const float Radius = 0.4f, FadeTime = 0.15f;
 
     /// <summary>
-    /// Seconds for which people in the way are gone, at least, so that they do not flicker at its edge. They go at once instead of opening pixel by
-    /// pixel.
+    /// Seconds for which people who stand in the way are hidden at least, so that they do not flicker at its edge. They
+    /// disappear at once and do not fade.
     /// </summary>
     private const float TimeAway = 0.4f;
 
-    /// <summary>Metres from the lens within which a head would fill the picture's edge.</summary>
+    /// <summary>Metres from the lens within which a head would fill the edge of the picture.</summary>
     private const float RoomForHeads = 0.9f;
 
     private const float Head = 1.6f;
 
-    /// <summary>The player's own head must not fill the picture.</summary>
+    /// <summary>When the player's own head hides the view.</summary>
     private const float
-        AtHisHead = 0.5f, // metres from its middle within which the lens is too near
-        Hair = 0.2f, // metres from its middle to the side
-        FreeView = 15; // degrees beside the middle of the view that his hair must leave free
+        AtHisHead = 0.5f, // metres from the lens to the middle of his head at most
+        Hair = 0.2f, // metres from that middle to the side
+        FreeView = 15; // degrees around the middle of the view that must be free of it
 
-    /// <summary>Metres before him within which a car stays: he may stand beside it.</summary>
+    /// <summary>Metres before the player within which a car does not fade, because he may stand beside it.</summary>
     private const float RoomBesideHim = 1.3f;
 
-    /// <summary>Metres from the trunk of a felled tree to the end of its crown, and before a vehicle within which things stay.</summary>
-    private const float Crown = 3.5f, RoomBehindVehicle = 1.5f;
+    /// <summary>Metres.</summary>
+    private const float
+        Crown = 3.5f, // from the trunk of a felled tree to the end of its crown
+        RoomBehindVehicle = 1.5f; // behind the player's vehicle, within which things do not fade
 
-    /// <summary>Metres before the middle of a vehicle in which others stay, and how far they may reach into the view.</summary>
-    private const float RoomForOthers = 3, Slim = 0.2f;
+    /// <summary>Metres.</summary>
+    private const float
+        RoomForOthers = 3, // from the middle of the player's vehicle, within which others do not fade
+        Slim = 0.2f; // from the line of sight, within which they are in the way
 
-    /// <summary>The share that stays to be seen of a felled tree in which his car may be caught, unless the lens is in it.</summary>
+    /// <summary>How opaque a felled tree stays that hides the player's car, unless the lens is inside it.</summary>
     private const float Veil = 0.35f;
 
-    /// <summary>At so many places on the way to the vehicle one looks for what hides it.</summary>
+    /// <summary>Points on the way to the vehicle at which a tree may hide it.</summary>
     private const int LooksOnTheWay = 6;
 
     private readonly Collider[] around = new Collider[24];
@@ -50,7 +54,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
 
     private Vector3 Chest => followed.Transform.Position + new Vector3(0, 1.2f, 0);
 
-    /// <summary>The view as far as somebody who may stand beside a car.</summary>
+    /// <summary>The way of the view up to the player, without the last part, where a car may stand beside him.</summary>
     private Form OnTheWay => Chest - lens is var way && way.Length() - RoomBesideHim is > 0 and var clear
         ? Form.Capsule(lens, lens + Maths.Normalise(way) * clear, Radius) : Form.Sphere(lens, Radius);
 
@@ -76,7 +80,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
         Array.Clear(around);
     }
 
-    /// <summary>Whether nothing of it is to be seen at the moment.</summary>
+    /// <summary>Whether the thing is completely hidden at the moment.</summary>
     public bool IsAway(SceneObject root)
     {
         foreach (var thing in things)
@@ -84,15 +88,15 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
         return false;
     }
 
-    /// <summary>Where walls leave the lens no other place than at his own head, one looks through him.</summary>
+    /// <summary>Whether the player's own head hides the view, because walls leave the lens no other place. He then fades.</summary>
     private bool HidesView(Vector3 ahead)
     {
         var way = followed.Transform.Position + new Vector3(0, Head, 0) - lens;
         return way.Length() is < AtHisHead and var far && Maths.Angle(way, ahead) - MathF.Asin(MathF.Min(1, Hair / far)) * Maths.ToDegrees < FreeView;
     }
 
-    /// <summary>Those who stand between the two, or right at the lens, go as a whole.</summary>
-    /// <param name="opponent">The opponent stays to be seen, unless he stands right before the lens and hides everybody else.</param>
+    /// <summary>Hides people who stand between the lens and the player, or right before the lens.</summary>
+    /// <param name="opponent">This person stays visible, unless he stands right before the lens and hides everybody else.</param>
     private void LookPastPeople(SceneObject? opponent)
     {
         var way = Chest - lens;
@@ -106,7 +110,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
             if (collider.Object.Root != followed.Root && collider.Object.Root != opponent) Meet(collider.Object.Root, isPerson: true);
     }
 
-    /// <summary>On foot one looks over cars, but not over vans. In a fight no car must fill the foreground either.</summary>
+    /// <summary>Makes cars fade that hide the player. In a fight, cars in the foreground fade as well.</summary>
     private void LookPastParkedCars(bool isFight)
     {
         if (isFight) MeetAll(OnTheWay, vehicles);
@@ -115,7 +119,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
             MeetAll(Form.Capsule(lens, followed.Transform.Position + new Vector3(0, Head, 0) - Maths.Normalise(way) * RoomBesideHim / 2, Slim / 4), vehicles);
     }
 
-    /// <summary>From behind a vehicle: past others, and past what it has felled.</summary>
+    /// <summary>Makes other vehicles fade that hide the player's own, and trees that it has felled.</summary>
     private void LookAlongRoad()
     {
         var way = Chest - lens;
@@ -147,7 +151,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
 
     private bool FillsPicture(SceneObject one) => Vector3.Distance(one.Transform.Position with { Y = lens.Y }, lens) < RoomForHeads;
 
-    /// <param name="left">The share of it that can still be seen.</param>
+    /// <param name="left">How opaque the thing stays, from 0 to 1.</param>
     private void Meet(SceneObject root, bool isPerson = false, float left = 0)
     {
         foreach (var thing in things)
@@ -180,11 +184,11 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
             root.FindAll(views);
         }
 
-        /// <summary>True when it is whole again.</summary>
+        /// <summary>Fades the thing or brings it back. True when it is fully visible again.</summary>
         public bool Fade(float deltaTime)
         {
             away = IsMet ? TimeAway : away - deltaTime;
-            // What is taken away comes back whole.
+            // A thing that goes back to its pool must be fully visible.
             opacity = !Root!.IsAlive || !Root.IsActiveInHierarchy ? 1
                 : isPerson ? away > 0 ? 0 : 1
                 : Maths.MoveTowards(opacity, IsMet ? Left : 1, deltaTime / FadeTime);

@@ -1,27 +1,32 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Which shoulder one looks over: the right one, unless a wall beside or behind it leaves more room on the left, or he himself hides whoever fires at him.</summary>
+/// <summary>
+/// Chooses the shoulder over which the camera looks. It is the right one, unless a wall leaves more room on the left, or the player hides
+/// an opponent who shoots at him.
+/// </summary>
 internal sealed class Shoulder(ICameraDummy dummy)
 {
     /// <summary>Metres beside the head.</summary>
     private const float
-        Scarce = 0.75f, // with less the view changes sides
-        ScarceInGunfight = 0.5f, // there only with much less
-        Ample = 1.1f; // with more it changes back
+        Scarce = 0.75f, // with less room the view changes sides
+        ScarceInGunfight = 0.5f, // the same in a gunfight
+        Ample = 1.1f; // with more room it changes back
 
-    /// <summary>Metres that the other side must have more.</summary>
+    /// <summary>Metres of room that the other side must have more.</summary>
     private const float Better = 0.2f;
 
     /// <summary>In seconds.</summary>
     private const float
-        LookTime = 1 / 60f, // between two looks: the clock sets their pace and not the frames
+        LookTime = 1 / 60f, // between two looks, at any frame rate
         Patience = 0.6f, // before it changes back
         CrossTime = 0.12f; // for most of the way across
 
-    /// <summary>Metres beside the line from the lens to an opponent within which his back hides him, and how much further off it must be from the other side.</summary>
-    private const float Hides = 0.35f, Clearly = 0.2f;
+    /// <summary>Metres between an opponent and the line of sight past the player.</summary>
+    private const float
+        Hides = 0.35f, // within which the player's back hides him
+        Clearly = 0.2f; // that there must be more over the other shoulder
 
-    /// <summary>Seconds for which somebody must be hidden.</summary>
+    /// <summary>Seconds for which the opponent must be hidden before the view changes sides.</summary>
     private const float Notices = 0.3f;
 
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
@@ -35,12 +40,14 @@ internal sealed class Shoulder(ICameraDummy dummy)
 
     public void Reset() => (last, left, wanted, sinceLook, free, hidden, isForOpponent) = (null, default, 1, 0, 0, 0, false);
 
-    /// <param name="mayChange">Otherwise it goes back to the right one.</param>
-    /// <param name="opponent">The one the view must not lose behind his back.</param>
-    /// <param name="lens">Metres back and aside.</param>
-    /// <param name="isGunfight">Then it changes once for whoever is hidden, and after that for nothing but a wall at the very shoulder.</param>
-    /// <param name="isAiming">Then nothing but a wall moves the crosshair.</param>
-    /// <param name="looksOut">The wall is behind him, and the view comes out of it.</param>
+    /// <param name="mayChange">Whether the view may change sides. If not, it goes back to the right one.</param>
+    /// <param name="opponent">An opponent whom the player's back must not hide.</param>
+    /// <param name="lens">The place of the lens: metres back and aside.</param>
+    /// <param name="isGunfight">
+    /// In a gunfight the view changes sides only once for a hidden opponent, and otherwise only for a wall close to the shoulder.
+    /// </param>
+    /// <param name="isAiming">While the player aims, only a wall changes sides, because the crosshair moves with the view.</param>
+    /// <param name="looksOut">Whether the camera looks out of the wall behind the player. Then this wall does not matter.</param>
     public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayChange, Vector3? opponent, Vector2 lens, bool isGunfight, bool isAiming, bool looksOut, float deltaTime)
     {
         if (!mayChange) wanted = 1;
@@ -73,10 +80,10 @@ internal sealed class Shoulder(ICameraDummy dummy)
         else if (!isForOpponent && hidden > Notices && Past(-wanted) > Hides + Clearly && Feel(-wanted * right) > Scarce) (wanted, isForOpponent) = (-wanted, true);
         else if (!isForOpponent && free > Patience) wanted = 1;
 
-        // Where the lens goes: aside and back.
+        // Metres of room for the lens, which goes aside and back.
         float Feel(Vector3 way) => Vector3.Dot(dummy.GetReachable(followTransform, head, head + (way + back) * Ample) - head, way) + 0.01f;
 
-        // How far beside the player one would look past him at the opponent.
+        // Metres by which the line of sight to the opponent passes the player.
         float Past(float side)
         {
             var eye = head + back * lens.X + right * (lens.Y * side);

@@ -1,31 +1,33 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Turns a view down to what somebody falls towards, for as long as no hand turns it.</summary>
+/// <summary>Turns the view down to the place towards which the player falls, while he does not turn it himself.</summary>
 internal struct SightBelow
 {
-    /// <summary>Seconds after which a hand is at rest, and how fast the view turns then, per second.</summary>
-    private const float HandRests = 0.7f, TurnSpeed = 4;
+    private const float
+        HandRests = 0.7f, // seconds without look input after which the view turns
+        TurnSpeed = 4; // how fast it turns, per second
 
-    /// <summary>Degrees down between which he sees what lies below and what lies ahead.</summary>
+    /// <summary>The least and the greatest angle down, in degrees.</summary>
     private const float Flattest = 25, Steepest = 65;
 
-    /// <summary>Metres above it from which on he may look so steeply. Once he has landed he looks ahead again.</summary>
+    /// <summary>Metres above the place at which the view may be steepest. After landing it is level again.</summary>
     private const float High = 20;
 
-    /// <summary>Metres within which it has no direction.</summary>
+    /// <summary>Metres from the place, seen from above, within which the view keeps its direction.</summary>
     private const float Near = 6;
 
-    /// <summary>What is further from the last place, in metres, is another one, and seconds in which the turn to it begins.</summary>
-    private const float Elsewhere = 5, Begins = 1.5f;
+    private const float
+        Elsewhere = 5, // metres: a place farther from the last one is a new one
+        Begins = 1.5f; // seconds in which the turn to a new place begins gently
 
     private Vector3? place;
     private Vector3 last;
     private float rested, led;
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Call it every frame.</summary>
     public void Set(Vector3 below) => place = below;
 
-    /// <returns>Whether it holds the view.</returns>
+    /// <returns>Whether it turns the view now.</returns>
     public bool Turn(ref DummyStats stats, Vector3 from, bool isTurnedByHand, float deltaTime)
     {
         rested = isTurnedByHand ? 0 : rested + deltaTime;

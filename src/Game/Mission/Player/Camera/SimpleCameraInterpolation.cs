@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Glides from the view on the screen to a new one. Only the difference between them fades, so the view follows the hand
-/// and the target all the while, and any frame rate gives the same way.
+/// Glides from the present view to a new one. Only the difference between the two fades, so the view follows mouse and target all the time, and the
+/// glide is the same at any frame rate.
 /// </summary>
 public sealed class SimpleCameraInterpolation
 {
-    /// <summary>In metres. If he is put further away, the view does not glide there over the roofs.</summary>
+    /// <summary>Metres. To a target farther away the view does not glide but jumps: otherwise it would fly over the roofs.</summary>
     private const float LongestGlide = 40;
 
     private readonly CameraPosture result = new(default, Quaternion.Identity);
@@ -16,7 +16,7 @@ public sealed class SimpleCameraInterpolation
     private Vector3 positionGap;
     private Quaternion rotationGap;
 
-    /// <summary>How much of the time is over, 0 to 1.</summary>
+    /// <summary>The share of the glide's time that is over.</summary>
     public float LastInterpolationWeight { get; set; } = 1;
 
     /// <summary>Begins a glide, or ends one with a length of 0.</summary>
@@ -26,7 +26,7 @@ public sealed class SimpleCameraInterpolation
     public bool IsInterpolationFinish() => interpolationTime >= interpolationDuration;
 
     /// <summary>The posture to show; <paramref name="desiredPosture"/> itself once the time is over. Otherwise it is valid until the next call.</summary>
-    /// <param name="velocity">Of the view on the screen, which goes on from there as fast as it came.</param>
+    /// <param name="velocity">The speed of the present view, which goes on gently.</param>
     public CameraPosture Interpolate(CameraPosture currentPosture, CameraPosture desiredPosture, float delta, Vector3 velocity = default)
     {
         if (IsInterpolationFinish()) return desiredPosture;

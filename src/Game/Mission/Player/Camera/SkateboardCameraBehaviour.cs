@@ -1,26 +1,24 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Rides along behind the board: it swings there first, then the hand may look around within limits.</summary>
+/// <summary>Follows the skateboard. It first swings behind the board; then the player may look around within limits.</summary>
 public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
 {
     private const float OnActivateRotatePeriod = 1;
     private const float TimeBeforeAutoRotation = 1;
 
-    /// <summary>The camera turns away from a wall behind it.</summary>
+    /// <summary>If a wall behind the camera leaves too little room, the view turns away from it.</summary>
     private const float
-        LeastRoom = 0.5f, // share of its distance with which it is content
+        LeastRoom = 0.5f, // the share of its distance that is enough
         TimeBeforeTurningAway = 0.4f, // in seconds
         TurnSpeed = 100; // degrees a second
 
-    /// <summary>
-    /// Metres a second from which on the board goes somewhere: held up by a wall, it only trembles up and down. Then the steepest way that the view
-    /// follows.
-    /// </summary>
-    private const float Rolls = 0.5f, SteepestSlope = 0.5f;
+    private const float
+        Rolls = 0.5f, // metres a second below which the board only trembles, for example at a wall
+        SteepestSlope = 0.5f; // metres up or down for each metre ahead that the view follows at most
 
     internal SkateboardCameraConfig defaultConfig = new(SkateboardConfigType.Default, Vector3.Zero, Vector3.Zero);
 
-    /// <summary>Up to the point that the camera turns about, and back from there.</summary>
+    /// <summary>From the followed thing up to the point that the camera turns about, and back from there.</summary>
     internal Vector3 cameraTargetOffset;
 
     internal Curve xSpeed = null!;
@@ -48,7 +46,7 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     private Vector3 center, bounds;
     private float activateTime, lastInputTime, turnSide;
 
-    /// <summary>The share of the way behind the board that is made.</summary>
+    /// <summary>The share of the way behind the board that the view has turned.</summary>
     private float swung;
 
     /// <param name="AdditionalDefaultRotation">Added to the direction that the view returns to.</param>
@@ -97,7 +95,7 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
 
         if (swung < 1)
         {
-            // On from where it is: to a board that turns past the other side, the shorter way would leap.
+            // Each step turns part of the rest. A turn from the start would jump when the board turns to the other side.
             var share = Maths.SmoothStep(0, 1, (Time.Now - activateTime) / OnActivateRotatePeriod);
             CameraUtils.TurnTowards(ref dummyStats, LookAlong(targetTransform.Forward), (share - swung) / (1 - swung));
             swung = share;
@@ -122,7 +120,10 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
         return postureToCheck;
     }
 
-    /// <summary>With a wall behind him, the rider would fill the picture and fade. Unless the hand holds the view, it turns along the wall, the way that he faces.</summary>
+    /// <summary>
+    /// If a wall is close behind the camera, the rider would fill the picture and fade. So the view turns along the wall, in the direction in which
+    /// he faces, unless the player turns it himself.
+    /// </summary>
     private void TurnAlongWall(float room, float deltaTime)
     {
         if (room > LeastRoom || Time.Now - lastInputTime < TimeBeforeTurningAway)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Brings what a new configuration changes in within half a second.</summary>
+/// <summary>Brings in the changes of a new configuration within half a second.</summary>
 internal sealed class SmoothConfig
 {
     private const float SmoothChangeDistancePeriod = 0.3f;
@@ -23,7 +23,7 @@ internal sealed class SmoothConfig
         Advance(0);
     }
 
-    /// <summary>Comes to the end at once.</summary>
+    /// <summary>Brings them in at once.</summary>
     public void Finish() => Advance(SmoothChangeDistancePeriod);
 
     public void Advance(float deltaTime)

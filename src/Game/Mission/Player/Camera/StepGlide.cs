@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Shows a camera that moves in physics steps between its last two places, as the bodies it follows are shown. Otherwise
+/// For a camera that moves in physics steps. In each frame it is shown between its last two places, like the bodies that it follows; otherwise
 /// they would tremble in the view.
 /// </summary>
 internal sealed class StepGlide
 {
     private (Vector3 Position, Quaternion Rotation) from, to;
 
-    /// <param name="isCut">Nothing lies between this place and the last one.</param>
+    /// <param name="isCut">Whether the camera jumps to this place.</param>
     public void Reach(Transform camera, bool isCut)
     {
         from = to;

@@ -1,69 +1,69 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Looks over the player's shoulder. It turns with the hand, keeps its direction while the target walks, and goes gently
-/// behind the target when nobody has looked around for a while.
+/// Looks over the player's shoulder. The mouse turns it, and it keeps its direction while he walks. If he has not looked around for a
+/// while, it goes gently behind him.
 /// </summary>
 public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
 {
-    /// <summary>Metres. After a longer move in one step he has arrived somewhere, and looks where he faces.</summary>
+    /// <summary>Metres. If the player has moved farther in one step, he was put elsewhere, and the view turns to where he faces.</summary>
     private const float FarJump = 15;
 
-    /// <summary>Metres a second at which the waves rock a swimmer who rests.</summary>
+    /// <summary>Metres a second. Waves rock a resting swimmer at this speed, so it does not count as movement.</summary>
     private const float Rocks = 0.2f;
 
-    /// <summary>How much of its place aside is left where it looks over the head instead of past it.</summary>
+    /// <summary>The share of its distance to the side that the camera keeps when it looks over the player's head.</summary>
     private const float AsideFromAbove = 0.25f;
 
-    /// <summary>How much wider the view is with a wall right behind the target.</summary>
+    /// <summary>The factor by which the view widens if a wall is right behind the player.</summary>
     private const float WiderAtWalls = 1.2f;
 
-    /// <summary>In degrees. Looking up he wants to see what is there, wall or no wall.</summary>
+    /// <summary>Degrees. A player who looks up wants to see what is there, so the view from above ends between these angles.</summary>
     private const float LooksUp = -35, LooksAhead = -5;
 
-    /// <summary>Seconds without a step after which he stands: past a wall that he walks along, the view stays in the street.</summary>
+    /// <summary>Seconds without movement after which the player stands. While he walks along a wall, the view stays in the street.</summary>
     private const float Stands = 0.3f;
 
-    /// <summary>What many opponents add.</summary>
+    /// <summary>How the view changes against many opponents.</summary>
     private const float
         CrowdDistance = 2.2f, // metres back
         CrowdLift = 0.25f, // metres up
         CrowdTilt = 15; // degrees downwards
 
-    /// <summary>Metres beside him at which one sees past him.</summary>
+    /// <summary>Metres between the player and the line of sight from which on he does not hide an opponent.</summary>
     private const float PastHim = 0.45f;
 
-    /// <summary>What it takes to look over his shoulder at whom he fights.</summary>
+    /// <summary>Metres up, and degrees down, to look over the player's shoulder at an opponent.</summary>
     private const float OverLift = 0.35f, OverTilt = 20;
 
-    /// <summary>Beside walls the view keeps his chest in the picture.</summary>
+    /// <summary>Beside walls the player's chest stays in the picture.</summary>
     private const float
-        Chest = 1.2f, // metres above his feet
-        LowestChest = 9, // degrees below the middle of the picture where it is seen
+        Chest = 1.2f, // metres from the player's feet up to his chest
+        LowestChest = 9, // degrees below the middle of the picture where it is kept
         Edge = 22, // degrees below the middle at most
         SideEdge = 30, // degrees to the side at most
-        Steepest = 78; // degrees by which one looks down for it
+        Steepest = 78; // degrees by which the view turns down for it at most
 
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
     /// <summary>From the target to the point that the camera turns about: to the view's right, up, and along the view.</summary>
     internal Vector3 headOffset;
 
-    /// <summary>How far the camera stands to the view's left.</summary>
+    /// <summary>Metres from the player to the camera, to the view's left.</summary>
     internal float rightOffset;
 
     internal float distance;
 
-    /// <summary>How fast it turns back behind the target, per second.</summary>
+    /// <summary>How fast the view turns back behind the player, per second.</summary>
     internal float rotationSpeed = 10;
 
-    /// <summary>Seconds of walking without a look around before it does.</summary>
+    /// <summary>Seconds of walking without look input before the view does so.</summary>
     internal float rotateToTargetTimeOut = 3;
 
-    /// <summary>Where it looks then, in the target's frame; zero is straight ahead.</summary>
+    /// <summary>The direction to which it returns, seen from the target; zero is straight ahead.</summary>
     internal Vector3 defaultLookDir;
 
-    /// <summary>The keys mean ways as the view shows them, so whoever goes on by them straight ahead or back keeps it as he left it.</summary>
+    /// <summary>Whether the view stays while the player walks straight ahead or back in it. His keys mean directions in the view.</summary>
     internal bool keepsCourse;
 
     internal Curve xSpeed = null!;
@@ -88,12 +88,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private OpenWall openWall = null!;
     private EdgeBehind edge = null!;
 
-    /// <summary>What turns the view while the hand rests, the first one first.</summary>
+    /// <summary>The things that turn the view while the mouse rests. The first has priority.</summary>
     private SightBelow below;
     private Glance glance;
     private ViewBehind behind;
 
-    /// <summary>He fights or stands with a house at his back, and the view comes out of it instead of from above.</summary>
+    /// <summary>Whether the camera stands inside the house behind the player and looks out, and not down from above.</summary>
     private bool looksOut;
     private float stood;
     private bool hasNewView;
@@ -104,14 +104,14 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private Config currentConfig;
     private Vector3 prevTargetPosition;
 
-    /// <summary>To the right and ahead, as the keys say.</summary>
+    /// <summary>The direction of the keys: to the right and ahead.</summary>
     private Vector2 course;
 
-    /// <summary>What a state of the player changes about the view.</summary>
-    /// <param name="EnableAutoRotation">It may turn back behind the target.</param>
-    /// <param name="IsLimp">What it follows is thrown about, and the view must not be.</param>
-    /// <param name="Tilt">Degrees that it looks further down than the hand wants.</param>
-    /// <param name="MayRise">It looks from above where a wall leaves no room behind the target.</param>
+    /// <summary>The view's settings for one state of the player.</summary>
+    /// <param name="EnableAutoRotation">Whether the view turns back behind the target.</param>
+    /// <param name="IsLimp">Whether the target is a limp body that is thrown about. The view then follows it calmly.</param>
+    /// <param name="Tilt">Degrees that the view is tilted down, added to the player's own angle.</param>
+    /// <param name="MayRise">Whether the camera may look from above if a wall leaves no room behind the target.</param>
     public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset, bool IsLimp = false,
         float Tilt = 0, bool MayRise = false);
 
@@ -148,7 +148,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         sideView.Reset();
         openWall.Reset();
         if (target.IsAlive) SetNewTarget(target);
-        // A view that was set while another one was seen begins there.
+        // If the view was set while another mode was active, this one begins there.
         if (hasNewView && targetTransform is { IsAlive: true }) LookAlongTarget();
         else dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
@@ -214,7 +214,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
         }
         stood = hasMoved ? 0 : stood + deltaTime;
-        // On his way he wants to see where it leads, and not the ground. Coming towards the lens he would fill the picture.
+        // While the player walks, he wants to see his way and not the ground. If he walks towards the lens, he would fill the picture.
         var isSeenWhole = stood > Stands || course.Y < 0;
         var lens = GetLens(head);
         looksOut = (currentConfig.MayRise || currentConfig.ConfigType == ThirdPersonConfigType.SwimAfloat) && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole) && openWall.IsOpen(lens, head));
@@ -239,7 +239,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
     }
 
-    /// <summary>The hand comes first, but for whoever falls; then what is to be seen, and at last the way he walks.</summary>
+    /// <summary>
+    /// Turns the view. Look input comes first, except in a fall; then a place that the player should see; and last the direction in which he walks.
+    /// </summary>
     private void Turn(Vector3 position, Vector2 input, bool useRawInput, bool hasMoved, float deltaTime)
     {
         behind.Watch(goesAside: stood < Stands && (course.X != 0 || course.Y == 0), deltaTime);
@@ -255,7 +257,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         {
             behind.Walk(deltaTime);
             if (behind.Walked <= rotateToTargetTimeOut) return;
-            // After running on for so long he knows where he goes.
+            // A player who has run on for so long is no longer shown the place.
             glance.End();
             if (!currentConfig.EnableAutoRotation || fight?.Opponent is not null) return;
             var direction = defaultLookDir == Vector3.Zero ? targetTransform!.Forward : targetTransform!.DirectionToWorld(Maths.Normalise(defaultLookDir));
@@ -269,10 +271,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
         var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over))) + view * offset.Z;
-        // Leaping up under an awning he has his head in the cloth, and is looked at from below it.
+        // If the player leaps up under an awning, his head is in the cloth. The camera must stay below it.
         var chest = target + Vector3.UnitY * Chest;
         if (Physics.Ray(chest, Vector3.UnitY, MathF.Max(0.01f, head.Y - chest.Y), out var cloth, walls)) head.Y = cloth.Point.Y;
-        // Beside a body in a corner there may be a house, whose nearest way out leads down through the ground.
+        // The player may stand in a corner of a house. The nearest way out of its wall could lead down through the ground,
+        // so the point moves only to the side.
         if (offset.X != 0) head = dummy.GetReachable(targetTransform, head + left * offset.X, head);
         var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
@@ -280,14 +283,14 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         return edge.Avoid(targetTransform, target, head, place, matters: currentConfig.MayRise || IsArmed, deltaTime);
     }
 
-    /// <summary>Where the camera stands if nothing is in its way.</summary>
+    /// <summary>The place of the camera if nothing is in its way.</summary>
     private Vector3 GetLens(Vector3 head)
     {
         var view = Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation);
         return head - view * distance + Vector3.Cross(view, Vector3.UnitY) * (rightOffset * shoulder.Side);
     }
 
-    /// <summary>Seen from above he must not sink below the lower edge, and seen from beside he must not leave the picture to the side.</summary>
+    /// <summary>Turns the view so that the player stays in the picture, when it looks from above or from beside him.</summary>
     private Quaternion KeepInView(Vector3 chest, Vector3 place, Quaternion rotation)
     {
         var isFight = fight?.Opponent is not null;
@@ -295,7 +298,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var way = chest - place;
         var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
         var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
-        // He looks up there on purpose.
+        // If the player looks up, he does so on purpose, so the view is not turned down.
         if (!isFight) return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - Edge, Steepest) - pitch) * highView.Share * Maths.InverseLerp(LooksUp, LooksAhead, dummyStats.RotationX * Maths.ToDegrees), 0, 0);
         var aside = Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
         var turn = (aside - Maths.Clamp(aside, -SideEdge, SideEdge)) * Maths.InverseLerp(0.1f, 0.4f, (way with { Y = 0 }).Length());
@@ -309,15 +312,17 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (smoothConfig.Tilt == 0 && highView.Share == 0 && Crowd == 0 && Over < 0.001f) return rotation;
         var pitch = dummyStats.RotationX * Maths.ToDegrees;
         var fromAbove = MathF.Max(HighView.MostTilt * highView.Share, IsArmed ? 0 : MathF.Max(CrowdTilt * Crowd, OverTilt * Over));
-        // The larger one is enough: looking down at who lies there, one still sees whoever knocked him down.
+        // Only the larger tilt counts. With both, the view would lose the opponent who stands before the player.
         var tilt = MathF.Max(smoothConfig.Tilt, fromAbove * Maths.InverseLerp(LooksUp, LooksAhead, pitch));
         return rotation * Maths.Euler(MathF.Max(pitch, MathF.Min(pitch + tilt, yLimitMax)) - pitch, 0, 0);
     }
 
-    /// <summary>The crosshair stays where the hand put it.</summary>
+    /// <summary>Whether the player holds a gun. Then the view must not turn, because the crosshair moves with it.</summary>
     private bool IsArmed => currentConfig.ConfigType is ThirdPersonConfigType.Aim or ThirdPersonConfigType.Armed;
 
-    /// <summary>With a gun in the hand he keeps the view that he chose, as long as he himself hides nobody in it.</summary>
+    /// <summary>
+    /// Whether the view already shows the opponent, and the player does not hide him. With a gun in his hand the player then keeps his view.
+    /// </summary>
     private bool ShowsOpponent(Vector3 player)
     {
         if (fight?.Opponent is not { } opponent || !cameraManager.IsInCameraFrustrum(opponent.Position + Vector3.UnitY * Chest)) return false;
@@ -325,10 +330,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         return Vector3.Cross((player - eye) with { Y = 0 }, Maths.Normalise((opponent.Position - eye) with { Y = 0 })).Length() > PastHim;
     }
 
-    /// <summary>For whoever stands close the view turns instead.</summary>
+    /// <summary>
+    /// The character who shoots at the player, for the choice of the shoulder. For opponents close by, the view turns and the shoulder stays.
+    /// </summary>
     private Vector3? GetShooter() => fight is null || fight.IsPressing || !IsArmed && fight.Opponent is not null ? null : fight.Shooter?.Position;
 
-    /// <summary>Aiming, he wants to see his target and not how many there are.</summary>
+    /// <summary>How much the view changes for many opponents. It is less while the player aims, because he wants to see his target.</summary>
     private float Crowd => fight is null ? 0 : fight.Share * (currentConfig.ConfigType == ThirdPersonConfigType.Aim ? 0.35f : 1);
 
     private float Over => currentConfig.MayRise ? sideView.Over : 0;
@@ -340,7 +347,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 /// <summary>The third-person view while swimming.</summary>
 public sealed class SwimmingCameraBehaviour : ThirdPersonCameraBehaviour
 {
-    /// <summary>In degrees. Coming out of a sinking car or falling into the water, he wants to see the way and not the sea floor.</summary>
+    /// <summary>Degrees. A player who has left a sinking car or fallen into the water first wants to see his way, and not the sea floor.</summary>
     private const float SteepestAtFirst = 15;
 
     public override string GetName() => CameraBehaviourNames.SwimmingCameraName;

@@ -1,69 +1,69 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Drives behind a vehicle and looks where it goes, forwards or backwards. The hand may look around at any time; half a
+/// Follows a vehicle and looks where it goes, forwards or backwards. The player may look around at any time; half a
 /// second later the view swings back.
 /// </summary>
 public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControlled
 {
-    /// <summary>
-    /// Metres in a step from which on the vehicle leads the view. Creeping forwards he wants to see where to; backing off a little must not swing the
-    /// view round.
-    /// </summary>
-    private const float LeadsForwards = 0.02f, LeadsBackwards = 0.1f;
+    /// <summary>Metres in one step from which on the view turns to the vehicle's way.</summary>
+    private const float
+        LeadsForwards = 0.02f,
+        LeadsBackwards = 0.1f; // backing off slowly must not swing the view round
 
-    /// <summary>Seconds of backing off at speed after which the view swings round: a few metres out of a corner are too short for it.</summary>
+    /// <summary>Seconds of backing off at speed after which the view swings round. Backing out of a corner is shorter.</summary>
     private const float BacksOffForLong = 1;
 
-    /// <summary>Degrees off the way from which on the view hurries back, however slowly the vehicle goes.</summary>
+    /// <summary>Degrees between the view and the way from which on the view turns fast, even behind a slow vehicle.</summary>
     private const float FarOff = 45;
 
-    /// <summary>In m/s²: braking so hard while he backs off, he is about to drive on. Then the seconds in which that shows.</summary>
-    private const float Brakes = 3, BrakingShows = 0.08f;
+    /// <summary>A vehicle that brakes hard while it backs off is about to drive forwards.</summary>
+    private const float
+        Brakes = 3, // m/s²
+        BrakingShows = 0.08f; // seconds over which the braking is measured
 
     private const float TimeBeforeAutoRotation = 0.5f;
     private const float AutoRotationCoef = 4;
 
-    /// <summary>Seconds for which he goes on looking there after a shot: the next one may follow.</summary>
+    /// <summary>Seconds for which the view stays after a shot, because the next one may follow.</summary>
     private const float BetweenShots = 1;
 
-    /// <summary>Speed draws the camera near and down to the vehicle: a wide lens makes that small, and from high above no road is fast.</summary>
+    /// <summary>At speed the camera comes nearer to the vehicle and lower, so that the road looks fast.</summary>
     private const float
-        DrawnNear = 0.24f, // share of its distance
-        DrawnDown = 0.6f, // share of its height
-        Calm = 8, // m/s from which on it does so
-        Rushing = 55, // m/s at which it does so in full
-        DrawTime = 0.8f; // in seconds
+        DrawnNear = 0.24f, // share of its distance that it comes nearer
+        DrawnDown = 0.6f, // share of its height that it comes down
+        Calm = 8, // m/s from which on this begins
+        Rushing = 55, // m/s at which it is complete
+        DrawTime = 0.8f; // seconds for most of the change
 
-    /// <summary>With no room behind the vehicle it looks down on it.</summary>
+    /// <summary>If there is no room behind the vehicle, the camera looks down on it.</summary>
     private const float
-        OverRoof = 0.25f, // share of its distance at which it does so in full
-        ClearOfRoof = 0.6f, // share of its distance at which it begins to
-        LooksUp = -20; // degrees: a hand that looks up so far is rid of it
+        OverRoof = 0.25f, // share of its distance at which it does so completely
+        ClearOfRoof = 0.6f, // share of its distance at which this begins
+        LooksUp = -20; // degrees: a player who looks up so far ends it
 
-    /// <summary>Then it climbs up the wall behind it.</summary>
+    /// <summary>The camera then climbs up the wall behind it.</summary>
     private const float
         ClimbsUp = 2.4f, // in metres
         ClimbTime = 0.25f, // in seconds
         BelowMiddle = 17, // degrees below the middle of the picture where the vehicle then is
         Steepest = 60; // degrees by which it looks down at most
 
-    /// <summary>
-    /// In m/s, and metres: up to this speed he is seen out of the house that leaves no room behind him, until he has left it. A thing that is less
-    /// deep is a wall, and looked over.
-    /// </summary>
-    private const float Creeps = 3, Deep = 2;
-
-    /// <summary>It goes below a roof.</summary>
+    /// <summary>While the vehicle moves slowly, the camera may look out of the house that leaves no room behind it.</summary>
     private const float
-        LowerTime = 0.12f, // seconds in which it gets there
-        RoofAhead = 0.35f, // seconds before it, it feels for one
-        BelowRoof = 0.4f, // metres between the two
-        LowRoof = 0.3f; // metres: a roof that presses it down so far makes it look level
+        Creeps = 3, // m/s up to which this may begin
+        Deep = 2; // metres: a thing that is less deep is a wall, and the camera looks over it
+
+    /// <summary>The camera stays below a roof over the vehicle.</summary>
+    private const float
+        LowerTime = 0.12f, // seconds for most of the way down
+        RoofAhead = 0.35f, // seconds of the way ahead that are checked for a roof
+        BelowRoof = 0.4f, // metres between the camera and the roof
+        LowRoof = 0.3f; // metres that it was pressed down from which on it looks level
 
     internal CameraFovControllerSettings cameraFovControllerSettings = null!;
 
-    /// <summary>Metres up or down for each metre of way that the view follows at most.</summary>
+    /// <summary>Metres up or down, for each metre ahead, that the view follows at most.</summary>
     private protected virtual float SteepestWay => 1;
 
     private readonly SmootherVector3 smoothDirection = new(0.08f);
@@ -75,7 +75,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private Vector3 lastTargetPos;
     private float lastInputTime, rush, lastPace, braking, backingOff, climbed, lowered;
 
-    /// <summary>Above the roof, so that a camera pressed against the vehicle looks over it.</summary>
+    /// <summary>The point that the camera turns about. It is above the roof, so that a camera close to the vehicle looks over it.</summary>
     private Vector3 CameraFollowPoint => targetTransform!.Position + targetTransform.Up * Top / 2 + Vector3.UnitY * (IsHaveBounds ? Size.Y : Offset.Y);
 
     public override string GetName() => CameraBehaviourNames.ThirdPersonCarCameraName;
@@ -111,10 +111,10 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var moved = position - lastTargetPos;
         var targetPosDiff = moved;
         lastTargetPos = position;
-        // He wants to see where to before he gets there.
+        // The player wants to see the way ahead before the vehicle has stopped.
         var drivesOn = IsBrakingBackwards(Vector3.Dot(targetPosDiff, targetTransform.Forward) / deltaTime, deltaTime);
         if (drivesOn) targetPosDiff = targetTransform.Forward * targetPosDiff.Length();
-        // What sinks or bobs leads nowhere, and nobody wants to look at the ground.
+        // If the vehicle sinks or bobs, its movement is no way to look along.
         var flat = (targetPosDiff with { Y = 0 }).Length();
         targetPosDiff.Y = Maths.Clamp(targetPosDiff.Y, -flat * SteepestWay, flat * SteepestWay);
         rush = Maths.Lerp(rush, Maths.InverseLerp(Calm, Rushing, targetPosDiff.Length() / deltaTime), 1 - MathF.Exp(-deltaTime / DrawTime));
@@ -128,15 +128,15 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         else if (Time.Now - lastInputTime > TimeBeforeAutoRotation)
         {
             if (Leads(targetPosDiff, deltaTime)) Follow(smoothDirection.GetSmooth(), targetPosDiff.Length(), deltaTime);
-            // From beside it nobody knows which end is the front.
+            // If the camera is beside the vehicle, it turns to the end that is nearer.
             else if (targetPosDiff.Length() > LeadsForwards) Follow(TiltDown(NearerEnd), targetPosDiff.Length(), deltaTime);
         }
 
         var point = StayUnderRoof(moved / deltaTime, deltaTime);
-        // From there it looks level: higher up behind the vehicle is the roof.
+        // Under a roof the view is level, because higher up behind the vehicle is the roof.
         var rotation = dummyStats.ReqRotation * Maths.Euler(-MathF.Max(0, dummyStats.RotationX * Maths.ToDegrees) * MathF.Min(1, lowered / LowRoof), 0, 0);
         var distance = Distance * (1 - DrawnNear * rush);
-        // In there it forgets the wall, and whoever drives off is seen from behind at once.
+        // While the camera looks out of a house, it forgets the wall. So it is behind the vehicle at once when this drives off.
         if (looksOut) stand.Reset();
         var place = stand.Behind(targetTransform, point, rotation, distance, deltaTime);
         looksOut = Vector3.Distance(place, point) < distance * ClearOfRoof && (looksOut || moved.Length() < Creeps * deltaTime);
@@ -145,13 +145,13 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         return postureToCheck;
     }
 
-    /// <summary>Under a bridge there may be no room above the vehicle, and from over its road one sees nothing of who flies there.</summary>
+    /// <summary>Lowers the camera's point under a bridge. From above the bridge the vehicle would be hidden.</summary>
     private Vector3 StayUnderRoof(Vector3 speed, float deltaTime)
     {
         var (point, middle) = (CameraFollowPoint, targetTransform!.Position + targetTransform.Up * Top / 2);
         var here = Feel(default);
         var needed = MathF.Max(here, Feel(speed * RoofAhead));
-        // The vehicle comes out before the lens.
+        // The vehicle leaves the roof before the camera does.
         if (lowered > 0.01f && -Distance * AtHeading(Maths.ToEuler(dummyStats.ReqRotation).Y) is var back) needed = MathF.Max(needed, MathF.Max(Feel(back / 2), Feel(back)));
         lowered = MathF.Max(here, Maths.Lerp(lowered, needed, 1 - MathF.Exp(-deltaTime / LowerTime)));
         return point - Vector3.UnitY * lowered;
@@ -160,7 +160,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
             point.Y - middle.Y is > 0 and var height && Physics.Ray(middle + ahead, Vector3.UnitY, height + BelowRoof, out var roof, roofs) ? MathF.Min(height, height + BelowRoof - roof.Distance) : 0;
     }
 
-    /// <summary>Pressed against the vehicle it would see nothing but bodywork, or the street and nothing of a high van.</summary>
+    /// <summary>
+    /// Looks down on the vehicle if the camera is pressed against it. Otherwise the player would see only bodywork, or a street without his van.
+    /// </summary>
     private void LookDownOnRoof(float deltaTime)
     {
         var (place, pitch) = (postureToCheck.position, dummyStats.RotationX * Maths.ToDegrees);
@@ -172,7 +174,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var ahead = Vector3.Dot(way, AtHeading(Maths.ToEuler(dummyStats.ReqRotation).Y));
         var down = MathF.Min(Steepest, MathF.Atan2(-way.Y, MathF.Max(0, ahead)) * Maths.ToDegrees - BelowMiddle);
         postureToCheck.Set(place, dummyStats.ReqRotation * Maths.Euler(MathF.Max(0, down - pitch) * MathF.Min(1, 3 * share), 0, 0));
-        // The nearest plane turns with it, and must not come into the wall.
+        // The nearest plane turns with the camera, and must not get into the wall.
         var near = Vector3.Transform(Vector3.UnitZ, postureToCheck.rotation) * cameraManager.CurrentNearCamera().Near;
         dummy.SetPosture(postureToCheck);
         var free = dummy.GetReachable(targetTransform, place + near, place + near + Vector3.UnitY * climbed) - near;
@@ -209,10 +211,10 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var heading = Maths.ToEuler(dummyStats.ReqRotation).Y;
         var turn = Maths.DeltaAngle(heading, Maths.ToEuler(way).Y);
         var off = MathF.Abs(turn);
-        // With a wall beside the vehicle the view swings round by the other side, or it would lose sight of it.
+        // If there is a wall beside the vehicle, the view turns by the other side, so that it does not lose sight of the vehicle.
         var aside = MathF.CopySign(90, turn);
         if (off > 90 && !HasRoom(heading + aside) && HasRoom(heading - aside)) way = Maths.LookRotation(TiltDown(AtHeading(heading - aside)));
-        // It begins gently, within a second.
+        // The turn begins gently, within the first second.
         var haste = MathF.Max(Maths.Clamp01(metres / LeadsBackwards), Maths.Clamp01(off / FarOff)) * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation);
         CameraUtils.TurnTowards(ref dummyStats, way, haste * AutoRotationCoef * deltaTime);
     }
@@ -231,7 +233,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         Require(cameraFovControllerSettings is not null);
     }
 
-    /// <summary>Follows a direction without its trembling. A turn back is followed at once: in between lies only the ground.</summary>
+    /// <summary>Smooths a direction. A reversal is followed at once, because halfway the view would point at the ground.</summary>
     private sealed class SmootherVector3(float coefficient)
     {
         private readonly float k0 = 1 - coefficient, k1 = coefficient;

@@ -1,11 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Circles a vehicle with guns as the hand wants and never turns by itself, since the guns aim along the view.</summary>
+/// <summary>Circles a vehicle with guns. Only the player turns it, because the guns aim along the view.</summary>
 public sealed class ThirdPersonTankCameraBehaviour : VehicleCameraBehaviour
 {
-    /// <summary>How many places it tries on its way to the vehicle, what it takes for a roof, and the seconds in which it comes and goes.</summary>
+    /// <summary>Places on the way to the vehicle that the camera tries.</summary>
     private const int Places = 8;
-    private const float Level = 0.5f, ComeTime = 0.15f, GoTime = 0.8f;
+
+    private const float
+        Level = 0.5f, // the upward share of a surface's normal from which on it is a roof
+        ComeTime = 0.15f, GoTime = 0.8f; // seconds for most of the way to such a place, and back
 
     private QueryFilter walls;
     private float near;
@@ -28,7 +31,7 @@ public sealed class ThirdPersonTankCameraBehaviour : VehicleCameraBehaviour
         CameraUtils.TurnTowards(ref dummyStats, target.Rotation, 1);
     }
 
-    /// <summary>Keeps looking as far up or down as before.</summary>
+    /// <summary>Keeps the view's angle up or down.</summary>
     public override void ResetCameraToDefaultPosition()
     {
         dummyStats.RotationY = CameraUtils.GetAngles(targetTransform!.Rotation).Heading;
@@ -43,12 +46,12 @@ public sealed class ThirdPersonTankCameraBehaviour : VehicleCameraBehaviour
         return postureToCheck;
     }
 
-    /// <summary>It looks over the vehicle, so it can stand above a roof that hides all of it.</summary>
+    /// <summary>Brings the camera nearer if it stands above a roof that hides the whole vehicle.</summary>
     private Vector3 ComeOffRoof(Vector3 place, Vector3 pivot, float deltaTime)
     {
         var (body, needed) = (targetTransform!.Position + Vector3.UnitY * (Offset.Y / 2), 0f);
         while (needed < 1 && Physics.Line(Maths.Lerp(place, pivot, needed), body, out var hit, walls) && hit.Normal.Y > Level) needed += 1f / Places;
-        if (needed >= 1) needed = 0; // It stands under the roof itself.
+        if (needed >= 1) needed = 0; // the camera itself stands under the roof
         near = Maths.Lerp(near, needed, 1 - MathF.Exp(-deltaTime / (needed > near ? ComeTime : GoTime)));
         return Maths.Lerp(place, pivot, near);
     }

@@ -6,7 +6,7 @@ public sealed class TransparencyProcessInfo
     /// <summary>Metres; 0 never fades.</summary>
     public float fadeDistance;
 
-    /// <summary>From the share of that distance which is missing to the opacity.</summary>
+    /// <summary>The opacity, by the share of that distance which the camera is too near.</summary>
     public Curve fadeCurve = Curve.Linear((0, 1), (1, 0));
 }
 

@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Turns about a vehicle and moves with its physics. The longer the vehicle, the further off it stands.</summary>
+/// <summary>Turns about a vehicle and moves with its physics. The longer the vehicle, the farther away it stands.</summary>
 public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
 {
-    /// <summary>In metres, of the vehicles that <see cref="cameraTargetOffset"/> is meant for.</summary>
+    /// <summary>The length in metres of vehicles for which <see cref="cameraTargetOffset"/> is meant.</summary>
     private const float UsualCarModelLength = 5;
 
-    /// <summary>How much less than its bounds a vehicle fills.</summary>
+    /// <summary>Metres by which a vehicle is smaller than its bounds.</summary>
     private static readonly Vector3 boundsMargin = new(0.1f, 0.03f, 0.1f);
 
-    /// <summary>Up to the point that the camera turns about, and back from there, for a vehicle of the usual length.</summary>
+    /// <summary>From the vehicle up to the point that the camera turns about, and back from there. For a vehicle of the usual length.</summary>
     internal Vector3 cameraTargetOffset;
 
     internal Curve xSpeed = null!;
@@ -31,10 +31,10 @@ public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
 
     private protected bool IsHaveBounds { get; private set; }
 
-    /// <summary>Of the vehicle, in its own frame. It outlasts the mode, as do the bounds.</summary>
+    /// <summary>The size of the vehicle, in its own axes. It is kept when another mode takes over.</summary>
     private protected Vector3 Size { get; private set; }
 
-    /// <summary>The vehicle's upper face, in its own frame.</summary>
+    /// <summary>The height of the vehicle's upper face, in its own axes.</summary>
     private protected float Top => center.Y + Size.Y / 2;
 
     private protected Vector3 Offset => cameraTargetOffset * (IsHaveBounds ? Size.Z / UsualCarModelLength : 1) + currentConfig.AdditionalOffset;
@@ -70,7 +70,7 @@ public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
         currentConfig = found < 0 ? defaultConfig : configs[found];
     }
 
-    /// <summary>A glide to another vehicle ends behind it.</summary>
+    /// <summary>When the view glides to another vehicle, it ends behind that one.</summary>
     public void StartInterpolation(float interpolationDuration) => LookFromBehind();
 
     public abstract CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput);
@@ -80,11 +80,11 @@ public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
     private protected void LookFromBehind() =>
         CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(TiltDown(targetTransform!.Forward)), 1);
 
-    /// <summary>From the camera's usual place down to the vehicle, or from this share of its height.</summary>
+    /// <summary>This direction, tilted down from the camera's usual place to the vehicle, or from this share of its height.</summary>
     private protected Vector3 TiltDown(Vector3 direction, float height = 1) => Maths.Normalise(direction * Distance - Vector3.UnitY * Offset.Y * height);
 }
 
-/// <summary>What a vehicle changes about the view from behind it.</summary>
+/// <summary>The view's settings for one vehicle.</summary>
 /// <param name="ConfigName">The name of the vehicle's record.</param>
 /// <param name="AdditionalOffset">Up and back, in metres.</param>
 public readonly record struct CarCameraConfig(string ConfigName, Vector3 AdditionalOffset)

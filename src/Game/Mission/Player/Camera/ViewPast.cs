@@ -1,24 +1,25 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// After getting out he runs on the way he was looking, so his view turns no further past the vehicle than it must. Where that does not help, the
-/// vehicle fades.
+/// A player who has just got out runs on in the direction of his view. So the view turns past the vehicle only as far as it must. If that
+/// does not help, the vehicle fades.
 /// </summary>
 internal static class ViewPast
 {
-    /// <summary>In degrees.</summary>
+    /// <summary>Degrees between two directions that are tried, and the widest turn.</summary>
     private const float SmallTurn = 10, WidestTurn = 20;
 
-    /// <summary>Metres between the lens and the vehicle, and at how many places on the way to the lens it is looked for.</summary>
+    /// <summary>Metres between the lens and the vehicle.</summary>
     private const float RoomBeside = 0.3f;
 
+    /// <summary>Points on the way to the lens at which the vehicle may be.</summary>
     private const int LooksOnTheWay = 4;
 
-    /// <param name="lens">From his head, in the view's frame.</param>
-    /// <param name="size">Of the vehicle, which stands at that place.</param>
+    /// <param name="lens">From the player's head to the lens, in the view's axes.</param>
+    /// <param name="size">The size of the vehicle, which stands at <paramref name="place"/>.</param>
     public static void Turn(ref DummyStats view, Vector3 head, Vector3 lens, Vector3 place, Quaternion rotation, Vector3 size)
     {
-        // At once: the glide from the vehicle's view then leads there, and he stays in the picture.
+        // The view jumps there. The glide from the vehicle's view then leads to it, so that the player stays in the picture.
         for (var turn = 0f; turn <= WidestTurn; turn += SmallTurn)
             foreach (var side in (ReadOnlySpan<float>)[turn, -turn])
             {

@@ -1,27 +1,29 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Feels for corners to both sides of the way from the target to the camera. The nearer a corner, the nearer the camera has
-/// to come, so it is there already when the corner cuts in, and nothing jumps. Walls along the way are no corners.
+/// Looks for corners on both sides of the way from the target to the camera. The nearer a corner, the nearer the camera has to come. So it is there
+/// already when the corner cuts into the view, and does not jump. Walls along the way are no corners.
 /// </summary>
 internal static class Whiskers
 {
     private const int Count = 16;
     private const int Halvings = 5;
 
-    /// <summary>In radians, how far aside they feel, and by how much a corner may miss the camera without mattering any more.</summary>
-    private const float Widest = 1.45f, Influence = 0.45f;
+    /// <summary>Radians.</summary>
+    private const float
+        Widest = 1.45f, // to each side in which corners are looked for
+        Influence = 0.45f; // between the camera and a corner from which on that does not matter
 
-    /// <summary>Surfaces that differ by less, in metres, are one wall.</summary>
+    /// <summary>Metres. Two surfaces whose distance differs by less are one wall.</summary>
     private const float Corner = 0.3f;
 
-    /// <summary>How far to the sides they feel, for so long a way.</summary>
+    /// <summary>Metres to the sides in which corners are looked for, on a way of this length.</summary>
     public static float GetWidth(float reach) => 0.8f + 0.3f * reach;
 
     /// <summary>How far the camera may be from the target.</summary>
-    /// <param name="way">Towards the camera.</param>
-    /// <param name="side">Across the way, where to look for corners; both sides count.</param>
-    /// <param name="halfWidth">Half of what must pass the corner.</param>
+    /// <param name="way">The direction from the target to the camera.</param>
+    /// <param name="side">The direction across the way. Corners are looked for on both sides.</param>
+    /// <param name="halfWidth">Half the width that must pass the corner.</param>
     public static float GetRoom(Vector3 from, Vector3 way, Vector3 side, float reach, float halfWidth, Surroundings walls) =>
         MathF.Min(GetRoomOnOneSide(from, way, side, reach, halfWidth, walls), GetRoomOnOneSide(from, way, -side, reach, halfWidth, walls));
 
@@ -46,14 +48,14 @@ internal static class Whiskers
             return walls.Ray(from, way * cos + side * sin, length, out var hit) ? hit.Distance : reach;
         }
 
-        // Beyond it no corner between this whisker and the one before can bring the camera nearer.
+        // The length up to which a corner between this look and the last one could still bring the camera nearer.
         float LengthThatMatters(float angle)
         {
             var half = reach * (1 - (angle - Widest / Count) / Influence) / 2;
             return half + MathF.Sqrt(half * half + reach * halfWidth * MathF.PI / 2 / Influence) + Corner;
         }
 
-        // Halves the gap until it is clear whether the surface is broken there or only slanting.
+        // Halves the gap until it is clear whether the surface ends there or only slants.
         (float At, float Distance) FindCorner(float inner, float far, float outer, float near)
         {
             for (var i = 0; i < Halvings; i++)

@@ -6,7 +6,7 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     private const float TimeBetweenAsking = 10;
     private const float GodModeDefaultTime = 4;
 
-    /// <summary>Seconds after the last shot before which nobody in a fight is torn out of it.</summary>
+    /// <summary>Seconds without a shot after which the player may be asked. A question would tear him out of a fight.</summary>
     private const float Peace = 10;
 
     private const float PlayerHealPercent = 0.5f, PlayerVehicleRepairPercent = 0.5f;
@@ -31,13 +31,14 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
 
     public bool TrySavePlayer(Action noAction, bool isVehicle = false)
     {
-        // A question that waits for its answer already must not be lost. To a player who has never seen the station it would be a bad joke.
+        // The dialog may already be open with another question, which must not be lost. A player who does not know the station yet
+        // would not understand the offer.
         if (!station.IsKnown || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady() || yesNoView.IsActive()
             || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking || policeManager.CurrentCriminalStars() > 0 || troubleManager.IsUnderFire(Peace)) return false;
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);
         ToggleGodMod(true);
-        // Having given it up he stands beside it when it blows up.
+        // If the player declines, he stands beside the vehicle when it blows up, so nothing may hurt him for a moment.
         var refused = isVehicle ? noAction + (() => ToggleGodMod(true)) : noAction;
         yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(refused), () =>
         {
@@ -68,12 +69,12 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     {
         playerManager.HealPlayer(MathF.Max(0, playerManager.GetPlayerMaxHP() * PlayerHealPercent - playerManager.GetPlayerHP()));
         playerManager.ApplyGodModeEffect();
-        // He was promised that he can walk away. They turn back to him when it is over.
+        // The player was promised that he can walk away. His opponents look elsewhere, and turn back to him when the moment is over.
         npcManager.WatchSpot();
         if (currentActorProcessor.IsCurrentActorHasVehicle(out var actor)) actor.RepairVehicle(actor.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
     }
 
-    /// <summary>What was held back would do nothing while nothing hurts.</summary>
+    /// <summary>Does the damage that was held back. First ends the moment in which nothing hurts.</summary>
     private void Die(Action noAction)
     {
         ToggleGodMod(false);

@@ -4,12 +4,12 @@ namespace Ostrel.Zelkor.Mission;
 public interface IDontDieManager : IBean
 {
     /// <summary>
-    /// True if the offer is open: hold the fatal damage back, <paramref name="noAction"/> does it if the player declines.
-    /// False if there is no offer now: do the damage.
+    /// True if the offer is open: then hold the fatal damage back; <paramref name="noAction"/> does it if the player declines. False if there is
+    /// no offer: do the damage at once.
     /// </summary>
-    /// <param name="isVehicle">It is not himself who is about to perish, but what he drives.</param>
+    /// <param name="isVehicle">Whether the player's vehicle is about to be destroyed, and not he himself.</param>
     bool TrySavePlayer(Action noAction, bool isVehicle = false);
 
-    /// <summary>For a moment after the offer nothing hurts.</summary>
+    /// <summary>Whether nothing hurts the player, for a moment after the offer.</summary>
     bool IsGodMode();
 }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Reads the player's level off a curve over experience, and pays skill points for every level.</summary>
+/// <summary>Derives the player's level from his experience, and pays skill points for every level.</summary>
 [PostResolveDependency(typeof(IStorageManager), typeof(IPreferenceManager))]
 public sealed class ExpManager : Announcer<PlayerEvent, PlayerEventParametrs>, IExpManager, IPostResolved
 {
@@ -72,7 +72,7 @@ public sealed class ExpManager : Announcer<PlayerEvent, PlayerEventParametrs>, I
     }
 }
 
-/// <summary>What a deed is worth from some level on, and how much more with every level.</summary>
+/// <summary>The experience for one kind of deed, by the player's level.</summary>
 public sealed class ExperienceGainEventInfo
 {
     public int PlayerLevelRequirement;

@@ -5,7 +5,7 @@ public interface IExpManager : IBean, IEventController<PlayerEvent, PlayerEventP
 {
     void AddExperience(float amount);
 
-    /// <summary>Adds what such a deed is worth at the player's level.</summary>
+    /// <summary>Adds the experience for such a deed at the player's level.</summary>
     void AddExperience(ExperienceGainEventType eventType);
 
     /// <summary>The share of the way to the next level.</summary>

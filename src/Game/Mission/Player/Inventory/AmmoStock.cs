@@ -21,7 +21,7 @@ internal readonly record struct AmmoStock(IStorageManager Storage, RangeWeaponIn
         set => Storage.SetItemCount(Gun.AmmoType, value, false);
     }
 
-    /// <summary>A gun that was just bought comes with a full clip in its record; else the wallet knows better.</summary>
+    /// <summary>The record of a gun that was just bought has a full clip. For all others the saved count is right.</summary>
     public void Synchronise() => Loaded = Gun.CartridgeAmmo != 0 ? Gun.CartridgeAmmo : Loaded;
 
     public void Fill(int clipSize)

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Keeps archetypes to free play in the open city.</summary>
+/// <summary>Keeps archetypes out of quests: they may only be played in the open city.</summary>
 public interface IArchetypeRulesManager : IBean
 {
-    /// <summary>False while an archetype is worn. Then the player is asked, and if he takes it off, <paramref name="afterResolve"/> begins anew.</summary>
+    /// <summary>False while the player is an archetype. He is then asked to end that, and if he does, <paramref name="afterResolve"/> runs.</summary>
     bool AllowedStartQuest(Action afterResolve);
 
     /// <summary>Only says whether an archetype is worn.</summary>
@@ -49,7 +49,7 @@ public sealed class ArchetypeRulesManager : Behaviour, IArchetypeRulesManager, I
         var isInQuest = questManager.HasQuest();
         if (!isInQuest && locationType == QuestLocationType.Main) return;
         timeScaleManager.Pause(this);
-        // There is one answer only, and the back key must give it, too: otherwise the game would stand still for good.
+        // Both buttons and the back key give the same answer. Without one the game would stand still for good.
         yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", TakeOff, true, "", TakeOff, false, isInQuest ? InQuestKey : InLocationKey, GetWornName())
             with { OnlyFirstButton = true });
     }

@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A kind of item that the player uses up. It also uses itself when it is needed badly, if the player's options allow that.</summary>
+/// <summary>A kind of item that the player uses up. If the player's options allow it, it is also used by itself when he needs it badly.</summary>
 public abstract class BaseUsableItem : IPostInject
 {
     internal string itemType = "", useSound = "", visualEffect = "";
 
-    /// <summary>At this share of the full value, or below, it uses itself.</summary>
+    /// <summary>The share of the full value at which it is used by itself.</summary>
     internal float ValueProcentForAuto;
 
     private readonly ParentedVFXParameters VFXParams = new();
@@ -22,7 +22,7 @@ public abstract class BaseUsableItem : IPostInject
     public string ItemType => itemType;
     public int ItemCount => storageManager.GetItemCount(itemType);
 
-    /// <summary>The player's option.</summary>
+    /// <summary>Whether the player's options allow that.</summary>
     private bool CanAutoUse { get; set; }
 
     public void PostInject()
@@ -31,11 +31,11 @@ public abstract class BaseUsableItem : IPostInject
         canvasManager.AddListener<PauseDeactivateEvent>(ReadOption, EventContextType.Scene);
     }
 
-    /// <summary>False, and nothing happens, when there is none or it would not help.</summary>
+    /// <summary>Uses one. False if there is none or it would not help.</summary>
     public bool UseItem()
     {
         if (!CanUse) return false;
-        // It is gone before it works, as those who hear of its work may ask for the next one.
+        // It is removed before it works, because listeners may then ask for the next one.
         if (!IsEndless) storageManager.ChangeItemCount(itemType, -1, false);
         soundManager.Play(useSound, 0);
         VFXParams.Set(visualEffect, playerManager.GetCurrentPlayerPresenter().GetTransformForEffects());
@@ -45,7 +45,7 @@ public abstract class BaseUsableItem : IPostInject
         return true;
     }
 
-    /// <summary>If the player's option allows it, and he is told.</summary>
+    /// <summary>Uses one by itself, if the player's options allow that, and tells him.</summary>
     public bool UseItself()
     {
         if (!CanAutoUse || !UseItem()) return false;
@@ -53,7 +53,7 @@ public abstract class BaseUsableItem : IPostInject
         return true;
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Call it every frame.</summary>
     public void ProcessUpdate()
     {
         if (IsNeeded) UseItself();

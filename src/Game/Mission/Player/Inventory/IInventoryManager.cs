@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public interface IInventoryManager : IBean, IWeaponAmmo, IEventController<InventoryEvent, InventoryEventParametrs>
 {
-    /// <summary>How many cartridges there seem to be where they never run out.</summary>
+    /// <summary>The count that is shown for ammunition that never runs out.</summary>
     const int InfinityCount = 999;
 
     /// <summary>The weapon in hand, with the player's stats and its modifications. On a vehicle's gun it stays the one on foot.</summary>
@@ -14,15 +14,15 @@ public interface IInventoryManager : IBean, IWeaponAmmo, IEventController<Invent
     WeaponInfo? GetCurrentWeaponInfo();
     bool CanChangeWeapon();
 
-    /// <summary>Only asks; it never finishes a reload.</summary>
+    /// <summary>Whether a reload is running. Unlike other members, it never finishes a reload.</summary>
     bool WeaponIsReloading();
 
     void ReplaceWeapon(int weaponIndex);
 
-    /// <summary>The next or previous weapon, round and round.</summary>
+    /// <summary>Changes to the next or the previous weapon. After the last comes the first.</summary>
     void SwitchWeapon(bool toRight);
 
-    /// <summary>The live list while weapons can be changed, else only the current one.</summary>
+    /// <summary>The list itself while weapons can be changed, else only the current one.</summary>
     List<WeaponInfo> GetEquippedWeapons();
 
     WeaponInfo? GetEquippedWeapon();

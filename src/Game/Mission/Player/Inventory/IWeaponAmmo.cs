@@ -3,21 +3,21 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Where a gun takes its cartridges from.</summary>
 public interface IWeaponAmmo
 {
-    /// <summary>False, and nothing taken, when fewer are loaded.</summary>
+    /// <summary>Takes cartridges out of the clip. If there are fewer, returns false and takes none.</summary>
     bool DecreaseAmmo(int value);
 
     int GetLoadedAmmo();
     int GetCartridgeClipSize();
 
-    /// <summary>There is room in the clip, something to fill it with, and a free hand.</summary>
+    /// <summary>Whether there is room in the clip, ammunition to fill it with, and a free hand.</summary>
     bool CanReload();
 
-    /// <summary>Whether a reload runs now.</summary>
+    /// <summary>Starts a reload if possible. Returns whether one is running.</summary>
     bool StartReloading();
 
     bool IsReloading();
     bool IsAvailableToShoot();
 
-    /// <summary>What is carried besides the clip.</summary>
+    /// <summary>The cartridges that are carried outside the clip.</summary>
     int GetTotalAmmo();
 }

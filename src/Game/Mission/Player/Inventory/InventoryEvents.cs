@@ -8,7 +8,7 @@ public sealed class ChangeClothEvent : InventoryEvent;
 public sealed class StartReloadEvent : InventoryEvent;
 public sealed class EndReloadEvent : InventoryEvent;
 
-/// <summary>What an event does not concern stays empty.</summary>
+/// <summary>Each event fills only its own part.</summary>
 public readonly record struct InventoryEventParametrs(WeaponEventParametrs WeaponParametrs, AmmoEventParametrs AmmoParametrs);
 
 public readonly record struct WeaponEventParametrs(IWeapon? NewCurrentWeapon);

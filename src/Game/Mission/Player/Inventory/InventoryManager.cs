@@ -5,7 +5,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
 {
     private const float UpdateFavoriteGunTime = 1, NoReload = -1;
 
-    /// <summary>Seconds for which whoever wants to load his gun while he lies or reels need not say so again.</summary>
+    /// <summary>Seconds for which a reload is remembered that the player wanted while he lay on the ground or staggered.</summary>
     private const float EarlyReload = 4;
 
     private static readonly Dictionary<WeaponSlot, GameStatisticsType> favoriteWeaponType = new()
@@ -18,7 +18,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
         [WeaponSlot.Rifle] = GameStatisticsType.FavoriteRifle,
     };
 
-    /// <summary>Always there, before the equipped ones.</summary>
+    /// <summary>Weapons that the player always has. They come before the equipped ones.</summary>
     internal List<string> defaultWeapons = [];
 
     internal UsableRepairKit usableRepairKit = null!;
@@ -124,7 +124,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     {
         if (!questWeaponEquiped) return;
         questWeaponEquiped = false;
-        // In an armed vehicle the hand takes it when he gets out.
+        // In an armed vehicle the weapon is put into the player's hand when he gets out.
         if (vehicleWeapon) currentWeaponIndex = 0;
         else ReplaceWeapon(0);
     }
@@ -142,7 +142,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     {
         var wasArmed = vehicleWeapon;
         vehicleWeapon = false;
-        // What was in the hand may have been taken off or improved meanwhile.
+        // The weapon in hand may have been taken off or improved meanwhile.
         if (wasArmed && CanChangeWeapon()) Take(equippedWeapons[currentWeaponIndex]);
         playerWeaponManager.UnequipWeapons();
     }
@@ -247,7 +247,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     private void Take(WeaponInfo weapon)
     {
         if (weapon != currentWeapon) reloadsUntil = 0;
-        // A reload belongs to the gun that it was begun with.
+        // A reload ends when the player changes the gun.
         if (weapon != currentWeapon && reloadStopTime != NoReload)
         {
             AbortReloading();
@@ -282,7 +282,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
         Raise<EndReloadEvent>();
     }
 
-    /// <summary>The last grenade is thrown.</summary>
+    /// <summary>Removes a weapon with its last cartridge, such as the last grenade.</summary>
     private void UseUp(WeaponInfo weapon)
     {
         storageManager.SetItemCount(weapon.GetName(), 0, true);
@@ -314,7 +314,9 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
         storageManager.ChangeItemCount(usableMedKit.ItemType, -1, false);
     }
 
-    /// <summary>What he has chosen he wants to hold. A gift comes into his hand only if what he held has made way for it.</summary>
+    /// <summary>
+    /// Puts a weapon into the player's hand that he has chosen himself. A gift comes there only if it has replaced the weapon that he held.
+    /// </summary>
     private void OnWeaponEquipped(WeaponEquipmentEventParametrs change)
     {
         if (!change.IsGift || change.Replaced?.GetName() == currentWeaponName) currentWeaponName = change.WeaponName;

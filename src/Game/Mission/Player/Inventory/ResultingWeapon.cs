@@ -84,5 +84,5 @@ public sealed class KineticResultingWeapon(KineticWeaponInfo info) : RangedResul
     public string HoldSound => info.HoldSound;
 }
 
-/// <summary>Shoots the player's stamina.</summary>
+/// <summary>A weapon whose ammunition is the player's stamina.</summary>
 public sealed class LaserVisionResultingWeapon(LaserVisionWeaponInfo info) : RangedResultingWeapon(info);

@@ -54,7 +54,7 @@ public sealed class UsableRepairKit : BaseUsableItem
     }
 }
 
-/// <summary>Is used up when it opens; opening it is the business of whoever falls.</summary>
+/// <summary>One is used up when it opens. The actor of the fall opens it.</summary>
 public sealed class UsableParachute : BaseUsableItem
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;

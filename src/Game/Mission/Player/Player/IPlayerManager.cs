@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParametrs>, IHitReceiverManager, IDialableManager, ICheckID,
     ICollisionEnterManager, IExplodableManager, IMeleeHitReceiverManager, IJumperReactableManager, IVoidZoneReactable, IBean
 {
-    /// <summary>An archetype is worn instead of the player's own body and clothes.</summary>
+    /// <summary>Whether the player is an archetype, with another body and other clothes.</summary>
     bool IsArchetype { get; }
 
     ArchetypeInfo? CurrentArchetype { get; }
@@ -30,7 +30,7 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
     /// <summary>From the player's position to where others aim.</summary>
     Vector3 GetNPCTargetOffset();
 
-    /// <summary>Past armour and damage rules; a negative amount hurts and may kill.</summary>
+    /// <summary>Adds health, without regard to armour and damage rules. A negative amount hurts and may kill.</summary>
     void HealPlayer(float amount);
 
     bool IsEnoughStaminaForAction(StaminaActionType actionType);
@@ -55,7 +55,7 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
     /// <summary>Kills at once, past armour, medkits and the revive offer.</summary>
     void CallDie();
 
-    /// <summary>Back to life at the respawn point, in full health.</summary>
+    /// <summary>Brings the player back to life at the respawn point, with full health.</summary>
     void Resurrect();
 
     void PresenterEnterInTrigger(Collider collider, CollisionSensorType sensorType);
@@ -79,7 +79,7 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
 
     bool IsAttacking();
 
-    /// <summary>Under water and out of breath: only air helps, no medicine.</summary>
+    /// <summary>Whether the player is under water without breath. Medicine does not help then.</summary>
     bool IsDrowning { get; }
 
     /// <summary>While frozen, health neither falls nor rises.</summary>

@@ -30,7 +30,7 @@ public sealed class StaminaCost
     public float StatValue { get; internal set; }
 }
 
-/// <summary>The breath that an action costs. No stat changes it yet.</summary>
+/// <summary>The breath that an action costs. No stat changes it.</summary>
 public sealed class BreathCost
 {
     public BreathActionType ActionType;

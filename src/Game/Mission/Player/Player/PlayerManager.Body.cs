@@ -62,7 +62,7 @@ public sealed partial class PlayerManager
 
     private PersType ChosenBody => preferenceManager.LoadValue(PersTypeKeyContainer.PersTypeKey, PersType.None);
 
-    /// <summary>In the menu he may have chosen another body.</summary>
+    /// <summary>The player may have chosen another body in the menu.</summary>
     private void OnResume(PauseEventParametrs _)
     {
         if (dressedBody != ChosenBody) DressPlayerModel();
@@ -93,7 +93,7 @@ public sealed partial class PlayerManager
         Events.RaiseEvent<PlayerPresenterChangeEvent>(new() { PresenterParametrs = new(presenter) });
     }
 
-    /// <summary>Another model takes over where the present one stands, in the same pose.</summary>
+    /// <summary>Replaces the body model at its present place, in the same pose.</summary>
     private void ChangeModel(Template template)
     {
         var (old, oldHelper) = (currentPlayerObject, currentModelHelper);
@@ -114,7 +114,7 @@ public sealed partial class PlayerManager
         throw new InvalidOperationException($"Can't found player model for type '{type}'.");
     }
 
-    /// <summary>After a hit he falls the way the hit went.</summary>
+    /// <summary>Makes the limp body fall in the direction of the hit.</summary>
     private void KickRagdoll()
     {
         var bodies = currentModelHelper.Rigidbodies;
@@ -131,7 +131,7 @@ public sealed partial class PlayerManager
 
     private void SetArchetype(string archetypeName)
     {
-        // A save may name one that this release lacks.
+        // A save may name an archetype that this release does not have.
         databaseManager.TryGetInfo(archetypeName, out currentArchetype);
         foreach (var model in currentArchetype?.Models ?? []) poolManager.InitPoolingPrefab(model.Prefab, 1);
         switch (currentActorProcessor.GetCurrentActor())
@@ -171,10 +171,10 @@ public sealed partial class PlayerManager
         if (IsWeaponConsumable()) ShowWeaponAgain();
     }
 
-    /// <summary>A thrown weapon is gone until the next one is in the hand.</summary>
+    /// <summary>Whether the weapon in hand is thrown. Its model is gone until the next one is in the hand.</summary>
     private bool IsWeaponConsumable() => inventoryManager.GetCurrentWeapon() is IRangeWeapon { IsConsumableWeapon: true };
 
-    /// <summary>If he swims or climbs by now, he shows it when his hands are free.</summary>
+    /// <summary>Shows the weapon again. If the player swims or climbs by now, it appears when his hands are free.</summary>
     private void ShowWeaponAgain()
     {
         isToggledOffWeaponModel = false;

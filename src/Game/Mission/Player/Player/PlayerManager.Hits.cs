@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What reaches the player through their runtime id.</summary>
+/// <summary>Hits, explosions and other effects on the player.</summary>
 public sealed partial class PlayerManager
 {
     public bool IsContainsParentId(int id) => id == playerID;
@@ -16,7 +16,7 @@ public sealed partial class PlayerManager
     public void Hit(HitParams hitParams)
     {
         if (hitParams.OwnerId != playerID || hitParams.OtherId == playerID) return;
-        // His mate's shots pass him by.
+        // Shots of the companion do not hit the player.
         if (npcManager.GetTeammateTransform() is { } mate && mate.Object.IdOf() == hitParams.OtherId) return;
         hitParams.Damage *= vitals.DamageFactor(hitParams.DamageType);
         Remember(hitParams);
@@ -70,7 +70,7 @@ public sealed partial class PlayerManager
 
     private void Remember(in HitParams hit) => lastHit.SetHit(hit.Damage, hit.OtherId, Time.Now, hit.HitPos, hit.HitDir, hit.DamageType);
 
-    /// <summary>Before the blow lands: should he die of it, he is told who it was.</summary>
+    /// <summary>Remembers who caused the damage, before it is done. If the player dies of it, he is told.</summary>
     private void Blame(int damagerId, DamageType damageType)
     {
         vitals.LastHitTime = Time.Now;
@@ -85,6 +85,6 @@ public sealed partial class PlayerManager
         if (!isFatal || !IsOfferedLife(amount)) vitals.ChangeHP(-amount);
     }
 
-    /// <summary>While the offer is open the blow is held back; declined, it lands.</summary>
+    /// <summary>Whether the player is offered to live on. The damage is held back until he has answered; if he declines, it is done.</summary>
     private bool IsOfferedLife(float damage) => dontDieManager.TrySavePlayer(() => vitals.ChangeHP(-damage));
 }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Death, and coming back.</summary>
+/// <summary>The player's death and his return.</summary>
 public sealed partial class PlayerManager
 {
     private const string LifeSavingItem = "Item/SmallMedkit";
@@ -41,10 +41,10 @@ public sealed partial class PlayerManager
         if (respawnContext.ActualRespawnPoint is { } point)
         {
             currentPresenter.GetTransform().Place(point.Position, point.Rotation);
-            // After waking up elsewhere he wants to know where.
+            // Tells the player where he has woken up.
             commonGameUIController.CreateInGameMessage(point.Object.Name, MessageType.Undefined, null, 0);
         }
-        // Elsewhere he stands at once, instead of rising from how he lay.
+        // The player stands there at once, and does not get up from the pose in which he lay.
         currentPresenter.GetAnimator().Advance(0);
         timeScaleManager.Resume(this);
         blackoutPanelView.Close();
@@ -59,7 +59,7 @@ public sealed partial class PlayerManager
 
     private void OnHealthEnded(bool isImminentDeath)
     {
-        // A medkit that cannot heal would be asked for again and again.
+        // Medkits cannot heal the player now, so they must not be used again and again.
         if (isDead || isBeingSaved) return;
         if (!isImminentDeath)
         {
@@ -73,7 +73,7 @@ public sealed partial class PlayerManager
         Die();
     }
 
-    /// <summary>Arrested, he hears what for.</summary>
+    /// <summary>The text on the black screen. An arrested player reads what for.</summary>
     private string LastWord()
     {
         var word = localizationManager.Translate(respawnContext.IsBusted ? bustedMessageKey : deadMessageKey);

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Owns the player as a whole. What others do to the player's id arrives here, costs armour and health, and is passed on
-/// to the current actor, which shows it.
+/// Owns the player as a whole. Everything that is done to the player's id arrives here, costs armour and health, and is passed on to the
+/// current actor, which shows it.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ISlotsManager), typeof(IStatsManager), typeof(IInventoryManager), typeof(IExpManager),
     typeof(IMapManager), typeof(ISectorManager), typeof(IPoolManager), typeof(ISoundManager))]
@@ -44,7 +44,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
     private PlayerWhereabouts whereabouts = null!;
     private int playerID;
 
-    // Others may listen before this one is set up.
+    // Others may add listeners before this manager is set up.
 
     public void PostResolved()
     {
@@ -93,7 +93,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
 
     protected override void OnStep() => whereabouts.Step();
 
-    // ---- where the player is, and what they do
+    // ---- where the player is, and what he does
 
     public Vector3 GetPlayerPosition() =>
         currentActorProcessor.GetPlayerPosition(out var position) ? position : currentPresenter.GetTransform().Position;
@@ -176,7 +176,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
         vitals.ChangeHP(vitals.MaxHP);
     }
 
-    /// <summary>A location has come: put the player into it and let the game begin.</summary>
+    /// <summary>A location was loaded: puts the player into it and starts the game.</summary>
     private void OnLoadScene(SceneEventParametrs parametrs)
     {
         if (parametrs.SceneContainer is not { SceneType: SceneType.Location } container) return;
@@ -194,7 +194,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
         whereabouts.Begin();
     }
 
-    /// <summary>Where a quest wants the player, else at the own door nearest to where they were, else at the default place.</summary>
+    /// <summary>The place that a quest wants, or else the player's own house that is nearest to where he was, or else the default place.</summary>
     private (Vector3, Quaternion) SpawnPoint(Vector3 lastSeen)
     {
         if (gameModeManager.PeekOverrideSpawnPosition())

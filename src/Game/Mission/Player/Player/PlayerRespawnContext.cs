@@ -13,8 +13,8 @@ public enum PlayerDeathType
 public sealed record PlayerRespawnInfo(PlayerDeathType Circumstances, Transform RespawnPoint);
 
 /// <summary>
-/// Chooses where the player comes back: at a port after drowning, at a police station after the police, else at a
-/// hospital; the nearest of them.
+/// Chooses where the player comes back: at a port after drowning, at a police station after an arrest, and else at a
+/// hospital. The nearest one counts.
 /// </summary>
 public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerManager playerManager)
 {

@@ -35,7 +35,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
     public required List<BreathCost> BreathConfigs { get; init; }
     public required List<DamageReducer> DamageReducers { get; init; }
 
-    /// <summary>Called when health has come to 0. The flag says that nothing may hold it up any more.</summary>
+    /// <summary>Called when health has come to 0. True means that nothing can prevent the death.</summary>
     public required Action<bool> HealthEnded { get; init; }
 
     public float HP => currentHP;
@@ -48,7 +48,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
     public bool IsStaminaFrozen { get; set; }
     public float LastHitTime { get; set; }
 
-    /// <summary>Everything full, and the armour of last time.</summary>
+    /// <summary>Fills everything up, and restores the armour that was saved.</summary>
     public void Begin()
     {
         TakeStats();
@@ -80,7 +80,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
             if (IsStat(cost.Stat)) cost.StatValue = statsManager.GetStatValue(cost.Stat);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call it once a frame.</summary>
     public void Regenerate()
     {
         if (currentStamina != maxStamina && Time.Now - lastStaminaActionTime > IdleTimeForRestoreStamina && currentActorProcessor.CurrentActorCanRegenStamina())
@@ -90,7 +90,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
         if (currentHP != maxHP && Time.Now - LastHitTime > IdleTimeForRestoreHP) ChangeHP(hpRegen * Time.Delta);
     }
 
-    /// <summary>What is left of this kind of damage.</summary>
+    /// <summary>The share of this kind of damage that reaches the player.</summary>
     public float DamageFactor(DamageType damageType)
     {
         foreach (var reducer in DamageReducers)
@@ -105,7 +105,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
         return 1;
     }
 
-    /// <summary>Armour takes its share; the rest comes back, for health to lose.</summary>
+    /// <summary>Takes the armour's share of the damage and returns the rest, which costs health.</summary>
     public float AbsorbByArmor(float damage, DamageType damageType)
     {
         if (currentArmor == 0 || ignoreArmorDamageTypes.Contains(damageType)) return damage;
@@ -124,7 +124,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
         eventController.RaiseEvent<PlayerArmorChangeEvent>(new() { ArmorParametrs = new(currentArmor) });
     }
 
-    /// <param name="isImminentDeath">If it is fatal, nothing may hold it up.</param>
+    /// <param name="isImminentDeath">Whether nothing can prevent the death if it is fatal.</param>
     public void ChangeHP(float amount, bool isImminentDeath = false)
     {
         currentHP = Maths.Clamp(currentHP + (IsHPFrozen ? 0 : amount), 0, maxHP);
@@ -133,7 +133,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
         if (currentHP <= 0) HealthEnded(isImminentDeath);
     }
 
-    /// <summary>Full again after a death, frozen or not.</summary>
+    /// <summary>Restores full health after a death, even if health is frozen.</summary>
     public void Revive()
     {
         currentHP = maxHP;
@@ -143,7 +143,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
         ChangeBreath(maxBreath);
     }
 
-    /// <summary>Death ends the warnings.</summary>
+    /// <summary>Ends the warnings when the player has died.</summary>
     public void SilenceWarnings()
     {
         soundManager.Stop(lowHealthSoundID);
@@ -190,7 +190,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
         eventController.RaiseEvent<PlayerBreathChangeEvent>(new() { BreathParameters = new(currentBreath, maxBreath, currentBreath < BreathForChoked) });
     }
 
-    /// <summary>Begins when nothing is left, and ends when a fifth is back.</summary>
+    /// <summary>True from the moment when no stamina is left until a fifth of it is back.</summary>
     private bool IsExhausted()
     {
         if (currentStamina < StaminaForExhausted)

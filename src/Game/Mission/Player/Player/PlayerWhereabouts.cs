@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Remembers in which part of the city the player is, and keeps them from leaving it.</summary>
+/// <summary>Remembers in which part of the city the player is, and keeps him inside its limits.</summary>
 internal sealed class PlayerWhereabouts : ISubBean
 {
     private const float SavePlayerSectoreIndexTime = 10;
@@ -9,22 +9,24 @@ internal sealed class PlayerWhereabouts : ISubBean
     private const float TeleportBlackoutSpeed = 0.1f;
     private const float MessageIconSize = 65;
 
-    /// <summary>Seconds before he would be beyond the limit: time to read the warning and to turn.</summary>
+    /// <summary>Seconds before the player would cross the limit at which he is warned. He has time to read and to turn.</summary>
     private const float Notice = 5;
 
-    /// <summary>How far away the ground may be to which somebody is set back who fell through it, in metres.</summary>
+    /// <summary>Metres within which the ground is looked for to which a player is put back who has fallen through it.</summary>
     private const float WayUp = 40;
 
-    /// <summary>Metres of water below a boat that is brought back from beyond the limit, so that it does not strand.</summary>
+    /// <summary>Metres of water that must be below a boat when it is put back, so that it does not run aground.</summary>
     private const float Keel = 2.5f;
 
-    /// <summary>Metres that are open before him, too, as he may come with some speed.</summary>
+    /// <summary>Metres that must be free before the player when he is put back, because he may move fast.</summary>
     private const float WayAhead = 40;
 
-    /// <summary>How far along the limit, and in which steps, a place for him is looked for.</summary>
-    private const float AlongLimit = 600, AlongStep = 30;
+    /// <summary>Metres along the limit.</summary>
+    private const float
+        AlongLimit = 600, // within which a place for the player is looked for
+        AlongStep = 30; // between two places
 
-    /// <summary>Nothing at the edge of the world rises higher above the sea.</summary>
+    /// <summary>Metres above the sea that no ground at the edge of the world exceeds.</summary>
     private const float HighestShore = 60;
 
     private const string EndZoneMessage = "Come back to game zone!";
@@ -50,13 +52,13 @@ internal sealed class PlayerWhereabouts : ISubBean
         slowUpdateMapEnd = new SlowUpdateProc(LookAfterHim, TimeBetweenMessage);
     }
 
-    /// <summary>The point to come back to for whoever fell out of the world.</summary>
+    /// <summary>The place to which a player is put back who has fallen out of the world.</summary>
     public required Func<Transform?> SafePoint { get; init; }
 
-    /// <summary>Lower than this, and not in water, he has fallen through the ground.</summary>
+    /// <summary>Metres. A player who is lower than this, and not in water, has fallen through the ground.</summary>
     public required float LowestGround { get; init; }
 
-    /// <summary>The kind of walker who can stand where he is set back.</summary>
+    /// <summary>The kind of walker who must be able to stand where the player is put back.</summary>
     public required NavKind Walker { get; init; }
 
     /// <summary>The middle of the part where the player was last seen in this location.</summary>
@@ -69,7 +71,7 @@ internal sealed class PlayerWhereabouts : ISubBean
     /// <summary>The player has been placed in the location.</summary>
     public void Begin() => isInLocation = true;
 
-    /// <summary>Every physics step.</summary>
+    /// <summary>Call it every physics step.</summary>
     public void Step()
     {
         CheckWorldLimit(playerManager.GetPlayerPosition());
@@ -97,13 +99,16 @@ internal sealed class PlayerWhereabouts : ISubBean
         teleportStart = false;
     }
 
-    /// <summary>As near as can be to where he left, over deep water or in the air; only when there is no such place, the safe point.</summary>
+    /// <summary>
+    /// The place nearest to where the player left the city at which he can be put back. In a boat it is over deep water. If there
+    /// is none, it is the safe point.
+    /// </summary>
     private void FindWayBack(Vector3 left, out Vector3 place, out Quaternion rotation)
     {
         var safePoint = SafePoint()?.Position ?? left;
         sectorManager.ClampPosByWorldLimit(left, safePoint, out place, out rotation);
         if (place == safePoint) return;
-        // Divers come up for it.
+        // A diver is put back at the surface.
         if (waterManager.GetWaterLevelWithSwimOffset(left, out var surface)) left.Y = MathF.Max(left.Y, surface);
         var aside = Vector3.Transform(Vector3.UnitX, rotation);
         for (var far = 0f; far <= AlongLimit; far = far > 0 ? -far : AlongStep - far)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Dressing: the default clothes first, then what is equipped over them.</summary>
+/// <summary>Dresses the body: first in the default clothes, then in what is equipped.</summary>
 public abstract partial class BasePlayerPresenter
 {
     private List<ClothesInfo>? defaultClothes;
@@ -21,7 +21,7 @@ public abstract partial class BasePlayerPresenter
     public void ShowParachute(bool value, SceneObject? parachuteModel = null)
     {
         if (ModelHelper?.GetPlaceholder(ClothesSlot.BackPack) is not { } backpack) return;
-        // What moves by itself there is the canopy. The pack stays on the back.
+        // Only the canopy has an animator, so this hides or shows the canopy. The pack stays on the back.
         if ((parachuteModel ?? backpack.Object).Find<Animator>(inactive: true) is { } canopy) canopy.Object.IsActive = value;
     }
 

@@ -49,7 +49,7 @@ public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter,
         playerID = -1;
         if (ModelHelper is null) return;
         Animator.Figure = Object;
-        // It may have gone back to its pool already.
+        // The model may already be back in its pool.
         if (currentPlayerObject!.Parent == Object) currentPlayerObject.SetParent(null);
         Object.SetParent(null);
         Object.IsActive = false;
@@ -119,7 +119,7 @@ public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter,
 
     public void ShowWeapon(bool visible)
     {
-        // Also with bare hands: the next weapon may come while they are busy.
+        // Kept even without a weapon, because the next one may come while the hands are busy.
         weaponVisible = visible;
         if (weaponModel.IsAlive) weaponModel.IsActive = visible;
     }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The body as it mostly is: moved by physics, able to find its way, with sensors around it.</summary>
+/// <summary>The usual body: moved by physics, able to find its way, with sensors around it.</summary>
 public sealed class ComplexPlayerPresenter : BasePlayerPresenter
 {
     internal Body playerRigidbody = null!;
@@ -32,7 +32,7 @@ public sealed class ComplexPlayerPresenter : BasePlayerPresenter
     public override NavAgent? GetNavMeshAgent() => navMeshAgent;
     public override Body? GetRigidbody() => playerRigidbody;
 
-    /// <summary>Those that are always on stay on.</summary>
+    /// <summary>Switches the sensors on or off, except for those that are always on.</summary>
     public void ToggleCollisionSensors(bool status)
     {
         foreach (var sensor in collisionSensors ?? [])
@@ -77,7 +77,7 @@ public sealed class ComplexPlayerPresenter : BasePlayerPresenter
     }
 }
 
-/// <summary>A body that nothing pushes and that feels nothing.</summary>
+/// <summary>A body without physics, for places where nothing pushes it.</summary>
 public sealed class SimplePlayerPresenter : BasePlayerPresenter
 {
     public override PlayerModelType UsedModelType() => PlayerModelType.Simple;

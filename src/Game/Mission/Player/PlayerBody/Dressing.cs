@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How clothes come onto a body: the player's own, or its double in the menus.</summary>
+/// <summary>Puts clothes on a body: the player's own, or its double in the menus.</summary>
 public static class Dressing
 {
     extension(PlayerModelHelper body)
     {
-        /// <summary>The first slot of the clothes shows them; the others are covered. What hung on that slot goes, on wish.</summary>
+        /// <summary>The first slot of the clothes shows their model, and the others are hidden. If wanted, the accessory on that slot is removed.</summary>
         public void PutOn(ClothesInfo clothes, PersType variant, bool clearPlaceholder)
         {
             for (var i = 0; i < clothes.OccupiedSlots.Count; i++)
@@ -21,7 +21,7 @@ public static class Dressing
         }
 
         /// <summary>Hangs an accessory on its slot, in place of the clothes there.</summary>
-        /// <returns>What now hangs there.</returns>
+        /// <returns>The new accessory.</returns>
         public SceneObject? HangOn(ClothesInfo accessory)
         {
             var slot = accessory.OccupiedSlots is [var first, ..] ? first : ClothesSlot.Head;

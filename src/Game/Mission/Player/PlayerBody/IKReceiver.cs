@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Passes the moment at which the body's pose may be corrected on to whoever wants it.</summary>
+/// <summary>Tells others when the body's pose can be corrected.</summary>
 public sealed class IKReceiver : Behaviour
 {
     private IIKReactable? ikReactable;

@@ -48,13 +48,13 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     Animator? GetWeaponAnimator();
     void GetBodyPartPosRot(HumanBone bone, out Vector3 position, out Quaternion rotation);
 
-    /// <summary>Puts a weapon model into the hand, or nothing. The former one goes back to its pool through the one who took it.</summary>
+    /// <summary>Puts a weapon model into the hand, or empties the hand. The caller returns the former model to its pool.</summary>
     void SetWeaponModel(SceneObject? weapon);
 
     /// <summary>Dresses the body in these over its default clothes.</summary>
     void SetClothes(List<ClothesInfo> clothes);
 
-    /// <summary>Also decides whether the next weapon model shows.</summary>
+    /// <summary>Shows or hides the weapon, also one that comes later.</summary>
     void ShowWeapon(bool visible);
 
     void ToggleHatAccessory(bool status);
@@ -63,7 +63,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     void ToggleCloak(bool status);
     void ToggleActiveModel(bool status);
 
-    /// <summary>The canopy, folded or open. Without a model: that of the pack on the back.</summary>
+    /// <summary>Shows the open canopy, or hides it. Without a model it is that of the pack on the back.</summary>
     void ShowParachute(bool value, SceneObject? parachuteModel = null);
 }
 
@@ -84,14 +84,14 @@ public interface IIKReactable
     void ProcessPlayerAnimatorIK(int layerIndex);
 }
 
-/// <summary>What hands, feet, knees and elbows hold on to. Any may be missing.</summary>
+/// <summary>The points that hands, feet, knees and elbows hold on to. Any of them may be missing.</summary>
 public sealed class HumanoidIKFollowTargets
 {
     public Transform? LeftHand, RightHand, LeftFoot, RightFoot, LeftKnee, RightKnee, LeftElbow, RightElbow;
 
-    /// <summary>Leads the limbs there, in the animator's solving pass.</summary>
-    /// <param name="share">0 leaves them to the clips.</param>
-    /// <param name="ofRightHand">How much of that the right hand takes part in.</param>
+    /// <summary>Moves the limbs to these points, in the animator's solving pass.</summary>
+    /// <param name="share">How much the limbs follow the points. At 0 the clips move them.</param>
+    /// <param name="ofRightHand">The share of that for the right hand.</param>
     public void Lead(Animator animator, float share, float ofRightHand = 1, bool withLegs = true)
     {
         Pin(Limb.RightHand, RightHand, share * ofRightHand);
@@ -123,7 +123,7 @@ public sealed class IKHolder : Component
 {
     internal HumanoidIKFollowTargets followTargets = null!;
 
-    /// <summary>What is only there while somebody holds on to it.</summary>
+    /// <summary>Shown only while somebody holds on to the thing.</summary>
     internal SceneObject arms = null!;
 
     public HumanoidIKFollowTargets FollowTargets => followTargets;

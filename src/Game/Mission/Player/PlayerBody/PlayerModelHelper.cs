@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player's body model: besides the body, the places of the clothes on it.</summary>
+/// <summary>The player's body model, with the places of the clothes on it.</summary>
 public sealed class PlayerModelHelper : ModelHelper
 {
     private static readonly ClothesSlot[] slots = Enum.GetValues<ClothesSlot>();
@@ -12,14 +12,14 @@ public sealed class PlayerModelHelper : ModelHelper
     private readonly Dictionary<ClothesSlot, SkinPart> renderersDictionary = [];
     private Transform[]? placeholders;
 
-    /// <summary>Where accessories of this slot hang. What hangs there changes whenever the body is redressed.</summary>
+    /// <summary>The place for accessories of this slot. What hangs there changes whenever the body is dressed again.</summary>
     public Transform? GetPlaceholder(ClothesSlot slot)
     {
         Prepare();
         return placeholdersDictionary.GetValueOrDefault(slot);
     }
 
-    /// <summary>What shows the clothes of this slot.</summary>
+    /// <summary>The part that shows the clothes of this slot.</summary>
     public SkinPart? GetRenderer(ClothesSlot slot)
     {
         Prepare();
@@ -48,12 +48,12 @@ public sealed class PlayerModelHelper : ModelHelper
         if (Object.IsActive != status) Object.IsActive = status;
     }
 
-    /// <summary>Lies along the body; for flying and falling.</summary>
+    /// <summary>A collider that lies along the body, for flying and falling.</summary>
     public Collider? GetHipsOrientedCollider() => hipsOrientedCollider;
 
     public Collider? GetSwimmingCollider() => swimmingCollider;
 
-    /// <summary>Where shots hit a swimmer, unless he dives. Nothing else touches it.</summary>
+    /// <summary>A collider for shots at a swimmer on the surface. Nothing else touches it.</summary>
     public Collider? GetAfloatCollider() => afloatCollider;
 
     private void TogglePlaceholder(ClothesSlot slot, bool status)

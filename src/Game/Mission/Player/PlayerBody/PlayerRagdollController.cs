@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 public enum ResistanceType { Water = 0, Air = 1 }
 
-/// <summary>The player's limp body: the camera follows it, water and air brake it, and the ragdoll actor decides when it may get up.</summary>
+/// <summary>The player's limp body: the camera follows it, water and air brake it, and the actor decides when it gets up.</summary>
 public sealed class PlayerRagdollController : BaseRagdollController
 {
     private const float WaterResistanceCoeff = 0.3f;
@@ -28,7 +28,7 @@ public sealed class PlayerRagdollController : BaseRagdollController
         allRigidbodies = modelHelper.Rigidbodies;
     }
 
-    /// <summary>Every physics step.</summary>
+    /// <summary>Call it every physics step.</summary>
     public void ProcessFixedUpdate()
     {
         if (CurrentState == RagdollState.Ragdoll) MoveCameraTarget();
@@ -45,7 +45,7 @@ public sealed class PlayerRagdollController : BaseRagdollController
     public Body GetHipsRigidbody() => hipsRigidbody;
     public Transform GetHipsTransform() => hipsTransform;
 
-    /// <summary>Zero while it gets up.</summary>
+    /// <summary>Zero while the body gets up.</summary>
     public Vector3 GetVelocity() => CurrentState == RagdollState.Ragdoll ? hipsRigidbody.Velocity : Vector3.Zero;
 
     /// <summary>Brakes a body that is very fast. Call it every physics step.</summary>
@@ -58,11 +58,11 @@ public sealed class PlayerRagdollController : BaseRagdollController
         foreach (var body in allRigidbodies) body.AddForce(-coefficient * body.Velocity, ForceMode.VelocityChange);
     }
 
-    /// <summary>The camera, and the city with it, follows the feet.</summary>
+    /// <summary>Moves the point that the camera and the active part of the city follow.</summary>
     public void MoveCameraTarget()
     {
         var middle = (GetBoneTransform(HumanBone.LeftToes).Position + GetBoneTransform(HumanBone.RightToes).Position) / 2;
-        // Feet may be pressed through the ground. The view must not follow them there.
+        // The feet may be pressed through the ground. The camera must not follow them there.
         if (Physics.Line(hipsTransform.Position, middle, out var hit, ground)) middle = hit.Point;
         cameraTarget.Place(Maths.Lerp(cameraTarget.Position, middle, 0.95f), rootTransform.Rotation);
     }
@@ -72,6 +72,6 @@ public sealed class PlayerRagdollController : BaseRagdollController
     protected override void EndStandUp() => ragdollPlayerActor.RagdollEndStandUp();
     protected override float GetUpOffset() => 0.1f;
 
-    /// <summary>With a hand on the keys he wants to go on.</summary>
+    /// <summary>A player who holds a key wants to go on, so his body may get up earlier.</summary>
     protected override (float Time, float Speed) Rest => (0.5f, 0.5f);
 }

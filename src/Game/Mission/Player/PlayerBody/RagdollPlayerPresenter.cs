@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The limp body. It lies where its limbs lie, not where its object stands.</summary>
+/// <summary>The limp body. Its position is that of its limbs, not that of its object.</summary>
 public sealed class RagdollPlayerPresenter : BasePlayerPresenter
 {
     internal Transform cameraTarget = null!;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// One call rings at a time, the newest first. During a quest there are no calls; one that was ringing then comes again after it. At the wheel the
-/// player misses a call, which might lead him away from it.
+/// Lets one call ring at a time, the newest first. During a quest there are no calls; a call that was ringing comes again after it. While the player
+/// drives he misses calls, because they might lead him away from his vehicle.
 /// </summary>
 [PostResolveDependency]
 public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
@@ -10,8 +10,10 @@ public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
     /// <summary>A switched-off phone takes no calls.</summary>
     internal bool phoneDisabled;
 
-    /// <summary>Seconds that it rings, and between two sounds of it.</summary>
-    internal float phoneCallingTime = 20, phoneRingingPause = 3;
+    /// <summary>Seconds.</summary>
+    internal float
+        phoneCallingTime = 20, // for which it rings
+        phoneRingingPause = 3; // between two rings
 
     [Inject] private IQuestManager questManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
@@ -68,7 +70,7 @@ public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
         if (callingTimer <= 0 || HasVehicle) HangUp();
     }
 
-    /// <summary>The call that was ringing. The next in line gets its turn.</summary>
+    /// <summary>Ends the call that is ringing and returns it.</summary>
     private IncomingCall? HangUp()
     {
         commonGameView.ClosePhonePanel();

@@ -1,31 +1,33 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Knows when the player has no ear for anybody. Offers and questions wait until it is over.</summary>
+/// <summary>Knows when the player is too busy to be spoken to. Offers and questions wait until that is over.</summary>
 public interface ITroubleManager : IBean
 {
-    /// <summary>Something was fired or blew up near him a moment ago.</summary>
-    /// <param name="rest">Seconds of peace after which it is over.</param>
+    /// <summary>Whether there was a shot or an explosion near the player a moment ago.</summary>
+    /// <param name="rest">Seconds of peace after which the answer is no.</param>
     bool HearsShots(float rest = 0);
 
-    /// <summary>The same, or somebody near fights him.</summary>
+    /// <summary>Whether the same is true, or somebody near fights the player.</summary>
     bool IsUnderFire(float rest = 0);
 
-    /// <summary>The police are after him, and a moment ago they saw him or somebody near fought him.</summary>
+    /// <summary>Whether the police hunt the player, and have just seen him or somebody near has just fought him.</summary>
     bool IsHunted { get; }
 
-    /// <summary>He sits in a vehicle that burns or sinks.</summary>
+    /// <summary>Whether the player sits in a vehicle that burns or sinks.</summary>
     bool IsInWreck { get; }
 }
 
 public sealed class TroubleManager : Behaviour, ITroubleManager
 {
-    /// <summary>Seconds between two looks around, and for which a shot still rings in the ears.</summary>
-    private const float Look = 0.5f, Echo = 2;
+    /// <summary>Seconds.</summary>
+    private const float
+        Look = 0.5f, // between two looks around
+        Echo = 2; // for which a shot counts
 
-    /// <summary>Seconds after which those who have lost sight of him are no longer at his heels.</summary>
+    /// <summary>Seconds after which pursuers who have lost sight of the player no longer count.</summary>
     private const float Heels = 5;
 
-    /// <summary>Metres.</summary>
+    /// <summary>Metres within which somebody who fights the player is near.</summary>
     private const float Fight = 40;
 
     [Inject] private INPCManager npcManager = null!;
@@ -54,7 +56,7 @@ public sealed class TroubleManager : Behaviour, ITroubleManager
         return Time.Now - lastFight <= MathF.Max(rest, Look) || HearsShots(rest);
     }
 
-    /// <summary>Only who looks all the time can tell for how long there has been peace.</summary>
+    /// <summary>Looks around all the time; otherwise the length of the peace would be unknown.</summary>
     protected override void OnFrame() => LookAround();
 
     private void LookAround()

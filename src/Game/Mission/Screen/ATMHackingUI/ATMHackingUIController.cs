@@ -3,7 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class ATMHackingUIController : BaseUIController, IATMHackingUIController, ITimeScaleChanger
 {
-    /// <summary>Looks for each critical distance: a quick hand must not jump from one part of the line to another.</summary>
+    /// <summary>
+    /// Points that are checked for each critical distance of the hand's way, so that a quick hand cannot jump from one part of the line to another.
+    /// </summary>
     private const int DeltaCount = 10;
 
     [Inject] private ITimeScaleManager timeScaleManager = null!;
@@ -81,10 +83,10 @@ public sealed class ATMHackingUIController : BaseUIController, IATMHackingUICont
             way /= length;
             if (MathF.Abs(way.X * from.Y - way.Y * from.X) > criticalDistance) continue;
             var along = Vector2.Dot(way, from);
-            // Before its start, a part of the line is round.
+            // Each part of the line has a round beginning.
             if (along < 0 ? from.Length() < criticalDistance : along <= length) return true;
         }
-        // So is the end of the line: a quick hand shoots a little past the money.
+        // The end of the line is round as well, because a quick hand goes a little past the money.
         return CheckDestination(position);
     }
 }

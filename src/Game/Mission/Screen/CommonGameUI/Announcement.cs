@@ -3,10 +3,12 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>One word or number at a time, so large that nobody misses it. The next one takes its place.</summary>
 public sealed class Announcement : Behaviour
 {
-    /// <summary>In seconds.</summary>
-    private const float Life = 0.95f, Arrival = 0.12f;
+    /// <summary>Seconds.</summary>
+    private const float
+        Life = 0.95f, // for which the text is seen
+        Arrival = 0.12f; // in which it shrinks to its size
 
-    /// <summary>It arrives larger than it is.</summary>
+    /// <summary>How much larger it is at first, as a share of its size.</summary>
     private const float Approach = 0.5f;
 
     internal Text text = null!;
@@ -15,7 +17,7 @@ public sealed class Announcement : Behaviour
 
     private float shown = float.NegativeInfinity;
 
-    /// <param name="size">Less than 1 for what is told on the way.</param>
+    /// <param name="size">Less than 1 for small news in between.</param>
     public void Say(string words, float size)
     {
         (text.Value, this.size, shown) = (words, size, Time.Now);

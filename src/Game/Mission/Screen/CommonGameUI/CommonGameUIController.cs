@@ -4,24 +4,24 @@ namespace Ostrel.Zelkor.Mission;
     typeof(IPreferenceManager), typeof(IQuestManager))]
 public sealed class CommonGameUIController : BaseUIController, ICommonGameUIController, IPostResolved
 {
-    /// <summary>Seconds between two looks at what could be offered or said.</summary>
+    /// <summary>Seconds between two checks whether there is something to offer or to say.</summary>
     private const float AdsCheckPeriod = 1;
 
-    /// <summary>Seconds for which the wind goes on after the last word of it.</summary>
+    /// <summary>Seconds for which the wind is still seen after the last call.</summary>
     private const float StopAirEffectTimeDelta = 0.2f;
 
-    /// <summary>Metres to the mark from which only tens are told.</summary>
+    /// <summary>Metres. Distances beyond this are shown in steps of ten.</summary>
     private const int Far = 100;
 
-    /// <summary>The shop asks for attention when the player has so much of this.</summary>
+    /// <summary>The currency of which the player must have <see cref="amount"/> for the shop's button to draw his eye.</summary>
     [SelectiveString("Currency")] internal string type = "";
     internal int amount = 5000;
 
-    /// <summary>Seconds for which it does.</summary>
+    /// <summary>Seconds for which the button does so.</summary>
     internal float animationTime = 10;
     internal float hpPercentForShowHealTip = 50;
 
-    /// <summary>How strong the wind is, and how fast its pictures change, by the speed in metres per second.</summary>
+    /// <summary>How strong the wind is, and how fast its pictures change, both by the speed in metres a second.</summary>
     internal Curve alphaBySpeed = Curve.Linear((10, 0), (20, 1));
     internal Curve animationDelayBySpeed = Curve.Linear((10, 0.4f), (20, 0.05f));
 
@@ -83,7 +83,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         shop.Close();
     }
 
-    /// <summary>The weapon in hand lies in the middle, and the others beside it, round and round.</summary>
+    /// <summary>Puts the weapon in hand in the middle and the others beside it. After the last weapon the first comes again.</summary>
     public void RepaintScrollableSelector()
     {
         var weapons = inventoryManager.GetEquippedWeapons();
@@ -108,7 +108,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void SetMarkPosition(Vector3 screenPoint, int distance)
     {
         view.SetDefaultMarkPosition(screenPoint);
-        // From afar nobody counts single metres, and every new text costs something.
+        // Single metres do not matter at a distance, and every new text costs memory.
         if (distance > Far) distance -= distance % 10;
         if (distance == shownMarkDistance) return;
         shownMarkDistance = distance;
@@ -198,7 +198,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         BlowWind();
     }
 
-    /// <summary>When the camera stands still for this frame.</summary>
+    /// <summary>Only now does the camera stand where this frame is drawn from.</summary>
     protected override void OnLateFrame() => marks.Show(maximumNumberOfMarks, localizationManager.Translate("MetresShort"));
 
     private void BlowWind()

@@ -5,7 +5,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 {
     private const string UnknownNameKey = "UnknownNameKey";
 
-    /// <summary>After breaking so much once he knows what it is about.</summary>
+    /// <summary>The player's record from which on the rule is no longer explained.</summary>
     private const int BrawlIsKnown = 100;
 
     // The weapon in hand
@@ -37,10 +37,12 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     internal Element inGameMessageParent = null!, inGameMessageStartPosition = null!;
     internal int maxMessageCount = 4;
 
-    /// <summary>Seconds between two messages, and seconds that each is seen.</summary>
-    internal float startedShowTime = 0.8f, messageLifeTime = 1;
+    /// <summary>Seconds.</summary>
+    internal float
+        startedShowTime = 0.8f, // between two messages
+        messageLifeTime = 1; // for which each is seen
 
-    /// <summary>For each message that waits, all go by so much faster.</summary>
+    /// <summary>How much faster messages go by for each one that waits, as a share of their pace.</summary>
     internal float messageHurry;
     internal Template? rewardVisualizationImagePrefab;
     internal Curve rewardVisualizationAnimationCurve = Curve.Ease((0, 0), (0.8f, 1));
@@ -134,7 +136,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void ActivateTip(string type) => Array.Find(tips, tip => tip.GetTipName() == type)?.ActivateAnimationElement();
     public BaseTip[] GetTips() => tips;
 
-    /// <summary>The last blow meets a closed display, which would keep its mark until the player wakes up.</summary>
+    /// <summary>While the display is closed there is no mark: that of the last blow would stay until the player wakes up.</summary>
     public void EmitUIBlood()
     {
         if (IsOpened) bloodEmitter.Emit();
@@ -291,7 +293,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         if (IsOpened) OnPause();
     }
 
-    /// <summary>By key, also while a gun is reloaded or fired: just then he may want another.</summary>
+    /// <summary>Also works while the player reloads or fires, because just then he may want another weapon.</summary>
     internal void ChooseWeapon()
     {
         if (inventoryManager.CanChangeWeapon()) weaponSelectorView.Open();
@@ -337,7 +339,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         controller.SetShootButtonState(!weaponStrip.IsDragged);
     }
 
-    /// <summary>One after the other.</summary>
+    /// <summary>Starts the rewards' icons one after the other.</summary>
     private void FlyRewards()
     {
         if (rewardVisualizations.Count == 0) return;
@@ -354,6 +356,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         brawlUiPanel.ScoreSlider.Share = 1;
     }
 
-    /// <summary>A millisecond is the least that counts.</summary>
+    /// <summary>Whole seconds, rounded down. Errors of less than a millisecond do not count.</summary>
     private static double WholeSeconds(float seconds) => Math.Floor(Math.Round(Math.Max(0, seconds), 3));
 }

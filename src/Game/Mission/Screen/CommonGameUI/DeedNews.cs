@@ -24,7 +24,7 @@ internal sealed class DeedNews : IPostInject
     private void Tell(string key, string title, Icon? icon) =>
         view.CreateInGameMessage(string.Format(localizationManager.Translate(key), localizationManager.Translate(title)), MessageType.Ammo, icon, MessageIconSize);
 
-    /// <summary>What he was given has gone where another was. In the shop he has read it before he chose.</summary>
+    /// <summary>Tells which weapon a gift has replaced. In the shop the player has read it before he bought.</summary>
     private void OnWeaponEquipped(WeaponEquipmentEventParametrs change)
     {
         if (change.Replaced is not { } replaced || shopView.IsActive()) return;

@@ -9,13 +9,13 @@ public interface IAttentionAnimator
 /// <summary>The button of an active ability.</summary>
 public readonly record struct AbilityButton(Element Button, InputButton InputButton, Pictogram ButtonImage);
 
-/// <summary>What the player breaks without stopping, and how long he has for the next thing.</summary>
+/// <summary>The score of a player who goes on breaking things, and the time that he has for the next one.</summary>
 public sealed class BrawlUIPanel : Behaviour
 {
     public required Gauge ScoreSlider;
     public required Text ScoreText, TitleText, RecordText;
 
-    /// <summary>What it is about.</summary>
+    /// <summary>Explains the rule.</summary>
     public required Element Rule;
 }
 
@@ -25,7 +25,7 @@ public sealed class UICarQuestDistanceView : Behaviour
     public required Gauge DistanceSlider;
     internal Colour sliderColorEdge, sliderColorCentr;
 
-    /// <summary>By the place in the range, −0.5 to 0.5, how much of the middle's colour the handle has.</summary>
+    /// <summary>How much of the middle's colour the handle has, by its place in the range from −0.5 to 0.5.</summary>
     internal Curve HandlerColorCurve = Curve.Linear((-0.5f, 0), (0, 1), (0.5f, 0));
 
     public void SetDistanceSlider(float maxDistance, float minDistance, float currentDistance)
@@ -38,7 +38,7 @@ public sealed class UICarQuestDistanceView : Behaviour
     }
 }
 
-/// <summary>The health of whoever fights beside the player. Below a share of it he can be healed.</summary>
+/// <summary>The health of the companion who fights beside the player. He can be healed when it is below a certain share.</summary>
 public sealed class TeamMateHPBarController : Behaviour
 {
     internal float precentHpForHeal = 0.6f, precentHpForLowHpPanel = 0.3f;

@@ -25,13 +25,13 @@ public interface ICommonGameUIController : IUIController
 
     void EmitUIBlood();
 
-    /// <summary>Shows where it came from what has hurt the player.</summary>
-    /// <param name="way">From him to there, of any length.</param>
+    /// <summary>Shows the side from which the player was hurt.</summary>
+    /// <param name="way">From the player to what has hurt him, of any length.</param>
     void PointToHarm(Vector3 way);
 
     bool CanOpenWeaponSelectors();
 
-    /// <summary>Shows this mark whenever it is among the nearest, at the place it holds then.</summary>
+    /// <summary>Shows this mark while it is one of the nearest. It follows the place that its container holds.</summary>
     void AddTargetMark(TargetMarkContainer markContainer);
     void RemoveTargetMark(TargetMarkContainer markContainer);
 

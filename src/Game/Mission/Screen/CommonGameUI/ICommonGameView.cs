@@ -6,10 +6,10 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public interface ICommonGameView : IView
 {
-    /// <summary>He drives at speed, fights or flees: what can wait, waits.</summary>
+    /// <summary>Whether the player drives fast, fights or flees. Messages that can wait are shown later.</summary>
     bool IsPlayerBusy { get; }
 
-    /// <summary>At the wheel and at speed: he has to look at the road, and reads nothing long.</summary>
+    /// <summary>Whether the player drives too fast to read anything long.</summary>
     bool MustPlayerWatchRoad { get; }
 
     void SetSelectorSprites(Icon?[] sprites);
@@ -31,7 +31,7 @@ public interface ICommonGameView : IView
     BaseTip[] GetTips();
     void EmitUIBlood();
 
-    /// <summary>Shows on which side of the picture it lies what has hurt the player.</summary>
+    /// <summary>Shows the side of the picture from which the player was hurt.</summary>
     void PointToHarm(Vector3 way);
     void ShowQuestTimer(bool state);
     void SetQuestTimer(float seconds);

@@ -32,7 +32,7 @@ internal sealed class NearestMarks(IPoolManager poolManager, IDatabaseManager da
         if (targetMarkObjectsByID.Remove(mark, out var shown)) poolManager.ReturnToPool(shown);
     }
 
-    /// <param name="unit">Of the distances, in his language.</param>
+    /// <param name="unit">The unit of the distances, in the player's language.</param>
     public void Show(int most, string unit)
     {
         Choose(most);

@@ -10,10 +10,10 @@ public sealed class SceneCanvas : Behaviour, ISceneCanvas, IPostResolved
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
-    /// <summary>The panel that comes back with the game.</summary>
+    /// <summary>The panel that was open before the menu, and opens again after it.</summary>
     private IView? previousControlPanel;
 
-    /// <summary>Others close the heads-up display for a while, such as the death of the player.</summary>
+    /// <summary>Whether the heads-up display was closed already when the menu opened, for example by the death of the player.</summary>
     private bool isDisplayClosed;
 
     public void PostResolved()
@@ -35,7 +35,7 @@ public sealed class SceneCanvas : Behaviour, ISceneCanvas, IPostResolved
 
     public void CloseSceneView()
     {
-        // The menu may be asked for while it is up.
+        // The menu may be open already.
         if (!Object.IsActive) return;
         Object.IsActive = false;
         isDisplayClosed = !commonGameView.IsActive();

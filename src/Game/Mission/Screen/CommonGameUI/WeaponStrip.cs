@@ -73,7 +73,7 @@ internal sealed class WeaponStrip
     private float ScrollOf(Pointer pointer) =>
         (pointer.Position.X - pointer.PressPosition.X) / view.currentWeaponImage.Canvas!.ScaleFactor - itemWidth * switchCount;
 
-    /// <summary>What comes towards the middle brightens.</summary>
+    /// <summary>The nearer an image is to the middle, the brighter it is.</summary>
     private float OpacityOf(int image, float scroll)
     {
         var comesCloser = scroll > 0 && image < centerImageIndex || scroll < 0 && image > centerImageIndex;

@@ -86,7 +86,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
         base.OnFrame();
         if (slipShare > 0) view.ShowSlip(slipShare = MathF.Max(0, slipShare - Time.Delta / SlipPeriod));
         if (!hitMarkStatus) return;
-        // It fades by a growing share of what is left.
+        // The mark fades slowly at first, then faster.
         hitMarkAlpha *= 1 - Maths.PerFrame(hitMarkTimer * 2, Time.Delta);
         view.ControllHitMark(true, hitMarkAlpha, critStatus);
         hitMarkTimer += Time.Delta;

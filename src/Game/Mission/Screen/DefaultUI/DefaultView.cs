@@ -21,7 +21,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     internal List<InputShootButton> shootButtons = [];
     internal Element crosshair = null!;
 
-    /// <summary>What the crosshair is made of while a shot can leave, and while it cannot.</summary>
+    /// <summary>The parts of the crosshair while a shot can leave the muzzle, and while something blocks it.</summary>
     internal Element free = null!, blocked = null!;
     internal Element[] crosshairParts = [];
     internal List<RightControll> rightControllPanels = [];
@@ -79,7 +79,7 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     public void ToggleWrapUpParachuteButton(bool status) => wrapParachuteButton.Show(status);
 
-    /// <summary>On a course of its own a parachute does not dive.</summary>
+    /// <summary>On a fixed course the parachute cannot dive.</summary>
     public void ShowSinking(bool canSink) => sinkWord.Show(canSink);
 
     public void ToggleSelfieStickButton(bool status) => selfieStickButton.Show(status);

@@ -63,7 +63,7 @@ public sealed class HeatProgress : Behaviour, IBean
     protected override void OnFrame() =>
         SetWeaponHeatVisible(weaponHeatValue > 0 ? 1 : 1 - Maths.Clamp01((Time.Now - weaponCoolOfTime) / HeatHideTime));
 
-    /// <summary>The arc stands upright, however it is divided.</summary>
+    /// <summary>Turns both parts of the arc so that its middle stays above the crosshair, however long each part is.</summary>
     private void SetAngles(float normalAngle, float overclockAngle)
     {
         if (Maths.AreClose(normalAngle, this.normalAngle) && Maths.AreClose(overclockAngle, this.overclockAngle)) return;

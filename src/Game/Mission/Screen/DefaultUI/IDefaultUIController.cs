@@ -28,13 +28,13 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
     /// <summary>Whether something hangs on the player's beam.</summary>
     void ShowGrip(bool isHeld);
 
-    /// <summary>Shows for a moment that it hangs there no longer, though he did not let go.</summary>
+    /// <summary>Shows for a moment that the thing has slipped off the beam, though the player did not let go.</summary>
     void ShowSlip();
 
     /// <summary>A tap beside all buttons, in screen pixels.</summary>
     void OnScreenClick(Vector3 screenPoint);
 
-    /// <summary>What a double tap does, for those who have a key for it.</summary>
+    /// <summary>Reloads, like a double tap on the screen.</summary>
     void Reload();
     void ToggleCrosshair(bool status);
 

@@ -86,7 +86,7 @@ public sealed class PlayerEquipmentSupportItemDisplay : Behaviour, IBean, IPostR
         if (sign is not null && item.Icon is { } icon) sign.Icon = icon;
     }
 
-    /// <summary>What is used up is no longer on his back, and what never is needs no number.</summary>
+    /// <summary>The line is hidden when nothing is left. A thing that is never used up has no number.</summary>
     private void ShowCount()
     {
         var count = itemType == "" ? 0 : storageManager.GetItemCount(itemType);

@@ -15,7 +15,7 @@ public sealed class PlayerPoliceAggroDisplay : Behaviour, IBean, IPostResolved
 {
     internal PoliceAggroContainer[] policeAggroObjects = [];
 
-    /// <summary>What lies behind the stars is there only with them.</summary>
+    /// <summary>The plate behind the stars, shown only with them.</summary>
     internal Element? plate;
 
     [Inject] private IPoliceManager policeManager = null!;
@@ -31,7 +31,7 @@ public sealed class PlayerPoliceAggroDisplay : Behaviour, IBean, IPostResolved
 
     private void OnSearched(PoliceEventParametrs parametrs)
     {
-        // Also those that are not shown yet: otherwise one would blink alone beside the others.
+        // Hidden stars blink as well: otherwise a new one would blink out of time with the others.
         foreach (var (_, animator) in policeAggroObjects)
             if (animator is not null) animator.Blink = !parametrs.PlayerInSearchRadius;
     }

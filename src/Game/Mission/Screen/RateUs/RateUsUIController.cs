@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Takes a happy player to the game's page, and lets the others write to us.</summary>
+/// <summary>Takes a happy player to the game's page, and lets the others write to the makers.</summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class RateUsUIController : BaseUIController, IRateUsUIController, ITimeScaleChanger
 {
-    /// <summary>Mail programs take no endless letters.</summary>
+    /// <summary>The most letters of a comment: mail programs do not take longer ones.</summary>
     private const int LongestComment = 1500;
 
     /// <summary>The game's page. Only addresses of the web are opened.</summary>

@@ -39,7 +39,7 @@ public sealed class SkillInfo
     /// <summary>By level.</summary>
     public List<SkillUpgradeInfo> UpgradeInfos { get; } = [];
 
-    /// <summary>The highest level that was bought, and so the place of the next one.</summary>
+    /// <summary>The highest level that the player has bought; it is also the place of the next one in the list.</summary>
     public int CurrentUpgrade { get; set; }
     public bool EnoughSp { get; set; }
 

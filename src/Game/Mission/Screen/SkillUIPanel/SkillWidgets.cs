@@ -129,7 +129,7 @@ public sealed class SkillInfoPanel : Behaviour
         var last = skill.SkillType.ValueCurve[stats.GetStatModifiers(skill.Name) + skill.UpgradeInfos.Skip(skill.CurrentUpgrade).Sum(static level => level.IncValue)];
         (nowText.Value, nextText.Value, lastText.Value) = (Say(now), Say(then), Say(last));
 
-        // Shares are told in percent of what one can do anyway, what comes back by the second, and all else as the whole points that it adds.
+        // Shares are shown as percent above the value without any skill, regeneration as points a second, and everything else as the points that it adds.
         string Say(float value) => isShare ? words.Percent(value - skill.SkillType.GetMinValue(), "+0;-0;0")
             : skill.Name.EndsWith("Regen", StringComparison.Ordinal) ? string.Format(words.Translate("PerSecond"), value.ToString("0.#", words.NumbersOf()))
             : value.ToString("+0;-0;0", words.NumbersOf());

@@ -10,7 +10,7 @@ public interface ITargetMarkManager : IBean
     void SetDefaultTarget(Transform target);
 
     /// <summary>Makes a point the default target for this frame.</summary>
-    /// <param name="isOnMap">False for what has a sign of its own there.</param>
+    /// <param name="isOnMap">False if the target has a sign of its own on the map.</param>
     void UpdateSetDefaultTargetPoint(Vector3 point, bool isOnMap = true);
     void ClearDefaultTarget();
 
@@ -21,9 +21,7 @@ public interface ITargetMarkManager : IBean
 
 public static class TargetMarkType
 {
-    /// <summary>
-    /// From somebody's feet to where his mark covers nothing of him, so that one sees what one aims at; for people, for giants and for bosses.
-    /// </summary>
+    /// <summary>From the feet of a person, a giant or a boss to his mark: high enough for the mark not to cover him.</summary>
     internal static readonly Vector3 OverHead = new(0, 2.5f, 0), OverGiant = new(0, 4.4f, 0), OverBoss = new(0, 5.6f, 0);
 
     public const string Default = "Default";

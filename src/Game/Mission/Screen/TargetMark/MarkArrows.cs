@@ -9,7 +9,7 @@ public sealed class MarkArrows : Behaviour
 {
     internal Element left = null!, right = null!;
 
-    /// <summary>The mark's picture, where it says "here" and would be wrong at the edge.</summary>
+    /// <summary>The part of the mark's picture that means "here". It is hidden while the mark is held at the edge.</summary>
     internal Element? here;
 
     public TurnSide Side { get; private set; }

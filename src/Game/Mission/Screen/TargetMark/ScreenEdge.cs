@@ -6,12 +6,12 @@ internal readonly struct ScreenEdge(ICameraManager camera)
     /// <summary>In pixels.</summary>
     private const float Offset = 45;
 
-    /// <summary>Share of the width, from the middle, at which one turns to either side for what lies behind.</summary>
+    /// <summary>Share of the width. If a target behind the player is no farther than this from the middle, he may turn either way.</summary>
     private const float StraightBehind = 0.06f;
 
     private readonly Vector2 size = ToScreen(camera, 1, 1);
 
-    /// <summary>In pixels; the depth only for what is not held.</summary>
+    /// <summary>The place in pixels. Its depth counts only for a target that is in the picture.</summary>
     public Vector3 Place(Vector3 target, out TurnSide turn)
     {
         var seen = camera.WorldToScreenPoint(target);
@@ -33,7 +33,7 @@ internal readonly struct ScreenEdge(ICameraManager camera)
     private static TurnSide FindTurn(float aside, bool isBehind) =>
         !isBehind && MathF.Abs(aside) <= 0.5f ? TurnSide.None : MathF.Abs(aside) < StraightBehind ? TurnSide.Either : aside < 0 ? TurnSide.Left : TurnSide.Right;
 
-    /// <summary>Between him and the lens: what is out of the picture there has passed him, and is not above him.</summary>
+    /// <summary>Whether the target is behind the player. It may still be before the camera, which is farther back.</summary>
     private bool IsBehindPlayer(Vector3 target) =>
         camera.GetFollowTarget() is { IsAlive: true } player && Vector3.Dot(camera.GetGameCameraForward(), target - player.Position) < 0;
 

@@ -8,18 +8,18 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
 
     /// <summary>For drivers, in metres.</summary>
     private const float
-        SamePlace = 60, // a way that ends so near to the mark leads to it
-        TakesTurn = 18, // so far before a turn he looks into the next road
-        AboveRoad = 15; // so high the mark stands, clear of the sign at the turn
+        SamePlace = 60, // between the end of a way and the mark, if the way leads to the mark
+        TakesTurn = 18, // before a turn, where the driver looks into the next road
+        AboveRoad = 15; // from the road up to the mark, clear of the sign at the turn
 
     /// <summary>The cosine of the bend behind which a road is out of sight.</summary>
     private const float Bend = 0.85f;
 
-    /// <summary>He sees the goal itself.</summary>
+    /// <summary>When a driver counts as seeing the goal itself.</summary>
     private const float
-        Sight = 90, // metres from which he does
-        AboveStreet = 3, // metres above what stands in the street
-        Glimpse = 1.5f; // seconds for which it still counts after something has come between
+        Sight = 90, // metres to the goal at most
+        AboveStreet = 3, // metres above the goal, over what stands in the street, where he looks
+        Glimpse = 1.5f; // seconds for which he still does after something has come between
 
     [Inject] private ICommonGameUIController uiController = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -74,7 +74,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         (mark.WorldPosition, mark.LastUpdateTime) = (position, Time.Now);
     }
 
-    /// <summary>By now the camera stands where this frame is seen from.</summary>
+    /// <summary>Only now does the camera stand where this frame is drawn from.</summary>
     protected override void OnLateFrame()
     {
         var edge = new ScreenEdge(cameraManager);
@@ -111,7 +111,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         }
     }
 
-    /// <summary>On the way there he sees the mark where his road ends, and not behind the houses.</summary>
+    /// <summary>On the way the driver sees the mark at the end of the road that he can see, and not behind the houses.</summary>
     private Vector3 FindEndOfRoad(Vector3 place)
     {
         if (mapManager.Gps is not { IsActive: true } gps || IsInSight(place)) return place;
@@ -128,7 +128,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         return Time.UnscaledNow < seenUntil;
     }
 
-    /// <summary>The first one before the player on a way that is told from its end.</summary>
+    /// <summary>The first bend before the player. The way begins at its destination.</summary>
     internal static Vector3? FindBend(IReadOnlyList<Vector3> way, Vector3 player)
     {
         var ahead = Vector3.Zero;

@@ -5,7 +5,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
 {
     private const string MultiplyColor = "FF0000FF";
 
-    /// <summary>The last one is what flies from the coins of a stretch to all of them.</summary>
+    /// <summary><see cref="additionText"/> shows the coins of a stretch while they fly to the total.</summary>
     internal Text timeText = null!, currentCoinsText = null!, totalCoinsText = null!, additionText = null!;
     internal IAdditionAnimator additionAnimator = null!;
 
@@ -28,7 +28,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         additionAnimator.Play(effectAddition);
     }
 
-    /// <summary>Steps down.</summary>
+    /// <summary>Leaves the treadmill.</summary>
     public void BackButtonClicked(bool isSceneContext)
     {
         inputManager.RaiseLogicalInputEvent(InputType.MiniGameEnd, true);
@@ -38,7 +38,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
     protected override void OnCheck() => Require(timeText is not null && currentCoinsText is not null && totalCoinsText is not null && additionText is not null && additionAnimator is not null);
 }
 
-/// <summary>Lets what was counted be seen.</summary>
+/// <summary>Plays the movement of the coins that are added.</summary>
 public interface IAdditionAnimator
 {
     void Play(EffectAddition effect);

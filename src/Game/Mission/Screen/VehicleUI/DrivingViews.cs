@@ -53,7 +53,7 @@ public sealed class CarView : DrivingView, ICarView
 {
     internal List<VehicleControlPanel> vehicleControlPanels = [];
 
-    /// <summary>Beside the words for getting out.</summary>
+    /// <summary>The picture beside the words for getting out.</summary>
     internal Pictogram sign = null!;
 
     [Inject] private ICarUIController controller = null!;

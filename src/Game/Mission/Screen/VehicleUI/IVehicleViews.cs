@@ -22,7 +22,7 @@ public interface ISkateboardView : IView, IVehicleInteractView
     void CrossHairToggle(bool state);
     void MainShootButtonToggle(bool state);
 
-    /// <summary>In place of the jump, which has the same key.</summary>
+    /// <summary>The parachute's button takes the place of the jump, which has the same key.</summary>
     void ToggleParachuteButton(bool state);
 }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Hands the places of every loaded location to those who look after their kind.</summary>
+/// <summary>Tells the processor of each kind of activity which places a loaded location has for it.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IActivityProcessor))]
 public sealed class ActivityContainerController : Behaviour, IBean, IPostResolved
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>An offer stays on the screen until it is taken back; then comes the newest of those that wait.</summary>
+/// <summary>Shows one offer until it is taken back; then the newest of the others that wait.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager))]
 public sealed class ActivityOfferPanel : Announcer<AcceptOfferEvent, AcceptOfferData>, IActivityOfferPanel, IPostResolved
 {

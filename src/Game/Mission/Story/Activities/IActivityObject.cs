@@ -3,19 +3,19 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>A place in the city where the player can begin something.</summary>
 public interface IActivityObject
 {
-    /// <summary>Where its sign stands.</summary>
+    /// <summary>Where the sign of the place stands.</summary>
     Vector3 ActivityPosition { get; }
 
-    /// <summary>Where the player is offered it.</summary>
+    /// <summary>The area in which the activity is offered.</summary>
     ITopology ActivateArea { get; }
     Template VisualPrefab { get; }
 
-    /// <summary>It begins without asking.</summary>
+    /// <summary>Whether it begins without asking.</summary>
     bool DontShowStartOffer { get; }
     ActivityOffer OfferDescription { get; }
 }
 
-/// <summary>Where an activity can be begun that the player plays in a way of his own.</summary>
+/// <summary>A place where the player begins a small game with controls of its own.</summary>
 public interface IAdditionalActivityObject : IActivityObject
 {
     Vector3 Position { get; }

@@ -18,11 +18,11 @@ public sealed class ActivityOffer(Icon? icon = null, string descriptionKey = "",
     /// <summary>The text itself unless <see cref="UseLocalization"/> is set.</summary>
     public string DescriptionKey { get; set; } = descriptionKey;
 
-    /// <summary>Why one should; it need not say anything.</summary>
+    /// <summary>Why the player should accept; may be empty.</summary>
     public string ReasonKey { get; set; } = "";
     public bool UseLocalization { get; set; } = useLocalization;
 
-    /// <summary>It holds anywhere, so whatever can only be done here comes before it.</summary>
+    /// <summary>Whether the offer also holds away from here. Offers that hold only here are shown first.</summary>
     public bool HoldsAnywhere { get; set; }
 }
 

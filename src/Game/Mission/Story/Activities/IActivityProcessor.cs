@@ -6,7 +6,7 @@ public interface IActivityProcessor : IBean, IEventController<ActivityProcessorE
     /// <summary>Shows or hides all its places.</summary>
     void SetActiveProcessor(bool value);
 
-    /// <summary>Takes the place if it is of its kind.</summary>
+    /// <summary>Adds the place if it is of this processor's kind.</summary>
     void Offer(IActivityObject activityObject);
 }
 

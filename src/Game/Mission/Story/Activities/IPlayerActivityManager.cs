@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Marks the places where something can be begun, and offers it to whoever stands there.</summary>
+/// <summary>Marks the places where something can be begun, and offers it to the player when he stands there.</summary>
 public interface IPlayerActivityManager : IBean, IEventController<PlayerActivityActivate, PlayerActivityData>
 {
     /// <exception cref="ArgumentException">It is there already.</exception>

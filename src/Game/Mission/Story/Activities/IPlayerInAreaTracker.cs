@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Tells when the player enters and leaves an area. He is in one at a time: the oldest wins where they overlap.</summary>
+/// <summary>Tells when the player enters and leaves an area. He is in one at a time: where areas overlap, in the oldest.</summary>
 public interface IPlayerInAreaTracker : IBean, IEventController<TrackEvent, TrackData>
 {
-    /// <summary>Returns the id that the area is told by.</summary>
+    /// <summary>Returns the id of the area, which events name.</summary>
     int AddInteraction(ITopology area);
 
-    /// <summary>If the player is in it, he is still told to leave it.</summary>
+    /// <summary>If the player is in the area, the event for leaving it still comes.</summary>
     void RemoveInteraction(int id);
 }
 

@@ -25,7 +25,7 @@ public sealed class PlayerInAreaTracker : Announcer<TrackEvent, TrackData>, IPla
         return id;
     }
 
-    /// <summary>If he stands in it he leaves it by that, and enters what comes to its place.</summary>
+    /// <summary>If the player stands in the area, he leaves it now, and enters the next one that holds him.</summary>
     public void RemoveInteraction(int id)
     {
         areas.RemoveAll(known => known.Id == id);

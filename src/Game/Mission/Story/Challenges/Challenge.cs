@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Something the player may be dared to do. Its settings are authored; what it knows of a run begins anew with every mission.</summary>
+/// <summary>Something that the player may be dared to do. Its settings are authored; its counters begin anew with every mission.</summary>
 public abstract class Challenge
 {
     public abstract float StartProbability { get; }
@@ -10,13 +10,13 @@ public abstract class Challenge
 
     public virtual void Init(IChallengeContext context) => (IsActivate, LocalizationManager) = (false, context.LocalizationManager);
 
-    /// <summary>Judges what has happened. While it runs, every frame.</summary>
+    /// <summary>Judges what has happened since the last call. Called every frame while the challenge runs.</summary>
     public virtual ChallengeStatus ProcessData() => IsActivate ? ChallengeStatus.Finish : ChallengeStatus.CanStart;
 
-    /// <summary>Right after it said that it can.</summary>
+    /// <summary>Called right after <see cref="ProcessData"/> has said that the challenge can start.</summary>
     public virtual void Start() => IsActivate = true;
 
-    /// <summary>What the player has earned: nothing if he was too slow.</summary>
+    /// <summary>Returns the reward; nothing if the player was too slow.</summary>
     public virtual ChallengeReward Finish()
     {
         IsActivate = false;
@@ -55,13 +55,13 @@ public abstract class PeriodicChallenge : Challenge
     }
 }
 
-/// <summary>Do it so many times within so many seconds. What brought it about counts already.</summary>
+/// <summary>The player has to do something so many times within so many seconds. What he did to be dared counts already.</summary>
 public abstract class CountablePeriodicChallenge : PeriodicChallenge
 {
-    /// <summary>The highest one is never asked for, unless both are the same.</summary>
+    /// <summary>The count that is asked for lies from the first up to below the second, unless both are equal.</summary>
     internal int minTargetCount, maxTargetCount;
 
-    /// <summary>Seconds, by how much is asked for, 0 to 1.</summary>
+    /// <summary>Seconds for the task, by how much is asked for, from 0 to 1.</summary>
     internal Curve durationForTargetCurve = null!;
 
     /// <summary>How good the reward is, by how much was asked for and how quickly it was done, 0 to 2.</summary>
@@ -107,10 +107,10 @@ public abstract class CountablePeriodicChallenge : PeriodicChallenge
         return rewardGenerator.GetReward(rewardFactorCurve[(2 - elapsed) * targetFactor]);
     }
 
-    /// <summary>How much of what has happened counts.</summary>
+    /// <summary>Counts how many of the new events are of this challenge's kind.</summary>
     protected abstract int CheckNewTargetCount();
 
-    /// <summary>Whether what has happened may begin it, and how much of it counts already.</summary>
+    /// <summary>Whether the new events may start the challenge, and how many of them count already.</summary>
     protected virtual bool CheckStart(out int validateCount) => (validateCount = CheckNewTargetCount()) > 0;
 }
 
@@ -119,7 +119,7 @@ public readonly record struct ChallengeReward(int Experience, IReadOnlyList<Ques
     public static readonly ChallengeReward Empty = new(0, []);
 }
 
-/// <summary>How many of a thing a good factor brings.</summary>
+/// <summary>How many of a thing the player gets, by the reward's factor.</summary>
 public readonly record struct RewardCurve(string RewardName, Curve CountCurve);
 
 public sealed class ChallengeRewardGenerator

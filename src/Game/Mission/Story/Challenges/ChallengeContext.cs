@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What has happened since challenges last looked. The lists stay the same ones.</summary>
+/// <summary>What has happened since the last look of the challenges. The same lists are filled again and again.</summary>
 public interface IChallengeContext
 {
     IReadOnlyList<DeadNPCContainer> DeadNpcContainers { get; }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What the player is dared to do, as long as he is.</summary>
+/// <summary>Shows what the player is dared to do, while a challenge runs.</summary>
 [PostResolveDependency(typeof(IChallengeManager))]
 public sealed class ChallengeInfoPanel : Behaviour, IBean, IPostResolved
 {

@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Says what is to be done in the player's language: its text takes the target, whom it is about if anyone, what is left, minutes and seconds.</summary>
+/// <summary>
+/// Says in the player's language what is to be done. The text has places for the count, the people it is about, how
+/// many are left, minutes and seconds.
+/// </summary>
 public abstract class ToldChallenge : CountablePeriodicChallenge
 {
     private string translatedMessage = "", translatedTarget = "";
@@ -9,7 +12,7 @@ public abstract class ToldChallenge : CountablePeriodicChallenge
 
     protected abstract string Message { get; }
 
-    /// <summary>The one it is about, if the text names him.</summary>
+    /// <summary>The people it is about, if the text names them.</summary>
     protected virtual string? Target => null;
 
     protected IChallengeContext Context { get; private set; } = null!;
@@ -39,17 +42,17 @@ public abstract class ToldChallenge : CountablePeriodicChallenge
     }
 }
 
-/// <summary>By any cause.</summary>
+/// <summary>Destroy vehicles, in any way.</summary>
 public sealed class DestroyVehicleChallenge : ToldChallenge
 {
     protected override string Message => "DestroyVehicleMessage";
     protected override int CheckNewTargetCount() => Context.VehicleDestroyedContainers.Count + Context.TrafficManagerContainers.Count;
 }
 
-/// <summary>Run them over.</summary>
+/// <summary>Run people over.</summary>
 public sealed class KnockDownNpcChallenge : ToldChallenge
 {
-    /// <summary>It does not begin before their eyes, and they stay at home until it is over.</summary>
+    /// <summary>People of this kind are spared: the challenge does not begin before their eyes, and none of them appears until it is over.</summary>
     [SelectiveString("NPC")] internal string sparedNpcType = "";
 
     protected override string Message => "KnockDownChallengeMessage";
@@ -70,7 +73,7 @@ public sealed class KnockDownNpcChallenge : ToldChallenge
     protected override bool CheckStart(out int validateCount) => base.CheckStart(out validateCount) && !Context.PedestrianManager.IsInSight(sparedNpcType);
 }
 
-/// <summary>People of one kind, on foot or in cars, by the player's own hand.</summary>
+/// <summary>Kill people of one kind, on foot or in cars. Only the player's own kills count.</summary>
 public abstract class KillNpcChallenge : ToldChallenge
 {
     private int playerId;
@@ -112,12 +115,12 @@ public sealed class KillNpcFactionChallenge : KillNpcChallenge
     protected override bool Counts(string npcType, FractionType fraction) => fraction == targetNpcFactionType;
 }
 
-/// <summary>Kick things, never the same twice.</summary>
+/// <summary>Kick different things: the same one counts only once.</summary>
 public sealed class KickObjectChallenge : ToldChallenge
 {
     private const int Nothing = -1;
 
-    /// <summary>Since the last start.</summary>
+    /// <summary>The things that were kicked since the last start.</summary>
     private readonly HashSet<int> kicked = [];
     private int last = Nothing;
 
@@ -152,7 +155,7 @@ public sealed class KickObjectChallenge : ToldChallenge
         return 0;
     }
 
-    /// <summary>The very first kick may also hit nothing.</summary>
+    /// <summary>The first kick may also hit nothing.</summary>
     protected override bool CheckStart(out int validateCount)
     {
         if (Context.KickObjectContainers.Count == 0)
@@ -167,10 +170,10 @@ public sealed class KickObjectChallenge : ToldChallenge
     }
 }
 
-/// <summary>Swing from one thing to the next. The same one counts again from another place.</summary>
+/// <summary>Swing from one thing to the next by rope. The same thing counts again from another place.</summary>
 public sealed class RopeShootChallenge : ToldChallenge
 {
-    /// <summary>More would hardly be reached in the time between two challenges.</summary>
+    /// <summary>The most hits that are remembered. The player can hardly do more in the time between two challenges.</summary>
     private const int MostTargets = 100;
 
     /// <summary>In metres.</summary>

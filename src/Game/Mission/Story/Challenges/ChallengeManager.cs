@@ -5,13 +5,13 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerManager), typeof(ILocalizationManager))]
 public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>, IChallengeManager, IPostResolved, IFactReceiver
 {
-    /// <summary>With so many stars they come in cars. One is soon had by whoever does what he could be dared to.</summary>
+    /// <summary>With this many stars the police come in cars, and no challenge begins. Some challenges bring a star by themselves.</summary>
     private const int Chase = 2;
 
-    /// <summary>In this order they are asked.</summary>
+    /// <summary>Asked in this order.</summary>
     internal Challenge[] challengeCollections = [];
 
-    /// <summary>Seconds between two looks for something to dare.</summary>
+    /// <summary>Seconds between two looks for a challenge that can begin.</summary>
     internal float updateTime = 0.1f;
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -25,7 +25,7 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
     private readonly List<Challenge> canStartChallenges = [];
     private ChallengeContext challengeContext = null!;
 
-    /// <summary>After its end it is the last one, which does not come twice in a row.</summary>
+    /// <summary>The challenge that runs, or the last one, which does not come twice in a row.</summary>
     private Challenge? activeChallenge;
     private bool hasActiveChallenge;
     private float timer;
@@ -65,7 +65,7 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
         }
         if (timer <= 0)
         {
-            // A quest or a big hunt is enough to do, and a new star is to be read first.
+            // During a quest or a big hunt the player has enough to do, and he must first have time to read why he got a star.
             if (!questManager.HasQuest() && policeManager.CurrentCriminalStars() < Chase && policeManager.NewestCharge is null) Choose();
             challengeContext.ClearAll();
             timer = updateTime;
@@ -89,7 +89,7 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
         }
     }
 
-    /// <summary>Something else has begun that he wants more.</summary>
+    /// <summary>Ends the challenge without a result, because something more important has begun.</summary>
     private void CallOff(Challenge challenge)
     {
         hasActiveChallenge = false;

@@ -2,10 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Now and then dares the player to something that he has just begun to do. One dare at a time.</summary>
+/// <summary>Now and then dares the player to go on with something that he has just begun to do. There is one challenge at a time.</summary>
 public interface IChallengeManager : IBean, IEventController<ChallengeEvent, ChallengeInfo>
 {
-    /// <param name="challenge">The last one, if none is running.</param>
+    /// <param name="challenge">The running challenge, or else the last one.</param>
     bool HasActiveChallenge([NotNullWhen(true)] out Challenge? challenge);
 }
 
@@ -13,16 +13,16 @@ public abstract class ChallengeEvent : BaseEvent;
 
 public class ChallengeStartEvent : ChallengeEvent;
 
-/// <summary>Every frame while it runs.</summary>
+/// <summary>Raised every frame while a challenge runs.</summary>
 public class ChallengeChangeEvent : ChallengeEvent;
 
-/// <summary>Met, or out of time.</summary>
+/// <summary>The challenge was met, or its time is over.</summary>
 public class ChallengeFinishEvent : ChallengeEvent;
 
 /// <param name="InfoMessage">What is to be done, how much of it is left, and for how long.</param>
 public readonly record struct ChallengeInfo(string InfoMessage)
 {
-    /// <summary>What is asked for, without how far it is.</summary>
+    /// <summary>The first sentence: what is asked for, without what is left of it.</summary>
     public string Deed => InfoMessage.Split(". ")[0];
 }
 
@@ -32,6 +32,6 @@ public enum ChallengeStatus
     CanStart = 1,
     Work = 2,
 
-    /// <summary>Met, or out of time.</summary>
+    /// <summary>The challenge was met, or its time is over.</summary>
     Finish = 3,
 }

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Lays out the pieces that the player has not found yet, each once for ever, counts those that others drop, and pays for what
-/// is complete. A piece is saved by its place among the collection spawners: new ones go to the end of the list.
+/// Lays out the pieces that the player has not found yet, counts those that people drop, and pays for complete collections. A piece is saved by its
+/// number in the list of collection spawners, so new ones must go to the end of the list.
 /// </summary>
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager), typeof(IStorageManager), typeof(IPickupManager))]
 public sealed class CollectionManager : Behaviour, ICollectionManager
@@ -19,7 +19,7 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
         [AchievementTypes.Hook] = GameStatisticsType.HookCollection,
     };
 
-    /// <summary>For every piece that lies in the city.</summary>
+    /// <summary>The reward for all pieces that lie in the city.</summary>
     internal CollectionRewardContainer specialRewardContainer = new();
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -95,7 +95,7 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
 
     private void PickupSimpleCollection(CollectionInfo collection, int id)
     {
-        // One that somebody has dropped is no piece of the city's.
+        // A piece that somebody has dropped is not in the list of those that lie in the city.
         if (Array.Find(collectionContainers ?? [], piece => piece.Id == id) is not { IsCollected: false } found) return;
         found.IsCollected = true;
         preferenceManager.SaveValue(ContainerKey + found.Index, true);
@@ -112,7 +112,7 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
 
     private void ShowCount(CollectionInfo collection, int count, int total)
     {
-        // The first find makes one wonder what there are more of. What people drop comes often.
+        // The first find is named, so that the player knows what to look for. Pieces that people drop come often, so they are named only once.
         if (count == 1 || collection is not DroppableCollectionInfo) commonGameUIController.CreateInGameLocalisationMessage($"~{collection.TitleKey}~", MessageType.Collect, null, IconSize);
         commonGameUIController.CreateInGameMessage($"{count}/{total}", MessageType.Collect, collection.Icon, IconSize);
     }
@@ -139,7 +139,7 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
 
     private void GiveReward(int experience, List<CollectionReward> rewards)
     {
-        // What is new to the player is told before he has it.
+        // The tiles must be made before the things are given, because they show what is new to the player.
         var tiles = TilesOf(rewards);
         Give(experience, rewards);
         Show(tiles);
@@ -168,7 +168,7 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
         gameRewardView.Open(tiles);
     }
 
-    /// <summary>The reward for the last collection is on the screen in this moment.</summary>
+    /// <summary>Waits until the reward for the last collection has left the screen.</summary>
     private IEnumerator<Wait> ShowSpecialReward(List<RewardItem> tiles)
     {
         yield return Wait.Step;

@@ -5,7 +5,7 @@ public interface ICollectionManager : IPostResolved, IBean
 {
     int GetCollectionsTypeCount();
 
-    /// <summary>Of the pieces that lie in the city. Zeros before they have been laid out.</summary>
+    /// <summary>Counts the pieces that lie in the city. Both are 0 before these have been laid out.</summary>
     void GetCollectionsCountsByType(CollectionInfo collection, out int total, out int pickedUp);
 }
 

@@ -12,13 +12,13 @@ public sealed class CutScene : Behaviour
     internal CameraView view = null!;
     internal Shot[] shots = [];
 
-    /// <summary>What comes into sight after so many seconds.</summary>
+    /// <summary>Things that appear after so many seconds.</summary>
     internal (float Time, SceneObject Thing)[] cues = [];
 
-    /// <summary>When it plays, 0 to 24, if it matters. The day goes on from there.</summary>
+    /// <summary>The hour of the day at which it plays, 0 to 24; none for any hour. The day goes on from there.</summary>
     internal float? hour;
 
-    /// <summary>What it shows, if that may be anywhere: the camera stands as high as that is, and turns to it.</summary>
+    /// <summary>Finds what the scene shows, if that may be anywhere: the camera stands at its height and turns to it.</summary>
     internal Func<Vector3?>? subject;
 
     private float started, moment;
@@ -44,7 +44,7 @@ public sealed class CutScene : Behaviour
         Object.IsActive = false;
     }
 
-    /// <summary>What only the player's own cameras would switch on is there for this one, too.</summary>
+    /// <summary>Some things are switched on only for the player's own cameras. This switches them on for the camera of the scene.</summary>
     private void Film(bool isFilmed)
     {
         foreach (var lod in World.Scenes.Find<CustomLodHelper>()?.Entities ?? [])

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The strip that stays while a cut scene has hidden everything else.</summary>
+/// <summary>The only view that stays on the screen during a cut scene.</summary>
 [PostResolveDependency]
 public sealed class CutsceneView : BaseView, ICutsceneView
 {
@@ -39,7 +39,7 @@ public sealed class CutsceneUIController : BaseUIController, ICutsceneUIControll
 
     public void HideUi()
     {
-        // What opens while the screen is hidden stays hidden with it.
+        // Views that open while the screen is hidden stay hidden as well.
         if (hides++ == 0) cutsceneView.Open();
         panelManager.HideUI(this);
     }

@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Always says what the running quest wants of the player, and between quests which one waits for him. Its mark shows where.</summary>
+/// <summary>Says what the running quest asks of the player, and between quests which one comes next. A mark shows where.</summary>
 public sealed class ErrandPanel : Behaviour, IBean
 {
     /// <summary>
-    /// Seconds for which more than the name of a waiting quest is said. They count only while the screen can be read: after a death he wakes up
-    /// somewhere else first.
+    /// Seconds for which more than the name of a waiting quest is shown. They run only while the player can see the screen,
+    /// for example not while he is dead.
     /// </summary>
     private const float TimeToRead = 14;
 
-    /// <summary>Metres. For a longer way there is something better than walking.</summary>
+    /// <summary>Metres. For a longer way the player is told of the map, which takes him there.</summary>
     private const float LongWay = 600;
 
     private const string FarKey = "A long way off. The map takes you there.";
@@ -41,7 +41,7 @@ public sealed class ErrandPanel : Behaviour, IBean
         var hasErrand = questManager.GetErrand(out var quest, out var errand);
         if (questManager.HasQuest()) (isWaiting, timeToRead) = (false, 0);
         else timeToRead -= Time.Delta;
-        // What waits besides the story waits until he has read that it is told.
+        // The player must have time to read that the story is over. Only then are other quests shown.
         if (!(isTold && timeToRead > 0) && questManager.TakeWaitingQuest(out var waiting, out var why))
         {
             place = questManager.GetNextQuest(out var there) is null ? null : there;
@@ -49,11 +49,11 @@ public sealed class ErrandPanel : Behaviour, IBean
             isTold = why == WaitingReason.Told;
             isWaiting = !isTold;
         }
-        // After a chase nobody knows any more where he was going.
+        // After a chase the player is told again where the quest waits.
         var isHunted = policeManager.CurrentCriminalStars() > 0;
         if (isWaiting && wasHunted && !isHunted && timeToRead <= 0) (errandText.Value, timeToRead) = (localizationManager.Translate(SayWhere()), TimeToRead);
         wasHunted = isHunted;
-        // He must not be told to drive on in a car that he has to get out of.
+        // The player must not be told to drive on while his car is under water.
         var hasDrowned = currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true };
         if (quest.Length > 0) (questText.Value, errandText.Value) = (quest, hasErrand && hasDrowned ? localizationManager.Translate(DrownedKey) : errand);
         if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY, isOnMap: false);

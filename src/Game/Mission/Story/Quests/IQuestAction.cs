@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What happens in the game, told to the running quest. Ids are runtime ids.</summary>
+/// <summary>The events of the game, told to the running quest. Ids are runtime ids.</summary>
 public interface IQuestAction
 {
-    /// <summary>A character died by the hand of another; −1 if by nobody's.</summary>
+    /// <summary>A character died. <paramref name="otherID"/> is his killer, or −1.</summary>
     void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction);
     void PickUpTaskItemAction(string pickupName, int amount);
 

@@ -3,15 +3,15 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Runs the quests, one at a time.</summary>
 public interface IQuestManager : IBean
 {
-    /// <summary>The running quest tells that it has ended.</summary>
+    /// <summary>Called by the running quest when it has ended.</summary>
     void FinishQuest(Quest quest, bool isCompleted);
     void CompleteCurrentQuest();
     void FailCurrentQuest();
 
-    /// <summary>It counts as done, and pays nothing.</summary>
+    /// <summary>The quest counts as done, but pays nothing.</summary>
     void SkipCurrentQuest();
 
-    /// <summary>Ends the running quest behind a black screen, and begins it anew if so wished.</summary>
+    /// <summary>Ends the running quest behind a black screen. It begins anew if <paramref name="needRestart"/> is set.</summary>
     void AbortCurrentQuest(bool needRestart);
     bool IsQuestFinished(string questId);
     List<Vector3> GetQuestVehicleWayPoints(int id);
@@ -20,10 +20,10 @@ public interface IQuestManager : IBean
     IBaseMapInfo? GetQuestMapInfo(int questMapId);
     IBaseMapInfo? GetCurrentQuestInfo();
 
-    /// <summary>The running quest and what the player is to do now, in his language. False if nothing is asked of him.</summary>
+    /// <summary>The name of the running quest and what the player has to do now, in his language. False if nothing is asked of him.</summary>
     bool GetErrand(out string quest, out string errand);
 
-    /// <summary>How much of that is done, for what can be counted.</summary>
+    /// <summary>How much of the errand is done, if it can be counted.</summary>
     bool GetErrandCount(out int done, out int all);
 
     /// <summary>Tells once which quest waits at its mark, in the player's language, and why.</summary>
@@ -33,7 +33,7 @@ public interface IQuestManager : IBean
     IBaseMapInfo? GetNextQuest(out Vector3 place);
     bool StartQuestFromMap(int questMapId);
 
-    /// <summary>Begins a quest at its start, whatever the story says. False if he cannot be taken there.</summary>
+    /// <summary>Takes the player to a quest and begins it, even if it is not its turn in the story. False if he cannot be taken there.</summary>
     bool PlayNow(string questId);
 
     /// <summary>Starts the quest for which the player has been getting ready.</summary>
@@ -44,19 +44,19 @@ public interface IQuestManager : IBean
     Quaternion GetQuestActorRotation(int index);
     bool IsQuestActorAllRight(int index);
 
-    /// <summary>Somebody of the story, who is no match for the player and has something to say.</summary>
+    /// <summary>Whether this is a person of the story, who has something to say and does not fight.</summary>
     bool IsQuestActor(int id);
 
-    /// <summary>None while he is not there.</summary>
+    /// <summary>None while this person is not at his place.</summary>
     Animator? GetQuestActorBody(int index);
 
-    /// <summary>The one the running quest has brought to this place, if he is still there.</summary>
+    /// <summary>The character whom the running quest has put at this place, if he is still there.</summary>
     Animator? FindPersonAt(Vector3 place);
 
     /// <summary>False if no quest timer runs.</summary>
     bool GetQuestTimer(out float timeLeft);
 
-    /// <summary>Takes the news of the game. Ask for it at every report.</summary>
+    /// <summary>Receives the events of the game. It may change, so ask for it at every event.</summary>
     IQuestAction GetActionReceiver();
     bool HasQuest();
 
@@ -67,10 +67,10 @@ public interface IQuestManager : IBean
     int GetMaximumAmountOfMarks();
     bool IsIDQuestVehicle(int id);
 
-    /// <summary>The model that he is to find and get into, if it may be any of its kind.</summary>
+    /// <summary>The model that the player has to find and get into, if any vehicle of that model will do.</summary>
     string? GetWantedVehicle();
 
-    /// <summary>Where the vehicle is that he is to get into now, or the nearest of its kind. None if nobody asks him to.</summary>
+    /// <summary>The place of the vehicle that the player has to get into, or of the nearest of its model. None if he need not get into one.</summary>
     Vector3? GetPlaceToGetIn();
 
     /// <summary>A robot car of the quest, in either shape.</summary>
@@ -85,21 +85,21 @@ public interface IQuestManager : IBean
 /// <summary>Why a quest waits at its mark.</summary>
 public enum WaitingReason
 {
-    /// <summary>Here the story goes on.</summary>
+    /// <summary>The story goes on here.</summary>
     Next,
     Lost,
 
-    /// <summary>The game was left in the middle of it.</summary>
+    /// <summary>The player closed the game in the middle of it.</summary>
     Left,
 
-    /// <summary>None waits: this was the last of the story.</summary>
+    /// <summary>No quest waits: the story is over.</summary>
     Told,
 }
 
-/// <summary>What the running quest says about weapons; empty without one.</summary>
+/// <summary>What the running quest demands of the player's weapon; empty without a quest.</summary>
 public readonly record struct QuestWeaponInfo(string QuestId, bool LockChangeWeapon, string WeaponName);
 
-/// <summary>How far a quest's vehicle is, and how far it may be, in metres.</summary>
+/// <summary>The distance to a quest's vehicle and its limits, in metres.</summary>
 public sealed class VehicleDistanceSliderConfig
 {
     public float CurrentValue;

@@ -3,8 +3,10 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Begins a quest as soon as the player stands in the city. However it ends, the whole city is open after it.</summary>
 public sealed class OnlyQuest : Behaviour, IBean
 {
-    /// <summary>Seconds of play before it begins, and after it: he looks around, and at what he has got.</summary>
-    private const float LookAround = 0.5f, Afterwards = 0.1f;
+    /// <summary>Seconds of play.</summary>
+    private const float
+        LookAround = 0.5f, // before the quest begins
+        Afterwards = 0.1f; // after it, until the city opens
 
     [SelectiveString("QuestName")] internal string questId = "";
 
@@ -24,7 +26,7 @@ public sealed class OnlyQuest : Behaviour, IBean
     protected override void OnFrame()
     {
         if (hasLeft || IsAtIt() || !playerManager.IsAlive()) return;
-        // The clock rests while he is being placed, and while rewards are on the screen.
+        // Game time stands still while the player is being placed, and while rewards are on the screen.
         played += Time.Delta;
         if (played < (hasBegun ? Afterwards : LookAround)) return;
         played = 0;
@@ -32,7 +34,7 @@ public sealed class OnlyQuest : Behaviour, IBean
         else hasBegun = questManager.PlayNow(questId);
     }
 
-    /// <summary>After losing he may try again, and is taught all of it again.</summary>
+    /// <summary>Whether the quest runs or may begin again. If the player has lost it, its lessons begin anew as well.</summary>
     private bool IsAtIt()
     {
         var (isOn, mayBeginAgain) = (questManager.HasQuest(), questManager.MayBeginAgain());
@@ -57,7 +59,7 @@ public sealed class OnlyQuest : Behaviour, IBean
         gameModeManager.RunGameMode(GameModeType.GlobalGame);
     }
 
-    /// <summary>What he was promised: he need not play it again.</summary>
+    /// <summary>Counts the quest as done when the player skips the first lesson, so that he need not play it again.</summary>
     private void Skip()
     {
         hasLeft = true;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Passes the news of the game to the helpers and then to the current task, as long as a quest runs. One that ends it keeps the news from those
-/// behind him.
+/// Passes the events of the game to the helpers and then to the current task, while a quest runs. If one of them ends the quest,
+/// the others do not get the event.
 /// </summary>
 public sealed class QuestActionReceiver : IQuestAction
 {

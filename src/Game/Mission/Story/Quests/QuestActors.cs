@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A place in the city where somebody of the story stands.</summary>
+/// <summary>A place in the city where a person of the story stands.</summary>
 public sealed class QuestActorSpawn : Component
 {
     [SelectiveString("NPC")] internal string NPCName = "";
@@ -9,7 +9,7 @@ public sealed class QuestActorSpawn : Component
     public Quaternion SpawnRotation => Transform.Rotation;
 }
 
-/// <summary>Keeps the people of the story at their places. A lost one comes back when the player is not looking.</summary>
+/// <summary>Keeps the people of the story at their places. A missing one comes back when the player is not looking.</summary>
 internal sealed class QuestActors(QuestReferencesContainer references, QuestActorSpawn[] spawns)
 {
     private const float SpawnActorDistanceThreshold = 20;
@@ -18,7 +18,7 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
     private readonly int[] idActorBySpawn = [.. spawns.Select(static _ => Nobody)];
     private readonly Dictionary<int, IBaseNPCPresenter> presenters = [];
 
-    /// <param name="isHidden">The player cannot see them coming.</param>
+    /// <param name="isHidden">Whether they may appear at once, because the player sees nothing.</param>
     public void Spawn(Vector3 playerPosition, bool isHidden = false)
     {
         for (var i = 0; i < spawns.Length; i++)
@@ -26,7 +26,7 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
             var (spawn, id) = (spawns[i], idActorBySpawn[i]);
             if (references.NpcHelper.Find(spawn.NPCName) is { } companion)
             {
-                // A companion is not at home meanwhile.
+                // The person is with the player as his companion, so he does not stand at his place as well.
                 if (id != companion && id != Nobody) SendAway(id);
                 idActorBySpawn[i] = companion;
                 continue;
@@ -51,7 +51,7 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
     public Vector3 GetPosition(int index) => FindBody(index)?.Transform.Position ?? this[index].SpawmPosition;
     public Quaternion GetRotation(int index) => FindBody(index)?.Transform.Rotation ?? this[index].SpawnRotation;
 
-    /// <summary>There, alive and on his feet.</summary>
+    /// <summary>Whether the person is there, alive and on his feet.</summary>
     public bool IsAllRight(int index)
     {
         _ = this[index];

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where quests can be begun now: the signs in the city, their marks on the map, and the offer to whoever comes close.</summary>
+/// <summary>The places where quests can be begun now: their signs in the city, their marks on the map, and the offer to a player who comes close.</summary>
 internal sealed class QuestStartPoints(QuestReferencesContainer references, IActivityOfferPanel offerPanel, IReadOnlyList<QuestLine> lines)
 {
     private const int NoOffer = -1;
     private const string DoneBeforeKey = "Done before";
 
-    /// <summary>Times as far off an offer is still there, after a run through the sign before he could read it.</summary>
+    /// <summary>Times the usual distance at which an offer still stands, so that a player who runs through the sign has time to read it.</summary>
     private const float RunsThrough = 2.5f;
 
     private readonly List<StartPoint> points = [];
@@ -38,7 +38,7 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
         points.Clear();
     }
 
-    /// <summary>A mark stays on the map only as long as this is called.</summary>
+    /// <summary>Call it every frame: marks that are not refreshed go.</summary>
     public void ShowOnMap()
     {
         foreach (var point in points)
@@ -56,12 +56,12 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
         return null;
     }
 
-    /// <summary>Offers the quest that begins where the player stands. One that asks nothing comes back, to be started.</summary>
+    /// <summary>Offers the quest that begins where the player stands. Returns it if it has to begin without an offer.</summary>
     public Quest? Meet(List<int> activeSectors, Vector3 playerPosition)
     {
         var isAlive = references.PlayerManagerInstance.IsAlive();
         var quest = isAlive ? FindNear(activeSectors, playerPosition) : null;
-        // Farther off it gives way to what is offered there.
+        // Beyond the usual distance, offers of other places come before this one.
         activityOffer.HoldsAnywhere = quest is null;
         if (quest is null && isAlive && lastOfferQuest is { } offered && IsWithin(offered, playerPosition, RunsThrough * ActivateDistance)) return null;
         if (quest is { DontShowStartOffer: false })

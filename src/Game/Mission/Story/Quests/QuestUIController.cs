@@ -34,7 +34,7 @@ public sealed class QuestUIController : Behaviour, IQuestUIController, ITimeScal
         commonGameView.Open();
     }
 
-    /// <summary>A hit behind it changes the controls, which take its place.</summary>
+    /// <summary>A hit behind the black screen changes the controls, which would show again.</summary>
     protected override void OnFrame()
     {
         if (IsRestarting && !blackScreenView.IsActive()) blackScreenView.Open();

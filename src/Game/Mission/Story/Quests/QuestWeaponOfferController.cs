@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Lets the phone ring now and then, while no quest runs: somebody lends the player a weapon that he does not own, for a
-/// quest, and sells it cheaper after it.
+/// Calls the player by phone now and then, while no quest runs: somebody lends him a new weapon for a quest, and offers it at a discount after it.
 /// </summary>
 internal sealed class QuestWeaponOfferController
 {
@@ -24,7 +23,7 @@ internal sealed class QuestWeaponOfferController
     private float timer;
 
     /// <param name="discounts">Shares of the price, between which the discount lies.</param>
-    /// <param name="questAction">The player has answered. Without it nobody calls.</param>
+    /// <param name="questAction">Called when the player has answered. Without it nobody calls.</param>
     /// <param name="delay">Seconds until the phone rings.</param>
     public QuestWeaponOfferController(QuestReferencesContainer references, IPlayerPhoneManager playerPhoneManager, ITimeManager timeManager,
         IOffersManager offersManager, float hours, RangedFloat discounts, Action? questAction, float delay)
@@ -41,10 +40,10 @@ internal sealed class QuestWeaponOfferController
     /// <summary>The quest that the last answered call began.</summary>
     public void SetQuestID(string questID) => randomWeaponQuestID = questID;
 
-    /// <summary>As soon as the player is there.</summary>
+    /// <summary>Calls again as soon as the player can answer.</summary>
     public void CallAgain() => timer = 1;
 
-    /// <summary>Every frame without a quest.</summary>
+    /// <summary>Called every frame while no quest runs.</summary>
     public void UpdateProcess()
     {
         if (timer <= 0 || (timer -= Time.Delta) > 0) return;
@@ -52,7 +51,7 @@ internal sealed class QuestWeaponOfferController
         timer = PauseTimeInterval;
     }
 
-    /// <summary>Whether it was the quest that tests a weapon: then the next offer has to wait.</summary>
+    /// <summary>Whether this quest was the test of a weapon. If so, the next offer has to wait.</summary>
     public bool CompleteQuest(string questID, bool success)
     {
         if (questID != randomWeaponQuestID) return false;

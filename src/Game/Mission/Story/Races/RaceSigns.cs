@@ -1,15 +1,18 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Stands along a race: at the next point, at the corner behind it, and over the finish. If he comes too fast for the corner it tells him to brake.
+/// The signs of a race: at the next point, at the corner behind it, and over the finish. If the player is too fast for a
+/// corner, its sign tells him to brake.
 /// </summary>
 internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course)
 {
-    /// <summary>A road that turns by so many degrees within so many metres before and behind a point has a corner there.</summary>
+    /// <summary>Degrees by which the road turns at a corner.</summary>
     private const float Sharp = 40;
+
+    /// <summary>Metres before and behind a point within which the road turns by that.</summary>
     public const float Bend = 25;
 
-    /// <summary>Seconds from one beep to the next while he is too fast.</summary>
+    /// <summary>Seconds between two beeps while the player is too fast.</summary>
     private const float Beeps = 0.35f;
 
     private const string BrakeKey = "Brake!";
@@ -23,7 +26,7 @@ internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course
 
     public bool IsTooFast => atCorner.IsTooFast;
 
-    /// <param name="reach">Metres from the last point at which the race ends.</param>
+    /// <param name="reach">Metres from the last point within which a racer has arrived.</param>
     public void Put(Template next, Template? after, Template? turn, Template? brake, Template finish, float reach)
     {
         this.next = Put(next, course.Points[0].Position);
@@ -42,7 +45,7 @@ internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course
 
     public void MoveTo(int at) => next?.Transform.Position = course.Points[at].Position;
 
-    /// <summary>On the water no road shows how it goes on.</summary>
+    /// <summary>Shows the point after the next one, because on the water there is no road to see.</summary>
     public void ShowPointAfter(int at)
     {
         var hasOne = at < course.Last;
@@ -55,13 +58,13 @@ internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course
         turn?.Transform.Rotation = Maths.LookRotation(there - here);
     }
 
-    /// <param name="passes">Metres from which on a point counts, and he is not round its corner yet.</param>
+    /// <param name="passes">Metres from a point within which the player may pass it without having driven round its corner.</param>
     public void ShowCorner(int at, Vector3 place, float passes)
     {
         if (at == cornerFrom || at > corner && IsBefore(corner)) return;
         cornerFrom = at;
         while (at < course.Last && course.TurnAt(at, Bend) < Sharp) at++;
-        // Where it turns most.
+        // Of several points of one corner, the one where the way turns most.
         while (at < course.Last && course.TurnAt(at + 1, Bend) > course.TurnAt(at, Bend)) at++;
         corner = at;
         cornerTurn = at < course.Last ? course.TurnAt(at, Bend) : null;
@@ -76,7 +79,7 @@ internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course
             && Vector3.Dot(way, Maths.Normalise(-course.Along(index, -Bend))) > CornerPace.TurnsIn;
     }
 
-    /// <param name="size">Of the word.</param>
+    /// <param name="size">The size of the word.</param>
     public void WarnOfCorner(Vector3 place, float size)
     {
         if (turn is null || brake is null) return;

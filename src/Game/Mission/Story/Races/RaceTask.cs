@@ -13,72 +13,73 @@ public sealed class RaceTask : AbstractTask
     private const string OnFootKey = "You got out. They drove on.", DrownedKey = "First place goes to the water.";
     private const int CountFrom = 3;
 
-    /// <summary>Seconds that a new place must last before it is told: side by side it changes with every metre.</summary>
+    /// <summary>Seconds that a new place must last before it is announced. When cars drive side by side, it changes all the time.</summary>
     private const float Settled = 0.8f;
 
-    /// <summary>Metres of the road ahead that are shown, so that nobody meets a corner unprepared.</summary>
+    /// <summary>Metres of the road ahead that the map shows, so that the player can prepare for the corners.</summary>
     private const float Preview = 140;
 
-    /// <summary>Metres from his next point at which the player sees it.</summary>
+    /// <summary>Metres from his next point within which the player is shown the road behind it.</summary>
     private const float Beside = 60;
 
-    /// <summary>A new place is told while he drives.</summary>
+    /// <summary>The size in which a new place is announced while the player drives.</summary>
     private const float PlaceSize = 0.4f;
 
-    /// <summary>
-    /// However well he drives, somebody stays in his mirror: whoever drops so many metres further behind than his place there is set down
-    /// in it, as long as nobody sees it. The first of them has his so many metres behind the player, and each other one as many behind the one before.
-    /// </summary>
-    private const float Dropped = 40, InMirror = 60;
+    /// <summary>Rivals who fall far behind are put back behind the player, where he does not look, so that he always has somebody in his mirror.</summary>
+    private const float
+        Dropped = 40, // metres that a rival may fall behind his place there
+        InMirror = 60; // metres from the player to the place of the first rival, and from each rival's to the next one's
 
-    /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
+    /// <summary>Metres from a point within which a rival has to pass. If he could take a wider turn, he would get lost between the houses.</summary>
     private const float KeepsToRoad = 20;
 
     /// <summary>
-    /// Metres from a point within which it counts although he has cut its corner, or was carried out of it, and drives on. From farther off he has to
-    /// go back, and is told so.
+    /// Metres from a point within which a player who has cut the corner, or was carried out of it, may drive on. From farther away he
+    /// has to go back, and is told so.
     /// </summary>
     private const float Cut = 70;
 
-    /// <summary>Metres above the road from which on one is over the roof of a tunnel, and in which a roof is looked for.</summary>
-    private const float AboveRoof = 6, HighestRoof = 60;
+    /// <summary>Metres above the road.</summary>
+    private const float
+        AboveRoof = 6, // from which on the player is on the roof of a tunnel
+        HighestRoof = 60; // up to which a roof is looked for
 
-    /// <summary>How near counts as past, in metres.</summary>
+    /// <summary>Metres from a point within which a racer has passed it.</summary>
     internal float reachPointDistance = 3;
     internal Racer[] racers = [];
 
-    /// <summary>What the rivals do until they set off.</summary>
+    /// <summary>The behaviour of the rivals until the start.</summary>
     internal CarBehaviourType carBehaviourType = CarBehaviourType.QuestChaseCar;
 
-    /// <summary>The last is the finish.</summary>
+    /// <summary>The way of the cars. Its last point is the finish.</summary>
     internal Transform[] wayPoints = [];
 
-    /// <summary>The way of the player and of all other boats, if it is a race on the water. Cars keep to the road.</summary>
+    /// <summary>The way of all boats, also the player's. Empty for races on the road.</summary>
     internal Transform[] playerWayPoints = [];
     internal float clearAreaRadius = 2;
 
-    /// <summary>What tunnels are built of.</summary>
+    /// <summary>The layers of tunnels.</summary>
     internal LayerMask roofLayerMask;
 
-    /// <summary>Stands at the player's next way point.</summary>
+    /// <summary>The sign at the player's next point.</summary>
     internal Template reachPointPrefab = null!;
 
-    /// <summary>On the water no road shows how it goes on: this stands at the point after the next.</summary>
+    /// <summary>The sign at the point after the next one. Needed on the water, where there is no road to see.</summary>
     internal Template? pointAfterPrefab;
 
-    /// <summary>Points the way on: on the water at the next point, and on the road at the next corner.</summary>
+    /// <summary>Points to the next part of the way: on the water it stands at the next point, on the road at the next corner.</summary>
     internal Template? turnPrefab;
 
-    /// <summary>Takes its place at a corner while the player is too fast for it.</summary>
+    /// <summary>Takes the place of that sign while the player is too fast for the corner.</summary>
     internal Template? brakePrefab;
 
-    /// <summary>Hangs over the line at which a race ends.</summary>
+    /// <summary>The sign over the finish.</summary>
     internal Template finishPrefab = null!;
 
-    /// <summary>Those who race, the nearest to the finish first. The player joins them at the start.</summary>
+    /// <summary>All racers, the nearest to the finish first. The player is added at the start.</summary>
     private readonly List<SpeedRacer> racersRuntime = [];
 
-    /// <summary>Those who have arrived, in their order.</summary>
+    /// <summary>The racers who have arrived, in their order.</summary>
     private readonly List<SpeedRacer> totalRacers = [];
 
     private SpeedRacer player = null!;
@@ -90,15 +91,15 @@ public sealed class RaceTask : AbstractTask
     private (int From, int To) shownWay;
     private DateTime raceTime;
 
-    /// <summary>The way that the player still has before him.</summary>
+    /// <summary>The points that the player still has to pass.</summary>
     internal IEnumerable<Transform> Ahead => player.Course.Points.Skip(player.CurrentPointIndex);
 
-    /// <summary>The racers, and the way that each still has before him, in metres.</summary>
+    /// <summary>The racers and their distances to the finish, in metres.</summary>
     internal IEnumerable<(string Name, float Left)> Rests => racersRuntime.Select(static racer => (racer.DriverName, racer.DistanceToFinish));
 
     public override bool WaitsForDriver => !IsPlayerDriving;
 
-    /// <summary>Whoever was thrown out, or has no car any more, is still in the race. Whoever opens the door himself is not.</summary>
+    /// <summary>A player who was thrown out or has lost his car is still in the race. One who gets out by himself has lost.</summary>
     public override string? ErrandKey => !isRaceActive || tableResultsShowed ? errandKey
         : !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : isAbove ? AboveKey : isAstray ? AstrayKey : errandKey;
 
@@ -165,7 +166,7 @@ public sealed class RaceTask : AbstractTask
     private void CountDown(int count)
     {
         if (count == 3) QuestReferences.PlayerHelper.IsCarAccelerationAllowed = false;
-        // They need a moment to get going.
+        // The rivals set off a little earlier, because they need a moment to get going.
         if (count == 2)
             foreach (var rival in racersRuntime) QuestReferences.SmartCarManagerInstance.SetCarBehaviour(rival.SpawnedEnemyCarId, CarBehaviourType.QuestWayPointsCar);
         var text = count > 0 ? $"{count}" : QuestReferences.LocalizationManager.Translate(GoTag);
@@ -181,7 +182,7 @@ public sealed class RaceTask : AbstractTask
         QuestReferences.RaceResultsUiControllerInstance.ActivateRaceView(true);
     }
 
-    /// <summary>False if one of them is gone.</summary>
+    /// <summary>False if a rival is gone.</summary>
     private bool FollowRivals()
     {
         pace.Watch(QuestReferences.PlayerManagerInstance.GetPlayerVelocity().Length());
@@ -206,7 +207,7 @@ public sealed class RaceTask : AbstractTask
         return true;
     }
 
-    /// <summary>1 for the first of them.</summary>
+    /// <summary>1 for the first of the rivals.</summary>
     private int GetPlaceOfRivals(SpeedRacer rival)
     {
         var place = 1;
@@ -248,7 +249,7 @@ public sealed class RaceTask : AbstractTask
         ShowTableResults();
     }
 
-    /// <summary>Driving over a tunnel in place of through it, he sees the mark before it, and not somewhere below the ground.</summary>
+    /// <summary>If the player drives over a tunnel and not through it, leads him back to the point before it: the others lie below the ground.</summary>
     private bool LeadToMouth(Vector3 place)
     {
         var (points, at) = (player.Course.Points, player.CurrentPointIndex);
@@ -259,12 +260,13 @@ public sealed class RaceTask : AbstractTask
         player.CurrentPointIndex = at;
         return true;
 
-        // From above: a hill has no inside.
+        // Looks from above, because the inside of a hill is not solid.
         bool IsUnderRoof(int index) => Physics.Line(points[index].Position + Vector3.UnitY * HighestRoof, points[index].Position + Vector3.UnitY, out _, new(roofLayerMask));
     }
 
     /// <summary>
-    /// If he has missed a point, or has left the road beside it, he is led straight back to it. From further away the streets lead there.
+    /// Shows the road ahead if the player is near his next point. Otherwise the map leads him straight to that point, or along
+    /// the streets from farther away.
     /// </summary>
     private void ShowRoad(Vector3 place)
     {
@@ -280,7 +282,7 @@ public sealed class RaceTask : AbstractTask
     private void CallBack(Vector3 place)
     {
         var before = isAstray;
-        // The first point lies farther off from the start.
+        // The start lies farther away from the first point, so that one does not count.
         isAstray = isAbove || player.CurrentPointIndex > 0 && Vector3.Distance(player.Course.Points[player.CurrentPointIndex].Position, place) > (before ? Beside : Cut);
         if (isAstray && !before) Tell(isAbove ? AboveKey : AstrayKey);
     }
@@ -309,7 +311,7 @@ public sealed class RaceTask : AbstractTask
             QuestReferences.RaceResultsUiControllerInstance.DisplayPlayerPlace(place, racersRuntime.Count);
         }
         if (place == toldPlace || signs is { IsTooFast: true } || Time.Now - placeSince < Settled) return;
-        // On the line nobody has earned his place yet.
+        // The order at the start is not announced.
         if (toldPlace > 0) QuestReferences.RaceResultsUiControllerInstance.Announce($"{place}/{racersRuntime.Count}", PlaceSize);
         toldPlace = place;
     }
@@ -323,7 +325,7 @@ public sealed class RaceTask : AbstractTask
 
     private void ShowTableResults()
     {
-        // Those who are still on the way follow those who have arrived, the nearest to the finish first, whatever way they have left.
+        // Racers who are still on the way come after those who have arrived. They are sorted by their straight distance to the finish.
         foreach (var racer in racersRuntime)
             if (!racer.IsFinished) racer.DistanceToFinish = Vector3.Distance(racer.Course.Finish, QuestReferences.VehicleHelper.GetQuestVehicleStatusById(racer.SpawnedEnemyCarId)!.CurrentPosition);
         totalRacers.AddRange(racersRuntime.Where(static racer => !racer.IsFinished).OrderBy(static racer => racer.DistanceToFinish));
@@ -345,7 +347,7 @@ public sealed class RaceTask : AbstractTask
 
     private bool IsRival(int id) => racersRuntime.Exists(racer => racer != player && racer.SpawnedEnemyCarId == id);
 
-    /// <param name="why">If he has not seen it in the table he is told.</param>
+    /// <param name="why">The reason, which the player is told if the table does not show it.</param>
     private void Lose(string? why = null)
     {
         ClearTask();
@@ -358,7 +360,7 @@ public sealed class RaceTask : AbstractTask
         QuestReferences.RaceResultsUiControllerInstance.ActivateRaceView(false);
         foreach (var racer in racersRuntime)
         {
-            // Cars drive off by themselves.
+            // Cars drive away by themselves.
             if (racer.IsBoat) QuestReferences.VehicleHelper.RemoveCarById(racer.SpawnedEnemyCarId);
             if (racer != player) QuestReferences.VehicleHelper.RemoveVehicleFromQuest(racer.SpawnedEnemyCarId);
             racer.RedArrow.Hide(QuestReferences);

@@ -6,13 +6,13 @@ public sealed class Racer : Component
     [SelectiveString("Vehicle")] internal string vehicleName = "";
     [SelectiveString("NPC")] internal string[] npcNames = ["DefaultNPC"];
 
-    /// <summary>As the table of results names him.</summary>
+    /// <summary>His name in the table of results.</summary>
     internal string driverName = "";
 
-    /// <summary>If not the racer's own place.</summary>
+    /// <summary>Where he starts, if it is not the racer's own place.</summary>
     internal Transform? spawnPosition;
 
-    /// <summary>How fast he drives, in metres a second.</summary>
+    /// <summary>His usual speed in metres a second.</summary>
     internal float speedLimit;
 
     public string VehicleName => vehicleName;

@@ -1,53 +1,53 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Rivals race the player, whoever he is: each of them wants to be a little ahead of him until his share of the way is done, and then right
-/// behind him. The slowest gives in first.
+/// Fits the speed of the rivals to the player's, whether he drives well or badly. Each rival keeps a little ahead of the player for his share of the
+/// way, and stays right behind him after that. The slowest lets him pass first.
 /// </summary>
 internal sealed class RivalPace
 {
-    /// <summary>Metres ahead of the player at the start; with every bend there are fewer.</summary>
+    /// <summary>Metres that a rival wants to be ahead at the start. On the way they become fewer.</summary>
     private const float Lead = 90;
 
-    /// <summary>The share of the way after which the last of them lets him pass.</summary>
+    /// <summary>The share of the way after which the last rival lets the player pass.</summary>
     private const float LastGivesIn = 0.8f;
 
-    /// <summary>From then on the first of them keeps so many metres behind the player, and each other one as many behind the one before.</summary>
+    /// <summary>Metres behind the player at which the first rival then keeps, and at which each other one keeps behind the one before.</summary>
     private const float OnHisTail = 18;
 
-    /// <summary>Metres a second for each metre too few or too many.</summary>
+    /// <summary>Metres a second by which a rival speeds up or slows down, for each metre that he is away from the place he wants.</summary>
     private const float Closing = 0.4f;
 
-    /// <summary>In a spurt, as a share of his usual speed.</summary>
+    /// <summary>The greatest speed of a rival, as a share of his usual one.</summary>
     private const float Fastest = 1.55f;
 
     /// <summary>
-    /// Ahead of the player he eases off to this share of his usual speed at most. Behind him he is never slower than usual, and so passes a player
-    /// who brakes badly.
+    /// The least speed of a rival ahead of the player, as a share of his usual one. Behind the player he never drives slower than usual, so he
+    /// passes a player who brakes badly.
     /// </summary>
     private const float Slowest = 0.7f;
 
-    /// <summary>He keeps up this share of what the player can do: a player who has crashed is not waited for.</summary>
+    /// <summary>The share of the player's best speed that a rival ahead of him always keeps. So nobody waits for a player who has crashed.</summary>
     private const float OfHisBest = 0.85f;
 
-    /// <summary>Seconds after which they have forgotten how fast the player was.</summary>
+    /// <summary>Seconds after which the player's best speed is forgotten.</summary>
     private const float Memory = 40;
 
-    /// <summary>Seconds until a change of pace shows, so that they are not seen to chase or to wait.</summary>
+    /// <summary>Seconds until a change of speed shows, so that nobody sees the rivals chase or wait.</summary>
     private const float SecondsToChange = 1.5f;
 
-    /// <summary>Boats have no bends to lose time in, so little is enough: shares of their usual speed.</summary>
+    /// <summary>The least and the greatest speed of a boat, as shares of its usual one. The limits are narrow because boats lose no time in bends.</summary>
     private const float SlowestBoat = 0.88f, FastestBoat = 1.1f;
 
-    /// <summary>The same share for each metre.</summary>
+    /// <summary>The share of its usual speed by which a boat changes its speed for each metre.</summary>
     private const float PullOfBoats = 0.0025f;
 
-    /// <summary>Of the player, lately and at his best.</summary>
+    /// <summary>The player's speed: the present one, smoothed, and the best.</summary>
     private float pace, best;
 
     public void Begin(List<SpeedRacer> rivals)
     {
-        // Until the player has shown what he can do, he is taken for as good as they are.
+        // Until the player has shown his speed, he counts as just as fast as the rivals.
         best = rivals.Max(static rival => rival.Speed);
         foreach (var rival in rivals)
         {
@@ -56,14 +56,14 @@ internal sealed class RivalPace
         }
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Call it every frame.</summary>
     public void Watch(float playerSpeed)
     {
         pace += (playerSpeed - pace) * Time.Delta / SecondsToChange;
         best = MathF.Max(pace, best - best * Time.Delta / Memory);
     }
 
-    /// <param name="place">1 for the first of them.</param>
+    /// <param name="place">1 for the first of the rivals.</param>
     public void Urge(SpeedRacer rival, int place, SpeedRacer player) =>
         rival.Pace += (GetWish(rival, place, player) - rival.Pace) * Time.Delta / SecondsToChange;
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Somebody on his way to the finish.</summary>
+/// <summary>A racer and his way to the finish.</summary>
 internal sealed class SpeedRacer(string driverName, RaceCourse course)
 {
     public string DriverName => driverName;
@@ -8,15 +8,15 @@ internal sealed class SpeedRacer(string driverName, RaceCourse course)
     public float DistanceToFinish;
     public int SpawnedEnemyCarId = -1;
 
-    /// <summary>How fast he usually drives, and how fast now; in metres a second.</summary>
+    /// <summary>His usual and his present speed, in metres a second.</summary>
     public float Speed, Pace;
 
-    /// <summary>The share of the way on which he tries to stay ahead of the player.</summary>
+    /// <summary>The share of the way for which he tries to stay ahead of the player.</summary>
     public float GivesIn;
     public bool IsBoat;
     public readonly Arrow RedArrow = new();
 
-    /// <summary>Where he drives next.</summary>
+    /// <summary>The number of the point that he drives to.</summary>
     public int CurrentPointIndex;
     public bool IsFinished;
 }

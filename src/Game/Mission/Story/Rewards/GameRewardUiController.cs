@@ -5,10 +5,10 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
 {
     private const int RewardBeforeRate = 3;
 
-    /// <summary>Seconds of an evening before a page of his own success speaks of television.</summary>
+    /// <summary>Seconds that the game must have been running before a reward page offers a video.</summary>
     private const float Unspoilt = 1200;
 
-    /// <summary>Seconds of an evening before anybody is asked how he likes it.</summary>
+    /// <summary>Seconds that the game must have been running before the player is asked how he likes it.</summary>
     internal float acquaintance = 3600;
 
     [Inject] private ITimeScaleManager timeScaleManager = null!;
@@ -47,7 +47,7 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
         isSpotOffered = false;
         var count = preferenceManager.LoadValue(RateKeyContainer.RewardCount, 0) + 1;
         preferenceManager.SaveValue(RateKeyContainer.RewardCount, count);
-        // He is not asked in the middle of a story, or when he has just arrived.
+        // The player is not asked during a quest, or when he has just begun to play.
         if (count >= RewardBeforeRate && Time.UnscaledNow > acquaintance && !questManager.HasQuest() && preferenceManager.LoadValue(RateKeyContainer.NeedShowRateUs, true)) rateUsView.Open();
     }
 

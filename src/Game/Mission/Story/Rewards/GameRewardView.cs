@@ -3,19 +3,17 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class GameRewardView : BaseRewardView, IGameRewardView
 {
-    /// <summary>Offers everything once more for a video.</summary>
+    /// <summary>Doubles the reward for a video.</summary>
     internal Button adsButton = null!;
 
-    /// <summary>What it is for.</summary>
+    /// <summary>Says what the reward is for.</summary>
     internal Text deedText = null!;
 
-    /// <summary>
-    /// The line that says that all of this is his; and what stands in its place when the story is over, with the last word below its title.
-    /// </summary>
+    /// <summary>The line that says that the reward is the player's, and what takes its place at the end of the story.</summary>
     internal Element yours = null!, ending = null!;
     internal Text endingTitle = null!, lastWordText = null!;
 
-    /// <summary>Where the player goes on.</summary>
+    /// <summary>Closes the page and goes on with the game.</summary>
     internal Button closeButton = null!;
 
     [Inject] private IGameRewardUIController gameRewardUiController = null!;
@@ -34,7 +32,7 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
         Tell("", "");
     }
 
-    /// <summary>What was shown flies off to where it will be found. Only now is each tile in its place.</summary>
+    /// <summary>The icons fly from their tiles to where the player finds the things later. The tiles have their places only now.</summary>
     public override void Close()
     {
         for (var i = 0; i < items.Count; i++) commonGameView.RewardVisualize(items[i].Icon, RewardItemViews[i].Need<Element>(), items[i].IsWeaponReward);

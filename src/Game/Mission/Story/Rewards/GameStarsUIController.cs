@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ILoadSceneManager))]
 public sealed class GameStarsUIController : BaseUIController, IGameStarsUIController, IPostResolved, ITimeScaleChanger
 {
-    /// <summary>Before each star, in seconds.</summary>
+    /// <summary>Seconds before each star.</summary>
     internal float activateDelayTime = 0.2f;
     internal float scoreShowTime = 1;
 

@@ -3,11 +3,11 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The mission's reward screen: a tile for each thing earned.</summary>
 public interface IGameRewardView : IView, IRewardView
 {
-    /// <summary>Says with the next opening what the reward is for; nothing if that is clear.</summary>
-    /// <param name="lastWord">Said if the story is over; the page is then its last.</param>
+    /// <summary>Sets what the next opening says about the reward: what it is for, or nothing if that is clear.</summary>
+    /// <param name="lastWord">Shown on the last page of the story; empty for all others.</param>
     void Tell(string deed, string lastWord);
 
-    /// <summary>Everything that can be counted is shown twice as much.</summary>
+    /// <summary>Shows twice the amount of everything that can be counted.</summary>
     void DoubleCurrentReward();
     void ToggleAdsButton(bool show);
 }
@@ -16,6 +16,6 @@ public interface IGameRewardUIController : IUIController
 {
     void DoubleRewardClick();
 
-    /// <summary>These have just been paid and are on the screen; the player may have them once more for watching a video.</summary>
+    /// <summary>Sets the rewards that the player may have once more for watching a video. They have been paid and are on the screen.</summary>
     void SetRewardForDouble(IReadOnlyList<QuestReward> rewardsForDouble);
 }

@@ -20,7 +20,7 @@ public interface IGameStarsUIController : IUIController, IEventController<CloseG
     int ActivateStars { get; set; }
 }
 
-/// <summary>The player has seen enough.</summary>
+/// <summary>The player has closed the view.</summary>
 public class CloseGameStarsViewEvent : BaseEvent;
 
 public readonly record struct GameStarsViewEventParametrs;

@@ -3,12 +3,12 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Pays what quests and activities earn, and shows it.</summary>
 public interface IRewardManager : IBean
 {
-    /// <summary>Pays at once, and shows it as soon as nobody fights or hunts the player.</summary>
+    /// <summary>Pays at once. The page is shown when nobody fights or hunts the player.</summary>
     /// <param name="deed">What it is for, in the player's language.</param>
-    /// <param name="lastWord">Ends the story: nothing is more important then, and the page comes at once.</param>
+    /// <param name="lastWord">The last words of the story. With them the page is shown at once.</param>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "");
 
-    /// <summary>The same for what he does on his way: first only a line and a sound.</summary>
+    /// <summary>Pays as well, but interrupts nothing: at first there is only a line and a sound.</summary>
     void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed);
 
     /// <summary>Pays a finished activity.</summary>
@@ -16,7 +16,7 @@ public interface IRewardManager : IBean
     void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score);
 
     /// <summary>Shows stars and score first, and pays when the player has seen them.</summary>
-    /// <param name="missed">What more would have paid, in the player's language.</param>
+    /// <param name="missed">What the next star would have paid, in the player's language.</param>
     /// <param name="deed">What it is for, as well.</param>
     void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string missed = "", string deed = "");
 

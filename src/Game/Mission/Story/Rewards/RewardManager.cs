@@ -1,29 +1,27 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// Pays and shows. What a scored run has earned is written down until the player has seen his stars, so that it is paid once, and only once.
-/// </summary>
+/// <summary>Pays rewards and shows them. The reward of a scored run is saved until the player has seen his stars, so that it is paid exactly once.</summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 {
     private const string UnpaidKey = "UnpaidReward";
 
-    /// <summary>Under this name, experience lies among the things.</summary>
+    /// <summary>The key of experience among the unpaid things.</summary>
     private const string Experience = "";
 
     private const float MessageIconSize = 65;
     private const int SmallChange = 50;
 
-    /// <summary>Seconds of standing still before the game is stopped for something that has waited.</summary>
+    /// <summary>Seconds for which the player must stand still before a page that has waited is opened.</summary>
     private const float Rest = 3;
 
-    /// <summary>Seconds after which nobody needs a page any more for what he was told in passing.</summary>
+    /// <summary>Seconds after which a reward that was told in a line gets no page any more.</summary>
     private const float OldNews = 10;
 
-    /// <summary>
-    /// In metres a second. Moving faster he has his eyes on the way, and at the wheel on the road. A page that has waited takes nobody's step away.
-    /// </summary>
-    private const float Fast = 9, Rolls = 1;
+    /// <summary>Metres a second. A player who is faster is busy, and gets no page.</summary>
+    private const float
+        Fast = 9, // on foot
+        Rolls = 1; // at the wheel, and for pages that have waited
 
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -43,7 +41,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private ISoundManager soundManager = null!;
 
-    /// <summary>Paid, but not shown on a page yet.</summary>
+    /// <summary>Rewards that have been paid, but not yet shown on a page.</summary>
     private readonly List<(IReadOnlyList<QuestReward> Rewards, string Deed)> waiting = [];
     private Dictionary<string, int> unpaid = [];
     private string unpaidDeed = "";
@@ -82,7 +80,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         Teach(rewardExp);
     }
 
-    /// <summary>No page is opened for it alone.</summary>
+    /// <summary>Whether the reward is too small for a page.</summary>
     private static bool IsSmallChange(IReadOnlyList<QuestReward> rewards)
     {
         foreach (var reward in rewards)
@@ -90,11 +88,11 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         return true;
     }
 
-    /// <summary>What he has earned while he had his hands full he looks at after it.</summary>
+    /// <summary>Shows rewards that were earned in a busy moment, when it is over.</summary>
     protected override void OnFrame()
     {
         var hasQuest = questManager.HasQuest();
-        // The page of a quest is for that quest alone.
+        // The page of a quest shows only what that quest has paid.
         if (hasQuest ? !hadQuest : Time.Now - told > OldNews) waiting.Clear();
         hadQuest = hasQuest;
         if (waiting.Count == 0 || Time.Delta == 0) return;
@@ -104,10 +102,10 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         else ShowWaiting();
     }
 
-    /// <summary>He is just closing another page: this one belongs to it, and tears him out of nothing.</summary>
+    /// <summary>Whether another page is open or just closing. A further page then interrupts nothing.</summary>
     private static bool IsReading => Time.Delta == 0;
 
-    /// <summary>A page would tear him out of a fight, a chase, a dive, a fall or a bend.</summary>
+    /// <summary>Whether a page would interrupt a fight, a chase, a dive, a fall or a drive.</summary>
     private bool IsBusy()
     {
         var drives = currentActorProcessor.IsCurrentActorHasVehicle();
@@ -115,7 +113,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
             || !drives && currentActorProcessor.GetCurrentActor()?.IsOnGround() == false || troubleManager.IsUnderFire();
     }
 
-    /// <summary>All of it on one page.</summary>
+    /// <summary>Shows all waiting rewards on one page.</summary>
     private void ShowWaiting(string lastWord = "")
     {
         List<QuestReward> rewards = [.. waiting.SelectMany(static one => one.Rewards).GroupBy(static reward => reward.RewardName)
@@ -150,7 +148,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
             ShowAndGiveReward(exp, rewards);
             return;
         }
-        // It forgets between two runs of the game what was reached before.
+        // The container is new with every start of the game, so it must be told the best result.
         rewardContainer.SetBestStars(bestStars);
         rewardContainer.ProcessingScore(score, out var stars);
         rewardContainer.UpdateReward();
@@ -187,7 +185,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
                     break;
                 case WeaponInfo weapon:
                     storageManager.SetItemCount(line.RewardName, 1, false);
-                    // Like one that was found, it is loaded.
+                    // It comes loaded, like a weapon that was found.
                     if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun)
                         storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(line.RewardName), gun.CartridgeClipSize, false);
                     if (!slotsManager.IsItemEquipped(line.RewardName) && !HasBetter(weapon)) slotsManager.EquipItem(line.RewardName, isGift: true);
@@ -197,7 +195,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
                     break;
                 case ParachuteSupportInfo parachute:
                     storageManager.ChangeItemCount(line.RewardName, line.Count, false);
-                    // In the cupboard it does not open.
+                    // A parachute opens only if the player wears it.
                     slotsManager.PutOnIfFree(parachute, storageManager);
                     break;
                 default:
@@ -207,7 +205,10 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         }
     }
 
-    /// <summary>Only like can be compared with like: what hardly does any harm is for something else, and never worth what he holds.</summary>
+    /// <summary>
+    /// Whether the player has a better weapon in this place. Only weapons of the same type are compared. One that does hardly any harm has another
+    /// purpose, so it replaces every weapon but the one in his hand.
+    /// </summary>
     private bool HasBetter(WeaponInfo gift)
     {
         List<IInfo> carried = [];
@@ -218,7 +219,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0 } gun ? gun.FireRate : 1);
     }
 
-    /// <summary>The game was left while stars were on the screen.</summary>
+    /// <summary>The game may have been closed while stars were on the screen.</summary>
     protected override void OnStart() => PayUnpaid();
 
     private void OnStarsSeen(GameStarsViewEventParametrs parametrs)
@@ -239,7 +240,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         preferenceManager.SaveValue(UnpaidKey, unpaid = []);
         due.Remove(Experience, out var exp);
         List<QuestReward> rewards = [.. due.Select(static line => new QuestReward { RewardName = line.Key, Count = line.Value })];
-        // What a game within a quest pays comes on the quest's own page.
+        // During a quest the reward is shown on the quest's own page.
         if (questManager.HasQuest()) GiveInPassing(exp, rewards, unpaidDeed);
         else ShowAndGiveReward(exp, rewards, unpaidDeed);
     }

@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A service of the measuring range: some answers are given, all others are nothing.</summary>
+/// <summary>Takes the place of a service on the shooting range. It gives the answers that were set, and nothing for all other calls.</summary>
 public class RangeService : DispatchProxy
 {
     private readonly Dictionary<string, Func<object?[], object?>> answers = [];
     private IBean otherwise = null!;
 
-    /// <summary>Registers it for the scene that is loaded next.</summary>
+    /// <summary>Registers the service for the scene that is loaded next.</summary>
     public static void Register<T>(params (string Operation, Func<object?[], object?> Answer)[] answers) where T : class, IBean
     {
         var made = Create<T, RangeService>();

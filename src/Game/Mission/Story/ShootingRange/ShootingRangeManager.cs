@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Measures weapons for whoever balances them: the game's own code fires at a target at the origin, and what arrives is added up.</summary>
+/// <summary>Measures weapons for balancing: the game's own code fires at a target at the origin, and the damage is added up.</summary>
 [PostResolveDependency]
 public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManager, IExplodableManager, IAerostatAttacherManager, IMovingObjectHolder, IPostResolved
 {
@@ -130,7 +130,7 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode) =>
         resultedDamage += damage;
 
-    /// <summary>A balloon hurts nobody.</summary>
+    /// <summary>Does nothing: balloons do no damage.</summary>
     public void AttachAerostat(int targetID, Vector3 worldAttachPoint) { }
     public Vector3 GetPointVelocity(int idObject, Vector3 worldPos) => default;
 
@@ -155,14 +155,14 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
 
     private bool IsTriggered => currentWeapon is { WeaponType: WeaponType.Range or WeaponType.Projectile or WeaponType.Thrower };
 
-    /// <summary>A weapon as it would be in play, for sheets that compare more than its record.</summary>
+    /// <summary>Measures a weapon with its stats in play, not only its record.</summary>
     internal void Take(ResultingWeapon? weapon)
     {
         changeWeaponAction?.Invoke(new(new(weapon), default));
         playerWeaponManager.EquipWeapon(weapon, [Muzzle], ShotSlot.Shoot, isAimed: true);
     }
 
-    /// <summary>The muzzle is as far from the target as was asked for, and points at it.</summary>
+    /// <summary>Puts the weapon at the chosen distance from the target, and points it there.</summary>
     private void PlaceWeapon()
     {
         if (placedWeaponModel is null || placedWeaponMuzzle is null)
@@ -174,7 +174,9 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
         placedWeaponModel.Transform.Position += new Vector3(0, 0, -range) - placedWeaponMuzzle.Position;
     }
 
-    /// <summary>What the scene itself lacks: a player who lives, may shoot and never runs out, and a camera that looks at the target.</summary>
+    /// <summary>
+    /// Registers what the scene lacks: a player who lives, may shoot and never runs out of ammunition, and a camera that looks at the target.
+    /// </summary>
     private static void RegisterServices()
     {
         (playerShootAction, changeWeaponAction) = (null, null);

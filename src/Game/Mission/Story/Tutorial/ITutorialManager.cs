@@ -1,23 +1,23 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Leads the player step by step through what is new.</summary>
+/// <summary>Teaches the player the game step by step.</summary>
 public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndEvent, TutorialEventParametrs>
 {
-    /// <summary>Each agent calls it once. Two with one key are an error.</summary>
+    /// <summary>Called once by each agent. Two agents with the same key are an error.</summary>
     void TutorialAgentResolved(BaseTutorialAgent agent);
 
     /// <summary>The player has done what the agent waits for.</summary>
     void TutorialAgentProcessed(BaseTutorialAgent agent);
 
-    /// <summary>Lets a step that waits for it go on.</summary>
+    /// <summary>Goes on with a step that waits for this call.</summary>
     void SideRelease();
 
-    /// <summary>All that waits for a quest begins anew with the next release.</summary>
+    /// <summary>Begins the lessons that wait for a quest anew, with the next <see cref="SideRelease"/>.</summary>
     void BackToStart();
     void TutorialAgentFocus(BaseTutorialAgent agent);
     void TutorialAgentFocusLost(BaseTutorialAgent agent);
 
-    /// <summary>No more lessons in this run.</summary>
+    /// <summary>Ends all lessons for this run of the game.</summary>
     void SkipTutorial();
 
     /// <summary>Whether a step is on the screen.</summary>
@@ -26,14 +26,14 @@ public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndE
     /// <summary>Whether a scenario is running, or about to on a first start.</summary>
     bool IsTutorialActive();
 
-    /// <summary>Out of the first lesson and into the open city.</summary>
+    /// <summary>Ends the first lesson and takes the player into the open city.</summary>
     void SkipGameTutorial();
 
-    /// <summary>He has just done that, and the city is about to open.</summary>
+    /// <summary>Raised when the player has chosen to skip the first lesson, just before the city opens.</summary>
     event Action? GameTutorialSkipped;
     void RunCustomScenario(string scenarioName);
 
-    /// <summary>Also true if none is running.</summary>
+    /// <summary>Whether the current step is the last of its scenario. Also true if none is running.</summary>
     bool IsFinalScenarioElement();
 }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How a step points at what it is about.</summary>
+/// <summary>How a step points at the thing that it explains.</summary>
 public enum TutorialPointerType
 {
     Default = 0,
@@ -17,12 +17,12 @@ public enum TutorialPointerType
 /// <summary>One thing to learn.</summary>
 public sealed class TutorialScenarioElement
 {
-    /// <summary>Of the agent that knows when it has been learnt.</summary>
+    /// <summary>The key of the agent that knows when the player has done it.</summary>
     public required string UIElementKey { get; init; }
     public TutorialPointerType PointerType { get; init; }
     public required string DescriptionKey { get; init; }
 
-    /// <summary>The lesson goes on when its caller says so.</summary>
+    /// <summary>Whether the lesson only goes on with <see cref="ITutorialManager.SideRelease"/>.</summary>
     public bool WaitSidedRelease { get; init; }
     public bool PauseGame { get; init; }
 }
@@ -32,14 +32,14 @@ public abstract class Scenario
     public required TutorialScenarioElement[] ScenarioElements { get; init; }
     public bool CanSkipped { get; init; }
 
-    /// <summary>After standing about for long he may leave for the open city.</summary>
+    /// <summary>Whether a player who takes long is offered to skip the lesson and go into the open city.</summary>
     public bool IsGameTutorial { get; init; }
 
-    /// <summary>In this run of the game.</summary>
+    /// <summary>Whether it has been taught in this run of the game.</summary>
     public bool IsPassed { get; set; }
 }
 
-/// <summary>Begins with a scene.</summary>
+/// <summary>Begins when a certain scene is loaded.</summary>
 public sealed class TutorialScenario : Scenario
 {
     public required string ScenarioScene { get; init; }

@@ -1,16 +1,16 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Sits on what a lesson is about, and knows when the player has used it. Its view tells it when it can be seen.</summary>
+/// <summary>Sits on the thing that a lesson explains, and knows when the player has used it. Its view tells it when it can be seen.</summary>
 public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocusHandler
 {
-    /// <summary>It belongs to the menu, which outlives every scene.</summary>
+    /// <summary>Whether it belongs to the menu, which outlives every scene.</summary>
     internal bool isInGlobalContext;
     [SelectiveString("TutorialUIElements")] internal string agentKey = "";
 
-    /// <summary>What the player looks at, if it is more than this.</summary>
+    /// <summary>The area that is highlighted, if it is larger than this element.</summary>
     internal Element? area;
 
-    /// <summary>Draws the eye to it while it is the matter.</summary>
+    /// <summary>Draws the player's eye to the thing during the lesson.</summary>
     internal IAttentionAnimator? additionalAnimator;
 
     [Inject] private ITutorialManager tutorialManager = null!;
@@ -21,7 +21,7 @@ public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocu
     public virtual Element Area => area ?? Need<Element>();
     public Canvas? ParentCanvas => Area.Canvas;
 
-    /// <summary>Whether the lesson is about it.</summary>
+    /// <summary>Whether the lesson is about this thing now.</summary>
     public bool IsActive { get; private set; }
 
     public virtual void PostResolved() => tutorialManager.TutorialAgentResolved(this);
@@ -70,7 +70,7 @@ public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocu
     }
 }
 
-/// <summary>Press it, by whatever means.</summary>
+/// <summary>Waits until the player presses it, with the mouse or a key.</summary>
 public sealed class ClickTutorialAgent : BaseTutorialAgent
 {
     public override void PostResolved()
@@ -80,12 +80,12 @@ public sealed class ClickTutorialAgent : BaseTutorialAgent
     }
 }
 
-/// <summary>Something must come about, and nobody minds how the player does it.</summary>
+/// <summary>Waits until something has come about, in whatever way.</summary>
 public sealed class OutcomeTutorialAgent : BaseTutorialAgent
 {
     internal Func<bool> isDone = null!;
 
-    /// <summary>Lays out what he is going to need, so that he does not have to look for it.</summary>
+    /// <summary>Provides what the player is going to need.</summary>
     internal Action? prepare;
 
     public override void ActivateAgent()
@@ -96,7 +96,7 @@ public sealed class OutcomeTutorialAgent : BaseTutorialAgent
 
     protected override void OnFrame() => Look();
 
-    /// <summary>What has been used often goes away.</summary>
+    /// <summary>Some things disappear when they are used, so this counts as done.</summary>
     protected override void OnDisable()
     {
         Look();
@@ -109,10 +109,10 @@ public sealed class OutcomeTutorialAgent : BaseTutorialAgent
     }
 }
 
-/// <summary>Kick something.</summary>
+/// <summary>Waits until the player kicks something.</summary>
 public sealed class KickTutorialAgent : BaseTutorialAgent, IFactReceiver
 {
-    /// <summary>The button that the player has given to it.</summary>
+    /// <summary>The button of the kick, which depends on the player's choice.</summary>
     internal Func<Element?> button = null!;
 
     public override Element Area => button() ?? base.Area;
@@ -120,7 +120,7 @@ public sealed class KickTutorialAgent : BaseTutorialAgent, IFactReceiver
     public void ReceiveEvent(KickObjectContainer fact) => AgentProcesed();
 }
 
-/// <summary>Use each of these controls for a while. Several short times count like a long one.</summary>
+/// <summary>Waits until the player has used each of these controls for a while. Several short times count like a long one.</summary>
 public sealed class InputTutorialAgent : BaseTutorialAgent
 {
     internal InputType[] trackedInputs = [];
@@ -197,5 +197,5 @@ public sealed class InputTutorialAgent : BaseTutorialAgent
     }
 }
 
-/// <summary>Only says something. Others know when it has been understood.</summary>
+/// <summary>Only shows a text. Other code decides when the lesson goes on.</summary>
 public sealed class SimpleHintTutorialAgent : BaseTutorialAgent;

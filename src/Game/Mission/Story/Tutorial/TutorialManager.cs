@@ -5,10 +5,12 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
 {
     private const float MinIdleTimeInGameTutorial = 15;
 
-    /// <summary>Seconds for which the way out is offered then, and after which it is again: with a long way to go he is not stuck.</summary>
-    private const float OfferTime = 10, OfferEvery = 60;
+    /// <summary>Seconds. Skipping the first lesson is offered again and again, so that nobody is stuck in it.</summary>
+    private const float
+        OfferTime = 10, // for which it is offered
+        OfferEvery = 60; // from one offer to the next
 
-    /// <summary>Seconds that a scene has to settle.</summary>
+    /// <summary>Seconds that a new scene gets before its lesson begins.</summary>
     private const float Delay = 0.1f;
 
     internal TutorialScenario[] scenarios = [];
@@ -111,7 +113,7 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
     {
         var found = Array.Find(customScenarios, scenario => scenario.CustomScenarioType == scenarioName);
         if (found is null) World.Report(new KeyNotFoundException($"Nobody teaches \"{scenarioName}\"."), this);
-        // Nothing would ever unlock the menu again after a lesson that does not come.
+        // If the lesson does not exist, the menu must not be locked: nothing would unlock it.
         if (found is null or { IsPassed: true }) return;
         if (currentScenario is not null) FinishCurrentScenario();
         beginning?.Stop();
@@ -149,7 +151,7 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
         var isOver = currentScenario is CustomScenario && currentExpectedAgent is { isInGlobalContext: false };
         foreach (var (key, agent) in agents)
             if (!agent.isInGlobalContext) agents.Remove(key);
-        // The lesson's caller is gone with the scene.
+        // The lesson belongs to a scene that is gone.
         if (isOver) SkipTutorial();
         if (isTutorialActive) tutorialView.Close();
     }
@@ -174,7 +176,7 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
         var step = currentScenarioElement = scenario.ScenarioElements[currentIndexInScenario];
         if (!agents.TryGetValue(step.UIElementKey, out var agent))
         {
-            // The step cannot be taken, and must not be waited for.
+            // Without its agent the step could never be finished, so the lesson ends.
             World.Report(new KeyNotFoundException($"Not found tutorial agent for key: {step.UIElementKey}."), this);
             currentScenarioElement = scenario.ScenarioElements[^1];
             FinishCurrentScenario();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Lies over everything and shows what the lesson is about.</summary>
+/// <summary>Lies over everything else and points at the thing that the lesson explains.</summary>
 public interface ITutorialView : IView
 {
     void ToggleDescription(bool state);
@@ -20,7 +20,7 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
 
     internal Pointer[] pointers = [];
 
-    /// <summary>All of it.</summary>
+    /// <summary>The whole view.</summary>
     internal Element overlay = null!;
     internal Element descriptionPanel = null!, descriptionArrow = null!, waysOut = null!;
     internal Text descriptionText = null!;
@@ -86,7 +86,7 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
     protected override void OnLateFrame()
     {
         if (currentPointer is not { } pointer || !overlay.Object.IsActive) return;
-        // The map and the menu have keys and corners of their own.
+        // The map and the menu have their own keys and corners.
         var isHere = Time.Scale > 0 || descriptionPanel.Object.IsActive;
         waysOut.Show(isHere);
         shownFor += Time.Delta;
@@ -106,7 +106,10 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
         frame.Transform.Position = new((min + max) / 2, 0);
     }
 
-    /// <summary>Beside the place, towards the middle of the screen. In its middle half right above or below, clear of map and weapon.</summary>
+    /// <summary>
+    /// Puts the text beside the place, towards the middle of the screen. For places near the middle it goes right above or below
+    /// them, clear of map and weapon.
+    /// </summary>
     private void PlaceDescription(Element place)
     {
         var (canvas, (min, max)) = (overlay.Canvas!, place.Pixels);
@@ -127,11 +130,11 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
         public required TutorialPointerType PointerType { get; init; }
         public required Element PointerPanel { get; init; }
 
-        /// <summary>Fits itself around the matter.</summary>
+        /// <summary>A frame that fits itself around the thing.</summary>
         public Element? PointerImage { get; init; }
         public required Element PlaceForDescription { get; init; }
 
-        /// <summary>Seconds of play until it is out of the way, whether he has done it or not.</summary>
+        /// <summary>Seconds of play after which the pointer goes, even if the player has not done it.</summary>
         public float Seconds { get; init; } = float.PositiveInfinity;
     }
 }

@@ -17,12 +17,12 @@ public sealed class AircraftVehicleParent : CarVehicleParent
     /// <summary>Degrees a second for each metre a second.</summary>
     internal float bladeRotationSpeed = 60;
 
-    /// <summary>Degrees of roll by the time of the game.</summary>
+    /// <summary>Degrees of roll, over the game time.</summary>
     internal Curve turbulenceCurve = Curve.Constant(0);
 
     internal float takeoffSpeed = 7;
 
-    /// <summary>From the plane to where the ground is looked for, in the world's axes.</summary>
+    /// <summary>The point at which the ground is looked for, from the plane and in the world's axes.</summary>
     internal Vector3 groundCheckPos;
 
     internal float groundCheckDistance = 5;
@@ -54,12 +54,12 @@ public sealed class AircraftVehicleParent : CarVehicleParent
     /// <summary>The speed at full throttle.</summary>
     public float GetMaxForce() => forwardSpeed;
 
-    /// <summary>How it flies on from here, in degrees.</summary>
+    /// <summary>Sets the direction from which it flies on, in degrees.</summary>
     public void SetEulerAngles(Vector3 angles) => eulerAngles = angles;
 
     public bool IsOnGround() => isOnGround;
 
-    /// <summary>It is about to be put somewhere else, and shall not drop there because it was slow.</summary>
+    /// <summary>Set it before the plane is put somewhere else, so that it does not drop there because it is slow.</summary>
     public void SetTeleportState(bool value) => teleportState = value;
 
     public override void FixedUpdateProcess(bool useLowQualityUpdate)
@@ -100,7 +100,7 @@ public sealed class AircraftVehicleParent : CarVehicleParent
         var target = forwardSpeed * (throttle + 1) / 2 + eulerAngles.X / TurnAngle * GFactor;
         EngineForce = Maths.Lerp(EngineForce, target, Clock.Step);
         body.Velocity = body.Transform.Forward * EngineForce;
-        // A touch of the ground must not go on turning it in the air.
+        // Otherwise a touch of the ground would keep turning the plane in the air.
         body.AngularVelocity = default;
     }
 
@@ -112,21 +112,21 @@ public sealed class AircraftVehicleParent : CarVehicleParent
             ? Maths.SmoothDamp(x, 0, ref xVel, PitchLevelTime, Clock.Step)
             : Lean(x, pitch);
         z = MathF.Abs(bank) < DeadZone ? Maths.SmoothDamp(z, 0, ref zVel, LevelTime, Clock.Step) : Lean(z, -bank);
-        // Once each step, however long it is.
+        // Per step and not per second: the factor is made for steps.
         y -= z * TurnFactor;
         eulerAngles = new(x, y, z);
         var target = Maths.Euler(x, y, z + turbulenceCurve[Time.Now]);
         place.Rotation = Maths.Slerp(place.Rotation, target, Clock.Step * Stability);
     }
 
-    /// <summary>The further it leans already, the less it leans further.</summary>
+    /// <summary>The next angle. The plane leans more slowly the further it leans already.</summary>
     private static float Lean(float angle, float input)
     {
         var left = input * angle > 0 ? 1 - MathF.Abs(angle) / TurnAngle : 1;
         return Maths.Clamp(angle + input * TurnAngle * Clock.Step * left, -TurnAngle, TurnAngle);
     }
 
-    /// <summary>The wheels hang out in the air.</summary>
+    /// <summary>Lets the springs of the wheels hang out in the air.</summary>
     private void RollOn()
     {
         foreach (var suspension in SuspensionsForUpdate)

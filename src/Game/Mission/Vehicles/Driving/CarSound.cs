@@ -18,22 +18,22 @@ public sealed class CarSound : IInfo
 {
     internal string engineName = "";
 
-    /// <summary>Nothing as quiet as this is played.</summary>
+    /// <summary>Sounds as quiet as this are not played.</summary>
     internal float optimisationLevel = 0.01f;
 
     internal float nonPlayerVolume = 1, nonPlayerPitch = 1;
     internal string trafficSound = "";
 
-    /// <summary>What becomes of the two in the street by the speed there, in metres a second. None: always the same.</summary>
+    /// <summary>Factors for the two above, over the speed in the street in m/s. None: always 1.</summary>
     internal Curve? roadVolume, roadPitch;
 
-    /// <summary>The most parts at once.</summary>
+    /// <summary>The most parts that play at once.</summary>
     internal int soundLimit = 3;
 
     internal float playerVolume = 1;
     internal string startupSound = "", stopSound = "";
 
-    /// <summary>How much of every change is heard at once, 0 to 1; the rest follows slowly.</summary>
+    /// <summary>The share of each change that is heard at once, 0 to 1. The rest follows slowly.</summary>
     internal float quickness;
 
     internal Data[] parts = [];

@@ -4,19 +4,21 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class CarSoundController(Transform? target, ISoundManager soundManager, bool playerModOn, CarSound carSound)
     : EngineSoundController(target, soundManager, playerModOn)
 {
-    /// <summary>How much of its range the engine's voice can rise or fall in a second.</summary>
+    /// <summary>The share of its whole range by which the engine's voice can rise or fall in a second.</summary>
     private const float SmoothTransitionSpeed = 0.15f;
 
-    /// <summary>The same for what is heard at once. No engine falls as fast as it rises, not even while a gear changes.</summary>
-    private const float QuickTransitionSpeed = 4, QuickFall = 1.2f;
+    /// <summary>The same for the part of a change that is heard at once.</summary>
+    private const float
+        QuickTransitionSpeed = 4, // rising
+        QuickFall = 1.2f; // falling: an engine slows down less quickly, even while a gear changes
 
-    /// <summary>Seconds for which a part that has fallen silent is kept, as it often comes back at once.</summary>
+    /// <summary>Seconds for which a silent part is kept, because it often comes back at once.</summary>
     private const float Patience = 0.3f;
 
-    /// <summary>How much faster a car in the street may get within a second, as far as its voice goes. Metres a second.</summary>
+    /// <summary>In m/s²: the voice of a car in the street follows no greater change of speed.</summary>
     private const float RoadChange = 9;
 
-    /// <summary>Metres a second. At a greater speed he has been put elsewhere.</summary>
+    /// <summary>In m/s. A car that seems faster has been put somewhere else.</summary>
     private const float FastestOnRoad = 90;
 
     private const string Siren = "Car/CopSiren";
@@ -31,11 +33,11 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
     private float lastTarget, quickRpm, quickLoad = 1;
     private int trafficId = None, beaconLightId = None;
 
-    /// <summary>No two engines turn alike.</summary>
+    /// <summary>A factor for the pitch, so that no two engines sound alike.</summary>
     private readonly float own = carSound.roadPitch is null || target is null ? 1
         : 0.94f + 0.12f * MathF.Abs((target.Position.X * 0.37f + target.Position.Z * 0.61f) % 1);
 
-    /// <summary>The throttle, 0 to 1. If it is not told, it is taken to be full.</summary>
+    /// <summary>The throttle, 0 to 1. It counts as full for vehicles that never set it.</summary>
     public float Load { get; set; } = 1;
 
     /// <summary>How fast the engine turns, 0 to 1.</summary>
@@ -113,7 +115,7 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
         }
     }
 
-    /// <summary>How fast it drives, whoever moves it.</summary>
+    /// <summary>Measures the car's speed by its place, which also works for cars that are led along the road.</summary>
     private void Watch(float deltaTime)
     {
         if (carSound.roadPitch is null || deltaTime <= 0 || Place is not { } place) return;
@@ -127,7 +129,7 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
         if (partToPlaybackId.Remove(part, out var id)) Stop(id);
     }
 
-    /// <summary>Sounds that are only kept give way.</summary>
+    /// <summary>Stops a silent part that is only kept.</summary>
     private bool MakeRoom()
     {
         for (var i = 0; i < exists.Length; i++)

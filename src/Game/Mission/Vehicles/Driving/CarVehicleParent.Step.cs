@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 public partial class CarVehicleParent
 {
-    /// <summary>One physics step. With the low quality each wheel looks for the ground every other time only.</summary>
+    /// <summary>One physics step. With the low quality the wheels look for the ground in every other step only.</summary>
     public virtual void FixedUpdateProcess(bool useLowQualityUpdate)
     {
         if (VehicleBody is null) return;
@@ -25,7 +25,7 @@ public partial class CarVehicleParent
         skipFirstFrameSuspension = false;
     }
 
-    /// <summary>All wheels feel for the same piece of it.</summary>
+    /// <summary>Fetches the ground under the whole vehicle once, for all wheels.</summary>
     private Surroundings LookAtGround()
     {
         var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
@@ -52,9 +52,7 @@ public partial class CarVehicleParent
         TracksVisualisatorForUpdate?.ProcessUpdate();
     }
 
-    /// <summary>
-    /// Blends what the wheels stand on, one after the other. With the first wheel in the air the last normal goes on.
-    /// </summary>
+    /// <summary>Averages the ground under the wheels. When the first wheel is in the air, the last normal is averaged in.</summary>
     public void GetGroundedWheels()
     {
         groundedWheels = 0;
@@ -73,7 +71,7 @@ public partial class CarVehicleParent
         }
     }
 
-    /// <summary>Put elsewhere, it must not be pushed from where its wheels stood before.</summary>
+    /// <summary>A vehicle that has been put somewhere else must not be pushed by the ground where it was before.</summary>
     private void ForgetGroundAfterLeap()
     {
         var place = Transform.Position;
@@ -84,7 +82,7 @@ public partial class CarVehicleParent
         skipFirstFrameSuspension = true;
     }
 
-    /// <summary>What all parts of the step read.</summary>
+    /// <summary>Updates the values that all parts of the step read.</summary>
     protected void UpdateParams()
     {
         SetCenterOfMass(false);

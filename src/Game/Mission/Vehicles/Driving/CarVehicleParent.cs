@@ -6,15 +6,17 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public partial class CarVehicleParent : VehicleParent
 {
-    /// <summary>Spinning wheels screech only above it.</summary>
+    /// <summary>The slip above which spinning wheels screech.</summary>
     private const float SlipThreshold = 0.2f;
 
     private const float DeadZone = 0.01f, ParkingSpeed = 5, RestingSpeed = 1;
 
-    /// <summary>A tail that is let go loses its hold down to this share, within these seconds.</summary>
-    private const float LooseGrip = 0.4f, LettingGo = 0.3f;
+    /// <summary>The tyres of a tail that is let go.</summary>
+    private const float
+        LooseGrip = 0.4f, // the share of their grip that is left
+        LettingGo = 0.3f; // seconds until the rest is lost
 
-    /// <summary>In metres, beyond what its speed explains: further than this it does not move by itself.</summary>
+    /// <summary>Metres in a step, on top of its speed. A vehicle that goes further has been put somewhere else.</summary>
     private const float LongestStep = 0.5f;
 
     internal VehicleAssist VehicleAssistForUpdate = null!;
@@ -22,7 +24,7 @@ public partial class CarVehicleParent : VehicleParent
     internal GasMotor EngineForUpdate = null!;
     internal GearboxTransmission GearboxTransmissionForUpdate = null!;
 
-    /// <summary>Stepped after the gearbox.</summary>
+    /// <summary>Parts that are stepped after the gearbox.</summary>
     internal IFixedUpdateProcess[] TargetsIFixedUpdateProcess = [];
 
     internal Suspension[] SuspensionsForUpdate = [];
@@ -31,34 +33,38 @@ public partial class CarVehicleParent : VehicleParent
     internal TracksVisualisator? TracksVisualisatorForUpdate;
     internal Vector3 CenterOfMassOffset;
 
-    /// <summary>The size of a box that is as hard to turn, so that driving does not hang on the shape of colliders. None: they decide.</summary>
+    /// <summary>The size of a box that is as hard to turn as the vehicle. None: the shape of its colliders decides.</summary>
     internal Vector3? BoxOfInertia;
 
     internal ForceMode AssistForceMode = ForceMode.Acceleration, WheelForceMode = ForceMode.Acceleration;
     internal ForceMode SuspensionForceMode = ForceMode.Acceleration, BalanceForceMode = ForceMode.Acceleration;
 
-    /// <summary>The throttle of the player's own hand, for pedals and tracks.</summary>
+    /// <summary>The throttle that the player himself gives, for pedals and tracks.</summary>
     internal float carPlayerActor_yAxis;
 
-    /// <summary>Hands on keys steer in steps, so they are helped. Others drive with what their tyres give.</summary>
+    /// <summary>The player drives. Keys steer in steps, so he gets help; all others drive with the grip of their tyres.</summary>
     internal bool IsInPlayersHand;
 
-    /// <summary>What is missing until he drives along his street, in radians; 0 while he steers.</summary>
+    /// <summary>The radians from the player's way to that of his street; 0 while he steers.</summary>
     internal float StreetTurn;
 
-    /// <summary>Of the height of its centre of mass, and of how hard it is to turn, while it only stands there.</summary>
-    private const float Keel = 0.9f, Sluggish = 3f;
+    /// <summary>Factors for a vehicle that only stands there.</summary>
+    private const float
+        Keel = 0.9f, // on the height of its centre of mass
+        Sluggish = 3f; // on how hard it is to turn
 
-    /// <summary>The same height for cars: a kerb that catches them makes them sway and no more.</summary>
+    /// <summary>The same as <see cref="Keel"/> for cars: a kerb that catches them makes them sway and no more.</summary>
     private const float CarKeel = 0.6f;
 
-    /// <summary>The share of its weight that meets a car that drives into it: a row of parked cars is to fly apart and not to be a wall.</summary>
+    /// <summary>The share of its weight that a parked car has in a crash: a row of parked cars is to fly apart, and not to be a wall.</summary>
     private const float Yielding = 0.3f;
 
-    /// <summary>How fast a blow throws a car up, in m/s, and tips it over, in radians a second. On stiff feet a kerb would do the same to it as a ramp.</summary>
+    /// <summary>
+    /// How fast a blow can throw a vehicle up, in m/s, and tip it over, in radians a second. Without these limits a kerb would act like a ramp.
+    /// </summary>
     private static readonly (float Lift, float Tilt) standingFirm = (0.7f, 1), drivingFirm = (float.PositiveInfinity, 1.5f), ridingFirm = (2, 0.3f);
 
-    /// <summary>A bike without its rider may fly and tumble. But a car that it has slid in under pushes it aside, and not into the road.</summary>
+    /// <summary>A bike without its rider may fly and tumble. A car that it has slid under pushes it aside, and not down into the road.</summary>
     private static readonly (float Lift, float Tilt) lyingLoose = (float.PositiveInfinity, float.PositiveInfinity);
 
     private Vector3? lastCenterOfMass;
@@ -73,7 +79,7 @@ public partial class CarVehicleParent : VehicleParent
     public float rollInput { get; private set; }
     public bool UseRollAssist { get; private set; }
 
-    /// <summary>In the vehicle's own axes, relative to what it stands on.</summary>
+    /// <summary>The velocity relative to the ground, in the vehicle's own axes.</summary>
     public Vector3 localVelocity { get; private set; }
 
     public Vector3 localAngularVel { get; private set; }
@@ -88,14 +94,14 @@ public partial class CarVehicleParent : VehicleParent
 
     public bool reversing { get; private set; }
 
-    /// <summary>How well the wheels that do not steer hold sideways, as a share of what they can.</summary>
+    /// <summary>The share of their sideways grip that the wheels which do not steer have at present.</summary>
     internal float TailGrip { get; private set; } = 1;
 
     public int groundedWheels { get; private set; }
     public Vector3 wheelNormalAverage { get; private set; }
     public Vector3 wheelContactsVelocity { get; private set; }
 
-    /// <summary>Turns into the axes of the ground: z out of it, y the way the vehicle points.</summary>
+    /// <summary>The rotation into the axes of the ground: z points away from it, and y in the vehicle's direction.</summary>
     public Quaternion norm { get; private set; } = Quaternion.Identity;
 
     public override void SetupVehicle(Body? r)
@@ -121,7 +127,7 @@ public partial class CarVehicleParent : VehicleParent
 
     public void SetSteer(float f) => steerInput = Maths.Clamp(f, -1, 1);
 
-    /// <summary>Forwards, or with a negative value the brake and then backwards. Parking holds the vehicle where it is.</summary>
+    /// <summary>Above 0 the vehicle goes forwards; below 0 it brakes and then goes backwards. Parking holds it where it is.</summary>
     public void SetAccel(float f, bool parking)
     {
         accelInput = f = Maths.Clamp(f, -1, 1);
@@ -168,12 +174,12 @@ public partial class CarVehicleParent : VehicleParent
         body.AddTorque(vecToPush * rotateForce);
     }
 
-    /// <summary>How fast the engine turns, as a share of its most. Asked once in each step.</summary>
+    /// <summary>The speed of the engine as a share of its highest. Call it once in each step.</summary>
     public float GetTargetEnginePitch() => EngineForUpdate.GetTargetPitch();
 
     public int GetCurrentGear() => GearboxTransmissionForUpdate.currentGear;
 
-    /// <summary>How loud the tyres cry, 0 to 1.</summary>
+    /// <summary>How loud the tyres screech, 0 to 1.</summary>
     public float GetWheelScreechAmount()
     {
         var most = 0f;
@@ -182,7 +188,7 @@ public partial class CarVehicleParent : VehicleParent
         return most * most;
     }
 
-    /// <summary>Puts the centre of mass back where it belongs if anything has moved it, or in any case.</summary>
+    /// <summary>Puts the centre of mass back in its place if something has moved it; when forced, in any case.</summary>
     public void SetCenterOfMass(bool forceSet)
     {
         if (VehicleBody is not { } body || !forceSet && body.CentreOfMass == lastCenterOfMass) return;
@@ -190,11 +196,13 @@ public partial class CarVehicleParent : VehicleParent
         lastCenterOfMass = body.CentreOfMass = CenterOfMassOffset;
     }
 
-    /// <summary>For a body that only stands there. Its feet don't yield as wheels do: it would trip over them if it were not heavy below.</summary>
-    /// <param name="mass">Its whole weight, if somebody sits in it. A car that was left there gives way.</param>
+    /// <summary>
+    /// Sets the weight of a vehicle that only stands there. It stands on stiff feet without springs, and would trip over them if it were not heavy below.
+    /// </summary>
+    /// <param name="mass">Its whole weight, if somebody sits in it. An empty car is lighter, so that it gives way.</param>
     public void WeighDown(Body standing, float? mass = null)
     {
-        // Lorries and tanks are meant to stand there.
+        // Lorries and tanks have no limits: they are hard to move anyway.
         standing.Steadiness = IsCar ? standingFirm : IsBike ? lyingLoose : null;
         standing.Mass = mass ?? standing.Mass * (IsCar ? Yielding : 1);
         (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * (IsCar ? CarKeel : Keel) });

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Sends the drive to those wheels that touch the ground. A wheel that spins in the air would take its share for nothing and, by its speed, have the
-/// gearbox change up until nothing moves any more. If the driven axle hangs in the air the other one helps.
+/// Sends the drive to those wheels that touch the ground. A wheel that spins in the air would waste its share, and its speed would make the gearbox
+/// change up until the car stops. If the whole driven axle hangs in the air, the other one is driven.
 /// </summary>
 public sealed class Differential : Component, IFixedUpdateProcess
 {

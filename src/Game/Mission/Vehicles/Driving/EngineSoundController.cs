@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The voice of an engine, which goes with its vehicle from owner to owner. The player hears it from inside, as several
-/// loops that follow its speed; everybody else's is one loop in the street. It fades from one to the other.
+/// The sound of an engine. It stays with its vehicle when the owner changes. The player hears his own engine from inside, as several loops that follow
+/// its speed; every other engine is one loop in the street. When he gets in or out, one fades into the other.
 /// </summary>
 public abstract class EngineSoundController : IDisposable
 {
     private const float SmoothPlayerModSpeed = 0.15f, PlayerUpdateThreshold = 0.99f, NonPlayerUpdateThreshold = 0.01f;
 
-    /// <summary>With room from the start: most cars have left before they need more.</summary>
+    /// <summary>Most cars never play more sounds than there is room for from the start.</summary>
     private readonly List<int> registeredIds = new(4);
     private readonly ISoundManager soundManager;
     private Transform? target;
@@ -24,10 +24,10 @@ public abstract class EngineSoundController : IDisposable
         SetPlayerMod(playerModOn, true);
     }
 
-    /// <summary>Under water it falls silent.</summary>
+    /// <summary>The engine is under water, and silent.</summary>
     public bool EngineInwater { get; set; }
 
-    /// <summary>Once; nothing is heard before. Fast: without the sound of starting.</summary>
+    /// <summary>Call it once; nothing is heard before. With <paramref name="fast"/> the sound of starting is left out.</summary>
     public void EngineStartup(bool fast)
     {
         if (engineIsRunning) return;
@@ -35,7 +35,7 @@ public abstract class EngineSoundController : IDisposable
         if (!fast) EngineStartupHandler();
     }
 
-    /// <summary>Getting out switches it off.</summary>
+    /// <summary>Switches the engine off, as when somebody gets out.</summary>
     public void EngineStop()
     {
         if (!engineIsRunning) return;
@@ -76,7 +76,7 @@ public abstract class EngineSoundController : IDisposable
         needOffNonPlayerMode = heardOutside;
     }
 
-    /// <summary>The vehicle has another body now, or none for a while.</summary>
+    /// <summary>Call it when the vehicle gets another body, or none for a while.</summary>
     public void SetTarget(Transform? newTarget)
     {
         if (newTarget == target) return;
@@ -100,7 +100,7 @@ public abstract class EngineSoundController : IDisposable
     /// <summary>Where the vehicle is, if it has a body.</summary>
     protected Vector3? Place => target.IsAlive ? target.Position : null;
 
-    /// <summary>−1 when there is no place for another sound.</summary>
+    /// <summary>Starts a sound at the vehicle; −1 when there is no room for another one.</summary>
     protected int Play(string sound)
     {
         for (var i = registeredIds.Count - 1; i >= 0; i--)

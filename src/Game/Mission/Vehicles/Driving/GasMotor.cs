@@ -7,10 +7,10 @@ public sealed class GasMotor : Component
     internal float power = 1;
     internal Curve inputCurve = Curve.Ease((0, 0), (1, 1));
 
-    /// <summary>Over the rate in thousands; the last key is the highest rate.</summary>
+    /// <summary>The torque, over the engine's rate in thousands. The last key is the highest rate.</summary>
     internal Curve torqueCurve = Curve.Ease((0, 0), (8, 1));
 
-    /// <summary>0 to 1: how slowly it follows.</summary>
+    /// <summary>How slowly the engine follows the throttle, 0 to 1.</summary>
     internal float inertia;
 
     internal bool canReverse;
@@ -46,7 +46,7 @@ public sealed class GasMotor : Component
         var input = canReverse ? actualAccel : Maths.Clamp01(actualAccel);
         actualInput = inputCurve[MathF.Abs(input)] * Maths.Sign(input);
 
-        // In slow motion it answers slowly.
+        // In slow motion the engine answers more slowly.
         var follow = (1 - inertia) * World.Clock.Scale;
         targetDrive.curve = torqueCurve;
         targetDrive.rpm = Maths.Lerp(targetDrive.rpm, actualInput * maxRPM * 1000, follow);

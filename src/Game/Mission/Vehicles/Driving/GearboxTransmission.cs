@@ -5,14 +5,14 @@ public sealed class Gear(float ratio)
 {
     internal float ratio = ratio;
 
-    /// <summary>Between these the gear is in its element.</summary>
+    /// <summary>The range of engine rates that suits the gear.</summary>
     internal float minRPM, maxRPM;
 }
 
 /// <summary>Chooses a gear and passes the drive on through it.</summary>
 public class GearboxTransmission : Component
 {
-    /// <summary>In metres a second.</summary>
+    /// <summary>In m/s. A slower vehicle counts as standing.</summary>
     private const float StandingSpeed = 1;
 
     internal CarVehicleParent vp = null!;
@@ -27,10 +27,10 @@ public class GearboxTransmission : Component
     internal int startGear;
     internal bool automatic, skidSteerDrive, skipNeutral, autoCalculateRpmRanges = true;
 
-    /// <summary>The steps for which a change of gear cuts the drive.</summary>
+    /// <summary>The number of steps for which a change of gear cuts the drive.</summary>
     internal float shiftDelay;
 
-    /// <summary>How far into its band a gear is used before the next one comes.</summary>
+    /// <summary>The share of a gear's range that is used before the next gear follows.</summary>
     internal float shiftThreshold;
 
     internal int currentGear;
@@ -67,7 +67,7 @@ public class GearboxTransmission : Component
         SetOutputDrives(curGearRatio);
     }
 
-    /// <summary>Finds the neighbours of the gear and puts the drive through it.</summary>
+    /// <summary>Finds the next gears up and down, and puts the drive through the present one.</summary>
     private protected void PrepareDrive(bool passesNeutral, bool drivesByInput)
     {
         shiftTime = MathF.Max(0, shiftTime - 1);
@@ -107,7 +107,7 @@ public class GearboxTransmission : Component
         }
         var (speed, throttle, brake) = (vp.localVelocity.Z, vp.accelInput, vp.brakeInput);
         if (MathF.Abs(speed) <= 1 && throttle <= 0 && brake <= 0) return;
-        // In neutral this is endless or no number at all, and no comparison below holds.
+        // In neutral this is infinite or not a number, and no comparison below holds.
         var feedback = targetDrive.feedbackRPM / MathF.Abs(curGearRatio);
 
         if (currentGear < gears.Length - 1)
@@ -148,7 +148,7 @@ public class GearboxTransmission : Component
 
     public void Shift(int dir)
     {
-        // At a stand the gear is in at once, or the pedal would seem dead.
+        // When the vehicle stands, the gear is in at once, or the pedal would seem dead.
         shiftTime = vp.VelocityMagnitude < StandingSpeed ? 1 : shiftDelay;
         currentGear += dir;
         while ((skipNeutral || automatic) && currentGear > 0 && currentGear < gears.Length - 1 && gears[currentGear].ratio == 0) currentGear += dir;
@@ -161,7 +161,7 @@ public class GearboxTransmission : Component
         currentGear = Maths.Clamp(gear, 0, gears.Length - 1);
     }
 
-    /// <summary>From the engine's highest rate: where each gear begins and ends, with some overlap.</summary>
+    /// <summary>Works out the range of each gear from the engine's highest rate, with some overlap.</summary>
     public void CalculateRpmRanges()
     {
         var most = maxRPM * 1000;

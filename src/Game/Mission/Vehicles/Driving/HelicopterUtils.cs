@@ -5,7 +5,7 @@ public static class HelicopterUtils
 {
     private const float EnginForceToPitchProportion = 0.1f, MinPitch = 0, MaxPitch = 1.2f;
 
-    /// <summary>Starts it, still standing. The id belongs into the helicopter's record.</summary>
+    /// <summary>Starts the sound of a rotor that does not turn yet. The caller keeps the id in the helicopter's record.</summary>
     public static int PlayBladeSound(ISoundManager soundManager, string sound, Transform transform)
     {
         var id = soundManager.Play(sound, transform, 0);

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class HelicopterVehicleParent : VehicleParent
 {
-    /// <summary>What the pilot wants, each −1 to 1, and the camera that the tail shall point to.</summary>
+    /// <summary>What the pilot wants, each −1 to 1, and the place of the camera, to which the tail turns.</summary>
     public readonly record struct Inputs(float XInput, float YInput, float ZInput, Vector3 CamPos);
 
     /// <summary>What the player's skill adds, normally 0 to 1.</summary>
@@ -20,7 +20,7 @@ public sealed class HelicopterVehicleParent : VehicleParent
     internal Transform[] BladesBig = [], BladesSmall = [];
     internal List<MeshView> BladesBlur = [];
 
-    /// <summary>How much of the blur is seen by how fast the rotor turns, in degrees a second.</summary>
+    /// <summary>How much of the blurred rotor is seen, over its speed in degrees a second.</summary>
     internal Curve BlurByRotaionSpeed = Curve.Ease((0, 0), (900, 1));
 
     /// <summary>Degrees at full input.</summary>
@@ -34,13 +34,15 @@ public sealed class HelicopterVehicleParent : VehicleParent
     internal float TurnCoef = 300;
     internal float MaxHeightOfFly = 65;
 
-    /// <summary>How far the camera may be off to the side before the tail turns at all, and turns with full force.</summary>
-    internal float Delta = 0.1f, DeltaForStartSmooth = 1;
+    /// <summary>How far the camera is off to the side.</summary>
+    internal float
+        Delta = 0.1f, // from here on the tail turns at all
+        DeltaForStartSmooth = 1; // from here on it turns with full force
 
     internal float StandartEngineForce = 10, FloatingForce = 5;
     internal float MaxLiftForce = 20, LiftForceChangeSpeed = 20;
 
-    /// <summary>How firmly it holds its height while nobody asks for another, per second.</summary>
+    /// <summary>How firmly it holds its height while the pilot neither rises nor sinks, per second.</summary>
     internal float HoldHeight;
 
     /// <summary>Degrees a second for each unit of power.</summary>
@@ -61,7 +63,7 @@ public sealed class HelicopterVehicleParent : VehicleParent
     public void SetInput(Inputs inputs) => inputForMove = inputs;
     public void UpdateMoveParameters(UpdateMoveValues values) => forwardSpeedMultiplier = (values.SpeedStat + 1) * ForwardMoveCoef;
 
-    /// <summary>The rotor carries. Until then the helicopter stands on the ground, or falls.</summary>
+    /// <summary>The rotor is fast enough to carry. Until then the helicopter stands on the ground, or falls.</summary>
     public bool IsEngineReady() => isEngineReady;
 
     public bool CanFly() => isEngineReady && engineOn;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Walks a machine on two legs. Their animation moves it; nothing here pushes.</summary>
+/// <summary>Makes a machine walk on two legs. The animation of the legs moves it; no force does.</summary>
 public sealed class MechVehicleParent : VehicleParent
 {
     private const float AccelerationTolerance = 0.01f, SteerTolerance = 0.05f, ParkingSpeed = 5;
@@ -10,7 +10,7 @@ public sealed class MechVehicleParent : VehicleParent
     /// <summary>Lent by the presenter that drives it.</summary>
     public Animator? LegsAnimator { get; set; }
 
-    /// <summary>Over the ground, in the machine's own axes.</summary>
+    /// <summary>The velocity over the ground, in the machine's own axes.</summary>
     public Vector3 localVelocity { get; private set; }
 
     public float accelInput { get; private set; }
@@ -49,19 +49,21 @@ public sealed class MechVehicleParent : VehicleParent
     protected override void OnCheck() => Require(LegsControlForUpdate is not null);
 }
 
-/// <summary>Turns throttle and steering into how the legs go.</summary>
+/// <summary>Turns throttle and steering into the movement of the legs.</summary>
 public sealed class LegsControl : Component
 {
     private const float MaxVelocity = 6;
 
     internal MechVehicleParent vp = null!;
 
-    /// <summary>Shares of the way in each step, while the driver steers and after he lets go.</summary>
-    internal float steerRate = 0.05f, alignRate = 0.1f;
+    /// <summary>The share of the missing way by which the steering turns in each step.</summary>
+    internal float
+        steerRate = 0.05f, // while the driver steers
+        alignRate = 0.1f; // back to the middle, after he lets go
 
     internal Curve steerCurve = Curve.Constant(1);
 
-    /// <summary>By the seconds since the driver began to steer or walk.</summary>
+    /// <summary>Factors over the seconds since the driver began to steer, or to walk.</summary>
     internal Curve steerPerTimeCurve = Curve.Linear((0, 0.3f), (1, 1)), accelerationCurve = Curve.Linear((0, 0.05f), (1, 0.2f));
 
     internal bool limitSteer = true, applyInReverse = true;
@@ -71,7 +73,7 @@ public sealed class LegsControl : Component
 
     public Animator? LegsAnimator => vp.LegsAnimator;
 
-    /// <summary>How fast the legs shall go; backwards below 0.</summary>
+    /// <summary>The speed that the driver asks of the legs; below 0 it is backwards.</summary>
     public float VelocityTarget => (vp.brakeInput == 0 ? vp.accelInput : -vp.brakeInput) * MaxVelocity;
 
     public void ResetParameters()

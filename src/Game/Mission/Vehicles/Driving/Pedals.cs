@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The gear of a bicycle follows its rider's feet. It needs the ratios −2, −1, 0, 1 and 2.</summary>
+/// <summary>The gearbox of a bicycle, which follows the rider's feet. It needs the ratios −2, −1, 0, 1 and 2.</summary>
 public sealed class BicycleTransmission : GearboxTransmission
 {
     private const float StandingSpeed = 2;
@@ -38,7 +38,7 @@ public sealed class PedalsRotate : Component, IFixedUpdateProcess
 
     internal ModelPart Crank;
 
-    /// <summary>They go round with the crank and turn back by themselves.</summary>
+    /// <summary>They go round with the crank, and are turned back so that they stay level.</summary>
     internal ModelPart[] PedalsForFreeze = [];
 
     private float steerDegrees;

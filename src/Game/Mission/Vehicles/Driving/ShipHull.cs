@@ -10,12 +10,12 @@ public sealed class ShipHull : Component
     private const float StabilityMultiplier = 100000, WaterTorqueResistance = 10000, PitchingMultiplier = 1500, MinVelocityForPitching = 10;
     private const float ImmersedUnderWaterVolume = 7, OriginalBoatMass = 3000;
 
-    /// <summary>How much more it minds pitching than rolling, and turning.</summary>
+    /// <summary>Factors on the forces that right the boat and calm it: it resists pitching more than rolling or turning.</summary>
     private static readonly Vector3 rotationStabilisationCorrector = new(1, 1, 10), rotationResistanceCorrector = new(1, 2, 10);
 
     internal ShipVehicleParent vehicleParent = null!;
 
-    /// <summary>Both ends: with both in the water the boat has gone under.</summary>
+    /// <summary>The two ends of the boat. When both are under water, it has gone under.</summary>
     internal Transform shipSternPoint = null!, shipBowPoint = null!;
 
     internal Transform shipBottomPoint = null!;
@@ -27,7 +27,7 @@ public sealed class ShipHull : Component
     internal float groundCheckDistance = 0.1f;
     internal Curve speedLiftCurve = Curve.Constant(0), waterResistanceToVelocityCurve = Curve.Constant(1);
 
-    /// <summary>By the time in the water; both go round.</summary>
+    /// <summary>Over the time that the boat is in the water; both curves repeat.</summary>
     internal Curve waterWaveHeightCurve = Curve.Constant(1), waterWaveShakeCurve = Curve.Constant(0);
 
     internal List<WaterVFXStruct> WaterVFXList = [];
@@ -47,7 +47,7 @@ public sealed class ShipHull : Component
         if (vehicleParent.VehicleBody is { } body) massProportion = body.Mass / OriginalBoatMass;
     }
 
-    /// <summary>Looks where the boat is.</summary>
+    /// <summary>Finds out whether the boat floats, is under water or stands on ground.</summary>
     public BoatState GetCheckResults()
     {
         IsOnGround = Physics.Ray(Body.Transform.Position, -Vector3.UnitY, groundCheckDistance, out _, VehicleGlobalControlManager.GroundMaskStatic);

@@ -21,19 +21,19 @@ public sealed class ShipVehicleParent : CarVehicleParent
     private const float MsecToKmh = 3.6f, BackwardMultiplier = 0.2f, inputRotationMultiplier = 30000, EngineForceMultiplier = 200000, RollMultiplier = 2000;
     private const float OriginalBoatMass = 3000, MaxAngularVelocity = 5, MaxDePenetrationVelocity = 80, DeadZone = 0.05f;
 
-    /// <summary>Torque for each m/s² ahead: the bow rises while the boat gathers speed, and dips when it loses it.</summary>
+    /// <summary>Torque for each m/s² of acceleration: the bow rises while the boat gathers speed, and dips when it slows down.</summary>
     private const float BowRise = 18000;
 
-    /// <summary>How much of each step's change of speed the bow takes over.</summary>
+    /// <summary>The share of a new acceleration that the bow follows in each step.</summary>
     private const float BowAnswer = 0.08f;
 
-    /// <summary>A wave or a quay must not throw it over.</summary>
+    /// <summary>In m/s². A stronger push by a wave or a quay would throw the boat over, so it is cut off here.</summary>
     private const float MostGathering = 6;
 
-    /// <summary>A boat that is free to go is always faster than to need more.</summary>
+    /// <summary>The most throttle of a boat that stands still. As it gathers speed, more is allowed.</summary>
     private const float MostThrottleAtRest = 0.25f;
 
-    /// <summary>With its bow on a quay it must not climb it.</summary>
+    /// <summary>Cuts the throttle when the bow points up, so that the boat does not climb a quay.</summary>
     private const float MostLift = 0.1f;
 
     /// <summary>Each −1 to 1: steering and throttle.</summary>
@@ -42,18 +42,18 @@ public sealed class ShipVehicleParent : CarVehicleParent
     internal ShipHull shipHull = null!;
     internal MotorScrew? motorScrew;
 
-    /// <summary>How much of the way to the throttle key the engine comes in a second.</summary>
+    /// <summary>The share of its whole range by which the throttle follows the key in a second.</summary>
     internal float throttleRate = 0.4f;
 
     private Inputs inputForMove;
     private float throttle, forwardSpeed = 2, maxForwardSpeed, massProportion = 1, lastSpeed, gathering;
 
-    /// <summary>Held from afar: nothing drives it or keeps it afloat.</summary>
+    /// <summary>Somebody holds the boat from afar: nothing drives it or keeps it afloat.</summary>
     public bool Grabbed { get; set; }
 
     public float EngineForce { get; set; }
 
-    /// <summary>The pitch of the engine; half when there is no way to tell.</summary>
+    /// <summary>The pitch of the engine's sound; a half while the boat stands.</summary>
     public float EngineForceRate => forwardSpeed > 0 ? EngineForce / forwardSpeed : 0.5f;
 
     public BoatState BoatState { get; private set; }
@@ -96,7 +96,7 @@ public sealed class ShipVehicleParent : CarVehicleParent
         if (VehicleBody is { } body) body.Transform.Euler = angles;
     }
 
-    /// <summary>Where to ask whether it is in the water.</summary>
+    /// <summary>The place at which one asks whether the boat is in the water.</summary>
     public Vector3 GetMotorPosition() => (motorScrew?.Transform ?? Transform).Position;
 
     public override void FixedUpdateProcess(bool useLowQualityUpdate)
@@ -123,8 +123,8 @@ public sealed class ShipVehicleParent : CarVehicleParent
         var ahead = Vector3.Dot(body.Velocity, forward);
         forwardSpeed = MathF.Abs(ahead);
         var wanted = MathF.Abs(inputForMove.ZInput) < DeadZone ? 0 : inputForMove.ZInput;
-        // The thrust is enormous: without a heavy hand on the lever the boat would be a bar of soap.
-        // Against a wall all that thrust would drive it up into the air, and whoever wants to get off goes astern at once.
+        // The throttle grows only with the speed. Full thrust at once would make the boat hard to control, and at a wall it would push the boat up into the
+        // air. When the player goes astern, the thrust ahead is cut, so that he gets away from a wall.
         if (maxForwardSpeed > 0) throttle = MathF.Min(throttle, MathF.Max(0, ahead / maxForwardSpeed) + (wanted < 0 ? 0 : MostThrottleAtRest));
         if (forward.Y > 0) throttle = MathF.Min(throttle, MostLift / forward.Y);
         throttle = Maths.MoveTowards(throttle, wanted < 0 ? wanted * BackwardMultiplier : wanted, throttleRate * Clock.Step);
@@ -138,7 +138,7 @@ public sealed class ShipVehicleParent : CarVehicleParent
         var ahead = Vector3.Dot(body.Velocity, body.Transform.Forward);
         gathering = Maths.Lerp(gathering, Maths.Clamp((ahead - lastSpeed) / Clock.Step, -MostGathering, MostGathering), BowAnswer);
         lastSpeed = ahead;
-        // Astern the stern goes where the wheel points, as in a car.
+        // Backwards, the stern goes to the side to which the player steers, as in a car.
         var rudder = inputForMove.ZInput < 0 ? Maths.Clamp(1 + 2 * ahead, -1, 1) : 1;
         body.AddTorque((body.Transform.Up * (inputForMove.XInput * rudder * inputRotationMultiplier) + body.Transform.Forward * (drift * RollMultiplier)
             - body.Transform.Right * (gathering * BowRise)) * massProportion);
@@ -158,7 +158,7 @@ public sealed class MotorScrew : Component
 
     internal ShipVehicleParent vp = null!;
 
-    /// <summary>Turns about its own axis.</summary>
+    /// <summary>Turns about its own axis with the screw.</summary>
     internal ModelPart visual;
 
     internal DriveForce targetDrive = new();
@@ -184,7 +184,7 @@ public sealed class MotorScrew : Component
         Spin(currentRPM * Clock.Step);
     }
 
-    /// <summary>Only turns what is seen.</summary>
+    /// <summary>Only turns the visible screw.</summary>
     public void UpdateProcessFake(float speed, float delta) => Spin(speed * DegreesPerMetre * delta);
 
     private float EvaluateTorque(float t, float target) => Maths.Lerp(rpmBiasCurve[t], t, rawRPM / (rpmBiasCurveLimit * Maths.Sign(target)));

@@ -1,84 +1,99 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// What a player gets on top of his tyres. With throttle and steering held he gets round the corner, in a slide that ends with the key, and no touch
-/// turns him round. He brakes harder than tyres do, and turns on the spot where they would need three tries.
+/// Help that only the player gets, on top of the grip of his tyres. With throttle and steering held, his car slides round a corner; the slide ends when
+/// he lets go of the key, and no light touch spins the car round. He also brakes harder than tyres do, and turns in a smaller circle.
 /// </summary>
 internal sealed class SteadyHands(VehicleAssist assist)
 {
-    /// <summary>In m/s. Beginning to brake below this speed, he wants to stop and back out wherever he steers.</summary>
+    /// <summary>In m/s. A player who begins to brake below this speed wants to stop and back out, even if he steers.</summary>
     internal const float OnlyStops = 11;
 
-    /// <summary>The tail swings round at this rate, in radians a second, and firmly so.</summary>
-    private const float TailTurn = 2, TailHold = 9;
+    /// <summary>How the tail swings round on the handbrake.</summary>
+    private const float
+        TailTurn = 2, // in radians a second
+        TailHold = 9; // how firmly it is brought to that rate
 
-    /// <summary>
-    /// Radians across his way that it comes, and that it slows down before: a handbrake gets him round a corner, and never all the way round.
-    /// </summary>
-    private const float Across = 1.4f, NearlyAcross = 0.5f;
+    /// <summary>How far the handbrake turns the car, in radians from the way it goes: round a corner, and never all the way round.</summary>
+    private const float
+        Across = 1.4f, // at most
+        NearlyAcross = 0.5f; // it slows down within so many radians of that
 
-    /// <summary>Seconds in which a car finds its way again after that, and how firmly its way follows its nose.</summary>
-    private const float CatchTime = 0.8f, CatchHold = 4;
+    /// <summary>After the handbrake the car goes again where its nose points.</summary>
+    private const float
+        CatchTime = 0.8f, // seconds for which it gets help with that
+        CatchHold = 4; // how firmly
 
-    /// <summary>A slide that he holds with throttle and steering.</summary>
+    /// <summary>A slide that the player holds with throttle and steering.</summary>
     private const float
         SlideAngle = 0.55f, // radians by which the tail hangs out
         SlideGrace = 0.3f, // seconds for which he may let go of either
         SlowestSlide = 5; // m/s below which it is over
 
-    /// <summary>
-    /// Sideways for each metre ahead. Below the first the tail has only been touched, and grips again; below the second the slide is over.
-    /// </summary>
-    private const float TailOut = 0.3f, TailBack = 0.1f;
+    /// <summary>The speed sideways, as a share of that ahead.</summary>
+    private const float
+        TailOut = 0.3f, // from here on the handbrake has begun a slide; with less the tyres grip again at once
+        TailBack = 0.1f; // below this the slide is over
 
     /// <summary>The help against drifting.</summary>
     private const float
         HelpingGrip = 3, // how firmly it grows with the drift
-        BrakingGrip = 12, // and under the brakes
-        CostOfBend = 0.35f; // share of it that a bend costs in speed
+        BrakingGrip = 12, // the same under the brakes
+        CostOfBend = 0.35f; // the share of it by which a bend also slows the car down
 
-    /// <summary>How his nose turns.</summary>
+    /// <summary>How the nose of the car turns.</summary>
     private const float
         FastestTurn = 1.4f, // in radians a second
-        NoseHold = 10, // how firmly it is brought there
-        NoseReturn = 2; // how firmly it comes back to his way
+        NoseHold = 10, // how firmly it is brought to the wanted rate
+        NoseReturn = 2; // how firmly it comes back to the way that the car goes
 
-    /// <summary>Times as hard it turns in with the brake on: too fast for a corner, he has one more way to get round.</summary>
+    /// <summary>How many times as hard the car turns in under the brakes, so that a player who is too fast for a corner can still get round.</summary>
     private const float BrakesBite = 1.6f;
 
-    /// <summary>In radians a second squared. A hard blow does turn it round.</summary>
+    /// <summary>In radians a second squared. A hard blow is stronger, and does spin the car round.</summary>
     private const float StrongestTurn = 14;
 
-    /// <summary>While he steers the nose follows his hands at once, and for so many seconds after it. Only blows meet a softer one.</summary>
-    private const float InHand = 18, StillInHand = 0.3f;
+    /// <summary>While the player steers, the nose follows at once. At other times it is held less firmly, so that blows can be seen.</summary>
+    private const float
+        InHand = 18, // how firmly it follows
+        StillInHand = 0.3f; // seconds for which it still does after he lets go
 
-    /// <summary>How firmly the nose follows the street while nobody steers, and at most how fast, in radians a second.</summary>
-    private const float StreetHold = 4, StreetRate = 0.7f;
+    /// <summary>How the nose follows the street while nobody steers.</summary>
+    private const float
+        StreetHold = 4, // how firmly
+        StreetRate = 0.7f; // in radians a second, at most
 
-    /// <summary>From the one speed on, in m/s, it begins to help, and from the other on it does so in full. Slower ones go where their wheels point.</summary>
-    private const float HelpsFrom = 4, HelpsInFull = 9;
+    /// <summary>In m/s. Slower cars go where their wheels point.</summary>
+    private const float
+        HelpsFrom = 4, // from here on there is some help
+        HelpsInFull = 9; // from here on there is all of it
 
-    /// <summary>Under the brakes it helps until he has nearly stopped, or the tail would come round at the end.</summary>
+    /// <summary>The same under the brakes, where the help lasts until the car has nearly stopped, or the tail would come round at the end.</summary>
     private const float HelpsBrakingFrom = 1, HelpsBrakingInFull = 4;
 
-    /// <summary>At walking pace and backwards he turns on a small circle.</summary>
+    /// <summary>At walking pace and backwards the car turns in a small circle.</summary>
     private const float
-        TightCircle = 2.5f, // in metres
+        TightCircle = 2.5f, // its radius in metres
         FastestManoeuvre = 1, // in radians a second
-        WalkingPace = 2.3f, // in m/s: up to here he does so in full
-        DrivingPace = 3; // in m/s: from here on no more
+        WalkingPace = 2.3f, // m/s up to which it does so in full
+        DrivingPace = 3; // m/s from which on it does not
 
-    /// <summary>How much harder he brakes than tyres do, as a share of their hold: corners come every few seconds.</summary>
+    /// <summary>Extra braking, as a share of the tyres' grip: corners come every few seconds.</summary>
     private const float BrakeHelp = 1.2f;
 
-    /// <summary>How much quicker he starts backwards, in m/s², and up to which speed, in m/s.</summary>
-    private const float BackHelp = 4, BacksOffAt = 2.5f;
+    /// <summary>Extra thrust to start backwards.</summary>
+    private const float
+        BackHelp = 4, // in m/s²
+        BacksOffAt = 2.5f; // m/s up to which there is any
 
-    /// <summary>The same as <see cref="BrakeHelp"/> in a bend, over the speed in m/s: he is to get round, not to stop.</summary>
+    /// <summary>The same as <see cref="BrakeHelp"/> in a bend, over the speed in m/s: there the player wants to get round, and not to stop.</summary>
     private static readonly Curve brakeHelpInBend = Curve.Linear((7, -0.6f), (16, 0.2f));
 
-    /// <summary>Seconds that are left of finding his way again, of the slide, and of the hand on the wheel, and how fast the slide began.</summary>
-    private float catching, sliding, inHand, slidePace;
+    private float
+        catching, // seconds that are left of the help after the handbrake
+        sliding, // seconds that are left of the slide
+        inHand, // seconds that are left of the firm hold after steering
+        slidePace; // m/s at which the slide began
 
     private float? brakesFrom;
 
@@ -87,7 +102,7 @@ internal sealed class SteadyHands(VehicleAssist assist)
 
     public void LetGo() => sliding = inHand = 0;
 
-    /// <summary>Every step with a wheel on the ground.</summary>
+    /// <summary>Call it in every step in which a wheel is on the ground.</summary>
     public void Steer()
     {
         var loose = 1 - Car.TailGrip;
@@ -129,10 +144,10 @@ internal sealed class SteadyHands(VehicleAssist assist)
         if (sliding <= 0 && speed > 0) wanted += Maths.Clamp(Car.StreetTurn * StreetHold, -StreetRate, StreetRate) * MathF.Min(1, (hold + help) / StreetRate / speed);
         inHand = Car.steerInput != 0 ? StillInHand : inHand - Clock.Step;
         Turn(Maths.Clamp((wanted * Maths.Sign(speed) - Car.localAngularVel.Y) * (inHand > 0 ? InHand : NoseHold), -StrongestTurn, StrongestTurn) * share);
-        // Tyres that brake hardly hold sideways.
+        // Braking tyres have hardly any grip left sideways, so the help is stronger.
         var (grip, most) = isBraking ? (BrakingGrip, hold + help * bite) : (HelpingGrip, help);
         var push = Maths.Clamp(aside * grip, -most, most) * share;
-        // Tyres that stand across the way would soon have stopped it.
+        // In a slide the tyres would soon stop the car, so it gets the lost speed back.
         var lost = sliding > 0 ? MathF.Abs(aside) * (hold + MathF.Abs(push)) * share * Maths.Clamp01(slidePace + 1 - Car.VelocityMagnitude) : 0;
         Push(Car.localVelocity with { Y = 0 } * (lost / Car.SqrVelocityMagnitude));
         Push(new(-push, 0, isBraking ? 0 : -MathF.Abs(push * steering) * CostOfBend * Maths.Sign(speed)));

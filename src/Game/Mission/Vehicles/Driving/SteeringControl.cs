@@ -1,23 +1,25 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Turns the steered wheels: less at speed, and not all at once.</summary>
+/// <summary>Turns the steered wheels: less at speed, and gradually.</summary>
 public sealed class SteeringControl : Component
 {
     internal CarVehicleParent vp = null!;
     internal Suspension[] steeredWheels = [];
     internal RotationPart? rotationPart;
 
-    /// <summary>Shares of the way in each step, while the player steers and after he lets go.</summary>
-    internal float steerRate = 0.05f, alignRate = 0.1f;
+    /// <summary>The share of the missing way by which the wheels turn in each step.</summary>
+    internal float
+        steerRate = 0.05f, // while the driver steers
+        alignRate = 0.1f; // back to the middle, after he lets go
 
     internal bool limitSteer = true;
     internal Curve steerCurve = Curve.Linear((0, 1), (30, 0.1f));
     internal float steerCurveStretch = 1;
 
-    /// <summary>Shortens the steering backwards too.</summary>
+    /// <summary>Steering is also reduced with the speed when the car goes backwards.</summary>
     internal bool applyInReverse = true;
 
-    /// <summary>How much of the rate there is after so many seconds of steering.</summary>
+    /// <summary>A factor on the rate, over the seconds since the driver began to steer.</summary>
     internal Curve steerPerTimeCurve = Curve.Linear((0, 0.1f), (1, 1));
 
     internal float blindArea = 0.01f;
@@ -25,21 +27,25 @@ public sealed class SteeringControl : Component
     private float riseInputTimer, heldFor;
 
     /// <summary>
-    /// Keys know no halfway: so much of the steering is there with the key, over the speed in m/s, and the rest comes while it is held.
-    /// A tap is a small correction then, and each longer press turns by as much more as it is longer.
+    /// The share of the steering that a key gives at once, over the speed in m/s. The rest comes while the key is held, so that a tap makes a small
+    /// correction and a longer press a larger turn.
     /// </summary>
     private static readonly Curve atOnce = Curve.Linear((17, 0.38f), (30, 0.3f));
 
-    /// <summary>Seconds until all of it is there, and the share of the way in each step.</summary>
-    private const float Held = 0.5f, HandRate = 0.35f;
+    /// <summary>How the steering follows a key.</summary>
+    private const float
+        Held = 0.5f, // seconds until all of it is there
+        HandRate = 0.35f; // the share of the missing way in each step
 
-    /// <summary>Times as soon it is there under the brakes: he slows down for a corner, and not for another lane.</summary>
+    /// <summary>How many times as fast the rest comes under the brakes: a driver who brakes wants to take a corner, and not just to change lanes.</summary>
     private const float BrakingHurry = 2;
 
-    /// <summary>Quick steering is for corners: a tap is no quicker with it than in other cars. A motorbike has to lean over first.</summary>
+    /// <summary>
+    /// The steering rate of most cars. A tap in a car with a quicker one turns no more than in others. Motorbikes are left out: they have to lean over first.
+    /// </summary>
     private const float UsualRate = 0.12f;
 
-    /// <summary>How far the steering has followed whoever steers, −1 to 1, at any speed.</summary>
+    /// <summary>How far the steering has followed the driver, −1 to 1, whatever the speed.</summary>
     internal float Turned { get; private set; }
 
     public void ResetParameters()
@@ -56,7 +62,7 @@ public sealed class SteeringControl : Component
         {
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
-            // The other key is a new press.
+            // A change to the other key counts as a new press.
             heldFor = Turned * asked < 0 ? 0 : heldFor + (vp.IsBrakedByPlayer ? Clock.Step * BrakingHurry : Clock.Step);
             if (vp.IsInPlayersHand) asked *= Maths.Lerp(atOnce[MathF.Abs(vp.localVelocity.Z)] * (vp.IsCar ? MathF.Min(1, UsualRate / steerRate) : 1), 1, heldFor / Held);
         }

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The spring of a wheel, and what holds it: its z axis points outwards along the axle, its y axis up. Takes the drive
-/// from the gearbox and the steering to its wheel.
+/// The spring of a wheel and its mounting. Its z axis points outwards along the axle, its y axis up. It passes the drive of the gearbox and the steering
+/// on to its wheel.
 /// </summary>
 public sealed class Suspension : Component
 {
@@ -11,7 +11,7 @@ public sealed class Suspension : Component
     internal float brakeForce, ebrakeForce;
     internal bool steerEnabled = true, steerInverted, driveEnabled = true, driveInverted, ebrakeEnabled = true;
 
-    /// <summary>Brakes by how the vehicle turns, as those with tracks do.</summary>
+    /// <summary>Brakes against the turning of the vehicle, as vehicles with tracks do.</summary>
     internal bool skidSteerBrake;
 
     internal float steerRangeMin, steerRangeMax, steerFactor = 1, ackermannFactor;
@@ -30,12 +30,12 @@ public sealed class Suspension : Component
     internal bool GenerateHardCollider;
     internal Transform? CompressTr;
 
-    /// <summary>−1 to 1 of the steering, written by the steering control.</summary>
+    /// <summary>The steering, −1 to 1. The steering control writes it.</summary>
     internal float steerAngle;
 
     internal float steerDegrees, camberAngle;
 
-    /// <summary>0 pressed down to 1 hanging free.</summary>
+    /// <summary>0 is pressed down, 1 hanging free.</summary>
     internal float compression = 1, targetCompression = 1;
 
     internal float penetration;
@@ -47,7 +47,7 @@ public sealed class Suspension : Component
     internal float flippedSideFactor { get; private set; } = 1;
     private Quaternion initialRotation = Quaternion.Identity;
 
-    /// <summary>Notes the pose in which it was built. Once, by the template.</summary>
+    /// <summary>Keeps the pose in which it was built. The template calls it once.</summary>
     public void SetInitialParams()
     {
         initialRotation = Transform.LocalRotation;
@@ -99,7 +99,7 @@ public sealed class Suspension : Component
         springDirection = Vector3.Transform(SpringDirection, rotation);
     }
 
-    /// <summary>Down the spring, in its own axes.</summary>
+    /// <summary>The direction down the spring, in its own axes.</summary>
     private Vector3 SpringDirection
     {
         get
@@ -109,7 +109,7 @@ public sealed class Suspension : Component
         }
     }
 
-    /// <summary>Where the middle of the wheel is, in the vehicle's axes, with the spring this far out and the wheel turned by so many degrees.</summary>
+    /// <summary>The middle of the wheel in the vehicle's axes, for a spring that is so far out and a wheel that is turned by so many degrees.</summary>
     internal Vector3 PlaceOfWheel(float travel, float yaw)
     {
         var lean = MathF.Max(MathF.Abs(Sine(sideAngle)), MathF.Abs(Sine(casterAngle)));
@@ -122,7 +122,7 @@ public sealed class Suspension : Component
     {
         if (solidAxleCamber && oppositeWheel is { } other)
         {
-            // The axle's own line leans both wheels.
+            // Both wheels lean with the line between them.
             var across = Vector3.Transform(Maths.Normalise(other.PlaceOfWheel(other.wheel.travelDist, 0) - PlaceOfWheel(wheel.travelDist, 0)),
                 Quaternion.Conjugate(Transform.LocalRotation));
             camberAngle = camberOffset + MathF.Atan2(across.Z, across.Y) * Maths.ToDegrees + 90;

@@ -1,23 +1,25 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>What a tyre throws up on some kind of ground, and the colour of its marks there.</summary>
-/// <param name="RollsFrom">The speed from which it rises without any sliding; endless for ground that is swept.</param>
+/// <param name="RollsFrom">The speed from which on even a wheel that does not slide throws something up; infinite for clean ground.</param>
 public sealed record TireGround(string EffectType, uint MarkColour, float RollsFrom = float.PositiveInfinity);
 
-/// <summary>Watches the wheels of one car at a time.</summary>
+/// <summary>Shows what the tyres of a single car throw up, and the marks that they leave.</summary>
 public sealed class TireEffectsController : Behaviour
 {
     private const float SlipThreshold = 0.1f, RollingSpeed = 3;
 
-    /// <summary>Deeper water closes over the wheel, and it throws up nothing. What it throws rises so fast, as a share of the car's speed.</summary>
-    private const float DeepestSpray = 0.9f, SprayRises = 0.25f;
+    /// <summary>What a tyre throws up from water.</summary>
+    private const float
+        DeepestSpray = 0.9f, // deeper water closes over the wheel, and there is none
+        SprayRises = 0.25f; // how fast it rises, as a share of the car's speed
 
-    /// <summary>Smoke is as thick at every frame rate.</summary>
+    /// <summary>Seconds. Puffs do not come with the frames, so that smoke is equally thick at every frame rate.</summary>
     private const float TimeBetweenPuffs = 1 / 36f;
 
     internal string effectType = VisualEffectType.VehicleTireSmoke;
 
-    /// <summary>The slip that begins to smoke.</summary>
+    /// <summary>The slip from which on a tyre smokes.</summary>
     internal float smokesFrom = SlipThreshold;
 
     internal Material tireMarkMaterial = Material.Clear;
@@ -25,7 +27,7 @@ public sealed class TireEffectsController : Behaviour
     /// <summary>Tells the ground under a wheel. None: it is road everywhere.</summary>
     internal Func<Wheel, TireGround?>? groundUnder;
 
-    /// <summary>All that <see cref="groundUnder"/> may answer with.</summary>
+    /// <summary>All kinds of ground that <see cref="groundUnder"/> can return.</summary>
     internal TireGround[] grounds = [];
 
     /// <summary>What tyres throw up where the ground is flooded.</summary>

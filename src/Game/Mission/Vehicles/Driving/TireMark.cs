@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>A strip of rubber on the road: pairs of points across the track, the newest of which follow the wheel.</summary>
 internal sealed class TireMark
 {
-    /// <summary>The number of the left point of the last pair that a mark can have.</summary>
+    /// <summary>The index of the left point of the last pair in a mark.</summary>
     public const int LastEdge = 100;
 
     private const float TireFadeTimeStatic = 10;
@@ -21,7 +21,7 @@ internal sealed class TireMark
 
     public bool IsHidden => alpha <= 0;
 
-    /// <summary>Begins anew, at a place from which its points count.</summary>
+    /// <summary>Begins a new mark. Its points are counted from this place.</summary>
     public void Begin(Vector3 at)
     {
         mesh.Vertices.Clear();
@@ -34,7 +34,7 @@ internal sealed class TireMark
 
     public void Show(bool value) => view.Object.IsActive = value;
 
-    /// <summary>It is whole, and stays for a while.</summary>
+    /// <summary>Ends the mark, which stays for a while.</summary>
     public void End() => fadeTime = TireFadeTimeStatic;
 
     /// <summary>Adds the two points of an edge, or moves the newest ones.</summary>
@@ -101,7 +101,7 @@ internal sealed class TireMarkCreator(Wheel wheelInstance, TireEffectsController
         else End();
     }
 
-    /// <summary>The wheel is no longer watched; its mark fades like all others.</summary>
+    /// <summary>Stops watching the wheel. Its mark fades as all others do.</summary>
     public void HandOver()
     {
         if (curMark is not null) End();
@@ -111,7 +111,7 @@ internal sealed class TireMarkCreator(Wheel wheelInstance, TireEffectsController
     {
         var wheel = wheelInstance;
         normal = wheel.contact.normal;
-        // The wheel's x axis is the way that it rolls.
+        // The wheel's x axis points the way that it rolls.
         var across = Maths.Normalise(Vector3.Cross(normal, wheel.Transform.Right)) * wheel.tireWidth * wheel.suspensionParent.flippedSideFactor;
         var middle = wheel.contactPoint + normal * TireMarkHeightStatic;
         (leftPoint, rightPoint) = (middle - across, middle + across);
@@ -122,7 +122,7 @@ internal sealed class TireMarkCreator(Wheel wheelInstance, TireEffectsController
         curMark = owner.TakeMark();
         colour = owner.MarkColourUnder(wheelInstance);
         curMark.Begin(leftPoint);
-        // One that was cut short on the ground goes on where it ended.
+        // If the last mark ended on the ground, the new one begins there, so that long marks have no gaps.
         var (left, right) = previous ?? (leftPoint, rightPoint);
         curMark.Put(0, left, right, normal, colour, 0);
         (curEdge, gapDelay, opacity) = (2, TireMarkGapStatic, 0);
@@ -134,7 +134,7 @@ internal sealed class TireMarkCreator(Wheel wheelInstance, TireEffectsController
         gapDelay = MathF.Max(0, gapDelay - delta);
         if (gapDelay > 0) return;
         gapDelay = TireMarkGapStatic;
-        // It fades in, and out at its full length.
+        // The mark fades in, and fades out at its full length.
         var strength = (Maths.Clamp(Slip, 0, 3) + 5) / 10;
         opacity = curEdge is < 6 or > 97 ? 0 : World.Current.Random.Range(0.9f * strength, strength);
         curMark.Put(curEdge, leftPoint, rightPoint, normal, colour, opacity);

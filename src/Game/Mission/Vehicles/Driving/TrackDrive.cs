@@ -1,36 +1,40 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Steers what runs on tracks: one side goes faster than the other, or backwards. Steering alone turns it on the spot.</summary>
+/// <summary>Steers vehicles on tracks: one track goes faster than the other, or backwards. Without throttle they turn on the spot.</summary>
 public sealed class TrackDrive : Component, IFixedUpdateProcess
 {
-    /// <summary>The share of each step's change of speed that it leans by.</summary>
+    /// <summary>The share of a new acceleration that the vehicle leans after in each step.</summary>
     private const float SquatAnswer = 0.1f;
 
-    /// <summary>Metres a second over the circumference, in the unit of the drive.</summary>
+    /// <summary>The factor from metres a second / circumference to the unit of the drive.</summary>
     private const float RpmPerTurn = 314.15927f;
 
-    /// <summary>What is left of the way ahead while it turns.</summary>
+    /// <summary>The share of the throttle that is left while the vehicle turns.</summary>
     private const float
-        SlowedStanding = 0.35f, // from standing
-        SlowedFast = 0.7f, // once it is fast
-        Fast = 8; // in m/s
+        SlowedStanding = 0.35f, // when it starts to move
+        SlowedFast = 0.7f, // when it is fast
+        Fast = 8; // m/s at which it counts as fast
 
     internal CarVehicleParent vp = null!;
 
     /// <summary>Radians a second at full steering, by the speed in m/s.</summary>
     internal Curve turnRate = Curve.Constant(1);
 
-    /// <summary>The share of the way to the wanted turn in each step, and the strength of it.</summary>
-    internal float answer = 0.12f, strength = 0.9f;
+    /// <summary>How the vehicle comes to the wanted turn.</summary>
+    internal float
+        answer = 0.12f, // the share of the missing turn in each step
+        strength = 0.9f; // the least torque of the tracks while it turns
 
-    /// <summary>How many m/s the tracks go ahead of the ground: what is heavy gets going slowly.</summary>
+    /// <summary>The m/s by which the tracks are ahead of the ground. With a small value a heavy vehicle gets going slowly.</summary>
     internal float lead = 0.12f;
 
     /// <summary>In m/s.</summary>
     internal float mostBackwards = 5;
 
-    /// <summary>Metres above its middle at which a change of speed seems to take hold of it, and the most that counts, in m/s².</summary>
-    internal float squat = 6, mostGathering = 1.4f;
+    /// <summary>How the vehicle leans when its speed changes.</summary>
+    internal float
+        squat = 6, // metres above its middle at which the change seems to pull
+        mostGathering = 1.4f; // the greatest change that counts, in m/s²
 
     private float turn, lastSpeed, gathering;
 
@@ -40,7 +44,7 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
         var (steer, speed) = (vp.steerInput, MathF.Abs(vp.localVelocity.Z));
         turn = Maths.Lerp(turn, steer * turnRate[speed], answer);
         var isTurning = MathF.Abs(steer) > 0.05f;
-        // Backwards it is steered as a car is.
+        // Backwards the vehicle is steered as a car is.
         var way = vp.brakeInput > 0 && vp.localVelocity.Z < 0.5f ? -turn : turn;
         var isOnTheSpot = isTurning && vp.carPlayerActor_yAxis == 0;
         var ahead = isOnTheSpot ? 0 : isTurning ? Maths.Lerp(SlowedStanding, SlowedFast, speed / Fast) : 1;
@@ -57,7 +61,7 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
         }
     }
 
-    /// <summary>Heavy steel leans back before it goes, and nods when it stands.</summary>
+    /// <summary>A heavy vehicle leans back when it starts, and nods when it stops.</summary>
     private void ShowWeight()
     {
         var speed = vp.localVelocity.Z;

@@ -13,7 +13,7 @@ public sealed class TracksVisualisator : Component
     internal float yTrackOffset = 0.1f;
     internal MeshView[] trackRenderers = [];
 
-    /// <summary>Runs of links that slide on by one link and start anew.</summary>
+    /// <summary>Rows of links that slide on by one link and then jump back, which looks like a running track.</summary>
     internal ModelPart[] leftRuns = [], rightRuns = [];
 
     /// <summary>The length of a link in metres.</summary>

@@ -1,58 +1,61 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Help that makes driving a pleasure: it catches slides, presses the car down, rights it when it lies on its roof, and
-/// lets the player roll it in the air. For what else he gets see <see cref="SteadyHands"/>.
+/// Help that makes driving a pleasure. It catches slides, presses the car down, rights it when it lies on its roof, and lets the player roll it in the
+/// air. <see cref="SteadyHands"/> helps only the player.
 /// </summary>
 public sealed class VehicleAssist : Component
 {
     private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.4f, OnItsSide = 0.8f, RestingSpeed = 0.5f, PushingSpeed = 1, FreeSpeed = 2, KeptAfterRollOver = 0.25f, NearlyUp = 0.6f;
 
-    /// <summary>Brakes hold a vehicle that moves less than this, on slopes no steeper than this (1 is level).</summary>
-    private const float HeldBelow = 0.3f, SteepestStand = 0.8f;
+    /// <summary>Brakes hold a vehicle in its place.</summary>
+    private const float
+        HeldBelow = 0.3f, // m/s: up to this speed
+        SteepestStand = 0.8f; // on slopes up to this one; 1 is level
 
-    /// <summary>Slower than this, in m/s, it only creeps, and is pulled back.</summary>
-    private const float Creeping = 0.03f, PullsBack = 3;
+    /// <summary>A vehicle that creeps away from its place is pulled back.</summary>
+    private const float
+        Creeping = 0.03f, // m/s: a faster one has been shoved, and gets a new place
+        PullsBack = 3; // how firmly
 
     private const int StepsAfterJump = 20, StepsUntilStruggle = 30, StepsUntilSidestep = 18;
 
-    /// <summary>A car that is pushed straight at a wall slides off it to the side where there is more room.</summary>
+    /// <summary>A car that is pushed straight at a wall slides along it, to the side where there is more room.</summary>
     private const float
         BesideMiddle = 0.6f, // metres to each side of its middle from where it looks
         OverKerbs = 0.6f, // metres above the road
         LongestWayOut = 6; // metres that it looks
 
-    /// <summary>How much harder it then pushes to the side than the tyres hold, in m/s².</summary>
+    /// <summary>In m/s²: the push to the side, on top of what the tyres hold.</summary>
     private const float Sidestep = 8;
 
-    /// <summary>How much of that a radian is worth by which he is off his street.</summary>
+    /// <summary>The share of that push for each radian between the car's way and its street.</summary>
     private const float SideOfStreet = 6;
 
-    /// <summary>How fast it turns round by that at most, in radians a second.</summary>
+    /// <summary>In radians a second: the push to the side turns the car no faster than this.</summary>
     private const float FreeTurn = 1.5f;
 
     internal CarVehicleParent vp = null!;
 
-    /// <summary>Help on the ground only with all wheels on it.</summary>
+    /// <summary>The help on the ground needs all wheels on it.</summary>
     internal bool basedOnWheelsGrounded;
 
-    /// <summary>How firmly a slide is held at the yaw rate that the steering asks for; 0 is no help.</summary>
+    /// <summary>How firmly a sliding car is held at the rate of turning that the steering asks for; 0 is no help.</summary>
     internal float driftSpinAssist;
 
     internal float driftSpinSpeed, driftSpinExponent = 1;
     internal Curve driftSpinCurve = Curve.Linear((0, 0), (10, 1));
 
-    /// <summary>Holds an angle instead of a rate.</summary>
+    /// <summary>Holds the car at an angle, and not at a rate of turning.</summary>
     internal bool autoSteerDrift;
 
     internal float maxDriftAngle = 70, driftPush;
     internal bool straightenAssist;
 
-    /// <summary>
-    /// How hard all tyres together can bend its way, what the player gets on top, both in m/s², and how far the tail hangs
-    /// out of the bends that he takes, in radians.
-    /// </summary>
-    internal float hold, help, hangOut;
+    internal float
+        hold, // m/s² by which all tyres together can bend the car's way
+        help, // m/s² that the player gets on top
+        hangOut; // radians by which the tail hangs out when he takes a bend
 
     internal float downforce = 1;
     internal Curve downforceCurve = Curve.Linear((0, 0), (20, 1));
@@ -61,7 +64,7 @@ public sealed class VehicleAssist : Component
     internal float rollCheckDistance = 1, rollOverForce = 1, rollSpeedThreshold;
 
     /// <summary>
-    /// Frees a vehicle that gives throttle and does not move, because it hangs on its belly or is jammed: m/s² at full throttle.
+    /// The push that frees a vehicle which gives throttle and does not move, because it is jammed or hangs on its belly. In m/s² at full throttle.
     /// </summary>
     internal float strugglePush;
 
@@ -77,10 +80,10 @@ public sealed class VehicleAssist : Component
     private int angDragTime, struggleTime;
     private bool isGettingUp, strugglesAhead;
 
-    /// <summary>1 to the right, −1 to the left, 0 as long as it has not looked.</summary>
+    /// <summary>The side on which a stuck car gets away: 1 is right, −1 left, 0 not chosen yet.</summary>
     private float wayOut;
 
-    /// <summary>Where it came to rest with its brakes on.</summary>
+    /// <summary>The place where the brakes hold it.</summary>
     private Vector3? stand;
 
     /// <summary>It lies on its roof or side and is being righted.</summary>
@@ -166,20 +169,20 @@ public sealed class VehicleAssist : Component
     {
         RolledOver = vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && vp.upDot < OnItsSide && rollCheckDistance > 0
             && (IsGroundAt(vp.upDir) || IsGroundAt(vp.rightDir) || IsGroundAt(-vp.rightDir));
-        // On its side the lower wheels may still find ground.
+        // A vehicle on its side may still have its lower wheels on the ground.
         var leans = vp.groundedWheels > 0 && vp.groundedWheels < vp.WheelsForUpdate.Length && vp.VelocityMagnitude < rollSpeedThreshold && vp.upDot < OnItsSide;
         if (RolledOver || leans) Turn(new(0, 0, -Maths.Sign(vp.rightDot) * rollOverForce), vp.AssistForceMode);
-        // Rolling does not help who stands on his nose.
+        // A vehicle that stands on its nose has to fall forwards or backwards, not to the side.
         else if (vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && MathF.Abs(vp.forwardDot) > OnItsNose)
             Turn(new(Maths.Sign(vp.forwardDot) * Maths.Sign(vp.upDot) * rollOverForce, 0, 0), vp.AssistForceMode);
         isGettingUp |= RolledOver || leans;
         if (!isGettingUp || vp.upDot <= NearlyUp) return;
-        // Else it would tumble over its wheels on to the other side.
+        // Slowed down, or it would tumble over its wheels on to the other side.
         isGettingUp = false;
         Body.AngularVelocity *= KeptAfterRollOver;
     }
 
-    /// <summary>Tyres hold only where they slip, so a braked vehicle would creep downhill for ever.</summary>
+    /// <summary>Holds a braked vehicle in its place. Tyres hold only while they slip, so without this it would slowly creep downhill.</summary>
     private void StandStill()
     {
         var up = vp.wheelNormalAverage;
@@ -190,7 +193,7 @@ public sealed class VehicleAssist : Component
             stand = null;
             return;
         }
-        // What it stands on may carry it along; a shove moves it for good.
+        // The ground under it may carry the place along. After a shove, the place is where the vehicle stands then.
         stand = slip.LengthSquared() < Creeping * Creeping && stand is { } last ? last + vp.wheelContactsVelocity * Clock.Step : place;
         Body.AddForce(-Along(Physics.Gravity), ForceMode.Acceleration);
         Body.AddForce(slip * -0.5f + Along(stand.Value - place) * PullsBack, ForceMode.VelocityChange);
@@ -200,19 +203,19 @@ public sealed class VehicleAssist : Component
 
     private void Struggle()
     {
-        // Along a wall it may slide, and still not be free.
+        // Only the speed ahead counts: a car that slides along a wall may still be stuck.
         var speed = MathF.Abs(vp.localVelocity.Z);
-        // Pressed against a wall it trembles, and brakes for a moment each time.
+        // The key counts, and not the pedals: a car that is pressed against a wall trembles, and brakes for a moment each time.
         var pedal = vp.IsInPlayersHand ? vp.carPlayerActor_yAxis : vp.accelInput - vp.brakeInput;
         if (speed > FreeSpeed || pedal == 0 || pedal > 0 != strugglesAhead) (struggleTime, strugglesAhead) = (0, pedal > 0);
         else if (speed < (vp.IsInPlayersHand ? PushingSpeed : RestingSpeed)) struggleTime++;
-        // With throttle alone he means to get on along his street.
+        // A player who does not steer wants to get on along his street.
         var side = vp.steerInput != 0 || !strugglesAhead ? vp.steerInput : Maths.Clamp(vp.StreetTurn * SideOfStreet, -1, 1);
         if (struggleTime < StepsUntilStruggle) wayOut = 0;
         else if (vp.IsInPlayersHand && vp.steerInput == 0) side = wayOut = wayOut != 0 ? wayOut : FindWayOut(side);
         if (struggleTime < (side != 0 ? StepsUntilSidestep : StepsUntilStruggle)) return;
         Body.Wake();
-        // Steering away from what holds his nose he slides off it, against all the grip of his tyres.
+        // A player who steers away from the obstacle slides off it, against all the grip of his tyres.
         var (aside, ahead) = (side * (hold + Sidestep), strugglesAhead ? 1 : -1);
         Push(new(aside, 0, ahead * strugglePush), vp.AssistForceMode);
         var turn = aside * ahead;
@@ -224,7 +227,7 @@ public sealed class VehicleAssist : Component
         var ahead = strugglesAhead ? vp.forwardDir : -vp.forwardDir;
         var (left, right) = (Look(ahead, -BesideMiddle), Look(ahead, BesideMiddle));
         if (MathF.Min(left, right) == LongestWayOut) return usual;
-        // He may stand in a corner, with a house beside him as well.
+        // In a corner there may be a house beside the car as well.
         return right + Look(vp.rightDir) >= left + Look(-vp.rightDir) ? 1 : -1;
 
         float Look(Vector3 way, float aside = 0) => Physics.Ray(Transform.Position + vp.upDir * OverKerbs + vp.rightDir * aside, way, LongestWayOut, out var wall,

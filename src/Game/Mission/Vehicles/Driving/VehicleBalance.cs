@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Keeps two-wheelers up and leans them into turns, on to the rear wheel and on to the front one.</summary>
+/// <summary>Keeps two-wheelers upright, and leans them into bends and on to a single wheel.</summary>
 public sealed class VehicleBalance : Component
 {
     private const float PitchForce = 2000;
 
-    /// <summary>How he stays upright with his wheels in the air.</summary>
+    /// <summary>How a two-wheeler stays upright with its wheels in the air.</summary>
     private const float
         Righting = 40, // how firmly
-        RightingCalm = 10, // how firmly he stops swaying
-        RollsOn = 2; // m/s below which he is left to himself
+        RightingCalm = 10, // how firmly it stops swaying
+        RollsOn = 2; // m/s below which it may fall over
 
     internal CarVehicleParent vp = null!;
 
@@ -21,13 +21,13 @@ public sealed class VehicleBalance : Component
     internal Curve leanPitchCurve = Curve.Linear((0, 0), (1, 1)), leanYawCurve = Curve.Linear((0, 0), (1, 1));
     internal float slideLeanFactor = 1;
 
-    /// <summary>Above it the player can no longer stand on the front wheel.</summary>
+    /// <summary>At a higher speed the player cannot stand on the front wheel.</summary>
     internal float endoSpeedThreshold;
 
     internal float pitchExponent = 1;
     internal float DotFactor = 10, TorqueForce = 25;
 
-    /// <summary>On slopes like these it falls off instead of riding along the wall.</summary>
+    /// <summary>On very steep ground it falls off, and does not ride along the wall.</summary>
     internal bool ForcedInstabilityOnWalls;
 
     internal RangedFloat InstabilityDotRange = new(-0.3f, 0.1f);
@@ -44,7 +44,7 @@ public sealed class VehicleBalance : Component
         if (vp is { IsInPlayersHand: true, groundedWheels: 0, VelocityMagnitude: > RollsOn }) KeepUp();
     }
 
-    /// <summary>What he rides over or brushes lifts a wheel, and must not lay him down. With a key he turns in the air as he likes.</summary>
+    /// <summary>Keeps the bike upright after a bump has lifted its wheels. While the player holds a key for it, he can turn the bike in the air.</summary>
     private void KeepUp()
     {
         var (torque, turning) = (Vector3.Zero, vp.localAngularVel);

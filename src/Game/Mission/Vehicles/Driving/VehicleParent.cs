@@ -5,22 +5,22 @@ public enum VehicleEnvironment { None = 0, Water = 1 }
 
 /// <summary>
 /// Turns a vehicle's body into something that drives, flies, floats or walks. The holder of the vehicle hands over its body, gives it its inputs and
-/// steps it; nothing here decides where to go.
+/// steps it. Where to go is decided elsewhere.
 /// </summary>
 public abstract class VehicleParent : Behaviour
 {
     /// <summary>The body it drives; none while nobody holds the vehicle.</summary>
     public Body? VehicleBody { get; protected set; }
 
-    /// <summary>Written by the holder before each step.</summary>
+    /// <summary>The holder writes it before each step.</summary>
     public VehicleEnvironment VehicleEnv { get; set; }
 
-    /// <summary>In metres a second, as the last step began.</summary>
+    /// <summary>In m/s, at the beginning of the last step.</summary>
     public float VelocityMagnitude { get; protected set; }
 
     public float SqrVelocityMagnitude { get; protected set; }
 
-    /// <summary>Takes the body over, at rest; with none it lets go.</summary>
+    /// <summary>Takes over a body, with all inputs at rest. Without one it lets go of the last.</summary>
     public virtual void SetupVehicle(Body? r)
     {
         VehicleBody = r;
@@ -28,7 +28,7 @@ public abstract class VehicleParent : Behaviour
         VehicleEnv = VehicleEnvironment.None;
     }
 
-    /// <summary>The one further from zero.</summary>
+    /// <summary>The value that is further from zero.</summary>
     public static float MaxAbs(float a, float b) => MathF.Abs(a) > MathF.Abs(b) ? a : b;
 
     public static float MaxAbs(params ReadOnlySpan<float> values)
@@ -39,7 +39,7 @@ public abstract class VehicleParent : Behaviour
         return most;
     }
 
-    /// <summary>The square of the length.</summary>
+    /// <summary>The square of the length of (a, b).</summary>
     public static float Magnitude(float a, float b) => a * a + b * b;
 }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The slip that takes grip from the other direction.</summary>
+/// <summary>The grip that also depends on the slip in the other direction: both, the one forward, the one sideways, or none.</summary>
 public enum SlipDependenceMode { dependent = 0, forward = 1, sideways = 2, independent = 3 }
 
 /// <summary>What a wheel stands on.</summary>
@@ -10,27 +10,31 @@ public sealed class WheelContact
     public Collider? col;
     public Vector3 point, normal;
 
-    /// <summary>Over the ground, in the wheel's axes.</summary>
+    /// <summary>The velocity over the ground, in the wheel's axes.</summary>
     public Vector3 relativeVelocity;
 
-    /// <summary>From where the tyre is with its spring pressed down. Below 0 the ground is inside the tyre.</summary>
+    /// <summary>Metres from the tyre, with its spring pressed down, to the ground. Below 0 the ground is inside the tyre.</summary>
     public float distance;
 }
 
 /// <summary>Finds the ground, turns with drive and brakes, and pushes the vehicle by the grip of its tyre.</summary>
 public sealed class Wheel : Component
 {
-    /// <summary>Metres a second over the circumference, in the unit of the drive.</summary>
+    /// <summary>The factor from metres a second / circumference to the unit of the drive.</summary>
     internal const float RpmPerTurn = 314.15927f;
 
-    /// <summary>The share of "up" in what carries a wheel, and of "down" in the spring of one that may stand on a kerb.</summary>
-    private const float SteepestGround = 0.4f, Upright = 0.85f;
+    /// <summary>The vertical part of two directions, each one metre long.</summary>
+    private const float
+        SteepestGround = 0.4f, // the normal of ground that carries a wheel
+        Upright = 0.85f; // the spring of a wheel that can stand on a kerb
 
     internal CarVehicleParent vp = null!;
     internal Suspension suspensionParent = null!;
 
-    /// <summary>What is seen of it, where it was modelled, and whether a part above it already shows the steering.</summary>
+    /// <summary>The visible wheel, and the part above it that turns with the steering, if there is one.</summary>
     internal ModelPart visual, steeredVisual;
+
+    /// <summary>Where the wheel was modelled.</summary>
     internal Vector3 visualRest;
 
     internal DriveForce targetDrive = new();
@@ -45,7 +49,7 @@ public sealed class Wheel : Component
     internal SlipDependenceMode slipDependence = SlipDependenceMode.sideways;
     internal float forwardSlipDependence = 2, sidewaysSlipDependence = 2;
 
-    /// <summary>By how level the ground is.</summary>
+    /// <summary>A factor on the grip, over how level the ground is.</summary>
     internal Curve normalFrictionCurve = Curve.Constant(1);
 
     internal float compressionFrictionFactor = 0.5f;
@@ -71,13 +75,13 @@ public sealed class Wheel : Component
         ResetContactPoint();
     }
 
-    /// <summary>Where it looks for the ground, from the top of its spring to the sole of its tyre.</summary>
+    /// <summary>The line on which it looks for the ground: from the top of the spring to the lowest point of the tyre.</summary>
     internal (Vector3 From, Vector3 To) Feeler =>
         (suspensionParent.Transform.Position, suspensionParent.Transform.Position + suspensionParent.springDirection * FeelerLength);
 
     private float FeelerLength => MathF.Max(suspensionParent.suspensionDistance * MathF.Max(0.001f, suspensionParent.targetCompression) + tireRadius, 0.001f);
 
-    /// <param name="ground">None if it still stands where it stood.</param>
+    /// <param name="ground">None to keep the contact of the last step.</param>
     public void FixedUpdateProcess(Surroundings? ground)
     {
         var body = vp.VehicleBody!;
@@ -102,7 +106,7 @@ public sealed class Wheel : Component
         if (contact.grounded) ApplyFriction(body);
     }
 
-    /// <summary>Only turns and moves what is seen.</summary>
+    /// <summary>Only turns and moves the visible wheel.</summary>
     public void UpdateProcessFake(float velMag, float delta)
     {
         Measure();
@@ -116,7 +120,7 @@ public sealed class Wheel : Component
     private void GetWheelContact(Surroundings ground)
     {
         var suspension = suspensionParent;
-        // A car that leans against a house must not drive up its wall. What has two wheels leans at every bend.
+        // A car that leans against a house must not drive up its wall. Two-wheelers lean in every bend.
         if (!ground.Ray(suspension.Transform.Position, suspension.springDirection, FeelerLength, out var hit)
             || hit.Normal.Y < SteepestGround && suspension.springDirection.Y > -Upright && vp.WheelsForUpdate.Length > 2)
         {
@@ -126,9 +130,9 @@ public sealed class Wheel : Component
         var toWheel = Quaternion.Conjugate(Transform.Rotation);
         contact.grounded = true;
         contact.distance = hit.Distance - actualRadius;
-        // Where it will be when the spring pushes there.
+        // The point where the contact will be when the spring pushes.
         contact.point = hit.Point + localVel * Clock.Step;
-        // The side of a kerb is no ground: the spring would take its speed for a fall, and throw it up.
+        // The side of a kerb counts as level. Otherwise the spring would take the car's speed for a fall, and throw it up.
         contact.normal = hit.Normal.Y < SteepestGround ? Vector3.UnitY : hit.Normal;
         contact.col = hit.Collider;
         contactVelocity = hit.Body?.VelocityAt(hit.Point) ?? default;
@@ -144,7 +148,7 @@ public sealed class Wheel : Component
         contact.col = null;
     }
 
-    /// <summary>How the ground turns the wheel; in the air the drive does.</summary>
+    /// <summary>On the ground the ground turns the wheel, in the air the drive does.</summary>
     private void GetRawRPM()
     {
         if (contact.grounded) rawRPM = contact.relativeVelocity.X / circumference * -RpmPerTurn * suspensionParent.flippedSideFactor;
@@ -155,9 +159,9 @@ public sealed class Wheel : Component
     private void ApplyDrive()
     {
         var way = suspensionParent.skidSteerBrake ? vp.localAngularVel.Y : vp.localVelocity.Z;
-        // Rolling backwards, the throttle is the brake.
+        // When the vehicle rolls backwards, the throttle brakes.
         var brake = suspensionParent.brakeForce * (way > 0 ? vp.brakeInput : Maths.Clamp01(vp.accelInput));
-        // While the tail slides, the front rolls on.
+        // While the tail slides, the front wheels roll on.
         var ebrake = actualEbrake * vp.ebrakeInput * (suspensionParent.steerEnabled ? vp.TailGrip : 1);
         var isFree = Maths.AreClose(actualTorque, 0);
         if (isFree) brake += axleFriction * 0.1f;

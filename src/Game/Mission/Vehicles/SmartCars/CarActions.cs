@@ -34,17 +34,16 @@ public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200)
     public override void DoAction(CarBehaviourController controller) => controller.Car.Autopilot.FastDrive(isActivate, fastCruiseVel);
 }
 
-/// <summary>
-/// As fast as the player and so much more, in metres a second, between the least and the most. They take it easy, and fall behind, once nobody
-/// looks out for his car any more.
-/// </summary>
-/// <param name="alone">Up to so many stars nobody heads him off: whoever is far behind him drives the faster.</param>
+/// <summary>Chases the player at his own speed and a little more.</summary>
+/// <param name="faster">The little more; this and the next three are in m/s.</param>
+/// <param name="easy">The most while the player drives and the police have no description of his car, so that they fall behind.</param>
+/// <param name="alone">Up to this number of stars nobody heads the player off, so a car that is far behind him drives faster.</param>
 public sealed class KeepUpWithPlayer(float faster, float least, float easy, float most, int alone = 0) : CarAction
 {
-    /// <summary>Metres behind him at which it stays.</summary>
+    /// <summary>Metres behind the player at which the car stays.</summary>
     private const float AtBumper = 15;
 
-    /// <summary>Metres a second for each metre beyond that.</summary>
+    /// <summary>Extra m/s for each metre beyond that.</summary>
     private const float CatchingUp = 0.3f;
 
     public override void DoAction(CarBehaviourController controller)
@@ -59,7 +58,7 @@ public sealed class KeepUpWithPlayer(float faster, float least, float easy, floa
     }
 }
 
-/// <summary>Into the player's side, where he will be when it gets there.</summary>
+/// <summary>Drives into the player, at the place where he will be when the car gets there.</summary>
 public sealed class DriveIntoPlayer : CarAction
 {
     private const float Through = 20, Closing = 12, LongestLead = 0.8f;
@@ -77,7 +76,7 @@ public sealed class DriveIntoPlayer : CarAction
     }
 }
 
-/// <summary>Straight ahead, whatever comes.</summary>
+/// <summary>Drives straight ahead, whatever is in the way.</summary>
 public sealed class FullThrottleAction : CarAction
 {
     private const float Ahead = 50;
@@ -92,7 +91,7 @@ public sealed class FullThrottleAction : CarAction
     }
 }
 
-/// <summary>A shove in each frame.</summary>
+/// <summary>Shoves the car ahead in each frame.</summary>
 public sealed class Overtaking(float rotateForce = 200, float pushForce = 200) : CarAction
 {
     public override void DoAction(CarBehaviourController controller) => controller.Car.Autopilot.Overtaking(rotateForce, pushForce);
@@ -112,7 +111,7 @@ public sealed class PlaySpecificCarProcessSound(string sound) : CarAction
     }
 }
 
-/// <summary>The emergency is over, too: back in the traffic nothing flashes.</summary>
+/// <summary>Also ends the emergency, so that no lights flash once the car is back in the traffic.</summary>
 public sealed class StopSpecificCarProcessSound : CarAction
 {
     public override void DoAction(CarBehaviourController controller)
@@ -124,7 +123,7 @@ public sealed class StopSpecificCarProcessSound : CarAction
     }
 }
 
-/// <summary>From here on it drives along with everybody else. Nothing of the car may be used afterwards.</summary>
+/// <summary>Hands the car over to the traffic. Nothing of it may be used afterwards.</summary>
 public sealed class ReturnCarToTraffic : CarAction
 {
     public override void DoAction(CarBehaviourController controller)

@@ -2,42 +2,46 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed partial class CarAutopilotController
 {
-    /// <summary>In m/s², with both feet; and metres before somebody at which it stops.</summary>
-    private const float EmergencyBraking = 6, Respect = 1.2f;
+    /// <summary>How it brakes for people.</summary>
+    private const float
+        EmergencyBraking = 6, // in m/s²
+        Respect = 1.2f; // metres that it leaves before somebody
 
     /// <summary>How hard it steers past people.</summary>
     private const float Swerving = 0.5f;
 
-    /// <summary>Metres a second out of the player's way.</summary>
+    /// <summary>In m/s: how fast it gets out of the player's way.</summary>
     private const float GivingWay = 4;
 
-    /// <summary>Slower than this the handbrake holds it. With the pedal it would begin to roll back.</summary>
+    /// <summary>In m/s. Below this speed the handbrake holds it, because the brake pedal would make it roll backwards.</summary>
     private const float NearlyStanding = 1.5f;
 
-    /// <summary>Metres before whoever stands in its way.</summary>
+    /// <summary>Metres to somebody who stands in its way.</summary>
     public float FreeWay { get; set; } = float.PositiveInfinity;
 
-    /// <summary>On which side it gets past him: −1 left, 1 right, 0 on neither.</summary>
+    /// <summary>The side on which it can get past him: −1 is left, 1 right, 0 neither.</summary>
     public float Passing { get; set; }
 
     public bool IsBackingOff { get; private set; }
 
-    /// <summary>Seconds for which the player's car has leant on it, and which way it goes to let him through: 1 forwards, −1 backwards, 0 if it need not.</summary>
+    /// <summary>Seconds for which the player's car has pushed against it.</summary>
     public float LeantOn { get; set; }
+
+    /// <summary>The way it goes to let the player through: 1 is forwards, −1 backwards, 0 means that it need not.</summary>
     public int MakesWay { get; set; }
 
     public bool IsInHurry => fastDrive;
 
-    /// <summary>What stands before it is another vehicle, which may go on soon.</summary>
+    /// <summary>Another vehicle stands before it, which may go on soon.</summary>
     public bool IsInRow { get; set; }
 
-    /// <summary>Metres a second that the room beside it allows.</summary>
+    /// <summary>The greatest speed in m/s for the room that there is beside it.</summary>
     public float Most { get; set; } = float.PositiveInfinity;
 
-    /// <summary>From the moment in which the driver sees somebody.</summary>
+    /// <summary>Metres that it needs to stop, from the moment in which the driver sees somebody.</summary>
     public float BrakingDistance => MathF.Abs(speed) * 0.3f + speed * speed / (2 * EmergencyBraking);
 
-    /// <summary>Straight, whatever it is after.</summary>
+    /// <summary>Drives straight ahead or back, out of the player's way.</summary>
     private void GetOutOfTheWay(bool canDrive, bool isFrozen)
     {
         var throttle = Maths.Clamp(MakesWay * GivingWay - speed, -1, 1);
@@ -45,7 +49,7 @@ public sealed partial class CarAutopilotController
         ApplySteer(0);
     }
 
-    /// <summary>False when nobody is in the way of what it is about to do.</summary>
+    /// <summary>Brakes if somebody is in the way; false if nobody is.</summary>
     private bool BrakeForPeople(float throttle)
     {
         IsBackingOff = MathF.Abs(speed) > NearlyStanding ? speed < 0 : throttle < 0 && (isStacked || MakesWay != 0);

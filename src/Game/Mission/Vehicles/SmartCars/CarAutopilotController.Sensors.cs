@@ -7,7 +7,7 @@ public sealed partial class CarAutopilotController
     private const float PushingSpeed = 4;
     private const float DriveExpandCoeff = 1.5f, FastDriveExpandCoeff = 1.1f;
 
-    /// <summary>In parts of the car's width, height and length.</summary>
+    /// <summary>As shares of the car's width, height and length.</summary>
     private static readonly Vector3
         FrontSensorCenterScale = new(0, 0.6f, 0.5f), FrontSensorSizeScale = new(0.5f, 0.8f, float.Epsilon),
         FrontSideSensorCenterScale = new(0.375f, 0.6f, 0.5f), FrontSizeSensorSizeScale = new(0.25f, 0.8f, float.Epsilon),
@@ -20,7 +20,7 @@ public sealed partial class CarAutopilotController
     private SidePriority sidePriority;
     private float nextUpdateExpandTime = float.MinValue;
 
-    /// <summary>The car that it does not spare.</summary>
+    /// <summary>The car that it hunts. The sensors ignore it, so that it may be rammed.</summary>
     public SceneObject? Prey
     {
         get => frontSensor.Prey;
@@ -42,7 +42,7 @@ public sealed partial class CarAutopilotController
         }
     }
 
-    /// <summary>What was noticed since the last look.</summary>
+    /// <summary>Takes over what the sensors have noticed since the last call.</summary>
     private void ReadSensors()
     {
         frontSensorBlock = Read(frontSensor);
@@ -65,7 +65,7 @@ public sealed partial class CarAutopilotController
     {
         if (nextUpdateExpandTime >= Time.Now) return;
         nextUpdateExpandTime = Time.Now + UpdateExpandSensorInterval;
-        // By whole metres: each change of size is work for the physics.
+        // In whole metres, because each change of size is work for the physics.
         var expand = MathF.Min(MathF.Round(MathF.Abs(speed) * 0.5f), MaxSensorExpand);
         frontSensor.SetZExpand(expand);
         var corners = MathF.Max(expand * (fastDrive ? FastDriveExpandCoeff : DriveExpandCoeff), MinSensorExpand);
@@ -73,12 +73,12 @@ public sealed partial class CarAutopilotController
         rightSensor.SetZExpand(corners);
     }
 
-    /// <summary>Steers past what is in the way, and tells the throttle.</summary>
+    /// <summary>Steers past obstacles, and returns the throttle.</summary>
     private float ProceedSensors(ref float steer, float target)
     {
         if (isStacked) return 0;
         if (frontSensorBlock) target = fastDrive ? MathF.Max(speed * 0.95f, FeelingSpeed) : speed * 0.95f;
-        // Having run up against something it pulls out round it, instead of pushing it along. At speed it would get off the road.
+        // A fast car steers gently, or it would get off the road. After it has run up against something it steers hard, to get round it.
         var isGentle = (fastDrive || cruiseVel > Leisurely) && !(frontSensorBlock && speed < PushingSpeed);
         var (power, least) = isGentle ? (FastDriveSensorTurnPower, FastDriveMinSensorTurn) : (SensorTurnPower, MinSensorTurn);
         var (left, right) = (Maths.Clamp(steer - power, -1, -least), Maths.Clamp(steer + power, least, 1));

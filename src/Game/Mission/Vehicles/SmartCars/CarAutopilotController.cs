@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Drives a car along a list of points with the pedals and the wheel that the player has. Five boxes around the car tell it what is in the way; if it
-/// does not get on it backs off and tries again.
+/// Drives a car along a list of points, with the same pedals and wheel that the player has. Five boxes around the car tell it what is in the way. When it
+/// is stuck, it backs off and tries again.
 /// </summary>
 public sealed partial class CarAutopilotController
 {
@@ -20,42 +20,46 @@ public sealed partial class CarAutopilotController
     /// <summary>How it takes a bend.</summary>
     private const float
         Bending = 6, // in m/s²
-        Closely = 3, // metres from a point at which it has met it
+        Closely = 3, // metres from a point within which it counts as reached
         TurningRadius = 6; // in metres
 
-    /// <summary>How somebody takes a bend who is in no hurry.</summary>
+    /// <summary>How a driver who is in no hurry takes a bend.</summary>
     private const float
         CalmBending = 3, // in m/s²
         Brisk = 21, // m/s from which on he takes it harder
         BriskBending = 4.2f; // in m/s², at most: he has to stay on the road
 
-    /// <summary>
-    /// In m/s. Faster than this it turns the wheel the more and slows down until it is round, or it would leave the road in every bend.
-    /// </summary>
+    /// <summary>In m/s. A faster car turns its wheels more, and slows down in a bend, or it would leave the road there.</summary>
     private const float Leisurely = 12;
 
-    /// <summary>He who is in a hurry feels his way past what is in the way.</summary>
+    /// <summary>How a driver in a hurry gets past obstacles.</summary>
     private const float
-        Impatience = 3, // times as soon as for others it is a jam
-        Hurried = 1.7f, // times as soon as for others it is over
-        FeelingSpeed = 2.5f; // in m/s
+        Impatience = 3, // times as soon as others he finds that he is stuck
+        Hurried = 1.7f, // times as soon as others he goes on
+        FeelingSpeed = 2.5f; // m/s at which he squeezes past
 
-    /// <summary>Metres a second backwards, where one sees little.</summary>
-    private const float Back = 2.5f, FastestBack = 4;
+    /// <summary>In m/s backwards, where a driver sees little.</summary>
+    private const float
+        Back = 2.5f,
+        FastestBack = 4; // in a hurry
 
-    /// <summary>On average over a moment, since wheels that push against a wall make a car tremble.</summary>
-    private const float StackVelocity = 0.25f, Averaging = 0.06f;
+    /// <summary>Whether a car stands still is told by its average speed, because a car whose wheels push against a wall trembles.</summary>
+    private const float
+        StackVelocity = 0.25f, // m/s below which it stands
+        Averaging = 0.06f; // the weight of the latest step
 
     /// <summary>Seconds for which it waits behind others before it tries another way.</summary>
     private const float Forbearance = 6;
 
-    /// <summary>Metres that it must get away from a place to have got on.</summary>
+    /// <summary>Metres that it must get away from a place, or it counts as held up there.</summary>
     private const float GettingOn = 8;
 
-    /// <summary>Corners that it sees coming, and metres.</summary>
-    private const int Foresight = 8, Sight = 45;
+    /// <summary>How far it looks ahead for corners.</summary>
+    private const int
+        Foresight = 8, // points
+        Sight = 45; // metres
 
-    /// <summary>Points that it would pass within the root of so many seconds are left out.</summary>
+    /// <summary>The square of some seconds. Points that the car would reach sooner are left out of a new way.</summary>
     private const float sqrSecondsTreshhold = 2;
 
     private readonly IComplexCarPresenter carPresenterInstance;
@@ -83,24 +87,24 @@ public sealed partial class CarAutopilotController
         StopMoveClearPath();
     }
 
-    /// <summary>In metres a second; −1 for the usual one.</summary>
+    /// <summary>In m/s; −1 for the usual limit.</summary>
     public float OverrideSpeedLimit { get; set; }
 
-    /// <summary>For how long it has stood still with a way before it.</summary>
+    /// <summary>Seconds for which it has stood still before the end of its way.</summary>
     public float TotalStackedTime { get; set; }
 
-    /// <summary>For how long it has not got away from where it is, whatever it has tried.</summary>
+    /// <summary>Seconds for which it has not got away from its place, whatever it has tried.</summary>
     public float HeldUpTime => Time.Now - heldSince;
 
-    /// <summary>The way is at its end, or there was none.</summary>
+    /// <summary>It has reached the end of its way, or never had one.</summary>
     public bool LastWaypointReached { get; set; }
 
     private float CruiseSpeed => OverrideSpeedLimit > -1 ? OverrideSpeedLimit : SpeedLimit;
 
-    /// <summary>From here it has been held up by nothing yet.</summary>
+    /// <summary>Starts <see cref="HeldUpTime"/> again from here.</summary>
     public void BeginAnew() => (heldAt, heldSince) = (sensorTransform.Position, Time.Now);
 
-    /// <summary>Takes a new way. The list stays the caller's.</summary>
+    /// <summary>Takes a new way. The points are copied.</summary>
     public void SetWayPoints(List<Vector3>? points)
     {
         StopMoveClearPath();
@@ -112,7 +116,7 @@ public sealed partial class CarAutopilotController
         currentWaypoint = wayPoints[0];
     }
 
-    /// <summary>Brakes to a stop.</summary>
+    /// <summary>Forgets the way, and brakes to a stop.</summary>
     public void StopMoveClearPath()
     {
         wayPoints.Clear();
@@ -120,15 +124,15 @@ public sealed partial class CarAutopilotController
         (TotalStackedTime, LastWaypointReached, lazyDistanceTimer) = (0, false, 0);
     }
 
-    /// <summary>Faster, and less afraid of what stands beside the way.</summary>
+    /// <summary>Switches the hurry on or off: the car drives faster, and swerves less for things beside its way.</summary>
     public void FastDrive(bool status, float fastCruiseVel) => (fastDrive, cruiseVel) = (status, status ? fastCruiseVel : CruiseSpeed);
 
     /// <summary>One shove towards the next point.</summary>
     public void Overtaking(float rotateForce, float pushForce) =>
         (this.rotateForce, this.pushForce, isOvertaking, startOvertakingTime) = (rotateForce, pushForce, true, Time.Now);
 
-    /// <summary>Once in each physics step, before the car's own.</summary>
-    /// <param name="canDrive">Enough wheels are on the ground.</param>
+    /// <summary>Call it once in each physics step, before the car's own.</summary>
+    /// <param name="canDrive">Whether enough wheels are on the ground.</param>
     public void FixedUpdateProcess(bool canDrive, bool isFrozen)
     {
         WayPointsProcess();
@@ -155,7 +159,7 @@ public sealed partial class CarAutopilotController
         ReadSensors();
         drift = Maths.Lerp(drift, carRigidBody.Velocity with { Y = 0 }, Averaging);
         var velocity = drift.Length();
-        // Time spent standing adds up until it has been of use.
+        // The time in which it stands adds up, also over several stops, until it has tried to get free.
         if (velocity < StackVelocity && !isStacked && !(IsInRow && HeldUpTime < Forbearance)) isStacked = (stackTimer += Clock.Step * (fastDrive ? Impatience : 1)) > StackTimeToAction;
         TotalStackedTime = wayPoints.Count > 0 && velocity < StackVelocity ? TotalStackedTime + Clock.Step : 0;
         ExpandSensors();
@@ -166,7 +170,7 @@ public sealed partial class CarAutopilotController
         float target;
         if (fastDrive)
         {
-            // Round with it, whatever it takes.
+            // For a point behind it, the wheels are turned all the way.
             if (ahead < 0) steer = Maths.Sign(steer);
             target = MathF.Min(GetSpeed(), SpeedIntoBend(way));
         }
@@ -203,11 +207,11 @@ public sealed partial class CarAutopilotController
         }
     }
 
-    /// <summary>A brisk driver who has come round a bend too wide does not turn back for its point.</summary>
+    /// <summary>Whether the car is past a point that it has missed. A fast driver who took a bend too wide does not turn back for it.</summary>
     private bool IsPast() => !fastDrive && cruiseVel > Leisurely && currentWayPointIndex + 1 < wayPoints.Count
         && Vector3.Dot(wayPoints[currentWayPointIndex + 1] - currentWaypoint, sensorTransform.Position - currentWaypoint) > 0;
 
-    /// <summary>Full speed in the middle between two points, less near them.</summary>
+    /// <summary>The speed between two points: full in the middle, less near them.</summary>
     private float GetSpeed()
     {
         var before = wayPoints[Maths.Clamp(currentWayPointIndex - 1, 0, wayPoints.Count - 1)];
@@ -216,7 +220,8 @@ public sealed partial class CarAutopilotController
         return cruiseVel * MathF.Exp(-(left - 0.5f) * (left - 0.5f));
     }
 
-    /// <summary>The fastest at which it gets round to a point, seen from the car.</summary>
+    /// <summary>The greatest speed at which it can turn to a point.</summary>
+    /// <param name="way">The point as seen from the car.</param>
     private static float SpeedIntoBend(Vector3 way)
     {
         var (aside, distance) = (MathF.Max(0, MathF.Abs(way.X) - Closely), way.Length());
@@ -224,17 +229,17 @@ public sealed partial class CarAutopilotController
         return MathF.Sqrt(Bending * radius);
     }
 
-    /// <summary>The fastest that still leaves room to slow down for what comes.</summary>
+    /// <summary>The greatest speed that leaves room to slow down for the next corners.</summary>
     private float SpeedBeforeCorners()
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
         var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, BriskBending);
-        // At speed he looks further ahead.
+        // A fast car looks further ahead.
         var (straight, sight) = (MathF.Max(StraightSpeed, cruiseVel), MathF.Max(Sight, cruiseVel * cruiseVel / (2 * Braking)));
         for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < sight; i++)
         {
             way += Vector3.Distance(place, wayPoints[i]);
-            // A road is straight also for whoever races along beside its middle.
+            // For a fast car the angle is measured between the points, and not from its own place, because it often drives beside the middle of the lane.
             if (i == currentWayPointIndex && i > 0 && !fastDrive && cruiseVel > Brisk) place = wayPoints[i - 1];
             var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
             var corner = Maths.Lerp(straight, CornerSpeed, bend / 80);
@@ -246,7 +251,7 @@ public sealed partial class CarAutopilotController
         return most;
     }
 
-    /// <summary>Two seconds backwards with the wheels turned away, then one forwards.</summary>
+    /// <summary>Frees a stuck car: two seconds backwards with the wheels turned away, then one forwards.</summary>
     private float ProceedStack(float wanted, out float steer)
     {
         if (stackTimer > 0) stackTimer -= Clock.Step * (fastDrive ? Hurried : 1);
@@ -254,14 +259,14 @@ public sealed partial class CarAutopilotController
         if (stackSteerSign == 0) stackSteerSign = -(int)Maths.Sign(wanted);
         var isForwards = stackTimer - MathF.Truncate(stackTimer / 2) <= OneWayTime;
         steer = isForwards ? -stackSteerSign : stackSteerSign;
-        // Past others with care, and backwards with twice as much.
+        // Slowly where there is little room beside it, and backwards at half that speed.
         return Maths.Clamp((isForwards ? Most : -MathF.Min(Most / 2, fastDrive ? FastestBack : Back)) - speed, -1, 1);
     }
 
     private void Drive(float throttle)
     {
         carVehicleParent.VehicleEnv = VehicleEnvironment.None;
-        // Not while it stands and trembles: braked for that, it would never set off.
+        // Not while it only trembles: a car that stands and is braked for that would never set off.
         var isOpposing = throttle * speed < 0 && MathF.Abs(speed) > StackVelocity;
         carVehicleParent.SetAccel(throttle, isOpposing);
         carPresenterInstance.GetBackLights().SetActivePart(isOpposing);

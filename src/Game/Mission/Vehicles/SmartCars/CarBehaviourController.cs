@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What a car is after, and the graph that says how it goes about it.</summary>
-/// <param name="MindsPeople">It brakes for those in its way, and they leap aside.</param>
+/// <summary>What a car wants to do, and the graph of states by which it does that.</summary>
+/// <param name="MindsPeople">It brakes for people in its way, and they leap aside.</param>
 public sealed record CarBehaviour(CarBehaviourType Type, StateGraph<CarBehaviourController> Graph, bool MindsPeople = false);
 
-/// <summary>One car's mind. Actions and decisions of its graph reach the car and everybody else through it.</summary>
+/// <summary>The mind of one car. The actions and decisions of its graph get everything they need from here.</summary>
 public sealed class CarBehaviourController(CarContainer car, SmartCarManager smartCarManager) : StateGraphRunner<CarBehaviourController>
 {
-    /// <summary>When the wait of this state began; −1 before anybody has asked.</summary>
+    /// <summary>When the present state began to wait; −1 before a decision has asked.</summary>
     public float CacheFloat { get; set; } = -1;
 
     public CarContainer Car => car;
@@ -16,10 +16,10 @@ public sealed class CarBehaviourController(CarContainer car, SmartCarManager sma
 
     public bool MindsPeople { get; private set; }
 
-    /// <summary>The car may have been handed on by its own doing.</summary>
+    /// <summary>An action may have given the car away.</summary>
     protected override bool CanGoOn => car.IsHeld;
 
-    /// <summary>Begins another behaviour. The same one goes on undisturbed.</summary>
+    /// <summary>Begins another behaviour. If it is the present one, nothing happens.</summary>
     public void SetBehaviourGraph(CarBehaviour carBehaviour)
     {
         if (carBehaviour.Type == CurrentBehaviourType && CurrentState is not null) return;
@@ -38,7 +38,7 @@ public sealed class CarBehaviourController(CarContainer car, SmartCarManager sma
     protected override void OnStateEntered() => CacheFloat = -1;
 }
 
-/// <summary>A car with a mind, in its owner's care.</summary>
+/// <summary>A car with a mind, as long as its manager holds it.</summary>
 public sealed class CarContainer(CarStatus status, IComplexCarPresenter presenter) : HeldVehicle(status, presenter)
 {
     public new CarStatus Status { get; } = status;
@@ -50,12 +50,12 @@ public sealed class CarContainer(CarStatus status, IComplexCarPresenter presente
 
     internal CrashVoice Crash { get; } = new();
 
-    /// <summary>Only of cars with guns.</summary>
+    /// <summary>None for cars without guns.</summary>
     public VehicleWeaponController? WeaponController { get; internal set; }
 
-    /// <summary>Until it is given away.</summary>
+    /// <summary>False as soon as the car is given away.</summary>
     public bool IsHeld { get; internal set; } = true;
 
-    /// <summary>The point that follows the way.</summary>
+    /// <summary>The point of the car that is led along its way.</summary>
     public Vector3 SensorPosition => Presenter.GetWayPointSensorTransform().Position;
 }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What a car with a mind is after.</summary>
+/// <summary>What a car with a mind wants to do.</summary>
 public enum CarBehaviourType
 {
     None = -1,
@@ -16,7 +16,7 @@ public enum CarBehaviourType
     TrafficVehicle = 7,
     ReturnToTraffic = 8,
 
-    /// <summary>Parked: everybody gets out and goes his way.</summary>
+    /// <summary>Parks. Everybody gets out and walks away.</summary>
     Arrived = 9,
     PoliceTransformer = 20,
     Transformer = 21,

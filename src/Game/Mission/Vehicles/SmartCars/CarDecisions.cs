@@ -9,7 +9,7 @@ public sealed class AlwaysTrueDecision : CarDecision
     public override bool GetDecision(CarBehaviourController controller) => true;
 }
 
-/// <summary>The robot has room to stand up.</summary>
+/// <summary>Whether the robot has room to stand up.</summary>
 public sealed class CarCanTransformation : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.TransformerMng.CanTransformationToRobot(controller.Car.Id);
@@ -60,7 +60,7 @@ public sealed class CheckTotalTimeStackDecision(OperationsFunc operationsFunc, f
     public override float GetCheckValue(CarBehaviourController controller) => controller.Car.Autopilot.TotalStackedTime;
 }
 
-/// <summary>It has not got away from where it is for so long, whatever it has tried.</summary>
+/// <summary>The car has not got away from its place for so many seconds, whatever it has tried.</summary>
 public sealed class IsHeldUp(float seconds) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Autopilot.HeldUpTime > seconds;
@@ -94,13 +94,13 @@ public sealed class CheckGroundedWheelsDecision(OperationsFunc operationsFunc, i
     public override int GetCheckValue(CarBehaviourController controller) => controller.Car.VehicleParent.groundedWheels;
 }
 
-/// <summary>Slower than that.</summary>
+/// <summary>The car is slower than that, in m/s.</summary>
 public sealed class CheckVelocityDecision(float minVelocity) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Presenter.GetRigidBody().Velocity.Length() < minVelocity;
 }
 
-/// <summary>The player is at its door, or near after somebody has hurt it; or a quest has sent it after him.</summary>
+/// <summary>The player is at the car's door; or he is near, and the car is damaged; or a quest has sent it after him.</summary>
 public sealed class IsProvoked(float atDoor, float healthShare, float near) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller)
@@ -117,7 +117,9 @@ public sealed class DistanceToPlayer(float distance = 20) : CarDecision
         Vector3.Distance(controller.Car.Presenter.GetPosition(), controller.SmartCarMng.PlayerMng.GetPlayerPosition()) < distance;
 }
 
-/// <summary>Near enough to catch the player on foot. At the wheel he has to stand right before them, or he drives off as soon as they are out.</summary>
+/// <summary>
+/// The car is near enough for its crew to catch the player on foot. A player in a car has to be nearer, or he drives off while they get out.
+/// </summary>
 public sealed class IsWithinReach(float metres, float beforeCar) : CarDecision
 {
     private const float Running = 4, Rolling = 1;
@@ -150,7 +152,7 @@ public sealed class DriverIsDead : CarDecision
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Status.NpcStatus is not [{ IsDead: false }, ..];
 }
 
-/// <summary>One of them has a foot out of the door. Until he stands beside it nobody could get in.</summary>
+/// <summary>Somebody is getting out. Until he stands beside the car, nobody can get in.</summary>
 public sealed class SomebodyGetsOut : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller)
@@ -168,7 +170,7 @@ public sealed class IsInWater(params WaterInteractionType[] inWaterTypes) : CarD
         Array.IndexOf(inWaterTypes, controller.SmartCarMng.WaterMng.GetWaterInteractionType(controller.Car.Presenter.GetPosition())) >= 0;
 }
 
-/// <summary>All must say yes, and all are asked: what they do happens in any case.</summary>
+/// <summary>True if all of them are. All are asked in any case, because some of them also do something.</summary>
 public sealed class MultiDecision(params CarDecision[] decisions) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller)
@@ -184,7 +186,7 @@ public sealed class PlayerInPoliceSearchRadius : CarDecision
     public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.PlayerInSearchRadius();
 }
 
-/// <summary>The police know where he is.</summary>
+/// <summary>The police know where the player is.</summary>
 public sealed class PlayerIsSeenByPolice : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.IsPlayerSeen();
@@ -200,7 +202,7 @@ public sealed class TargetWayPointReached : CarDecision
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Autopilot.LastWaypointReached;
 }
 
-/// <summary>Counts from when the state first asked, whoever asked.</summary>
+/// <summary>Counts from the first question in this state. All decisions of the state share that time.</summary>
 public sealed class CarWaitTimeDecision(float waitTime) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller)

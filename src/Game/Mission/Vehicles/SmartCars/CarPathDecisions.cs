@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 using CarDecision = StateDecision<CarBehaviourController>;
 
-/// <summary>Asks for a way to somewhere. True when the question is on its way.</summary>
+/// <summary>Asks for a way to somewhere. True when the question has been taken.</summary>
 public abstract class CreatePathRequest : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => FindTarget(controller) is { } target
@@ -11,20 +11,20 @@ public abstract class CreatePathRequest : CarDecision
     protected abstract Vector3? FindTarget(CarBehaviourController controller);
 }
 
-/// <summary>Where the police look for the player.</summary>
+/// <summary>To where the police look for the player.</summary>
 public sealed class CreatePathRequestToCriminalPosition : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.SearchCriminalPosition();
 }
 
-/// <summary>Through the streets around where the player was seen last.</summary>
+/// <summary>Through the streets around the place where the player was last seen.</summary>
 public sealed class CreatePathRequestToSearchedStreet(float radius) : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller) =>
         controller.SmartCarMng.TrafficMng.GetRandomRoadPointAround(controller.SmartCarMng.PoliceMng.PlaceLastSeen, radius)?.Point;
 }
 
-/// <summary>Away, the way that it points.</summary>
+/// <summary>Away from here, in the direction in which the car points.</summary>
 public sealed class CreatePathRequestToExitPoint : CreatePathRequest
 {
     private const float MaxDistanceToExitPoint = 50, SearchPointRange = 20;
@@ -52,8 +52,8 @@ public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
     }
 }
 
-/// <param name="useRandomOffsetForward">Before him rather than on him.</param>
-/// <param name="usePlayerVelocityChecking">Where he will be in a second.</param>
+/// <param name="useRandomOffsetForward">To a place before the player, and not to him.</param>
+/// <param name="usePlayerVelocityChecking">To where he will be in a second.</param>
 public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = false, bool usePlayerVelocityChecking = false, RangedFloat? randomOffsetForward = null) : CreatePathRequest
 {
     private readonly RangedFloat ahead = randomOffsetForward ?? new(0, 5);
@@ -67,7 +67,10 @@ public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = fals
     }
 }
 
-/// <summary>Somewhere far from the player, but not at the other end of the city: looking for a way there would take too long. Rather ahead, since turning round in the traffic does, too.</summary>
+/// <summary>
+/// Somewhere far from the player, but not at the other end of the city, because the search for such a way would take too long. Places ahead are
+/// preferred, because turning round in the traffic takes time as well.
+/// </summary>
 public sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
 {
     private const int Compared = 24;
@@ -87,7 +90,7 @@ public sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
     }
 }
 
-/// <summary>Takes the way along its own lane, off from the player. False where there is none.</summary>
+/// <summary>Follows the car's own lane, away from the player. False when no lane is there.</summary>
 public sealed class GetPathAlongLane(float metres) : CarDecision
 {
     private readonly List<Vector3> points = new(60);
@@ -100,7 +103,7 @@ public sealed class GetPathAlongLane(float metres) : CarDecision
     }
 }
 
-/// <summary>Takes the way as soon as it is known.</summary>
+/// <summary>Takes the way as soon as it has been found.</summary>
 public class GetPathFromRequest : CarDecision
 {
     private readonly List<Vector3> points = new(20);
@@ -122,7 +125,7 @@ public class RemovePathRequest : CarDecision
 
 public sealed class RemovePathRequestToPlayer : RemovePathRequest;
 
-/// <summary>The quest says where to go.</summary>
+/// <summary>Takes the way that the quest has for this car.</summary>
 public sealed class GetPathFromQuestManager : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller)
@@ -132,13 +135,13 @@ public sealed class GetPathFromQuestManager : CarDecision
     }
 }
 
-/// <summary>A car that has been held up for so long on the quest's way is set down at its next point, if nobody sees it.</summary>
+/// <summary>Sets a car down at the next point of its quest's way when it has been held up for so many seconds and nobody sees it.</summary>
 public sealed class IsSetDownFurtherOn(float seconds) : CarDecision
 {
-    /// <summary>Metres a second at which it comes.</summary>
+    /// <summary>The speed of the car afterwards, in m/s.</summary>
     private const float Rolling = 5;
 
-    /// <summary>Where the point itself is taken, there is room somewhat further on.</summary>
+    /// <summary>Places to try, as shares of the way from that point to the one after it.</summary>
     private static readonly float[] shares = [0, 0.4f, 0.8f];
 
     public override bool GetDecision(CarBehaviourController controller)

@@ -45,7 +45,7 @@ public sealed class EjectNPCFromCar(LayerMask exitObstacleLayers) : StateAction<
     private bool IsBlocked(CarContainer car, int seat)
     {
         if (seat > (int)SitPosition.FirstPassenger) return false;
-        // Graphs are shared by all games of a process.
+        // The graph, and with it this checker, is shared by all worlds of a process.
         lock (checker)
         {
             checker.SetLayerMask(exitObstacleLayers);

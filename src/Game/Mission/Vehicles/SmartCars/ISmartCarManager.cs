@@ -1,22 +1,24 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Owns the cars that a mind drives: police, quest cars, and traffic that something has happened to.</summary>
+/// <summary>Owns the cars that have a mind: police, quest cars, and cars from the traffic after something has happened to them.</summary>
 public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitReceiverManager
 {
     /// <summary>Makes a car with these people in it, the driver first, and returns its runtime id.</summary>
     /// <param name="overrideSpeedLimit">In metres per second; −1 keeps the usual one.</param>
     int SpawnSmartCar(string carName, string[] npcNames, Vector3 position, Quaternion rotation, float overrideSpeedLimit);
 
-    /// <summary>Ids that are not held are ignored.</summary>
+    /// <summary>Ignores ids that it does not hold.</summary>
     void SetCarBehaviour(int idCar, CarBehaviourType behaviourType);
 
-    /// <summary>In metres per second, from now on.</summary>
+    /// <summary>Sets the limit from now on, in m/s.</summary>
     void SetSpeedLimit(int idCar, float limit);
 
-    /// <summary>Puts it there on the move, and it thinks about its way anew.</summary>
+    /// <summary>Puts a car somewhere else, already moving, and lets it look for a new way.</summary>
     void SetDown(int idCar, Vector3 place, Vector3 velocity);
 
-    /// <summary>The same for a car that has fallen behind. Says no if the player would see it go or come, or if something stands there.</summary>
+    /// <summary>
+    /// The same for a car that has fallen behind. False, and nothing happens, if the player would see it leave or arrive, or if something stands there.
+    /// </summary>
     /// <param name="place">On the road.</param>
     bool BringBack(int idCar, Vector3 place, Vector3 velocity);
 }

@@ -8,7 +8,7 @@ public enum PathRequestStatus
 {
     None = 0,
 
-    /// <summary>Taken back; those who still work on it let go.</summary>
+    /// <summary>The request was taken back. Its search is ended as soon as possible.</summary>
     WasDelete = 1,
     IsRunning = 2,
     IsComplete = 4,
@@ -17,23 +17,23 @@ public enum PathRequestStatus
     IsBroken = 8,
 }
 
-/// <summary>Finds ways over the ground for cars that leave the roads: one question at a time for each car, answered when its turn comes.</summary>
+/// <summary>Finds ways over the ground for cars that leave the roads. Each car can have one request, which is answered when its turn comes.</summary>
 public interface IPathfindManager : IBean
 {
-    /// <summary>A second question of the same car only takes back the first: then the answer is false, and the next attempt succeeds.</summary>
+    /// <summary>When the car already has a request, that one is taken back and the answer is false. The next attempt then succeeds.</summary>
     bool CreatePathRequest(int id, Vector3 from, Vector3 toPoint, RequestAgent agent);
 
-    /// <summary>Fills the list once the way is known. Asking keeps a question alive that still waits.</summary>
+    /// <summary>Fills the list once the way is known. Requests for which nobody asks are forgotten.</summary>
     bool GetPointsFromPathRequest(int id, List<Vector3> points);
 
     /// <summary>False when there was none.</summary>
     bool RemovePathRequest(int id);
 }
 
-/// <summary>One question for a way.</summary>
+/// <summary>One request for a way.</summary>
 internal sealed class PathRequest(Vector3 from, Vector3 point)
 {
-    /// <summary>Metres, in a turn of a right angle about one and a half times as many.</summary>
+    /// <summary>How far a corner is moved outwards. At a right angle that is about one and a half times as many metres.</summary>
     private const float Swing = 2;
 
     private const int CornersInRound = 12;
@@ -43,17 +43,17 @@ internal sealed class PathRequest(Vector3 from, Vector3 point)
 
     public List<Vector3> Points { get; } = [];
 
-    /// <summary>The one who works on it.</summary>
+    /// <summary>The search that works on it.</summary>
     public NavPath? Agent { get; set; }
 
     public bool MayLeaveRoad { get; set; }
 
-    /// <summary>When it may be forgotten, in seconds since the scene is there.</summary>
+    /// <summary>When the request may be forgotten, in seconds since the scene was loaded.</summary>
     public float RemoveTime { get; set; }
 
     /// <summary>
-    /// The corners of the way, each a little further out than the shortest way goes, where there is room: a car swings round.
-    /// Ground that nobody has asked about takes its time, so a long way takes several rounds. True after the last.
+    /// Copies the corners of the way. Each is moved a little outwards where there is room, because a car swings round. That takes time, so a long way takes
+    /// several calls. True when all are there.
     /// </summary>
     public bool FillPointsFromAgent(NavKind car)
     {

@@ -4,18 +4,18 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
 {
     private const float SearchRadius = 10;
 
-    /// <summary>Metres. To a nearer goal it takes the shortest way over any ground.</summary>
+    /// <summary>Metres. When the goal is nearer than this, or the roads do not lead so near to it, a car takes the shortest way over any ground.</summary>
     private const float OffRoad = 45;
 
     internal int updateRequestEveryoneFrame = 3;
     internal float requestLifetime = 5;
 
-    /// <summary>As many ways as are looked for at once.</summary>
+    /// <summary>The number of ways that are looked for at once.</summary>
     internal int agents = 3;
 
     internal NavKind car = null!;
 
-    /// <summary>Where cars belong. Long ways keep to it if they lead there at all.</summary>
+    /// <summary>Where cars belong. Ways keep to it if that leads near enough to the goal.</summary>
     internal NavAreas roads;
 
     private readonly Dictionary<int, PathRequest> pathRequests = new(10);
@@ -78,12 +78,12 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
         Require(agents > 0 && updateRequestEveryoneFrame > 0);
     }
 
-    /// <summary>A request that is done in one round is let go in the next.</summary>
+    /// <summary>Works on one request. One that is done gives its search back in the next call.</summary>
     private void GoOn(PathRequest request, int at)
     {
         if (request.GetStatusOrFlags(PathRequestStatus.WasDelete | PathRequestStatus.IsComplete | PathRequestStatus.IsBroken))
         {
-            // A search that goes on cannot be lent to somebody else.
+            // A search that still runs cannot be used for another request.
             if (request.Agent is { IsPending: true }) return;
             pathRequestsInWork.RemoveAt(at);
             if (request.Agent is { } agent) freeAgentsQueue.Enqueue(agent);

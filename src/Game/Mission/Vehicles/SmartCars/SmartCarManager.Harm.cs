@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What is done to the cars and to those inside.</summary>
+/// <summary>What happens to the cars, and to those inside, when they are hit.</summary>
 public sealed partial class SmartCarManager
 {
     private const float HuntersBumper = 25;
 
-    /// <summary>By the hit that is being dealt with.</summary>
+    /// <summary>Both are about the hit that is being dealt with.</summary>
     private bool isHit, killedPassenger;
 
     public override void Hit(HitParams hitParams)
@@ -13,11 +13,11 @@ public sealed partial class SmartCarManager
         (isHit, killedPassenger) = (true, false);
         base.Hit(hitParams);
         isHit = killedPassenger = false;
-        // A punch throws him out of the saddle.
+        // A punch throws a rider out of the saddle.
         if (hitParams.DamageType == DamageType.Blunt && Find(hitParams.OwnerId) is { } ridden) DropRiders(ridden);
     }
 
-    /// <summary>A man shot at the wheel is as dead as on the pavement.</summary>
+    /// <summary>Shooting somebody in a car is the same crime as shooting him on the pavement.</summary>
     protected override Criminal CrimeOfHit => killedPassenger ? Criminal.KillNPC : base.CrimeOfHit;
 
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
@@ -27,7 +27,7 @@ public sealed partial class SmartCarManager
         var change = VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Body!.Mass);
         Hurt(vehicle, vehicle.Status.IsHunted && playerManager.IsCarIDPlayer(otherID) ? change * HuntersBumper : change);
         if (!vehicle.Info.Invulnerable) vehicle.Crash.Sound(soundManager, change, vehicle.Presenter.GetPosition());
-        // What others have wrecked drives on, smoking, until somebody gives it the rest.
+        // A car that was wrecked by others drives on and smokes. Only a crash with the player's car destroys it.
         if (!IsOver(vehicle) || !playerManager.IsCarIDPlayer(otherID)) return;
         CreditPlayer(vehicle);
         DestroyVehicle(vehicle);
@@ -75,7 +75,7 @@ public sealed partial class SmartCarManager
         base.BlowBallon(attachedObjectId);
     }
 
-    // ---- The police ask ----
+    // ---- For the police ----
 
     public bool IsMotorised => true;
 
@@ -83,7 +83,7 @@ public sealed partial class SmartCarManager
     {
         positions.Clear();
         foreach (var vehicle in Held)
-            // Having followed him into the sea, they look for him no longer.
+            // Cars that have followed the player into the sea do not look for him.
             if (!waterManager.IsInWater(vehicle.Presenter.GetPosition() + Vector3.UnitY)) VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
     }
 
@@ -137,7 +137,7 @@ public sealed partial class SmartCarManager
         var id = vehicle.Id;
         base.DestroyVehicle(vehicle);
         questManager.GetActionReceiver().VehicleWasDestroy(id);
-        // It has no holder any more, so it is only forgotten.
+        // The car has no holder any more, so the robot is only forgotten.
         if (transformerManager.IsTransformer(id)) transformerManager.ForcedRemoveObjectById(id);
     }
 
@@ -155,7 +155,7 @@ public sealed partial class SmartCarManager
         if (attacker == playerManager.GetPlayerID()) expManager.AddExperience(ExperienceGainEventType.KillNpc);
     }
 
-    /// <summary>A motorbike does not hold who sits on it.</summary>
+    /// <summary>Throws the riders off a motorbike.</summary>
     private void DropRiders(CarContainer vehicle)
     {
         if (vehicle.Info.Prototype == VehiclePrototype.Moto) DropCrew(vehicle);

@@ -1,68 +1,76 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Drivers and people on foot mind each other, however frightened they are.</summary>
+/// <summary>How drivers and people on foot avoid each other.</summary>
 public sealed partial class SmartCarManager
 {
-    /// <summary>Every so many steps a driver looks again.</summary>
+    /// <summary>The number of steps between two looks of a driver.</summary>
     private const int LookingEvery = 4;
 
-    /// <summary>Where he looks for people, in metres.</summary>
+    /// <summary>Where a driver looks for people, in metres.</summary>
     private const float
         NearestLook = 2.5f, // ahead when he stands
         FarthestLook = 24, // ahead at most
         Sides = 3, // to each side of his car
         Beside = 0.3f; // the room that he leaves there
 
-    /// <summary>The way before him.</summary>
+    /// <summary>The road before the car.</summary>
     private const float
-        Piece = 6, // metres of it that he takes for straight
+        Piece = 6, // metres that count as straight
         TightestBend = 0.15f, // radians a metre
-        Elbowroom = 0.8f; // metres beside him that let him go fast
+        Elbowroom = 0.8f; // metres to each side with which he need not slow down
 
-    /// <summary>How fast one drives past others who are so close, and how fast the police do.</summary>
-    private const float FeelingPast = 3, RushingPast = 7;
+    /// <summary>In m/s: how fast a driver passes others who are closer than that.</summary>
+    private const float
+        FeelingPast = 3,
+        RushingPast = 7; // the police in a hurry
 
-    /// <summary>Metres to each side that look too narrow from afar, and how hard he brakes for it, in m/s².</summary>
-    private const float Narrowly = 0.5f, Slowing = 4;
+    /// <summary>How a driver slows down in time for a narrow place.</summary>
+    private const float
+        Narrowly = 0.5f, // metres to each side that look too narrow from afar
+        Slowing = 4; // in m/s²
 
-    /// <summary>With less to each side the next bend may take him into it: he feels his way, in m/s.</summary>
-    private const float Barely = 0.25f, Feeling = 1.2f;
+    /// <summary>A very narrow place, where the next bend might take him into the others.</summary>
+    private const float
+        Barely = 0.25f, // metres to each side
+        Feeling = 1.2f; // m/s at which he passes
 
-    /// <summary>Others who come across his way.</summary>
+    /// <summary>Others who drive across his way.</summary>
     private const float
         FarAside = 16, // metres to each side from where they come
         UsualLength = 4.4f, // metres
         Crossing = 2; // m/s: slower ones do not cross it
 
-    /// <summary>Seconds for which he lets others cross before he noses out between them.</summary>
+    /// <summary>Seconds for which a driver lets others cross before he pushes in between them.</summary>
     private const float LongestManners = 6;
 
-    /// <summary>Seconds for which people are believed to run on as they do.</summary>
+    /// <summary>Seconds for which a driver expects running people to keep their direction.</summary>
     private const float Foresight = 1.2f;
 
-    /// <summary>In m/s, and seconds: people do not leap from a slower car, or sooner than that before it is there.</summary>
-    private const float LeapingSpeed = 3, LeapingTime = 0.8f;
+    /// <summary>When people leap aside.</summary>
+    private const float
+        LeapingSpeed = 3, // m/s: not from a slower car
+        LeapingTime = 0.8f; // seconds before the car is there
 
-    /// <summary>Seconds of waiting after which he makes those before him go.</summary>
+    /// <summary>Seconds of standing after which a driver makes people before him leap aside.</summary>
     private const float WaitingTime = 1.5f;
 
-    /// <summary>Those who stand, and those who have fallen.</summary>
+    /// <summary>The layers of people, standing or fallen.</summary>
     internal LayerMask people;
 
-    /// <summary>What nobody drives into to spare somebody, and what of it drives.</summary>
+    /// <summary>Things that a driver does not swerve into to spare somebody, and the vehicles among them.</summary>
     internal LayerMask solid, vehicles;
 
     private readonly Collider[] seen = new Collider[64];
 
-    /// <summary>In the last few seconds.</summary>
+    /// <summary>The ids of people who were warned in the last few seconds.</summary>
     private readonly HashSet<int> warned = [];
 
-    /// <summary>More than so many in one step would be felt. The others see it at the next look.</summary>
+    /// <summary>The most people who leap in one step, because more would cost too much time. The others leap after the next look.</summary>
     private const int LeapingAtOnce = 3;
 
     private int looks, leaps;
 
-    /// <summary>Faster than this, in m/s, whoever is wanted flees, and the police don't spare his car.</summary>
+    /// <summary>In m/s. A wanted player who drives faster than this is fleeing, and the police may ram his car.</summary>
     private const float FleeingSpeed = 5;
 
     private SceneObject? prey;
@@ -84,7 +92,7 @@ public sealed partial class SmartCarManager
         var (root, body, size, autopilot) = (vehicle.Transform, vehicle.Body!, vehicle.Info.VehicleDimensions, vehicle.Autopilot);
         var (heading, speed) = (autopilot.MakesWay != 0 ? autopilot.MakesWay : autopilot.IsBackingOff ? -1 : 1, body.Velocity.Length());
         var reach = MathF.Min(FarthestLook, NearestLook + autopilot.BrakingDistance);
-        // Round the bend that it drives.
+        // The driver looks round the bend that he drives.
         var bend = Maths.Clamp(body.AngularVelocity.Y * reach / MathF.Max(speed, LeapingSpeed) / 2 * Maths.ToDegrees, -30, 30);
         var turn = root.Rotation * Maths.Euler(0, bend, 0);
         var (bumper, way, right) = (root.ToWorld(new(0, size.Y / 2, heading * size.Z / 2)), Vector3.Transform(Vector3.UnitZ, turn) * heading, Vector3.Transform(Vector3.UnitX, turn));
@@ -95,11 +103,11 @@ public sealed partial class SmartCarManager
         {
             var found = seen[i];
             seen[i] = null!;
-            // People in a car belong to it, and for the dead he does not wait.
+            // People in cars do not count here, and a driver does not wait for the dead.
             if (found.Object.Root.Get<NPCPresenter>() is not { } person || person is RagdollNPCPresenter && !npcManager.IsNPCAlive(person.ID)) continue;
             var from = found.Bounds.Center - bumper;
             var (away, aside) = (MathF.Max(0, Vector3.Dot(from, way)), Vector3.Dot(from, right));
-            // Where he is when the car gets there.
+            // Where the person will be when the car gets there.
             var pace = person is SmartNPCPresenter runner ? Vector3.Dot(runner.GetRigidbody().Velocity, right) : 0;
             var then = aside + pace * MathF.Min(away / MathF.Max(speed, 1), Foresight);
             if (MathF.Abs(then) > room && (MathF.Abs(aside) > room || MathF.Abs(then) > room + 1)) continue;
@@ -109,14 +117,14 @@ public sealed partial class SmartCarManager
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
         if (!IsPoliceCar(vehicle) && autopilot.TotalStackedTime < LongestManners) nearest = MathF.Min(nearest, FindCrossing(vehicle, MathF.Max(speed, LeapingSpeed), bumper, way, right));
         var past = IsPoliceCar(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
-        // From farther off than he could stop: he slows down in time.
+        // Looks further than the braking distance, so that he slows down gently.
         var foreseen = MathF.Min(FarthestLook, reach + speed * speed / (2 * Slowing));
         autopilot.Most = IsBesideOthers(vehicle) ? past : MathF.Sqrt(past * past + 2 * Slowing * FindVehicle(vehicle, heading, foreseen, Narrowly));
         if (past < RushingPast) autopilot.Most = MathF.Min(autopilot.Most, MathF.Sqrt(Feeling * Feeling + 2 * Slowing * FindVehicle(vehicle, heading, foreseen, Barely)));
         autopilot.IsInRow = gap <= nearest && gap < reach;
         (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
         if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;
-        // Past his back, or where there is more room.
+        // Behind somebody who walks, else on the side with more room.
         var side = Maths.Sign(passing);
         if (IsFree(side)) autopilot.Passing = side;
         else if (IsFree(-side)) autopilot.Passing = -side;
@@ -124,8 +132,8 @@ public sealed partial class SmartCarManager
         bool IsFree(float side) => Physics.IsFree(Form.Box(bumper + way * (nearest / 2 + 1) + right * (side * size.X), new(size.X, size.Y * 0.7f, nearest + 2), turn), solid);
     }
 
-    /// <summary>Metres before the next vehicle on its way, bend by bend. The police may run into the one it is after.</summary>
-    /// <param name="beside">Metres to each side that count as his way.</param>
+    /// <summary>Metres to the next vehicle on the car's way, round the bend that it drives. The vehicle that the police hunt does not count.</summary>
+    /// <param name="beside">Metres to each side that belong to the car's way.</param>
     private float FindVehicle(CarContainer vehicle, int heading, float reach, float beside = 0.05f)
     {
         const float within = 0.5f;
@@ -140,7 +148,7 @@ public sealed partial class SmartCarManager
             if (Physics.Sweep(Form.Box(start, new(size.X + 2 * beside, size.Y * 0.6f, 0.2f), turn), way, length, out var hit, filter))
             {
                 if (hit.Root == vehicle.Autopilot.Prey) return float.PositiveInfinity;
-                // Of the room between two who meet, each has his share.
+                // When two cars meet, each gets a share of the room between them.
                 var (speed, coming) = (body.Velocity.Length(), MathF.Max(0, -Vector3.Dot(hit.Body?.Velocity ?? default, way)));
                 return MathF.Max(0, (i * length + hit.Distance - within) * (coming > 1 ? speed / (speed + coming) : 1));
             }
@@ -149,7 +157,7 @@ public sealed partial class SmartCarManager
         return float.PositiveInfinity;
     }
 
-    /// <summary>Metres before whoever drives across his way, and will be there when he is.</summary>
+    /// <summary>Metres to somebody who drives across the car's way and will be there at the same time.</summary>
     private float FindCrossing(CarContainer vehicle, float speed, Vector3 bumper, Vector3 way, Vector3 right)
     {
         var (size, nearest, reach) = (vehicle.Info.VehicleDimensions, float.PositiveInfinity, NearestLook + vehicle.Autopilot.BrakingDistance);
@@ -159,7 +167,7 @@ public sealed partial class SmartCarManager
             var (pace, from) = (other.Body?.Velocity ?? default, other.Object.Root.Transform.Position - bumper);
             var (across, aside) = (MathF.Abs(Vector3.Dot(pace, right)), -Vector3.Dot(from, right) * Maths.Sign(Vector3.Dot(pace, right)));
             if (across < Crossing) continue;
-            // When he gets there, and when he is past.
+            // Compares the times at which the two get there, and are past.
             var room = (size.X + UsualLength) / 2 + Beside;
             var near = MathF.Max(0, Vector3.Dot(from, way) - UsualLength / 2);
             if ((aside - room) / across < (near + UsualLength + size.Z) / speed && (aside + room) / across > near / speed) nearest = MathF.Min(nearest, near);
@@ -168,7 +176,7 @@ public sealed partial class SmartCarManager
         return nearest;
     }
 
-    /// <summary>His tail swings out in every bend.</summary>
+    /// <summary>Whether others are close beside the car. Its tail swings out in every bend.</summary>
     private bool IsBesideOthers(CarContainer vehicle)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
@@ -183,7 +191,7 @@ public sealed partial class SmartCarManager
         return isBeside;
     }
 
-    /// <summary>Only those who have nothing to fight for: the others would take it for the player's doing.</summary>
+    /// <summary>Makes somebody leap aside. Only civilians do: the others would think that the player attacks them.</summary>
     private void Warn(int id)
     {
         if (leaps == LeapingAtOnce || !warned.Add(id)) return;

@@ -1,15 +1,18 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Drivers of the streets do not hold out against the player's bumper.</summary>
+/// <summary>Drivers whose car is pushed by the player's bumper make way for him.</summary>
 public sealed partial class SmartCarManager
 {
-    /// <summary>Metres between two cars at which one leans on the other, and that whoever makes way puts between them.</summary>
-    private const float Leaning = 0.3f, Apart = 2.5f;
+    /// <summary>Metres between the driver's car and the player's.</summary>
+    private const float
+        Leaning = 0.3f, // within which one pushes the other
+        Apart = 2.5f; // at which the driver has made enough way
 
-    /// <summary>Metres that he needs for it, and seconds until he has understood.</summary>
-    private const float RoomToGo = 2.5f, Reaction = 0.5f;
+    private const float
+        RoomToGo = 2.5f, // metres that the driver needs to make way
+        Reaction = 0.5f; // seconds until he does
 
-    /// <summary>Away from the player's car, or out from before its nose. With no room for that he gives in, and is pushed aside.</summary>
+    /// <summary>Drives away from the player's car, or out from before its nose. Without room for that, the driver lets himself be pushed aside.</summary>
     private void Yield(CarContainer vehicle)
     {
         var autopilot = vehicle.Autopilot;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Owns the cars that have a mind: police, quest cars, and whatever of the traffic something has happened to. Their graphs
-/// decide where to go, their autopilots drive there with real wheels on real ground.
+/// Owns the cars that have a mind: police, quest cars, and cars from the traffic after something has happened to them. Their graphs decide where to go,
+/// and their autopilots drive there with real wheels on real ground.
 /// </summary>
 [PostResolveDependency(typeof(IPoolManager), typeof(IDatabaseManager), typeof(ISectorManager))]
 public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmartCarManager, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager,
@@ -10,22 +10,22 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 {
     private const float PoliceCarLifeTimeInDeactivatedSector = 5;
 
-    /// <summary>When a jammed car may go.</summary>
+    /// <summary>When a jammed car may disappear.</summary>
     private const float
-        ShortestJam = 3, // seconds without getting on, if it blocks half a street
+        ShortestJam = 3, // seconds without getting on, for police tanks and robots, which block half a street
         LongestJam = 15, // seconds for all others
         JamAway = 20; // metres from the player
 
-    /// <summary>What must be free where a car is brought back, in metres: its width, its height and somewhat more than its length.</summary>
+    /// <summary>The free room that a car needs to be set down, in metres: its width, its height and a little more than its length.</summary>
     private static readonly Vector3 roomOnRoad = new(2.2f, 1.2f, 6);
 
-    /// <summary>Metres above the road at which it comes, or its wheels would stand in the ground.</summary>
+    /// <summary>Metres above the road at which a car is set down, so that its wheels do not stand in the ground.</summary>
     private const float AboveRoad = 0.2f;
 
     internal Template complexCarPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal CarBehaviour[] carBehaviours = [];
 
-    /// <summary>The kind of ways as wide as a car.</summary>
+    /// <summary>Ways that are wide enough for a car.</summary>
     internal NavKind car = null!;
 
     [Inject] private INPCManager npcManager = null!;
@@ -45,7 +45,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     private readonly RandomSource random = new(56);
     private readonly Dictionary<int, float> policeCarLifeTime = [];
 
-    // The managers that the graphs talk to.
+    // For the graphs.
     internal IPlayerManager PlayerMng => playerManager;
     internal IPoliceManager PoliceMng => policeManager;
     internal IMapManager MapMng => mapManager;
@@ -126,8 +126,8 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         throw new InvalidOperationException($"Not found behaviour graph with type '{type}'");
     }
 
-    /// <summary>Somebody has left his seat and goes on by himself, or falls.</summary>
-    /// <param name="kick">How hard he is thrown out; 0 lets him stand.</param>
+    /// <summary>Puts somebody who has left his seat on his feet beside the car.</summary>
+    /// <param name="kick">How hard he is thrown out; with 0 he does not fall.</param>
     internal void PutOnFeet(CarContainer vehicle, int seat, float kick)
     {
         var person = vehicle.Status.NpcStatus![seat]!;
@@ -136,7 +136,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         var sit = vehicle.Presenter.GetSeats()[seat];
         if (kick <= 0 && figure.GetModelHelper().GetBoneTransform(HumanBone.Hips) is { } hips)
         {
-            // The movement has brought the hips out of the car; the feet follow.
+            // The animation has moved the hips out of the car. The model is placed under them.
             model.Transform.Place(hips.Position with { Y = model.Transform.Position.Y }, Maths.Euler(0, hips.Euler.Y, 0));
         }
         figure.GetModelHelper().SaveBonesCache();
@@ -180,7 +180,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         GoOnWithSiren(vehicle, status.NpcStatus is [{ IsDead: false }, ..]);
         if (isTransformer || status.NpcStatus is { Count: > 0 }) status.CarSoundController?.EngineStartup(fast: true);
 
-        // The later ones win: a balloon asks nobody where he wants to go.
+        // The last behaviour wins: a car that hangs on a balloon cannot drive.
         if (isTransformer || vehicle.NPCSits is [not null, ..]) SetBehaviourToController(controller, vehicle.Info.PreferedBehaviourType);
         if (status.AerostatController is not null || status.IsTelekinesisActive && !vehicle.Info.InvulnerableNPC)
             SetBehaviourToController(controller, CarBehaviourType.Aerostat);
@@ -200,7 +200,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 
     protected override void OnFrame()
     {
-        // Every other frame one of them may go.
+        // In every other frame one of them may disappear.
         if (World.Clock.Frame % 2 == 0) RemoveOldCar();
         for (var i = 0; i < Held.Count; i++)
         {
@@ -217,7 +217,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         var lowQuality = qualityManager.UseLowWheelUpdateEnabled();
         for (var i = Held.Count - 1; i >= 0; i--)
         {
-            // A tank's shell may have taken several with it.
+            // The shell of a tank may have destroyed several cars in this loop.
             if (i >= Held.Count) continue;
             var vehicle = Held[i];
             var canDrive = vehicle.VehicleParent.groundedWheels >= vehicle.Status.MinWheelsToDrive;
@@ -234,14 +234,14 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         foreach (var type in Enum.GetValues<CarBehaviourType>()) Require(Array.Exists(carBehaviours, behaviour => behaviour.Type == type));
     }
 
-    /// <summary>Gives the first car that nobody needs here any more back to the traffic.</summary>
+    /// <summary>Gives the first car that nobody needs here back to the traffic.</summary>
     private void RemoveOldCar()
     {
         foreach (var vehicle in Held)
         {
             if (!CanGo(vehicle))
             {
-                // Needed again: the next time counts from its beginning.
+                // The car is needed again, so its time starts anew later.
                 policeCarLifeTime.Remove(vehicle.Id);
                 continue;
             }
@@ -263,7 +263,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         && (!sectorManager.IsInActiveSector(vehicle.Presenter.GetPosition())
             || IsLost(vehicle) || !transformerManager.IsTransformer(vehicle.Id) && !vehicle.Status.IsDead && !CarHaveNPC(vehicle));
 
-    /// <summary>A driver of the streets who has not got on for long, or something heavy that finds no way home, and nobody looks.</summary>
+    /// <summary>Whether a car may disappear: it has been stuck for long, or it is a police tank or robot that cannot get home, and nobody sees it.</summary>
     private bool IsLost(CarContainer vehicle)
     {
         var isGoingHome = vehicle.BehaviourController.CurrentBehaviourType is CarBehaviourType.PoliceTransformer or CarBehaviourType.PoliceTank && policeManager.CurrentCriminalStars() == 0;

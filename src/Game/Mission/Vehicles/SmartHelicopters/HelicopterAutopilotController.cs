@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Pilot and gunner of a police helicopter: he hovers within sight of the player and shoots in bursts. If the player has swum away he looks where he
-/// was seen last. Houses are in his way as they would be in anybody's.
+/// Pilot and gunner of a police helicopter. He hovers within sight of the player and shoots in bursts. If the player swims away, he searches the place
+/// where the player was last seen. He flies round houses.
 /// </summary>
 internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter presenter, IPoliceManager policeManager, IPlayerManager playerManager,
     HelicopterVehicleParent helicopterVehicleParent, INPCShootManager npcShootManager, NPCWeaponConfig config, int vehicleId, float heightAbovePlayer, LayerMask houses)
@@ -35,7 +35,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
         var place = presenter.GetPosition();
         var player = playerManager.GetPlayerPosition();
         var (climb, forward) = (0f, 1f);
-        // When his business with somebody is over, he turns his tail to him.
+        // A pilot who has nothing more to do here turns his tail to the player, and leaves.
         var tail = player;
         LookOut(place);
         if (policeManager.CurrentCriminalStars() >= CriminalStarsCount && !playerManager.IsUnderWater())
@@ -44,7 +44,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
             var way = place - (isLost ? policeManager.PlaceLastSeen with { Y = player.Y } : player) - Vector3.UnitY * heightAbovePlayer;
             if (MathF.Abs(way.Y) > 2 && MathF.Abs(presenter.GetRigidBody().Velocity.Y) < 1) climb = way.Y / -100;
             tail = place + way;
-            // To the rudder a goal straight behind is the same as one straight ahead, but it has to begin to turn.
+            // To the rudder, a goal straight behind looks the same as one straight ahead. A point beside it makes the turn begin.
             var craft = presenter.GetRootGameObject().Transform;
             if (Vector3.Dot(craft.Forward, way) > 0) tail += craft.Right * AsideToTurn;
             var distance = way.Length();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Brings the helicopters of the police when they are due, high above a street nearby, and lets them go when the player is forgotten.</summary>
+/// <summary>Sends the police helicopters. They appear high above a street near the player, and leave when the police have forgotten him.</summary>
 [PostResolveDependency(typeof(ISectorManager), typeof(IRoadManager), typeof(IPoolManager), typeof(IDatabaseManager))]
 public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager.HelicopterContainer>, ISmartHelicopterManager
 {
@@ -10,7 +10,7 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
 
     internal Template complexHelicopterPresenterPrefab = null!, npcPresenterPrefab = null!;
 
-    /// <summary>What must not be where one appears, and the room that it takes.</summary>
+    /// <summary>Things that must not be where a helicopter appears, and the room that it needs.</summary>
     internal LayerMask helicopterBoxCastLayerMask;
     internal Vector3 helicopterBoxCastSize = new(14, 8, 14);
 
@@ -44,7 +44,7 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
 
     public int GetActiveHelicoptersCount() => Held.Count;
 
-    /// <summary>The id, or −1 if there is no room in the sky just now.</summary>
+    /// <summary>The id, or −1 if there is no room in the sky.</summary>
     public int SpawnSmartHelicopter(string helicopterId, IReadOnlyList<string> npcIds, Vector3 position, Quaternion rotation)
     {
         if (helicopterId == "" || npcIds.Count == 0) return -1;
@@ -70,7 +70,7 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
         if (Find(hitParams.OwnerId) is null) brawlScoreManager.OnBrawlAction(BrawlActionTypes.PoliceHelicopter);
     }
 
-    /// <summary>A helicopter cannot be taken out of the sky.</summary>
+    /// <summary>The player cannot get into a helicopter that is in the sky.</summary>
     public override bool IsPlayerCanGetInVehicle(int id) => false;
     public override bool IsIgnoreStatusEffect(int id, string effectType) => true;
     public override int GetNpcCount() => 0;
@@ -131,7 +131,7 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
                 currentState = SmartHelicopterManagerState.SpawnHelicopter;
                 break;
             case SmartHelicopterManagerState.SpawnHelicopter:
-                // Without a road below it waits for the player to move on.
+                // If there is no road nearby, it waits until the player has moved on.
                 if (currentActiveSectorsWithRoads.Count == 0 || !policeManager.NeedSpawnPoliceHelicopter(out var due)) currentState = SmartHelicopterManagerState.RemoveOldHelicopters;
                 else Spawn(due!);
                 break;
@@ -151,7 +151,7 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
             if (i >= Held.Count) continue;
             var helicopter = Held[i];
             helicopter.Autopilot.FixedUpdateProcess();
-            // Its own rocket may have brought it down.
+            // A helicopter may be hit by its own rocket.
             if (!Held.Contains(helicopter)) continue;
             ((IComplexHelicopterPresenter)helicopter.Presenter).GetHelicopterVehicle().FixedUpdateProcess();
             DrawShadow(helicopter);

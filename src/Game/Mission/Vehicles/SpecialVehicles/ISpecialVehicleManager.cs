@@ -8,12 +8,12 @@ public interface ISpecialVehicleManager : IVehicleManager
     /// <summary>Parks a vehicle, unless there is no room. The id is −1 then.</summary>
     bool TrySpawnSpecialVehicle(string vehicleName, Transform spawnPoint, out int id);
 
-    /// <param name="npcNames">Those who sit in it, the driver first.</param>
+    /// <param name="npcNames">The people who sit in it, the driver first.</param>
     bool TrySpawnSpecialVehicle(string vehicleName, Vector3 position, Quaternion rotation, out int id, params ReadOnlySpan<string> npcNames);
 
-    /// <summary>Somebody else makes for a place in this boat, with so many metres a second. It goes on like that until he is told otherwise.</summary>
+    /// <summary>Lets the person at the wheel of a boat steer for a place, at so many m/s, until the next call.</summary>
     void Sail(int id, Vector3 place, float speed);
 
-    /// <summary>The record of a vehicle here. It stays this owner's.</summary>
+    /// <summary>The record of a vehicle that this manager owns. The caller must not change it.</summary>
     VehicleStatus? GetSpecialVehicleStatus(int id);
 }

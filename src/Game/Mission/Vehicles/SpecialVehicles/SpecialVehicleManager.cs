@@ -4,8 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public readonly record struct PreSpawnInfo(string NameVehicle, Transform? SpawnPoint);
 
 /// <summary>
-/// Appears at a place when its sector comes to life. What drives off, sinks or burns is forgotten, and another one appears
-/// there once the player comes back from far away.
+/// Parks a vehicle at its place when the sector there becomes active. If it drives off, sinks or burns, another one appears once the player has been far
+/// away and comes back.
 /// </summary>
 [PostResolveDependency(typeof(ISectorManager), typeof(IPoolManager), typeof(IDatabaseManager))]
 public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialVehicleManager
@@ -14,26 +14,26 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     private enum SpecialManagerState { Inactive = 0, TimedTransition = 1, Prepare = 2, ReadSectors = 3, RemoveOldVehicle = 5 }
 
-    /// <summary>The seconds that flames take to the tank at most.</summary>
+    /// <summary>Seconds at most from the first flames to the explosion.</summary>
     private const float BurningTime = 12;
 
-    /// <summary>In m/s: from higher than a house it comes down faster.</summary>
+    /// <summary>In m/s. A helicopter that falls faster than this is destroyed by the ground: it came from higher than a house.</summary>
     private const float HardestLanding = 15;
 
-    /// <summary>How far a helmsman turns the wheel for each radian that he is off his way. With more of it a boat swings past it and back.</summary>
+    /// <summary>How far a helmsman turns the wheel for each radian between the boat's way and his goal. With more, the boat would swing to and fro.</summary>
     private const float Rudder = 0.8f;
 
     private const float MsecToKmh = 3.6f;
 
-    /// <summary>Where he stands nothing appears until he has gone on, or it would throw him off his roof.</summary>
+    /// <summary>Metres from the player within which nothing appears, because it would throw him off his roof.</summary>
     private const float RoomForPlayer = 6;
 
-    /// <summary>A place that became empty stays so until he has been as far away as this.</summary>
+    /// <summary>Metres. An empty place is only filled again after the player has been farther away than this.</summary>
     private const float OutOfMind = 200;
 
     private readonly RandomSource random = new(56);
 
-    /// <summary>What must not stand where a vehicle is to appear.</summary>
+    /// <summary>Things that must not stand where a vehicle is to appear.</summary>
     internal LayerMask checkSpawnLayer;
 
     internal float checkSpawnCollisionRadius = 2;
@@ -47,10 +47,10 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     private readonly Dictionary<int, List<SpawnInfo>> sectorToSpawns = [];
     private readonly List<int> currentActiveSectors = new(9);
 
-    /// <summary>Appear one a frame, so that no frame is long.</summary>
+    /// <summary>Vehicles that wait to appear. One does in each frame, so that no frame takes long.</summary>
     private readonly Queue<SpawnInfo> due = [];
 
-    /// <summary>Those whose place is taken, also after the player took one or blew it up.</summary>
+    /// <summary>The places that are not to be filled, by the vehicle that appeared there, even if it was taken or destroyed.</summary>
     private readonly Dictionary<int, SpawnInfo> appeared = [];
 
     private SpecialManagerState currentState;
@@ -91,7 +91,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     public override int GetNpcCount() => 0;
     public override bool IsIgnoreStatusEffect(int id, string effectType) => Find(id)?.Info.IgnoreStatusEffect(effectType) ?? false;
 
-    /// <summary>A helicopter that somebody has left in the air does not survive the ground.</summary>
+    /// <summary>A helicopter that was left in the air is destroyed when it hits the ground.</summary>
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (collision is { OtherBody: null, ClosingSpeed: > HardestLanding } && Find(ownerID) is { Status: HelicopterStatus, Info.Invulnerable: false } fallen && !questManager.IsIDQuestVehicle(ownerID))
@@ -132,9 +132,9 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     protected override void OnAdded(HeldVehicle vehicle)
     {
         StopSounds(vehicle.Status);
-        // Getting out of a tank switches it off.
+        // A tank is switched off when the player gets out.
         vehicle.Status.ResetSoundController();
-        // A rotor that still turns is heard until it stands.
+        // A rotor that still turns can be heard until it stands.
         if (vehicle.Status is HelicopterStatus { EngineForce: > 0, Info: HelicopterInfo info })
             vehicle.Status.EngineSoundID = HelicopterUtils.PlayBladeSound(soundManager, info.BladeSound, vehicle.Transform);
     }
@@ -214,7 +214,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         currentState = SpecialManagerState.ReadSectors;
     }
 
-    /// <summary>One at a time: far away or dead, and not wanted any more.</summary>
+    /// <summary>Removes one vehicle at a time that is far away or destroyed, and that nobody needs.</summary>
     private void RemoveOldVehicle()
     {
         foreach (var vehicle in Held)
@@ -234,7 +234,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
             if (Vector3.Distance(player, spawn.Position) > OutOfMind) appeared.Remove(id);
     }
 
-    /// <summary>What is in flames goes off in the end, unless somebody takes it, puts it out or still needs it.</summary>
+    /// <summary>A burning vehicle explodes in the end, unless somebody takes it, puts the fire out or still needs it.</summary>
     private void BurnDown(HeldVehicle vehicle)
     {
         var status = vehicle.Status;
@@ -244,7 +244,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         if (IsOver(vehicle)) DestroyVehicle(vehicle);
     }
 
-    /// <summary>What moves of a vehicle that stands about.</summary>
+    /// <summary>Updates the moving parts of a parked vehicle.</summary>
     private void Idle(HeldVehicle vehicle)
     {
         switch (vehicle.Presenter)

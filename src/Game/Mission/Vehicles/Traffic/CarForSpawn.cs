@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A car and who may ride in it.</summary>
+/// <summary>A kind of car, and the people who may sit in it.</summary>
 public sealed class CarForSpawn(string name) : IInfo
 {
     public string VehicleName = "DefaultVehicle";

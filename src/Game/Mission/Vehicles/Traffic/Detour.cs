@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A way off the lane, pose by pose: round what stands there, or back where one came from.</summary>
-/// <param name="slack">Metres to each side that may touch: leaning on another, he gets away from him all the same.</param>
+/// <summary>A driver's way off his lane, pose by pose: round an obstacle, or back to where he came from.</summary>
+/// <param name="slack">Metres to each side that may touch others, so that a driver who already leans on somebody can still get away.</param>
 internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
 {
     /// <summary>Metres between two poses.</summary>
     public const float Stride = 0.25f;
 
-    /// <summary>Metres from where he set off, after which he must not lean on anything any more.</summary>
+    /// <summary>Metres from the start within which he may touch others.</summary>
     public const float GettingClear = 2.5f;
 
     public readonly record struct Pose(Vector3 Place, Quaternion Turn, bool IsBackwards);
@@ -17,19 +17,19 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     /// <summary>The point of the lane at which it ends.</summary>
     public RoadPoint GoesOn => goesOn;
 
-    /// <summary>Shunting, he comes back to where he leant on others.</summary>
+    /// <summary>The slack that is allowed at a pose. When he shunts, he comes back to where he leant on others.</summary>
     public float SlackAt(Pose pose) => Vector3.DistanceSquared(pose.Place, poses[0].Place) < GettingClear * GettingClear ? slack : 0;
 
-    /// <summary>Seconds that he had been held up before he set off.</summary>
+    /// <summary>Seconds for which the driver had been held up before he set off.</summary>
     public float WaitedBefore { get; set; }
 
-    /// <summary>Between which points of his lane he was then.</summary>
+    /// <summary>The points of his lane between which he was then.</summary>
     public (RoadPoint? From, RoadPoint? To) Left { get; set; }
 
-    /// <summary>Seconds for which somebody has stood in it since.</summary>
+    /// <summary>Seconds for which somebody has stood in this way.</summary>
     public float Blocked { get; set; }
 
-    /// <summary>In poses: the shorter, the sooner the road is free again.</summary>
+    /// <summary>The number of poses. After a short way the road is sooner free again.</summary>
     public int Length => poses.Length;
 
     public bool IsOver => done >= poses.Length - 1;
@@ -45,7 +45,7 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     }
 }
 
-/// <summary>For drivers who see that it does not go on: past it where there is room, into another lane, or round in a few moves.</summary>
+/// <summary>Finds ways for a driver who is stuck: past the obstacle where there is room, into another lane, or round in a few moves.</summary>
 internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMask solid)
 {
     /// <summary>In metres.</summary>
@@ -54,27 +54,27 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         Around = 20, // how far he looks for a lane
         Margin = 0.12f; // the room that he leaves
 
-    /// <summary>Leaning on something already, or wedged in, he may still get away from it.</summary>
+    /// <summary>The margins that are tried in turn. Negative ones are for a car that touches others already, or is wedged in.</summary>
     private static readonly float[] margins = [Margin, -0.08f, -0.2f];
 
-    /// <summary>To and fro so many times at most.</summary>
+    /// <summary>The most moves to and fro.</summary>
     private const int Moves = 11;
 
-    /// <summary>How he passes what blocks his lane, in metres.</summary>
+    /// <summary>How a driver passes an obstacle in his lane, in metres.</summary>
     private const float
         Aside = 3.1f, // to the left of his lane
-        Past = 9, // ahead, from where on he is there
+        Past = 9, // ahead, until he is beside the obstacle
         Stretch = 4, // by which he tries a longer way each time
         LongestPast = 25, // at most
-        Oncoming = 40; // of the road that must be free of those who come
+        Oncoming = 40; // of the road that must be free of oncoming cars
 
-    /// <summary>How he backs off, in metres.</summary>
+    /// <summary>How a driver backs off, in metres.</summary>
     private const float
-        Coming = 14, // around him from where nobody may come
+        Coming = 14, // around him within which nobody may be coming
         ShortestRetreat = 1.5f, // less does not help
-        LongestStart = 5, // forwards, before he goes back
-        Retreat = 10,
-        LongestRetreat = 55; // if he leaves the jam for good
+        LongestStart = 5, // that he goes back to get room for steering
+        Retreat = 10, // that he goes back to let others pass
+        LongestRetreat = 55; // that he goes back to leave the jam for good
 
     private readonly List<Detour.Pose> poses = new(256);
     private readonly List<RoadPoint> lanes = new(64);
@@ -84,15 +84,15 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private Quaternion turn;
     private float margin;
 
-    /// <param name="mayPass">What stands there will not go on, and nobody else waits for it.</param>
-    /// <param name="mayBackOff">Those before him will not go on either: or he would back into those behind him just when the row moves.</param>
+    /// <param name="mayPass">The obstacle will not go on, and nobody else waits for it.</param>
+    /// <param name="mayBackOff">Those before him will not go on either. Otherwise he might back into those behind him just when the row moves.</param>
     public Detour? Find(TrafficCar driver, bool mayPass, bool mayBackOff)
     {
         if (!LookAround(driver, Patience.PushesIn)) return null;
         return mayPass && Pass() is { } past ? past : TurnRound() ?? (mayBackOff ? BackOff(isForGood: mayPass) : null);
     }
 
-    /// <summary>From the kerb, or from where he has been pushed, into the nearest lane that leads his way.</summary>
+    /// <summary>A way from the kerb, or from where the car was pushed, into the nearest lane in its direction.</summary>
     public Detour? Join(TrafficCar driver)
     {
         if (!LookAround(driver, Patience.LooksForWayOut)) return null;
@@ -101,7 +101,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         lanes.RemoveAll(lane => Vector3.Dot(Ahead(lane), nose) < 0.6f);
         lanes.Sort((one, other) => MathF.Abs(root.ToLocal(one.Point).X).CompareTo(MathF.Abs(root.ToLocal(other.Point).X)));
         Begin();
-        // Back a little if that is enough, as far as there is room.
+        // Tries it from here, and then from further and further back, as far as there is room.
         for (var i = 0; i <= LongestStart / Detour.Stride; i++)
         {
             if (i % 4 == 0)
@@ -115,7 +115,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         return Shunt();
     }
 
-    /// <summary>False while he would have to let others pass first.</summary>
+    /// <summary>Prepares the search; false if the driver has to let others pass first.</summary>
     private bool LookAround(TrafficCar driver, float courtesy)
     {
         (car, up) = (driver, driver.Transform.Up);
@@ -128,7 +128,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         return true;
     }
 
-    /// <summary>They would have to stop for him.</summary>
+    /// <summary>Whether somebody is coming who would have to stop for him.</summary>
     private bool IsAnybodyComing()
     {
         foreach (var other in cars)
@@ -136,7 +136,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         return false;
     }
 
-    /// <summary>Back along his lane: into another street, or at least out of the way of those who wait for him.</summary>
+    /// <summary>A way back along his lane: into another street, or at least out of the way of those who wait for him.</summary>
     private Detour? BackOff(bool isForGood)
     {
         Begin();
@@ -152,7 +152,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
                 foreach (var lane in lanes)
                     if (isForGood && Vector3.Dot(Ahead(lane), nose) < 0.7f && Reach(lane)) return Way(lane);
             }
-            // Back into the middle of the lane, and along it. Across the road he backs straight.
+            // Steers back into the middle of the lane, and along it. Without a lane he backs straight.
             var steer = 0f;
             if (own is not null)
             {
@@ -192,12 +192,12 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private Detour? Pass()
     {
         var (root, nose) = (car.Transform, car.Transform.Forward);
-        // Those who wait over there let him go.
+        // While somebody comes towards him on the other lane, he stays. Those who stand there let him go.
         foreach (var other in cars)
             if (!other.Parking && other.Velocity > 1 && root.ToLocal(other.Transform.Position) is { Z: > 3 and < Oncoming, X: > -6 and < 6 } && Vector3.Dot(other.Transform.Forward, nose) < 0.3f) return null;
         roads.AddLanesAround(root.Position, Oncoming, lanes);
         Begin();
-        // Right behind something he needs room to steer.
+        // Right behind the obstacle he has to go back a little, to get room for steering.
         for (var i = 0; i <= LongestStart / Detour.Stride; i++)
         {
             var (start, count) = (place, poses.Count);
@@ -212,7 +212,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         Detour? PassFromHere()
         {
             if (!Curve(place - root.Right * Aside + nose * Past, nose)) return null;
-            // Beside it for as long as it takes.
+            // He stays beside the obstacle until he can get back into his lane.
             for (var done = Past + Stretch; done <= LongestPast && Curve(place + nose * Stretch, nose); done += Stretch)
                 foreach (var lane in lanes)
                     if (root.ToLocal(lane.Point).X is > -2 and < 2 && Vector3.Dot(lane.Point - place, nose) is > 6 and < 14 && Vector3.Dot(Ahead(lane), nose) > 0.9f && Curve(lane.Point, Ahead(lane))) return Way(lane);
@@ -222,14 +222,14 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
 
     private Detour? TurnRound()
     {
-        // What lies straight ahead is where it does not go on.
+        // Lanes that lead straight ahead are blocked.
         var nose = car.Transform.Forward;
         roads.AddLanesAround(car.Transform.Position, Around, lanes);
         lanes.RemoveAll(lane => Vector3.Dot(Ahead(lane), nose) > 0.7f);
         return Shunt();
     }
 
-    /// <summary>To and fro until one of the lanes is reached.</summary>
+    /// <summary>Goes to and fro until one of the lanes is reached.</summary>
     private Detour? Shunt()
     {
         if (lanes.Count == 0) return null;
@@ -261,7 +261,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         return Vector3.Dot(to, nose) > 0.75f && Vector3.Dot(to, Ahead(lane)) > 0.75f && Curve(lane.Point, Ahead(lane));
     }
 
-    /// <summary>With the wheels turned all the way, until something is in the way. False if that is at once.</summary>
+    /// <summary>Drives with the wheels turned all the way until something is in the way. False if he gets nowhere.</summary>
     private bool Drive(float metres, float side)
     {
         var (steps, isBackwards, from) = ((int)(MathF.Abs(metres) / Detour.Stride), metres < 0, poses.Count);
@@ -300,12 +300,12 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private bool IsFree(Vector3 at, Quaternion turned)
     {
         var (size, room) = (car.Info.VehicleDimensions, Vector3.Distance(at, car.Transform.Position) < Detour.GettingClear ? margin : Margin);
-        // Kerbs do not stop anybody.
+        // The box begins above the kerbs, which stop nobody.
         var count = Physics.Overlap(Form.Box(at + up * 0.85f, new(size.X + 2 * room, 1.2f, size.Z + 2 * room), turned), found, solid);
         var isFree = true;
         foreach (var other in found.AsSpan(0, count))
         {
-            // What lies about is pushed aside.
+            // Loose things in the road are pushed aside.
             isFree &= other.Object.Root is { } root && (root == car.Transform.Object || root.Get<PseudoDynamicObject>() is { IsAlreadyDynamic: true });
         }
         Array.Clear(found);

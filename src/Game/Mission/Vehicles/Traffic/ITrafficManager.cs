@@ -5,33 +5,33 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Owns the cars that drive through the city by themselves, and those that stand parked.</summary>
 public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObjectHolder
 {
-    /// <summary>While they are, nobody sets off, and whoever drives there is gone as soon as nobody looks. Parked cars stay.</summary>
+    /// <summary>While the streets are closed, no car sets off, and driving cars disappear as soon as nobody sees them. Parked cars stay.</summary>
     bool AreStreetsClosed { get; set; }
 
-    /// <summary>Whether the player would see a car come or go there, from its nose to its tail.</summary>
+    /// <summary>Whether the player would see a car appear or disappear there. Its nose and its tail count as well.</summary>
     bool IsSeen(Vector3 place, Quaternion turn);
 
-    /// <summary>Somewhere far from the player; none when the whole city is active.</summary>
+    /// <summary>A road point far from the player; none when the whole city is active.</summary>
     RoadPoint? GetRandomRoadPointInactiveSector();
 
-    /// <summary>Somewhere in the streets of a circle; none where the whole circle lies far from the player.</summary>
+    /// <summary>A road point within a circle; none if the whole circle lies far from the player.</summary>
     RoadPoint? GetRandomRoadPointAround(Vector3 place, float radius);
 
     /// <summary>The nearest point that cars drive through.</summary>
     bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint);
 
-    /// <summary>Where this car drives on along its street, or back to it from the kerb. None where it looks along no street.</summary>
-    /// <param name="ownSide">Only to lanes that lead its way.</param>
+    /// <summary>The direction in which this car's street goes on, or leads back from the kerb. None if the car points along no street.</summary>
+    /// <param name="ownSide">Only lanes in the car's own direction count.</param>
     Vector3? GetStreet(Transform car, bool ownSide);
 
-    /// <summary>The way on along the lane that a car is on, at forks away from a place. False where it looks along none.</summary>
-    /// <param name="metres">About how long.</param>
+    /// <summary>The way on along the lane that a car is on. At forks it leads away from a place. False if the car points along no lane.</summary>
+    /// <param name="metres">The length of the way, roughly.</param>
     bool TryGetWayAhead(Transform car, Vector3 awayFrom, float metres, List<Vector3> way);
 
     /// <summary>Adds the parking places around the player to the list.</summary>
     void GetActiveParkingRoadPoints(List<RoadPoint> points);
 
-    /// <summary>The nearest place around the player where a car can be put unseen by others.</summary>
+    /// <summary>The nearest place around the player where a car can appear without getting in anybody's way.</summary>
     RoadPoint? FindFreeRoadPoint(Vector3 position);
 
     /// <summary>Adds the points around the player that are at least so far from a position.</summary>
@@ -40,16 +40,16 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>Parked cars that somebody of this type may get into, by runtime id.</summary>
     List<int> GetParkedCarsForBoarding(string npcName);
 
-    /// <summary>A car without a driver for which others have been waiting in the road; -1 if there is none.</summary>
+    /// <summary>A car without a driver that stands in the road and has kept others waiting; -1 if there is none.</summary>
     int FindCarInTheWay();
 
-    /// <summary>Somebody walks to the car. Tells how he sits in it.</summary>
+    /// <summary>Call it when somebody begins to walk to a car. The animator is for the way he sits in it.</summary>
     void PrepareCarForBoarding(int carID, string npcName, out AnimatorController? animator);
 
-    /// <summary>He has reached it: from now on the player cannot get in.</summary>
+    /// <summary>Call it when he has reached the car. From then on the player cannot get in.</summary>
     void BoardingInCar(int carID);
 
-    /// <summary>The one who wanted the car has given up by himself: its door shuts, and the player may have it.</summary>
+    /// <summary>Call it when he gives up. The door shuts, and the player can take the car again.</summary>
     void FreeCarOfBoarding(int carID);
 
     bool GetCarDoorState(int carID, int doorIndex);
@@ -58,7 +58,7 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>Where to stand beside a door.</summary>
     bool GetCarDoorOpenParameters(int carID, int doorIndex, out Vector3 position, out Quaternion rotation);
 
-    /// <summary>He drives off. The car and his model are taken over.</summary>
+    /// <summary>Call it when he sits in the car. The traffic takes over the car and his model, and he drives off.</summary>
     void SetNpcAsDriver(int carID, NPCStatus npcStatus, SceneObject npcModel);
 
     /// <summary>Keeps parked cars away from a place until it is freed.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The way from the lane into a gap at the kerb: it begins and ends straight.</summary>
+/// <summary>The way from the lane into a parking gap. It begins along the lane and ends along the kerb.</summary>
 internal sealed class KerbWay(Vector3 from, Quaternion turn, RoadPoint gap)
 {
     private readonly Vector3 leave = Vector3.Transform(Vector3.UnitZ, turn) * Vector3.Distance(from, gap.Point), arrive = Vector3.Transform(Vector3.UnitZ, gap.Rotation) * Vector3.Distance(from, gap.Point);
@@ -8,7 +8,7 @@ internal sealed class KerbWay(Vector3 from, Quaternion turn, RoadPoint gap)
 
     public RoadPoint Gap => gap;
 
-    /// <summary>Metres, nearly.</summary>
+    /// <summary>The metres that are left, roughly.</summary>
     public float Left => (1 - share) * arrive.Length();
 
     public (Vector3 Place, Vector3 Ahead) Go(float metres)
@@ -21,21 +21,23 @@ internal sealed class KerbWay(Vector3 from, Quaternion turn, RoadPoint gap)
     private Vector3 Ahead(float t) => (from - gap.Point) * (6 * t * t - 6 * t) + leave * (3 * t * t - 4 * t + 1) + arrive * (3 * t * t - 2 * t);
 }
 
-/// <summary>Some drivers have arrived where there is a gap at the kerb.</summary>
+/// <summary>Lets some drivers park where they come past a gap.</summary>
 internal sealed class KerbParking(TrafficRoads roads, RandomSource random, LayerMask solid)
 {
-    /// <summary>Metres ahead and to the right from where one gets into it in one go.</summary>
-    private static readonly RangedFloat ahead = new(9, 15), aside = new(1.5f, 4.2f);
+    /// <summary>Where a gap must be, in metres from the car, so that it can get in without backing.</summary>
+    private static readonly RangedFloat
+        ahead = new(9, 15),
+        aside = new(1.5f, 4.2f); // to the right
 
-    /// <summary>For a driver who has just reached a point of his lane.</summary>
-    /// <param name="share">How many of those who come past a gap take it.</param>
+    /// <summary>A way into a gap for a driver who has just reached a point of his lane; none if he drives on.</summary>
+    /// <param name="share">The share of drivers who take a gap that they come past.</param>
     public KerbWay? Find(TrafficCar car, float share)
     {
         if (!car.Info.IsCanParking || car.Velocity < 2 || random.Next() > share) return null;
         return roads.FindParking(car.Transform, ahead, aside) is { } gap && IsFree(gap, car) ? new(car.Transform.Position, car.Transform.Rotation, gap) : null;
     }
 
-    /// <summary>One drives over the place behind it, so that must be free as well.</summary>
+    /// <summary>Whether the gap is free, and the place behind it as well, because the way leads over it.</summary>
     private bool IsFree(RoadPoint gap, TrafficCar car)
     {
         var size = new Vector3(car.Info.VehicleDimensions.X, 0.8f, 11);

@@ -1,35 +1,36 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// Seconds after which somebody who is held up does more about it, one step after the other. What each step lets him do must have had time
-/// to help before the next.
-/// </summary>
+/// <summary>Seconds for which a driver has been held up before he does more about it. After each step there is time to see whether it has helped.</summary>
 internal static class Patience
 {
-    /// <summary>He sounds his horn, and whoever waits behind him sees that it does not go on.</summary>
+    /// <summary>He sounds his horn. Drivers behind him begin to see a jam.</summary>
     public const float Honks = 3;
 
-    /// <summary>He squeezes past others, looks for another way over the crossing, and somebody on foot minds a car that was left before him.</summary>
+    /// <summary>
+    /// He squeezes past others, or takes another way over the crossing. If an empty car blocks the road, somebody on foot comes and drives it away.
+    /// </summary>
     public const float Squeezes = 5;
 
-    /// <summary>He goes before everybody who is still coming.</summary>
+    /// <summary>On a crossing he goes before cars that have waited less.</summary>
     public const float GoesFirst = 6;
 
-    /// <summary>He looks for a way out of the jam, pulls out from the kerb before others, and people in the road have to leap aside.</summary>
+    /// <summary>He looks for a way out of the jam, pulls out from the kerb before others, and makes people in the road leap aside.</summary>
     public const float LooksForWayOut = 7;
 
-    /// <summary>He no longer waits until nobody comes, nor looks for a whole way into his lane, but feels it bit by bit. By now it is a jam, and nobody is sent there.</summary>
+    /// <summary>He pulls out even if others are coming, and without a complete way into his lane. New cars are not sent to such a jam.</summary>
     public const float PushesIn = 12;
 
-    /// <summary>On a crossing he feels his way past what stands there, but for the player, who may go on at any moment.</summary>
+    /// <summary>On a crossing he drives slowly past an obstacle, unless it is the player, who may go on at any moment.</summary>
     public const float FeelsPast = 15;
 
-    /// <summary>Two who wait for each other will not come apart by themselves: one rubs past.</summary>
+    /// <summary>When two drivers wait for each other, one pushes past the other.</summary>
     public const float RubsPast = 20;
 
-    /// <summary>He goes, or looks for a way out, whatever he waits for but a light. Where everybody waits for everybody, somebody has to begin.</summary>
+    /// <summary>
+    /// He goes, or looks for a way out, whatever he waits for, except a red light. When everybody waits for everybody, somebody has to begin.
+    /// </summary>
     public const float LosesHope = 25;
 
-    /// <summary>The light must be out of order. Those far from the player stand still.</summary>
+    /// <summary>He ignores the red light, which must be out of order. Lights far from the player do not change.</summary>
     public const float DoubtsLight = 45;
 }

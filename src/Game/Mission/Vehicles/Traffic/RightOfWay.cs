@@ -1,27 +1,29 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Tells who may drive over a crossing. A driver waits if his way crosses that of somebody who is on it, or if he would have to stop in its middle.
-/// So no crossing ever locks, lights or none.
+/// Tells who may drive over a crossing. A driver waits if his way crosses that of somebody who is on the crossing, or if he would have to stop in its
+/// middle. So no crossing is ever blocked for good, with or without lights.
 /// </summary>
 internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers, Func<int, bool> isPlayers)
 {
-    /// <summary>Ways that come nearer than this cross.</summary>
+    /// <summary>Metres. Two ways that come nearer to each other than this cross.</summary>
     private const float Room = 2.3f;
 
     private const float LargestCrossing = 50;
 
-    /// <summary>Metres between two crossings in which only one car can wait.</summary>
+    /// <summary>Metres between two crossings up to which only one car can wait there.</summary>
     private const float ShortWay = 9;
 
-    /// <summary>Metres to each side of a car that drives over, and behind the crossing for it to stand.</summary>
-    private const float Beside = 0.35f, Behind = 5;
+    /// <summary>Metres that must be free.</summary>
+    private const float
+        Beside = 0.35f, // to each side of a car that drives over the crossing
+        Behind = 5; // behind the crossing, for the car to stand
 
     private readonly Vector3[] own = new Vector3[16], others = new Vector3[16];
     private readonly Collider[] found = new Collider[32];
     private readonly Collider[] barrier = new Collider[1];
 
-    /// <summary>For a car whose next point is the last before the crossing.</summary>
+    /// <summary>Whether a car may drive over the crossing behind its next point.</summary>
     public bool IsGiven(TrafficCar asking)
     {
         var entry = asking.NextNode!;
@@ -32,31 +34,31 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         asking.BarredBy = -1;
         asking.FindsNoRoom = asking.HeldUpInAll < Patience.LosesHope && IsFull(asking, own[length - 1], exit);
         if (asking.FindsNoRoom) return false;
-        // Those behind the first in a row have waited as long as he has, but it is not their turn yet.
+        // Only the first car in a row can claim that it has waited longer than others.
         var waited = MathF.Max(Patience.GoesFirst, IsAtTheLine(asking) ? asking.HeldUp : 0);
         foreach (var other in cars)
         {
-            // What nobody leads is in the way or it is not: it has no turn to wait for.
+            // Cars that the traffic does not lead have no turn. They only count as obstacles.
             if (other == asking || other is not { IsLed: true, NextNode: not null } || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
             if (other.HasRightOfWay)
             {
-                // The first to leave from the same line drives ahead. To wait for somebody whom one stands in the way of would last for ever.
+                // Two cars from the same line follow each other. And waiting for somebody who waits for this car would last for ever.
                 if (other.Entry != entry && !TrafficDriver.WaitsFor(other, asking) && Crosses(length, other)) return false;
             }
-            // Those who could not go anyway keep nobody waiting.
+            // A car that could not go anyway does not keep others waiting.
             else if (IsAtTheLine(other) && other is { IsBarred: false, FindsNoRoom: false } && other.HeldUp > waited && other.NextNode != entry
                 && !IsClosed(other.NextNode) && Crosses(length, other)) return false;
         }
         return true;
     }
 
-    /// <summary>Whether the light is red: something stands behind the line that only drivers see.</summary>
+    /// <summary>Whether the light is red. Behind the line of a red light stands an obstacle that only drivers notice.</summary>
     public bool IsClosed(RoadPoint entry) =>
         Physics.Overlap(Form.Sphere(entry.Point + Vector3.Transform(new(0, 1, 1.2f), entry.Rotation), 0.3f), barrier, barriers) > 0;
 
     /// <summary>
-    /// What stands on his way over and is led by nobody: the player's car, a wreck, whoever was knocked about. Those who
-    /// are led look out for each other.
+    /// Finds an obstacle on the car's way over the crossing: the player's car, a wreck, or a car that was knocked about. Cars that the traffic leads do not
+    /// count, because they look out for each other.
     /// </summary>
     private int FindBar(TrafficCar asking, int length, RoadPoint exit)
     {
@@ -76,7 +78,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         return -1;
     }
 
-    /// <summary>First in his row. Those behind him wait for him.</summary>
+    /// <summary>Whether the car is the first in its row. Those behind it wait for it.</summary>
     private static bool IsAtTheLine(TrafficCar car) =>
         car.AfterNext is { IsCrossing: true } && Vector3.DistanceSquared(car.LastPosition, car.NextNode!.Point) < 3.5f * 3.5f;
 
@@ -90,7 +92,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         return false;
     }
 
-    /// <summary>Over the crossing to the first point behind it.</summary>
+    /// <summary>Fills the way over the crossing up to the first point behind it, and returns its length in points.</summary>
     private int Way(Vector3[] way, Vector3 from, RoadPoint next, out RoadPoint exit)
     {
         way[0] = from;
@@ -105,7 +107,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         return count;
     }
 
-    /// <summary>Where the next crossing begins, if it is so near that a second car would stand on this one.</summary>
+    /// <summary>The line of the next crossing, if it is so near that a second car would have to stand on this crossing.</summary>
     private RoadPoint? FindNextLine(RoadPoint exit)
     {
         var (line, way) = (exit, 0f);
@@ -121,7 +123,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
     private bool IsOnItsWay(TrafficCar car, RoadPoint exit, RoadPoint line)
     {
         if (car.NextNode is not { } next || Vector3.DistanceSquared(car.LastPosition, exit.Point) > LargestCrossing * LargestCrossing) return false;
-        // It only drives through.
+        // This car does not stop between the crossings.
         if (next == line && car.HasRightOfWay && exit != line) return false;
         if (next == exit || next == line) return true;
         if (!car.HasRightOfWay) return false;
@@ -130,7 +132,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         return to == exit;
     }
 
-    /// <summary>Whether somebody stands just behind the crossing, or will: between two that lie close together there is room for one.</summary>
+    /// <summary>Whether somebody stands just behind the crossing, or will stand there. Between two close crossings there is room for one car.</summary>
     private bool IsFull(TrafficCar asking, Vector3 end, RoadPoint exit)
     {
         if (FindNextLine(exit) is { } line)
@@ -144,10 +146,10 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
     }
 }
 
-/// <summary>Distances on the ground plan.</summary>
+/// <summary>Distances without height.</summary>
 public static class Flat
 {
-    /// <summary>Between two lines.</summary>
+    /// <summary>The distance between two lines, from a to b and from c to d.</summary>
     public static float Distance(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         Vector2 p = new(a.X, a.Z), q = new(b.X, b.Z), r = new(c.X, c.Z), s = new(d.X, d.Z);

@@ -8,7 +8,7 @@ public interface IStandingCar
     Quaternion Rotation { get; }
     VehiclePalette Palette { get; }
 
-    /// <summary>What is left of it, if nobody ever has a key to it.</summary>
+    /// <summary>The wreck that is left of it, if it is a car that cannot be opened.</summary>
     CarInfo? Remains { get; }
 
     /// <summary>Takes it out of the scenery, or puts it back.</summary>
@@ -18,19 +18,19 @@ public interface IStandingCar
 /// <summary>Keeps the cars that are only scenery.</summary>
 public interface IStandingCarManager : IBean
 {
-    /// <summary>To be told before something goes off that is made against vehicles: it is to find real ones.</summary>
+    /// <summary>Call it before a weapon against vehicles explodes, so that the blast meets real cars.</summary>
     void MeetBlast(int initiatorId, Vector3 point, float range);
 }
 
-/// <summary>Where a location keeps them.</summary>
+/// <summary>The standing cars of a location.</summary>
 public sealed class StandingCarHelper : Behaviour
 {
     internal IStandingCar[] cars = [];
 
-    /// <summary>Cars without a key for anybody.</summary>
+    /// <summary>Cars that nobody can open.</summary>
     internal IStandingCar[] locked = [];
 
-    /// <summary>The scenery may outlive the scene.</summary>
+    /// <summary>The scenery may outlive the scene, so all cars are shown again.</summary>
     protected override void OnDestroy()
     {
         foreach (var car in cars) car.Show(true);
@@ -39,23 +39,26 @@ public sealed class StandingCarHelper : Behaviour
 }
 
 /// <summary>
-/// The streets are full of parked cars, far more than could be real at once. Those that the player could reach in a moment
-/// go over into the traffic, which parks them where they stood; those that he left alone become scenery again.
-/// Those without a key stay scenery until something takes them apart.
+/// The streets are full of parked cars, far more than could be real at once. When the player comes near one, the traffic replaces it by a real car in the
+/// same place. If he leaves it alone, it becomes scenery again. Cars that nobody can open stay scenery until something destroys them.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IDatabaseManager))]
 public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostResolved
 {
     private const float Cell = 30;
 
-    /// <summary>How far a car may have been pushed and still count as left alone.</summary>
+    /// <summary>Metres by which a car may have been pushed and still count as left alone.</summary>
     private const float Untouched = 0.25f;
 
-    /// <summary>Metres to a car that becomes real, and seconds of the player's way that are added to them.</summary>
-    internal float reach = 7, foresight = 1.1f;
+    /// <summary>When a car becomes real.</summary>
+    internal float
+        reach = 7, // metres from the player
+        foresight = 1.1f; // seconds of his way that are added to them
 
-    /// <summary>Metres from which on it is scenery again if nobody touched it, and from which on its place is taken anew.</summary>
-    internal float leaveBehind = 32, forget = 160;
+    /// <summary>Metres from the player.</summary>
+    internal float
+        leaveBehind = 32, // from here on a car that he left alone is scenery again
+        forget = 160; // from here on a car that he took or destroyed is replaced
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -78,7 +81,7 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
     {
         if (!sectorManager.IsInActiveSector(point)) return;
         while (FindNearest(point, range) is { } car) MakeReal(car);
-        // Half way out a blast still has the strength for that.
+        // Up to half its range a blast is strong enough to destroy a car.
         for (var i = locked.Count - 1; i >= 0; i--)
             if (DistanceTo(locked[i], point) < range / 2) TakeApart(locked[i], initiatorId == playerManager.GetPlayerID());
     }
@@ -88,13 +91,13 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
         if (standing.Count == 0) return;
         var (place, velocity) = (playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity());
         LookBack(place);
-        // Half way to where he will be, and as far around as he came from there.
+        // The circle reaches from where the player is to where he will be.
         var ahead = velocity * (foresight / 2);
         var (middle, radius) = (place + ahead, reach + ahead.Length());
         if (FindNearest(middle, radius) is { } car && sectorManager.IsInActiveSector(car.Position)) MakeReal(car);
     }
 
-    /// <summary>One a step, the nearest first: to make one takes its time.</summary>
+    /// <summary>The nearest car. Only one becomes real in each step, because that takes time.</summary>
     private IStandingCar? FindNearest(Vector3 middle, float radius)
     {
         var (nearest, found) = (radius * radius, (IStandingCar?)null);
@@ -130,7 +133,7 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
         return status;
     }
 
-    /// <summary>One a step, in turn.</summary>
+    /// <summary>Looks at one of the real cars in each step, in turn.</summary>
     private void LookBack(Vector3 player)
     {
         if (real.Count == 0) return;

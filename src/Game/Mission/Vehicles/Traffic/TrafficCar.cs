@@ -8,31 +8,31 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
         /// <summary>Led along the road.</summary>
         Simple = 0,
 
-        /// <summary>A body like any other.</summary>
+        /// <summary>Moved by physics, as a knocked or a parked car.</summary>
         Physics = 1,
     }
 
-    /// <summary>Metres after which somebody who had to wait is on his way again.</summary>
+    /// <summary>Metres after which a driver who had to wait counts as on his way again.</summary>
     private const float Edging = 1.5f;
 
-    /// <summary>Where it drives to. Without one it stands.</summary>
+    /// <summary>The point that the car drives to. Without one it stands.</summary>
     public RoadPoint? NextNode;
 
-    /// <summary>Where it came from: the lane lies between the two.</summary>
+    /// <summary>The point that the car came from. Its lane lies between the two.</summary>
     internal RoadPoint? LastNode;
 
-    /// <summary>Where it will go then, once it has made up its mind.</summary>
+    /// <summary>The point after the next one, once it is chosen.</summary>
     internal RoadPoint? AfterNext;
 
     /// <summary>Along its nose, in metres per second.</summary>
     public float Velocity;
 
-    /// <summary>Of its body in the last step.</summary>
+    /// <summary>The velocities in the last step.</summary>
     public Vector3 LinearVelocity, AngularVelocity;
 
     public float VelocityMax;
 
-    /// <summary>Nothing makes it slow down.</summary>
+    /// <summary>Nothing ahead makes the car slow down.</summary>
     public bool Accelerate = true;
 
     public bool Parking;
@@ -40,66 +40,70 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>Somebody walks to the car to take it.</summary>
     public bool PreparedForBoarding;
 
-    /// <summary>He gets in.</summary>
+    /// <summary>That person gets in.</summary>
     public bool Boarding;
 
-    /// <summary>Seconds since it had to stop, and since it was knocked.</summary>
-    public float StopWaitingTime = float.MaxValue, BumpWaitingTime = float.MaxValue;
+    public float
+        StopWaitingTime = float.MaxValue, // seconds since the car had to stop
+        BumpWaitingTime = float.MaxValue; // seconds since it was knocked
 
-    /// <summary>Seconds that it waits after either.</summary>
+    /// <summary>Seconds for which the car waits after a stop, and after a knock.</summary>
     public float MaxStopWaitingTime, MaxBumpWaitingTime;
 
     public State CurrentState = state;
 
-    /// <summary>Where the traffic has led it last.</summary>
+    /// <summary>The last pose to which the traffic has led the car.</summary>
     public Vector3 LastPosition = presenter.GetPosition();
     public Quaternion LastRotation = presenter.GetRotation();
 
-    /// <summary>Seconds that its driver has been held up, and when he will next sound his horn.</summary>
-    internal float HeldUp, NextHonk;
+    internal float
+        HeldUp, // seconds for which the driver has been held up
+        NextHonk; // the value of HeldUp at which he sounds his horn again
 
-    /// <summary>Seconds before he backed off, on the way to the same point: he does not begin to wait anew for that.</summary>
+    /// <summary>Seconds for which the driver had been held up before he last backed off or was knocked. They count until he reaches the next point.</summary>
     internal float HeldUpBefore;
 
     internal float HeldUpInAll => HeldUp + HeldUpBefore;
 
-    /// <summary>Where that began. Edging forward does not end it.</summary>
+    /// <summary>The place where the driver was held up. Moving forward a little does not end it.</summary>
     internal Vector3 HeldAt;
 
-    /// <summary>Seconds for which somebody has pushed it along.</summary>
+    /// <summary>Seconds for which somebody has pushed the car along.</summary>
     internal float Pushed;
 
-    /// <summary>Seconds for which its brake lights still burn.</summary>
+    /// <summary>Seconds for which the brake lights stay on.</summary>
     internal float Braking;
 
-    /// <summary>Seconds for which it still pushes past others that do not drive ahead of it.</summary>
+    /// <summary>Seconds for which the driver still squeezes past others.</summary>
     internal float Squeezing;
 
-    /// <summary>It may drive over the crossing ahead, or does so already.</summary>
+    /// <summary>The car may drive over the crossing ahead, or is on it.</summary>
     internal bool HasRightOfWay;
 
-    /// <summary>What stands on its way over the crossing ahead and will not go by itself; −1 if nothing does.</summary>
+    /// <summary>The id of an obstacle on the crossing ahead that will not go away by itself; −1 if there is none.</summary>
     internal int BarredBy = -1;
 
     internal bool IsBarred => BarredBy >= 0;
 
-    /// <summary>Behind the crossing ahead others stand.</summary>
+    /// <summary>Behind the crossing ahead there is no room, because others stand there.</summary>
     internal bool FindsNoRoom;
 
-    /// <summary>The one its driver waits for: one of the traffic, or something else that drives or has driven.</summary>
+    /// <summary>The car of the traffic that the driver waits for.</summary>
     internal TrafficCar? Before;
+
+    /// <summary>The driver waits for another vehicle, which the traffic does not lead.</summary>
     internal bool IsBehindOther;
 
-    /// <summary>Its driver has arrived and leaves the road.</summary>
+    /// <summary>The way into a gap at the kerb, when the driver is about to park.</summary>
     internal KerbWay? Parks;
 
-    /// <summary>It does not go on here, and its driver is on his way out.</summary>
+    /// <summary>The way out of a jam that the driver has found.</summary>
     internal Detour? Detour;
 
-    /// <summary>It stands beside its lane, and its driver has to find the way into it first.</summary>
+    /// <summary>The car stands beside its lane, and the driver has to find a way into it first.</summary>
     internal bool Joins;
 
-    /// <summary>Where it came from then.</summary>
+    /// <summary>The point from which the car drove on to the crossing.</summary>
     internal RoadPoint? Entry;
 
     public new CarStatus Status => (CarStatus)base.Status;
@@ -107,24 +111,24 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     public new ICarPresenter Presenter => (ICarPresenter)base.Presenter;
     public CarVehicleParent VehicleParent => Presenter.GetCarVehicle();
 
-    /// <summary>The traffic leads it along the road, and it goes on by itself.</summary>
+    /// <summary>The traffic leads the car along the road.</summary>
     internal bool IsLed => CurrentState == State.Simple && !Parking;
 
-    /// <summary>Edging forward, or knocked, he is still held up.</summary>
+    /// <summary>The car has left the place where it was held up.</summary>
     internal bool GotAway => !IsAt(HeldAt);
 
     public bool HasLivingDriver => Status.NpcStatus is [{ IsDead: false }, ..];
 
     internal bool IsAt(Vector3 place) => Vector3.DistanceSquared(Transform.Position, place) <= Edging * Edging;
 
-    /// <summary>Another view of the same car.</summary>
+    /// <summary>Replaces the object that shows the car.</summary>
     public void ChangePresenter(ICarPresenter shown)
     {
         base.Presenter = shown;
         Status.CarSoundController?.SetTarget(Transform);
     }
 
-    /// <summary>Only who is led along the road looks where he drives.</summary>
+    /// <summary>Sets up the sensors. Only cars that are led along the road have any.</summary>
     public void SetupSensors()
     {
         if (Presenter is not ISimpleCarPresenter simple) return;
@@ -137,7 +141,7 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
 
 internal static class TrafficCars
 {
-    /// <summary>The one that this object shows.</summary>
+    /// <summary>The car that this object shows.</summary>
     public static TrafficCar? Showing(this List<TrafficCar> cars, SceneObject shown)
     {
         foreach (var car in cars)

@@ -1,73 +1,80 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// Leads cars along the road. Each steers towards its next point, looks ahead for what is in its way, and stops for it. What
-/// it does not see it does not mind.
-/// </summary>
+/// <summary>Leads cars along the road. Each car steers towards its next point, looks ahead for obstacles and stops for them. Nothing else stops it.</summary>
 internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers, LayerMask people, Func<int, bool> isPlayers)
 {
-    /// <summary>How often somebody leaves the usual way.</summary>
+    /// <summary>The share of forks at which a driver does not take the usual way.</summary>
     private const float RandomLaneChange = 0.2f;
 
-    /// <summary>Metres before the last point in front of a crossing where the middle of a waiting car stands.</summary>
+    /// <summary>Metres from the middle of a waiting car to the last point before the crossing.</summary>
     private const float StopBefore = 2.2f;
 
-    /// <summary>Seconds between two looks of somebody who waits for his right of way.</summary>
+    /// <summary>Seconds between two looks of a driver who waits for his right of way.</summary>
     private const float LookAgain = 0.4f;
 
-    /// <summary>Seconds that a driver takes to squeeze past another who stands askew.</summary>
+    /// <summary>Seconds that a driver needs to squeeze past another car.</summary>
     private const float SqueezingTime = 4;
 
-    /// <summary>Seconds after which he drives on as usual once nobody stands in his way any more.</summary>
+    /// <summary>Seconds after which a driver stops squeezing when nobody is in his way any more.</summary>
     private const float GettingGoing = 0.5f;
 
-    /// <summary>The size of vehicles that others hold.</summary>
+    /// <summary>The size that is assumed for vehicles which are not part of the traffic.</summary>
     private static readonly Vector3 UsualCar = new(1.9f, 1.5f, 4.4f);
 
-    /// <summary>How fast somebody squeezes past others, and through people who keep crossing before him: they see him roll and walk behind him.</summary>
-    private const float Creeping = 1.8f, Inching = 0.8f;
+    /// <summary>How fast a driver squeezes past others, in m/s.</summary>
+    private const float
+        Creeping = 1.8f, // past cars
+        Inching = 0.8f; // through people who keep crossing before him: they see the car roll, and walk behind it
 
-    /// <summary>Metres a second on the way out of a jam.</summary>
-    private const float Past = 4.5f, Backwards = 2.4f;
+    /// <summary>How fast a driver follows his way out of a jam, in m/s.</summary>
+    private const float
+        Past = 4.5f,
+        Backwards = 2.4f; // also ahead, when others are close
 
-    /// <summary>Metres to each side that let him drive past others so fast. With less he feels his way.</summary>
+    /// <summary>Metres to each side with which a driver on such a way need not slow down.</summary>
     private const float Elbowroom = 0.4f;
 
-    /// <summary>The cosine of the angle from which on he swings round instead of following the road, and how fast he does it right beside others.</summary>
-    private const float TurnsRound = 0.7f, Swinging = 3.5f;
+    /// <summary>When a driver turns round right beside others.</summary>
+    private const float
+        TurnsRound = 0.7f, // the cosine of the angle to his goal, from which on that counts as turning round
+        Swinging = 3.5f; // m/s at most
 
-    /// <summary>Metres before him at which he looks for the middle of his lane.</summary>
+    /// <summary>Metres ahead at which a driver aims for the middle of his lane.</summary>
     private const float LookingAhead = 7;
 
-    /// <summary>Metres that stay free before his nose, and beside him.</summary>
-    private const float Margin = 0.35f, Beside = 0.06f;
+    /// <summary>Metres that a driver leaves free.</summary>
+    private const float
+        Margin = 0.35f, // before his car
+        Beside = 0.06f; // to each side
 
-    /// <summary>The margin before parked cars.</summary>
+    /// <summary>Metres that he leaves before his car when he parks.</summary>
     private const float ParkingMargin = 0.25f;
 
-    /// <summary>Metres from the middle of somebody who stands or walks to his outside, with an arm that swings.</summary>
+    /// <summary>Metres from the middle of a person to the side, with an arm that swings.</summary>
     private const float Shoulder = 0.6f;
 
-    /// <summary>Metres beside the middle of a lane, and the cosine of an angle to it, that need no care.</summary>
-    private const float OutOfLane = 1.2f, WellAligned = 0.9f;
+    /// <summary>A car counts as in its lane within these limits.</summary>
+    private const float
+        OutOfLane = 1.2f, // metres from the middle
+        WellAligned = 0.9f; // the cosine of the angle to the lane
 
-    /// <summary>The most who wait for each other, one behind the other, that are looked at.</summary>
+    /// <summary>The most cars in a row, each waiting for the next, that are looked at.</summary>
     private const int LongestRow = 16;
 
     private readonly RightOfWay rightOfWay = new(roads, cars, obstacles, barriers, isPlayers);
 
-    /// <summary>Room for a crowd on a crossing: with less, chance would decide who is seen.</summary>
+    /// <summary>Large enough for a crowd on a crossing. With less room, chance would decide who is noticed.</summary>
     private readonly Collider[] found = new Collider[64];
 
-    /// <summary>Once on a crossing he does not stop for its lights any more.</summary>
+    /// <summary>The obstacles without red lights, for drivers who are on the crossing already.</summary>
     private readonly LayerMask solid = new(obstacles.Bits & ~barriers.Bits);
 
-    /// <summary>How fast he may drive at most for whom it looks just now, past those whom it has seen a hand's breadth beside him.</summary>
+    /// <summary>The greatest speed for the car that is being moved, because of others that are close beside it.</summary>
     private float most;
 
     private bool IsAmongPeople => most == Inching;
 
-    /// <param name="preferred">Where the player is, if somebody who leaves the usual way should come there.</param>
+    /// <param name="preferred">Where the player is, if drivers who do not take the usual way should come past him.</param>
     public RoadPoint? GetNextPoint(RoadPoint point, Vector3 preferred = default)
     {
         var count = point.LinkedPointIndexes.Count;
@@ -83,7 +90,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return best;
     }
 
-    /// <param name="from">The point before it, if he is on his way from there.</param>
+    /// <param name="from">The point before the next one, if the car is already on its way from there.</param>
     public void SetWay(TrafficCar car, RoadPoint? next, RoadPoint? from = null)
     {
         (car.LastNode, car.NextNode) = (from, next);
@@ -91,7 +98,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         car.HasRightOfWay = next is { IsCrossing: true };
     }
 
-    /// <summary>Straight to its next point it would drive through whatever stands at the kerb.</summary>
+    /// <summary>Whether the car is out of its lane. If it drove straight to its next point, it would hit parked cars.</summary>
     public static bool IsBesideLane(TrafficCar car)
     {
         if (car.NextNode is not { IsCrossing: false } next) return false;
@@ -100,7 +107,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     }
 
     /// <summary>One step of a car that drives.</summary>
-    /// <param name="showWheels">Somebody is near enough to see them turn.</param>
+    /// <param name="showWheels">Whether the player is near enough to see them turn.</param>
     public void Move(TrafficCar car, bool showWheels, float deltaTime)
     {
         var next = car.NextNode!;
@@ -123,7 +130,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             return;
         }
         speedLimit = MathF.Min(speedLimit, most);
-        // Those behind him wait as well.
+        // Nobody is in the way any more. When the car was held up, it still squeezes for a while, because those behind it wait as well.
         if (car.HeldUp == 0 && float.IsPositiveInfinity(most)) car.Squeezing = MathF.Min(car.Squeezing, GettingGoing);
 
         var root = car.Transform;
@@ -135,7 +142,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var turned = Maths.Slerp(turn, Maths.LookRotation(towards, Vector3.Transform(Vector3.UnitY, next.Rotation), turn), car.Velocity / car.VelocityMax * info.RotationSpeed * deltaTime);
         var nose = Vector3.Transform(Vector3.UnitZ, turned);
 
-        // The slower it is, the nearer things have to be: so it rolls up to them gently.
+        // A slow car brakes only for near obstacles, so that it rolls up to them gently.
         var reach = info.DecelerationForwardSensorHalfExtends;
         var share = Maths.Clamp(car.Velocity / car.VelocityMax, 0.15f, 1);
         var eye = simple.GetDecelerationForwardSensor();
@@ -143,16 +150,16 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         car.Velocity += (car.Accelerate ? info.AccelerationRate : -info.DecelerationRate) * deltaTime;
         car.Velocity = Maths.Clamp(car.Velocity, MathF.Min(info.VelocityTrafficMin, speedLimit), speedLimit);
 
-        // It turns about its rear axle.
+        // The car turns about its rear axle.
         var place = from + (nose - ahead) * info.RearOffset + nose * car.Velocity * deltaTime;
-        // His corners swing out of the lane.
+        // In a bend its corners swing out of the lane.
         if (FindTouched(car, new(place, turned, false), Margin) is { } touched)
         {
             WaitBehind(car, touched);
             Stop(car, isAttentive: IsAmongPeople);
             return;
         }
-        // Turning round out of a jam he swings his flank past those beside him.
+        // When it turns round to leave a jam, its side swings close past others.
         var slower = IsAmongPeople ? Inching
             : car.Squeezing > 0 && car.Velocity > Swinging && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound && !IsFree(car, new(place, turned, false), Elbowroom) ? Swinging : car.Velocity;
         if (car.Velocity > slower)
@@ -166,8 +173,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (!isHeldBack && Vector3.DistanceSquared(place, next.Point) < info.CheckPointDetectionRadius * info.CheckPointDetectionRadius) UpdatePath(car);
     }
 
-    /// <summary>Sets it down a step further on. It keeps its speed, as a body that runs into it asks for that.</summary>
-    /// <returns>How far its wheels are turned for such a bend, from −1 to 1.</returns>
+    /// <summary>Moves the car one step on. Its velocity is stored for bodies that run into it.</summary>
+    /// <returns>How far its wheels are turned for this bend, from −1 to 1.</returns>
     private static float Lead(TrafficCar car, Vector3 place, Quaternion turned, float deltaTime)
     {
         var (root, from, change) = (car.Transform, car.Transform.Position, turned * Quaternion.Conjugate(car.Transform.Rotation));
@@ -178,15 +185,15 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return Maths.Clamp(change.Y * 6 / deltaTime / MathF.Max(1, car.Velocity), -1, 1);
     }
 
-    /// <summary>Where he has to take care he gains speed half as fast as on the road.</summary>
+    /// <summary>Changes the speed when the driver has to be careful: he gains speed half as fast as on the road.</summary>
     private static void Roll(TrafficCar car, float wanted, float deltaTime) =>
         car.Velocity = Maths.MoveTowards(car.Velocity, wanted, (car.Velocity > wanted ? car.Info.DecelerationRate : car.Info.AccelerationRate * 0.5f) * deltaTime);
 
-    /// <summary>One step into a gap at the kerb. True when it stands there.</summary>
+    /// <summary>One step into a gap at the kerb. True when the car stands in it.</summary>
     public bool Park(TrafficCar car, bool showWheels, float deltaTime)
     {
         var (way, info, root) = (car.Parks!, car.Info, car.Transform);
-        // Half in the gap, he may be beside what he looks at.
+        // Halfway in the gap, the sensor may point past the car before it. So the car's own box is checked as well.
         if (IsBlocked(car, ((ISimpleCarPresenter)car.Presenter).GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends)
             || FindTouched(car, new(root.Position, root.Rotation, false), ParkingMargin)?.Get<IVehiclePresenter>() is not null)
         {
@@ -202,19 +209,19 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return way.Left < 0.02f;
     }
 
-    /// <summary>One step of a way out. True at its end.</summary>
+    /// <summary>One step on the way out of a jam. True at its end.</summary>
     public bool Follow(TrafficCar car, bool showWheels, float deltaTime)
     {
         var way = car.Detour!;
         var (now, soon) = (way.Ahead(0), way.Ahead(0.4f + car.Velocity * 0.35f));
-        // Where he changes gear he comes nearest to the others.
+        // The car is nearest to others where it changes between forwards and backwards, so a point right ahead is checked as well.
         if (!IsFree(car, way.Ahead(0.4f), way.SlackAt(way.Ahead(0.4f))) || !IsFree(car, soon, way.SlackAt(soon)))
         {
             Stop(car, isAttentive: true);
             way.Blocked += LookAgain;
             return false;
         }
-        // He stops before he changes gear.
+        // It slows down before it changes direction.
         Roll(car, wanted: soon.IsBackwards != now.IsBackwards ? 0.8f : now.IsBackwards || FindTouched(car, soon, beside: Elbowroom) is not null ? Backwards : Past, deltaTime);
         var (place, turned) = way.Go(car.Velocity * deltaTime);
         var steer = Lead(car, place, turned, deltaTime);
@@ -223,7 +230,10 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return way.IsOver;
     }
 
-    /// <summary>Whether at the head of his row stands something that will not go on by itself, or somebody who finds no room to turn, or everybody waits for the next one.</summary>
+    /// <summary>
+    /// Whether the row before the car will not go on by itself: because an obstacle or a driver without room to turn is at its head, or because everybody
+    /// waits for the next one.
+    /// </summary>
     public static bool IsJammed(TrafficCar car)
     {
         var last = car;
@@ -235,7 +245,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return true;
     }
 
-    /// <summary>Directly, or for others who do.</summary>
+    /// <summary>Whether one car waits for the other, directly or through others in between.</summary>
     public static bool WaitsFor(TrafficCar one, TrafficCar other)
     {
         var last = one;
@@ -247,12 +257,12 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return false;
     }
 
-    /// <summary>Nothing leans on it: led on, it would be knocked again at once.</summary>
+    /// <summary>Whether nothing touches the car. Otherwise it would be knocked again as soon as it is led on.</summary>
     public bool IsFree(TrafficCar car) => IsFree(car, new(car.Transform.Position, car.Transform.Rotation, false));
 
     private bool IsFree(TrafficCar car, Detour.Pose pose, float beside = 0) => FindTouched(car, pose, beside: beside) is null;
 
-    /// <param name="ahead">Counts metres before its nose as well, but not what leans on it from behind.</param>
+    /// <param name="ahead">Metres before the car that count as well. With them, things that touch it from behind do not count.</param>
     private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose, float ahead = 0, float beside = 0)
     {
         var size = car.Info.VehicleDimensions;
@@ -266,22 +276,22 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         }
         Array.Clear(found, 0, count);
         if (touched is not null || behind is null) return touched;
-        // The middle of a long car may lie behind whoever steers into its bonnet, and what stands does not give way.
+        // The middle of a long car may lie behind this one although its side is ahead. If it does not touch this car yet, it is in the way.
         count = Overlap(new(car.Transform.Position, car.Transform.Rotation, false));
         foreach (var other in found.AsSpan(0, count))
             if (other.Object.Root == behind) behind = null;
         Array.Clear(found, 0, count);
         return behind;
 
-        // From the axles of a two-wheeler up.
+        // The box begins at the height of a two-wheeler's axles.
         int Overlap(Detour.Pose at) => Physics.Overlap(Form.Box(at.Place + Vector3.Transform(new(0, 0.85f, ahead / 2), at.Turn),
             new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead + 2 * MathF.Min(0, beside)), at.Turn), found, solid);
 
-        // Inching through a crowd he passes those beside his bumper and his doors by a sleeve's breadth: they wait for him.
+        // Somebody beside the bumper or the doors, whom the car passes closely while it rolls through a crowd.
         bool IsBeside(Collider other, Vector3 at)
         {
             if (car.Squeezing <= 0 || !people.Has(other.Object.Layer) || MathF.Abs(at.X) <= size.X / 2 && at.Z >= size.Z / 2) return false;
-            // Only his bumper can knock them over, not his doors.
+            // Only the bumper can knock people over, not the doors.
             if (at.Z > size.Z / 2 - Shoulder) most = Inching;
             return true;
         }
@@ -298,7 +308,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (!reached.IsCrossing && car.NextNode is not { IsCrossing: true }) car.HasRightOfWay = false;
     }
 
-    /// <summary>The next one over the same crossing.</summary>
+    /// <summary>Chooses the next of the ways over the same crossing.</summary>
     private void TakeAnotherWay(TrafficCar car, RoadPoint line)
     {
         var count = line.LinkedPointIndexes.Count;
@@ -311,7 +321,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     }
 
     /// <summary>
-    /// Pushed out of his lane, or past something in it, he is back in it soon: straight to the next point he would meet those who come.
+    /// The point to steer for. A car that was pushed out of its lane comes back soon. Straight to the next point, it would meet oncoming cars.
     /// </summary>
     private static Vector3 Aim(TrafficCar car, RoadPoint next)
     {
@@ -322,15 +332,15 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return ahead < length ? last.Point + lane * (ahead / length) : next.Point;
     }
 
-    /// <summary>On a crossing he keeps everybody waiting, and goes on as soon as he can.</summary>
+    /// <summary>Stops the car. On a crossing the driver goes on as soon as he can, because he keeps everybody waiting.</summary>
     private static void Stop(TrafficCar car, bool isAttentive = false)
     {
-        // Before he has set off he lets the others go.
+        // Before a crossing he gives up his right of way.
         if (car.NextNode is { IsCrossing: false } && car.AfterNext is { IsCrossing: true }) car.HasRightOfWay = false;
         car.StopWaitingTime = isAttentive || car.HasRightOfWay ? car.MaxStopWaitingTime - LookAgain : 0;
     }
 
-    /// <summary>How fast it may be here to be slow enough where it is going; 0 where it has to wait.</summary>
+    /// <summary>The greatest speed here with which the car can still slow down for the next points; 0 where it has to wait.</summary>
     private float LookAhead(TrafficCar car, RoadPoint next)
     {
         var limit = MathF.Min(car.VelocityMax, next.SpeedLimit);
@@ -366,7 +376,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
                 continue;
             }
             var root = obstacle.Object.Root;
-            // Feeling his way he stops for what stands beside him when he would touch it.
+            // A car that squeezes past others stops for those beside it only when it would touch them.
             if (isBeside && car.Squeezing > 0 && root.Get<IVehiclePresenter>() is not null && cars.Showing(root)?.Detour is null)
             {
                 most = MathF.Min(most, Creeping);
@@ -379,20 +389,22 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return false;
     }
 
-    /// <summary>Only who is led goes on by himself.</summary>
+    /// <summary>Notes whom the driver waits for. Cars that the traffic leads will go on by themselves.</summary>
     private void WaitBehind(TrafficCar car, SceneObject root)
     {
         car.Before = cars.Showing(root) is { IsLed: true } led ? led : null;
         car.IsBehindOther = car.Before is null && root.Get<IVehiclePresenter>() is not null;
     }
 
-    /// <summary>Only what stands where it will drive counts, or cars would wait for each other in every bend, and for those at the kerb.</summary>
+    /// <summary>
+    /// Whether an obstacle is where the car will drive. If others counted too, cars would wait for each other in every bend, and for parked ones.
+    /// </summary>
     private bool IsInTheWay(TrafficCar car, Collider obstacle)
     {
         var root = obstacle.Object.Root;
         if (root == car.Transform.Object) return false;
         if (car.NextNode is not { } next) return true;
-        // The topmost object of a red light is the whole city's.
+        // All red lights belong to one object for the whole city, so each one's own place counts.
         var place = barriers.Has(obstacle.Object.Layer) ? obstacle.Transform : root.Transform;
         var other = cars.Showing(root);
         var size = other is not null ? other.Info.VehicleDimensions : root.Get<IVehiclePresenter>() is null ? new(0.7f, 0, 0) : UsualCar;
@@ -404,8 +416,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var isInTheWay = Flat.Distance(start, aim, rear, front) < room || Flat.Distance(aim, next.Point, rear, front) < room
             || Vector3.DistanceSquared(start, next.Point) < 12 * 12 && car.AfterNext is { } after && (car.HasRightOfWay || !after.IsCrossing)
                 && Flat.Distance(next.Point, after.Point, rear, front) < room;
-        // Past others who are led, as long as there is a hand's breadth between them: those who wait for him let him go. Only for turning round he
-        // needs the room.
+        // A driver who squeezes passes other cars of the traffic, as long as there is a little room between them: those who wait for him let him go. Only for
+        // turning round does he need more room.
         if (!isInTheWay || car.Squeezing <= 0 || other is not { IsLed: true, Detour: null }
             || Vector3.Dot(nose, car.Transform.Forward) >= 0.6f && !WaitsFor(other, car)) return isInTheWay;
         most = MathF.Min(most, Creeping);

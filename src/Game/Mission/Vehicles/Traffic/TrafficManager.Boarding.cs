@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>People of the city take parked cars.</summary>
 public sealed partial class TrafficManager
 {
-    /// <summary>Metres from which on the player needs his car no more.</summary>
+    /// <summary>Metres from the player at which a car that he has left is free for others.</summary>
     private const float LeftBehind = 15;
 
     /// <summary>The people who may drive each car.</summary>
@@ -79,10 +79,10 @@ public sealed partial class TrafficManager
 
     private bool IsLeft(TrafficCar car) => Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition()) > LeftBehind && IsAnybodys(car);
 
-    /// <summary>What the player has bought is his, and what a quest needs stays where it is.</summary>
+    /// <summary>Whether anybody may take the car. Cars that the player has bought and cars of quests stay where they are.</summary>
     private bool IsAnybodys(TrafficCar car) => !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id);
 
-    /// <summary>The one who wanted the car gives up, and the player may have it again.</summary>
+    /// <summary>The person who wanted the car gives up, and the player can take it again.</summary>
     private void AbortBoarding(TrafficCar car)
     {
         if (!car.PreparedForBoarding) return;

@@ -3,18 +3,18 @@ using static Ostrel.Zelkor.Mission.TrafficCar;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// What is done to the cars. A driving car that something happens to is handed over to where cars have minds of their own,
-/// and the same is done to it there. A parked one becomes a body and takes it.
+/// What happens to the cars when they are hit. A driving car is handed over to the manager of cars with a mind, which deals with the hit. A parked car is
+/// moved by physics from then on.
 /// </summary>
 public sealed partial class TrafficManager
 {
-    /// <summary>Newton seconds below which a car does not notice that the player leans on it.</summary>
+    /// <summary>In newton seconds: the player can push a car less than this without any effect.</summary>
     private const float PlayerIgnoreCollisionImpulseThreshold = 5;
 
-    /// <summary>More at a time would only meet each other.</summary>
+    /// <summary>The most drivers who flee at a time. More would only run into each other.</summary>
     private const int MostFleeing = 3;
 
-    /// <summary>Cars of the streets that flee or come to themselves: they will be back, so nobody else comes for them.</summary>
+    /// <summary>Cars of the traffic that flee or recover from a crash. They will come back, so no new cars appear for them.</summary>
     private readonly List<int> upset = [];
 
     private int lastAlarm = -1;
@@ -42,27 +42,27 @@ public sealed partial class TrafficManager
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (Find(ownerID) is not { } car) return;
-        // A led car touches the road all the time, and in narrow bends others that are led.
+        // A led car touches the road all the time, and other led cars in narrow bends.
         if (car.CurrentState == State.Simple && collision.OtherBody is null or { IsKinematic: true }) return;
         var impulse = collision.Impulse.Length();
         if (otherID == playerManager.GetPlayerID() && impulse < PlayerIgnoreCollisionImpulseThreshold) return;
-        // A felled tree against a wheel has not run into him: he would never drive on.
+        // A felled tree that leans against a wheel does not count as a crash, or the driver would never go on.
         if (car is { CurrentState: State.Simple, Velocity: < Rest } && collision.OtherBody!.Velocity.Length() < Rest && impulse < car.Info.Mass * Rest) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, car.Info, car.Presenter))
             VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
         Hurt(car, VehicleUtils.GetBlow(collision, car.Info, car.Info.Mass));
         if (IsOver(car))
         {
-            // It stood there as firm as a wall. Its wreck is no heavier than itself.
+            // A led car was as firm as a wall. Its wreck weighs no more than a car, so the other one drives on.
             var wasLed = car.CurrentState == State.Simple;
             Destroy(car, playerManager.IsCarIDPlayer(otherID));
             if (wasLed && collision.OtherBody is { IsKinematic: false } hitter) hitter.Velocity = collision.Velocity;
             return;
         }
-        // Two that lean on each other touch all the time, and would wait for ever.
+        // Two cars that lean on each other touch all the time. Light touches do not count, or both would wait for ever.
         if (car.CurrentState == State.Simple || impulse > car.Info.Mass * 0.2f) car.BumpWaitingTime = 0;
         if (car.CurrentState != State.Simple) return;
-        // Having only just come back to the traffic it stands yet: at full speed it would shoot off into the next one.
+        // A car that has only just come back to the traffic still stands, whatever its speed says.
         var (speed, ahead) = (car.LinearVelocity == default ? 0 : car.Velocity, car.Transform.Forward);
         if (IsTrifle(otherID, collision, car))
         {
@@ -78,8 +78,8 @@ public sealed partial class TrafficManager
     }
 
     /// <summary>
-    /// Somebody's elbow, or a bin or a palm that lies in the road and is knocked aside. If everybody stopped for that, all who come after
-    /// would end up in one heap.
+    /// Whether the driver can ignore a hit: by somebody's elbow, or by a bin or a palm that lies in the road and is pushed aside. If everybody stopped for
+    /// that, all cars behind would crash into each other.
     /// </summary>
     private bool IsTrifle(int otherId, Contact collision, TrafficCar car) => collision.OtherBody is { } other
         && other.Mass <= car.Info.Mass * (other.Object.Get<PseudoDynamicObject>() is null ? 0.1f : 0.2f)
@@ -116,7 +116,7 @@ public sealed partial class TrafficManager
         {
             OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage, DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir,
         });
-        // The hit may have destroyed it.
+        // The hit may have destroyed the car.
         if (Find(id) != car) return;
         var body = BodyOf(car);
         VehicleUtils.KickVehicle(body, parameters.GetForceByMass(body.Mass), kickPos, kickDir);
@@ -155,14 +155,14 @@ public sealed partial class TrafficManager
         else if (Find(id) is { } car) BodyOf(car).AddForce(force, ForceMode.VelocityChange);
     }
 
-    /// <summary>Driving into a fight he begins to think for himself. One in a frame: the others are told of it again soon.</summary>
+    /// <summary>A driver who gets into a fight is handed over, so that he can react to it. One in each frame; the others are told again soon.</summary>
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
         if (lastAlarm == World.Clock.Frame || Find(objID) is not { Parking: false } car || car.Info.Kindred == Kindred.None && !HasRoomToFlee(car)) return;
         if (HandOver<ISmartCarManager>(objID) is not null) lastAlarm = World.Clock.Frame;
     }
 
-    /// <summary>In a row or on a crossing he would flee into the next one, and that one into the next. So he stays where he is.</summary>
+    /// <summary>Whether a driver can flee. In a row or on a crossing he would run into the next car, whose driver would flee as well, and so on.</summary>
     private bool HasRoomToFlee(TrafficCar car) =>
         car is { CurrentState: State.Simple, HeldUp: 0, HasRightOfWay: false, Accelerate: true, Velocity: > 2, AfterNext.IsCrossing: false } && CountUpset() < MostFleeing;
 
@@ -218,7 +218,7 @@ public sealed partial class TrafficManager
         return upset.Count;
     }
 
-    /// <summary>The one who takes the call instead, if the car drives. None for a parked car and for an id that is not held.</summary>
+    /// <summary>Hands a driving car over to the manager that takes the call instead. None for a parked car, and for an id that is not held.</summary>
     private T? HandOver<T>(int id) where T : class
     {
         if (Find(id) is not { Parking: false } car) return null;
@@ -227,7 +227,7 @@ public sealed partial class TrafficManager
         return smartCarManager as T;
     }
 
-    /// <summary>Makes it a body, and nobody gets in any more.</summary>
+    /// <summary>Lets physics move the car. Somebody who was about to get in gives up.</summary>
     private Body BodyOf(TrafficCar car)
     {
         if (car.CurrentState == State.Simple) ConvertCarTo(State.Physics, car);

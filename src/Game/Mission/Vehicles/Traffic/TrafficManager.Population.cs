@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Mission.TrafficCar;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How cars come and go.</summary>
+/// <summary>How cars appear and disappear.</summary>
 public sealed partial class TrafficManager
 {
     internal enum TrafficCarManagerState
@@ -17,25 +17,33 @@ public sealed partial class TrafficManager
 
     private const float PauseBetweenRuns = 0.5f;
 
-    /// <summary>A pursuer begins no farther away than this and so far from others, in metres, and after so many looks for a place.</summary>
-    private const float FarthestPursuer = 60, PursuersRoom = 9;
+    /// <summary>Where a police car that chases the player may appear, in metres.</summary>
+    private const float
+        FarthestPursuer = 60, // from the player
+        PursuersRoom = 9; // from other cars
+
+    /// <summary>The number of places that are tried for it.</summary>
     private const int PursuerTries = 30;
 
-    /// <summary>From here on a car is so small that nobody sees it appear.</summary>
+    /// <summary>Metres at which a car is so small that nobody sees it appear.</summary>
     private const float FarEnough = 140;
 
-    /// <summary>Metres at which a car in view is traffic and not a dot, and metres before it comes into view at which it may set off.</summary>
-    private const float WellSeen = 100, ComingIntoView = 70;
+    /// <summary>In metres.</summary>
+    private const float
+        WellSeen = 100, // at which a car in view counts as traffic for the player
+        ComingIntoView = 70; // that a new car may have to drive until then
 
     private const float BrakingRoom = 18;
 
-    /// <summary>How far ahead whoever comes looks for a jam, and from where on one of those who stand in it goes if nobody sees it.</summary>
-    private const float JamAhead = 50, JamAway = 8;
+    /// <summary>In metres.</summary>
+    private const float
+        JamAhead = 50, // how far ahead of a new car there must be no jam
+        JamAway = 8; // the distance from the player at which a car in a jam may disappear, if nobody sees it
 
-    /// <summary>
-    /// Metres. A fleeing driver is gone for the player when he has turned a corner so far away. Some are followed, so a few always stay.
-    /// </summary>
-    private const float RoundTheCorner = 50, FewUpset = 0.25f;
+    /// <summary>Which of the cars that flee may disappear.</summary>
+    private const float
+        RoundTheCorner = 50, // metres from the player, out of his sight
+        FewUpset = 0.25f; // the share of all cars that stay, because he may follow them
 
     private readonly List<TrafficCar> parkedCarsCache = [];
     private readonly List<Policeman> policemen = [];
@@ -46,10 +54,10 @@ public sealed partial class TrafficManager
     private bool needToSpawnParkingCar;
     private IReadOnlyList<int>? lastActivatedSectors;
 
-    /// <summary>Where a car can appear that the player will not meet at once: taken when no better place is found.</summary>
+    /// <summary>A free place from which a car would not soon meet the player. It is taken when no better one is found.</summary>
     private RoadPoint? aside;
 
-    /// <summary>Whether the last car that came could be sent past the player: where no street can be seen, nobody is moved for it.</summary>
+    /// <summary>Whether the last new car could be sent past the player. Where he sees no street, no cars are removed to make room for others.</summary>
     private bool canComeIntoView;
 
     public bool AreStreetsClosed { get; set; }
@@ -135,7 +143,7 @@ public sealed partial class TrafficManager
         }
     }
 
-    /// <summary>Comes round the corner behind whoever flees, and is not slower than he.</summary>
+    /// <summary>Lets a police car appear round the corner behind a fleeing player. It is as fast as he is.</summary>
     private void SendPursuer()
     {
         if (!policeManager.NeedSpawnPursuer(out var patrol) || patrol is null) return;
@@ -146,14 +154,14 @@ public sealed partial class TrafficManager
             var (way, turn) = (player.Position - point.Point, AlongTheRoad(point));
             var ahead = Vector3.Transform(Vector3.UnitZ, turn);
             if (way.Length() > FarthestPursuer || Vector3.Dot(way, player.Forward) < 0 || Vector3.Dot(way, ahead) < 0 || !AvailableSpawn(point, PursuersRoom)) continue;
-            // Behind others it has just braked.
+            // Behind other cars it is slow, as if it had just braked.
             var isFree = Physics.IsFree(Form.Box(point.Point + Vector3.UnitY * 1.2f + ahead * 12, new(2, 1, 16), turn), checkSpawnLayer);
             smartCarManager.SetDown(FindStraggler() ?? SpawnAndMakeSmart(point, patrol), point.Point, ahead * (isFree ? Maths.Clamp(playerManager.GetPlayerVelocity().Length() + 5, 10, 20) : 5));
             return;
         }
     }
 
-    /// <summary>A police car that he has left behind, if nobody sees it: it knows a shorter way.</summary>
+    /// <summary>The farthest police car that the player has left behind and that nobody sees. It is used again, as if it had taken a shorter way.</summary>
     private int? FindStraggler()
     {
         var (player, farthest, best) = (playerManager.GetPlayerPosition(), FarthestPursuer, (int?)null);
@@ -163,13 +171,13 @@ public sealed partial class TrafficManager
         return best;
     }
 
-    /// <summary>Whether this run is over: something came, or enough is there.</summary>
+    /// <summary>True when the search is over: a car has appeared, or there are enough.</summary>
     private bool TrySpawnMovingCar()
     {
         var isLastTry = currentTrySpawn == maxTrySpawnCount - 1;
         var point = isLastTry && aside is not null ? aside : roads.Draw(NearerSector(), parking: false, Chance);
         if (point is null || !AvailableSpawn(point) || LeadsIntoJam(point)) return false;
-        // Heavy ones need so much room to turn round that they would be lost before they come.
+        // Heavy vehicles have to come towards the player. To turn round they need so much room that they would never reach him.
         var isComing = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), playerManager.GetPlayerPosition() - point.Point) > 0;
         if (isComing && policeManager.NeedSpawnPoliceTank(out var tank) && tank is not null)
         {
@@ -208,7 +216,7 @@ public sealed partial class TrafficManager
         return true;
     }
 
-    /// <summary>The nearest of a few: cars in the next streets fill this one, too.</summary>
+    /// <summary>The nearest of a few random sectors. Cars from the next streets come to the player's street as well.</summary>
     private int NearerSector()
     {
         var (player, best) = (playerManager.GetPlayerPosition(), sectorManager.RandomPrioritySector());
@@ -245,7 +253,7 @@ public sealed partial class TrafficManager
     private Quaternion AlongTheRoad(RoadPoint point) =>
         driver.GetNextPoint(point) is { } next ? Maths.LookRotation(next.Point - point.Point) : point.Rotation;
 
-    /// <summary>Whether a car can appear there: near, but not too near, with room around it, and nobody looks.</summary>
+    /// <summary>Whether a car can appear there: near the player, but not too near, with room around it, and unseen.</summary>
     private bool AvailableSpawn(RoadPoint point, float brakingRoom = BrakingRoom)
     {
         var distance = Vector3.Distance(playerManager.GetPlayerPosition(), point.Point);
@@ -259,7 +267,7 @@ public sealed partial class TrafficManager
         return !IsSeen(point.Point, point.Rotation, distance) && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer);
     }
 
-    /// <summary>A new car must not come to stand in a row that does not move.</summary>
+    /// <summary>Whether a new car would soon stand in a row that does not move.</summary>
     private bool LeadsIntoJam(RoadPoint point)
     {
         var (next, left) = (point, JamAhead);
@@ -274,7 +282,7 @@ public sealed partial class TrafficManager
         return false;
     }
 
-    /// <summary>Whether who sets off there drives past the player soon.</summary>
+    /// <summary>Whether a car that starts there soon drives past the player.</summary>
     private bool LeadsIntoView(RoadPoint point)
     {
         var (next, left) = (point, ComingIntoView);
@@ -291,7 +299,7 @@ public sealed partial class TrafficManager
 
     public bool IsSeen(Vector3 place, Quaternion turn) => IsSeen(place, turn, Vector3.Distance(playerManager.GetPlayerPosition(), place));
 
-    /// <summary>Nose and tail show round a corner before the middle does.</summary>
+    /// <summary>Whether the player sees a car. Its nose and tail count too, because they show round a corner before its middle does.</summary>
     private bool IsSeen(Vector3 place, Quaternion turn, float distance)
     {
         var half = Vector3.Transform(Vector3.UnitZ, turn) * 2.4f;
@@ -329,7 +337,7 @@ public sealed partial class TrafficManager
 
     // ---- Leaving ----
 
-    /// <summary>One car at a time, and never one that somebody sees or needs.</summary>
+    /// <summary>Removes one car at a time, and never one that somebody sees or needs.</summary>
     private void RemoveOldCar()
     {
         foreach (var car in Held)
@@ -350,7 +358,7 @@ public sealed partial class TrafficManager
             if (Held[i] is { Parking: false } car && Vector3.Distance(car.Transform.Position, player) is var away && away > spawnCarRange.minValue && IsUnnoticed(car, away)) Discard(car.Id);
     }
 
-    /// <summary>Or all who flee from a long fight would meet in one jam around it.</summary>
+    /// <summary>Removes cars that flee. Otherwise all who flee from a long fight would meet in a jam around it.</summary>
     private void RemoveFledCar()
     {
         if (CountUpset() <= (AreStreetsClosed ? 0 : maxMovingCarCount * FewUpset)) return;
@@ -364,7 +372,7 @@ public sealed partial class TrafficManager
         }
     }
 
-    /// <summary>What was left in the road is gone before all the town queues behind it, if nobody sees it go.</summary>
+    /// <summary>Removes a car that was left in the road, or one that is stuck in a jam, before the jam grows, if nobody sees it.</summary>
     private void TowAway()
     {
         var player = playerManager.GetPlayerPosition();
@@ -377,7 +385,10 @@ public sealed partial class TrafficManager
             }
     }
 
-    /// <summary>Where all cars are that may be, the farthest one makes room for one that the player will meet. If he sees few, those behind the houses go, too.</summary>
+    /// <summary>
+    /// When there are as many cars as allowed, the farthest one is removed for one that will meet the player. If he sees few cars, those behind houses may go
+    /// too.
+    /// </summary>
     private void MakeRoom()
     {
         var (player, farthest, distance) = (playerManager.GetPlayerPosition(), (TrafficCar?)null, leavingDistance + playerManager.GetPlayerVelocity().Length() * 2);
@@ -390,7 +401,7 @@ public sealed partial class TrafficManager
     private bool MayLeave(TrafficCar car, float distance) =>
         IsUnnoticed(car, distance) && (distance > leavingDistance || car is { Parks: null, NextNode: { } next } && !LeadsIntoView(next));
 
-    /// <summary>It is neither seen nor needed.</summary>
+    /// <summary>Nobody sees or needs the car.</summary>
     private bool IsUnnoticed(TrafficCar car, float distance) =>
         !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id) && !IsSeen(car.Transform.Position, car.Transform.Rotation, distance);
 
@@ -402,7 +413,7 @@ public sealed partial class TrafficManager
         return seen < wanted;
     }
 
-    /// <summary>Cars that are left everywhere wear down, the worst first.</summary>
+    /// <summary>When too many cars are parked, the most damaged ones lose health until they are gone.</summary>
     private void DamageExcessParkingCars()
     {
         var elapsed = Time.Now - lastExcessCarCheckTime;

@@ -2,47 +2,51 @@ using static Ostrel.Zelkor.Mission.TrafficCar;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What every car does in a physics step.</summary>
+/// <summary>What each car does in a physics step.</summary>
 public sealed partial class TrafficManager
 {
-    /// <summary>Slower than this, metres or radians a second, a body has come to rest.</summary>
+    /// <summary>In metres or radians a second. A slower body has come to rest.</summary>
     private const float Rest = 0.2f;
 
-    /// <summary>Seconds that brake lights burn at least. Drivers correct their speed all the time.</summary>
+    /// <summary>Seconds for which brake lights stay on at least, because drivers correct their speed all the time.</summary>
     private const float AfterGlow = 0.4f;
 
-    /// <summary>How much faster a driver reacts when the one before him sets off, and from how many metres a second on he sees that.</summary>
-    private const float Attention = 4, SettingOff = 1;
+    /// <summary>When the car ahead drives off, the driver behind it gets ready sooner.</summary>
+    private const float
+        Attention = 4, // times as fast
+        SettingOff = 1; // m/s at which he notices it
 
-    /// <summary>Seconds for which others may stand in the way that he has found before he looks for another one.</summary>
+    /// <summary>Seconds for which somebody may block a driver's way out of a jam before he looks for another one.</summary>
     private const float LongestBlock = 2;
 
-    /// <summary>Seconds between two looks for a way into his lane: he stands where others want to drive.</summary>
+    /// <summary>Seconds between two looks for a way into the lane. They are short, because the car stands in the way of others.</summary>
     private const float LookingRound = 1;
 
-    /// <summary>Seconds that somebody who has backed off for others stands there at least.</summary>
+    /// <summary>Seconds for which a driver who has backed off for others lets them pass.</summary>
     private const float Courtesy = 2;
 
-    /// <summary>Nothing slides for so long: what still moves has a bumper in its back.</summary>
+    /// <summary>When a car counts as pushed, and not as sliding.</summary>
     private const float
-        LongestSlide = 2.5f, // in seconds
-        PushedAt = 2, // in m/s
-        PlayersBumper = 10; // metres from the player's vehicle within which it is his
+        LongestSlide = 2.5f, // seconds: nothing slides for longer
+        PushedAt = 2, // m/s from which on it counts
+        PlayersBumper = 10; // metres from the player's vehicle within which he is the one who pushes
 
-    /// <summary>Seconds between two attempts to get those out of the way who stand before his bumper, and the metres there that he needs.</summary>
-    private const float Insistence = 2, BeforeBumper = 0.8f;
+    /// <summary>How a driver makes people before his bumper leap aside.</summary>
+    private const float
+        Insistence = 2, // seconds between two attempts
+        BeforeBumper = 0.8f; // metres that he wants free
 
-    /// <summary>Metres between them when he leans on somebody.</summary>
+    /// <summary>Metres between two cars within which one leans on the other.</summary>
     private const float Bumper = 0.3f;
 
-    /// <summary>Metres ahead at which whoever rubs past something has got past it.</summary>
+    /// <summary>Metres to the point at which a driver has got past the obstacle that he pushes past.</summary>
     private const float BehindJam = 8;
 
     private int lastWayOut = -1;
 
     private readonly Collider[] before = new Collider[16];
 
-    /// <summary>Swaps what shows the car. Pose, doors and people go along.</summary>
+    /// <summary>Replaces the object that shows the car. Its pose, doors and people stay as they are.</summary>
     internal void ConvertCarTo(State state, TrafficCar car)
     {
         var old = car.Presenter;
@@ -91,7 +95,7 @@ public sealed partial class TrafficManager
         else if (car.StopWaitingTime < car.MaxStopWaitingTime)
         {
             Halt(car);
-            // When the one before him drives off, he is soon on his way as well.
+            // When the car ahead drives off, this one soon follows.
             car.StopWaitingTime += car.Before is { Velocity: > SettingOff } ? Attention * deltaTime : deltaTime;
             if (car.HeldUp == 0) car.HeldAt = car.Transform.Position;
             car.HeldUp += deltaTime;
@@ -101,7 +105,7 @@ public sealed partial class TrafficManager
         else if (driver.Park(car, isNear, deltaTime)) Arrive(car);
         else if (car.HeldUp > Patience.LooksForWayOut)
         {
-            // Somebody else stands in the gap.
+            // Somebody else has taken the gap.
             car.Parks = null;
             LookForLane(car);
         }
@@ -119,14 +123,14 @@ public sealed partial class TrafficManager
             var isThere = driver.Follow(car, isNear, deltaTime);
             if (!isThere && (detour.Blocked > LongestBlock && LookAgain(car, detour) || car.HeldUp - detour.WaitedBefore < Patience.LooksForWayOut)) return;
             car.Detour = null;
-            // Before a crossing he asks again who goes first, even if he had begun to drive over it.
+            // Before a crossing the driver has to wait for his right of way again, even if he had been on it.
             var (end, next) = (detour.GoesOn, driver.GetNextPoint(detour.GoesOn));
             var left = Vector3.Dot(end.Point - car.Transform.Position, Vector3.Transform(Vector3.UnitZ, end.Rotation));
-            // If he could not back off he still looks along his lane: where he wanted to get lies behind him.
+            // If he could not back off, he keeps to his old lane, because the end of the detour lies behind him.
             if (!isThere && detour.Left is { To: { } ahead } lane && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, ahead.Rotation), car.Transform.Forward) > 0.7f) driver.SetWay(car, ahead, lane.From);
             else if (!isThere || left > (next is { IsCrossing: true } ? -1 : 1)) driver.SetWay(car, end);
             else driver.SetWay(car, next, from: end);
-            // If he could not finish it he looks again from where he is, and after backing off he lets the others go first.
+            // After a detour that failed he looks again from where he is. After backing off he lets the others go first.
             if (!isThere) car.Joins = TrafficDriver.IsBesideLane(car);
             else if (detour.Ahead(0).IsBackwards) car.StopWaitingTime = -Courtesy;
             return;
@@ -135,17 +139,18 @@ public sealed partial class TrafficManager
         driver.Move(car, isNear, deltaTime);
         if (car.StopWaitingTime < car.MaxStopWaitingTime)
         {
-            // Only if he cannot go on now either: turning before a crossing that has just become free, he would block those behind him.
+            // Only if the driver cannot go on in this step either. If he turned round before a crossing that has just become free, he would block those
+            // behind him.
             if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut + car.Id % 8)) FindWayOut(car); // not everybody at once
             return;
         }
-        // Between two crossings, with a passenger of nobody's quest, and only where cars may still be left.
+        // Some drivers park: between two crossings, not in quest cars, and only while there are not too many parked cars.
         if (car.NextNode == before || car.HasRightOfWay || car is not { NextNode.IsCrossing: false, AfterNext.IsCrossing: false } || car.Info.Kindred != Kindred.None) return;
         if (CountParkingCar >= maxParkingCarCount || questManager.IsIDQuestVehicle(car.Id) || parking.Find(car, parkingShare) is not { } way) return;
         (car.Parks, car.LastNode, car.NextNode, car.AfterNext) = (way, null, way.Gap, null);
     }
 
-    /// <summary>Others have moved since he set off, and he is in their way as well: there may be a better one from where he stands now.</summary>
+    /// <summary>Looks for a better way out of the jam from where the car stands, because others have moved since.</summary>
     private bool LookAgain(TrafficCar car, Detour old)
     {
         if (lastWayOut == World.Clock.Frame) return false;
@@ -157,33 +162,33 @@ public sealed partial class TrafficManager
         return true;
     }
 
-    /// <summary>One a frame: he has to look at many places.</summary>
+    /// <summary>Looks for a way out of a jam. One driver does in each frame, because he has to check many places.</summary>
     private void FindWayOut(TrafficCar car)
     {
         if (lastWayOut == World.Clock.Frame || !TrafficDriver.IsJammed(car) && (car.HeldUp < Patience.LosesHope || driver.IsAtRed(car))) return;
         lastWayOut = World.Clock.Frame;
-        // Standing askew, he may only have to find back into his own lane.
+        // A car that stands askew may only have to get back into its own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
-        // Two who stand wheel to wheel find none: one of them has to rub past the other, or past what was left there. But nobody pushes the player.
+        // When two cars stand wheel to wheel there is no way out. One of them pushes past the other, or past an empty car, but never past the player.
         else if (car.HeldUpInAll > Patience.RubsPast && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position)))
         {
             car.Status.RoadPointBehindJam = FindBehindJam(car.NextNode) ?? FindBehindJam(car.AfterNext);
             ComeToHimself(car);
         }
 
-        // The nearest point may be where he stands, and on a crossing he would be in everybody's way.
+        // Not a point that is right here, and not one on a crossing, where the car would be in everybody's way.
         RoadPoint? FindBehindJam(RoadPoint? point) => point is { IsCrossing: false } && Vector3.Distance(point.Point, car.Transform.Position) > BehindJam ? point : null;
     }
 
     private Detour? LeaveJam(TrafficCar car) =>
         waysOut.Find(car, mayPass: !driver.IsAtRed(car) && (car.Before is null || TrafficDriver.WaitsFor(car.Before, car)), mayBackOff: car.Before is null || TrafficDriver.IsJammed(car));
 
-    /// <summary>False while he waits for a gap in the traffic.</summary>
+    /// <summary>Looks for a way into the lane. False while the driver waits for a gap in the traffic.</summary>
     private bool Join(TrafficCar car)
     {
         if (lastWayOut == World.Clock.Frame) return false;
         lastWayOut = World.Clock.Frame;
-        // Where none leads into his lane, another way may lead out of here.
+        // If no way leads into his lane, another one may lead out of here.
         if ((waysOut.Join(car) ?? (car.HeldUpInAll > Patience.LooksForWayOut ? LeaveJam(car) : null)) is { } way) Take(way, car);
         else if (car.HeldUp < Patience.PushesIn)
         {
@@ -200,7 +205,7 @@ public sealed partial class TrafficManager
         (car.Detour, car.StopWaitingTime, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, car.MaxStopWaitingTime, way.GoesOn, null, false, null, false, -1);
     }
 
-    /// <summary>Everybody gets out and goes on by foot. Then the car stands here as any other.</summary>
+    /// <summary>Lets everybody get out and walk away. Then the car is parked here.</summary>
     private void Arrive(TrafficCar car)
     {
         car.Velocity = 0;
@@ -233,7 +238,7 @@ public sealed partial class TrafficManager
         }
         if (car.PreparedForBoarding)
         {
-            // Somebody will drive off in it: springs and wheels carry it already.
+            // Somebody is about to drive off in the car, so its own springs and wheels carry it already.
             if (car.VehicleParent.VehicleBody is null) car.VehicleParent.SetupVehicle(body);
             car.VehicleParent.FixedUpdateProcess(false);
             return;
@@ -268,19 +273,19 @@ public sealed partial class TrafficManager
         else if (CanCarMoveContinue(car) && driver.IsFree(car))
         {
             (car.LastPosition, car.LastRotation, car.Velocity) = (car.Transform.Position, car.Transform.Rotation, 0);
-            // A knock takes nobody's place in the queue.
+            // A knock does not reset the time for which the driver has waited.
             if (car.GotAway) (car.HeldUpBefore, car.HeldUp) = (car.HeldUpInAll, 0);
             ConvertCarTo(State.Simple, car);
             SetDown(car);
             car.Joins = car.Detour is not null || TrafficDriver.IsBesideLane(car);
-            // Where that began he does not stand any more.
+            // The detour began at a place where the car does not stand any more.
             if (car.Detour is { } detour) driver.SetWay(car, detour.GoesOn);
             car.Detour = null;
         }
         else ComeToHimself(car);
     }
 
-    /// <summary>On all its wheels again: led on, it does not slide off what it leans on.</summary>
+    /// <summary>Puts the car on all its wheels again, because a car that is led along the road does not slide off other things by itself.</summary>
     private void SetDown(TrafficCar car)
     {
         var root = car.Transform;
@@ -289,47 +294,45 @@ public sealed partial class TrafficManager
         root.Place(ground.Point, Maths.LookRotation(root.Forward - ground.Normal * Vector3.Dot(root.Forward, ground.Normal), ground.Normal, root.Rotation));
     }
 
-    /// <summary>Its driver has been thrown out: it stands in the road as any car that was left there, and somebody may drive it off.</summary>
+    /// <summary>Leaves a car whose driver was thrown out in the road, where somebody may take it.</summary>
     private static void Leave(TrafficCar car)
     {
         car.Parking = true;
         car.Status.CarSoundController?.EngineStop();
     }
 
-    /// <summary>Somebody has run into him, and that is all: he looks for the road and drives on. Fleeing, he would run into the next one.</summary>
+    /// <summary>After a crash the driver looks for the road and drives on. If he fled, he would run into the next car.</summary>
     private void ComeToHimself(TrafficCar car)
     {
         var isAnybody = car is { HasLivingDriver: true, Info.Kindred: Kindred.None } && !transformerManager.IsTransformer(car.Id);
         if (RemoveVehicleControl(car.Id) is not { } status) return;
         status.HeldUp = (car.HeldUpInAll, car.HeldAt);
         smartCarManager.AddVehicleControl(status);
-        // He does not let the player push him through the whole town.
+        // A driver whom the player pushes along for long flees.
         var isPushed = car.Pushed > LongestSlide && IsBesidePlayersCar(status.LastWorldPosition);
         if (isAnybody) smartCarManager.SetCarBehaviour(status.VehicleID, isPushed ? CarBehaviourType.CowardCar : CarBehaviourType.TrafficVehicle);
     }
 
     private bool IsBesidePlayersCar(Vector3 place) => playerManager.IsPlayerCarDrive() && Vector3.Distance(place, playerManager.GetPlayerPosition()) < PlayersBumper;
 
-    /// <summary>It still stands on its wheels and near where it was knocked.</summary>
+    /// <summary>Whether the car still stands on its wheels and near the place where it was knocked.</summary>
     private bool CanCarMoveContinue(TrafficCar car) =>
         Vector3.Distance(car.Transform.Position, car.LastPosition) <= thresholdDistanceRestoreMove && car.Transform.Up.Y > 0.9f
         && Maths.Angle(car.Transform.Rotation, car.LastRotation) <= thresholdAngleRestoreMove;
 
-    /// <summary>Held up for long, by anything but a red light, he sounds his horn, and sooner each time.</summary>
+    /// <summary>Lets a driver who is held up for long sound his horn, but not at a red light.</summary>
     private void LoseTemper(TrafficCar car, float deltaTime)
     {
         if (car.HeldUp > Patience.LooksForWayOut && (int)(car.HeldUp / Insistence) != (int)((car.HeldUp - deltaTime) / Insistence)) SendAside(car);
         if (car.HeldUp < Patience.Honks) car.NextHonk = Chance.Range(Patience.Honks, 3 * Patience.Honks);
         if (car.HeldUp < car.NextHonk) return;
-        // He gets tired of it, and whoever sees no end of the row leaves it to those in front.
+        // He sounds it less and less often, and only the first drivers of a row do at all.
         car.NextHonk = car.HeldUp + Chance.Range(4, 9) * (1 + car.HeldUp / 20);
         if (driver.IsAtRed(car) || car.Before?.Before is not null) return;
         if (horn(car.Info) is { } sound) soundManager.Play(sound, car.Transform, 0);
     }
 
-    /// <summary>
-    /// People who stand in the road wait for the cars to move, and the cars for them. So one leaps aside, and others take his place.
-    /// </summary>
+    /// <summary>Makes people before the car leap aside. Otherwise they would wait for the car to move, and the car for them.</summary>
     private void SendAside(TrafficCar car)
     {
         if (driver.IsAtRed(car)) return;
@@ -348,7 +351,7 @@ public sealed partial class TrafficManager
             if (found.Object.Root.Get<NPCPresenter>() is not { } person) continue;
             var isPasserBy = pedestrianManager.TryGetEntityFraction(person.ID, out var side);
             if (!isPasserBy && npcManager.GetModule<IFractionEntityContainer>()?.TryGetEntityFraction(person.ID, out side) is not true || side != FractionType.Civilian) continue;
-            // They leap to their right: out of his way, not along it.
+            // People leap to their right, so they are turned for that to lead out of the car's way.
             var away = car.Transform.Right * Maths.Sign(car.Transform.ToLocal(person.Transform.Position).X);
             person.Transform.Rotation = Maths.LookRotation(Vector3.Cross(away, Vector3.UnitY));
             if (isPasserBy) pedestrianManager.JumpAside(person.ID);

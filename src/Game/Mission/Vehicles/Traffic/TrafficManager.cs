@@ -4,58 +4,67 @@ using static Ostrel.Zelkor.Mission.TrafficCar;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Keeps the streets around the player alive. Its cars are led along the road as long as nothing touches them; what
-/// something happens to becomes a body, or gets a mind of its own elsewhere.
+/// Keeps the streets around the player alive. Its cars are led along the road as long as nothing touches them. A car that is hit is moved by physics, or
+/// gets a mind of its own elsewhere.
 /// </summary>
 [PostResolveDependency(typeof(ISectorManager), typeof(IRoadManager), typeof(IPoolManager), typeof(IDatabaseManager), typeof(IQualityManager))]
 public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficManager, IBattlefieldReact, IJumperReactableManager, IWithDebugInfo
 {
-    /// <summary>In the cars of the streets, of the police and of whoever fights.</summary>
+    /// <summary>The number of people in all cars: of the traffic, of the police and of those who fight.</summary>
     private const int MostPeople = 400;
 
-    /// <summary>Below this speed the player is on foot, and some of those who come turn his way.</summary>
+    /// <summary>In m/s. A slower player is on foot, and some of the new cars turn his way.</summary>
     private const float MaxRunSpeed = 9;
 
-    /// <summary>On the speed that a car takes along to its next owner.</summary>
+    /// <summary>A factor on the speed that a car keeps when another manager takes it over.</summary>
     private const float OnChangeVelocityModifier = 1.2f;
 
     private const float FarthestShadow = 60;
 
-    /// <summary>The views of a car that is led, of one that is knocked about, and of who sits inside.</summary>
-    internal Template simpleCarPresenterPrefab = null!, physicsCarPresenterPrefab = null!, npcPresenterPrefab = null!;
+    internal Template
+        simpleCarPresenterPrefab = null!, // shows a car that is led
+        physicsCarPresenterPrefab = null!, // shows a car that physics moves
+        npcPresenterPrefab = null!; // shows somebody who sits inside
 
-    /// <summary>Where cars have no room to appear, what they stop for, the part of it that stands for a red light, what hides them, where people are, and what else one cannot drive through.</summary>
-    internal LayerMask checkSpawnLayer, checkCollisionLayer, barrierLayer, sightLayer, peopleLayer, solidLayer;
+    internal LayerMask
+        checkSpawnLayer, // things that must not be where a car appears
+        checkCollisionLayer, // things that cars stop for
+        barrierLayer, // those of them that stand for a red light
+        sightLayer, // things that hide a car from view
+        peopleLayer,
+        solidLayer; // other things that no car can drive through
 
     internal float checkSpawnCollisionRadius = 5;
     internal int maxTrySpawnCount = 5, triesPerFrame = 1;
     internal RangedFloat spawnCarRange = new(30, 150);
     internal float minDistanceBetweenCarSpawn = 15;
 
-    /// <summary>How many places are compared before a car appears at the nearest of them. 0: all are as good.</summary>
+    /// <summary>The number of places that are compared, before a car appears at the nearest of them. 0: one place is as good as another.</summary>
     internal int preferenceForNear;
 
-    /// <summary>Where there are enough cars, those farther away go if nobody sees them. 0: they stay.</summary>
+    /// <summary>Metres from the player. When there are enough cars, those farther away disappear if nobody sees them. 0: they stay.</summary>
     internal float leavingDistance;
 
-    /// <summary>How many cars the player should see at the busiest hour: new ones come from where they drive past him. 0: from anywhere.</summary>
+    /// <summary>
+    /// The number of cars that the player should see at the busiest hour. New ones appear where they will drive past him. 0: they appear anywhere.
+    /// </summary>
     internal int carsInView;
     internal float distanceUpdateCarFakePhysics = 15;
 
-    /// <summary>How many of the drivers who come past a gap at the kerb have arrived there.</summary>
+    /// <summary>The share of drivers who take a gap at the kerb that they come past.</summary>
     internal float parkingShare;
     internal RangedFloat afterStopWaitingTime = new(1, 4);
     internal float thresholdDistanceRestoreMove = 1, thresholdAngleRestoreMove = 1;
 
-    /// <summary>Health that each car too many at the kerbs loses in a second.</summary>
+    /// <summary>The health that each excess parked car loses in a second.</summary>
     internal float excessCarDps;
 
     internal RangedInt maxNpcInCar = new(1, 2);
 
-    /// <summary>Which share of the cars that could drive there does so at this hour.</summary>
+    /// <summary>The share of cars that drive at a place at this hour, 0 to 1.</summary>
     internal Func<Vector3, float> density = static _ => 1;
 
-    /// <summary>How impatient drivers sound, by the size of the car; nothing for silence.</summary>
+    /// <summary>The sound of a car's horn; null for none.</summary>
     internal Func<CarInfo, string?> horn = static _ => null;
 
     [Inject] private IRoadManager roadManager = null!;
@@ -77,10 +86,10 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     private KerbParking parking = null!;
     private WaysOut waysOut = null!;
 
-    /// <summary>How the next car that comes is to be shown.</summary>
+    /// <summary>How the next new car is shown.</summary>
     private State showAs;
 
-    /// <summary>Goes on from one mission to the next, so that not every one begins with the same cars.</summary>
+    /// <summary>The same source for all missions, so that not every one begins with the same cars.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
 
     public override void PostResolved()
@@ -172,7 +181,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
 
     protected override void OnStep()
     {
-        // From the end: some leave while they are looked at.
+        // Backwards, because some cars leave the list in this loop.
         for (var i = Held.Count - 1; i >= 0; i--) Update(Held[i], Time.Delta);
     }
 
@@ -198,12 +207,14 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         return car;
     }
 
-    /// <summary>What its driver has parked stays as he left it until something heavy runs into it, and no passer-by's elbow brings it down.</summary>
+    /// <summary>
+    /// Whether a car was parked properly. Such a car stays as it is until something heavy runs into it, and no passer-by's elbow can move it.
+    /// </summary>
     private static bool IsParkedWell(VehicleStatus status) =>
         (status.IsAtKerb || status.Info.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle) && status is { IsDead: false, AerostatController: null, IsTelekinesisActive: false }
         && status.LastVelocity.Length() < 0.5f && Vector3.Transform(Vector3.UnitY, status.LastWorldRotation).Y > 0.96f;
 
-    /// <summary>Where a car goes that comes back to the traffic.</summary>
+    /// <summary>The point to which a car drives when it comes back to the traffic.</summary>
     private RoadPoint? WayBack(TrafficCar car)
     {
         if (car.Status.RoadPointForReturnToTraffic is { } left)
@@ -215,7 +226,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         return Maths.AreClose(Vector3.Distance(nearest.Point, car.Transform.Position), 0) ? driver.GetNextPoint(nearest) : nearest;
     }
 
-    /// <summary>The record has no holder any more, so nothing of it may go on.</summary>
+    /// <summary>Ends everything that belongs to a vehicle without an owner.</summary>
     private void Forget(VehicleStatus status)
     {
         statusEffectManager.RemoveAllTargetStatusEffects(status.VehicleID);

@@ -2,32 +2,37 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The points of the car graph by sector, so that nobody ever looks through all of them.</summary>
+/// <summary>The points of the car graph, sorted by sector, so that no search goes through all of them.</summary>
 internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
 {
     /// <summary>Half the side of the square in which a road is looked for when there is none near the player.</summary>
     private const float BoxHalfSizeForAroundSearch = 150;
 
-    /// <summary>Metres ahead in which a car's lane is looked for, and between two points of a way for cars that steer by themselves.</summary>
-    private const float LaneAhead = 25, Stride = 7;
+    private const float
+        LaneAhead = 25, // metres ahead in which a car's lane is looked for
+        Stride = 7; // metres between two points of a way for cars that steer by themselves
 
-    /// <summary>The same for streets: crossings are that wide.</summary>
+    /// <summary>Metres ahead in which a car's street is looked for. Crossings are that wide.</summary>
     private const float StreetAhead = 40;
 
-    /// <summary>What lies higher or lower than this is not the street on which he drives, in metres, and for each metre ahead.</summary>
-    private const float HeightOfKerbs = 1.5f, Uneven = 0.04f;
+    /// <summary>Metres up or down within which a road is the one that the car is on.</summary>
+    private const float
+        HeightOfKerbs = 1.5f,
+        Uneven = 0.04f; // more for each metre ahead
 
-    /// <summary>Metres to the side in which a lane still tells how his street runs, and after a corner.</summary>
-    private const float BesideLane = 8, WideOfCorner = 13;
+    /// <summary>Metres to the side within which a lane shows the direction of the car's street.</summary>
+    private const float
+        BesideLane = 8,
+        WideOfCorner = 13; // after a corner
 
-    /// <summary>In metres, where he drives between the lane and those who park.</summary>
+    /// <summary>How the player is led back to his lane, in metres.</summary>
     private const float
         OnLane = 1.2f, // beside the lane, up to which he is on it
-        AtKerb = 4, // beside the lane, where others park; behind the kerb stand trees
+        AtKerb = 4, // beside the lane, where cars are parked; behind the kerb stand trees
         BackOnLane = 12, // ahead, where he is back on it
-        MostBack = 6; // sideways, by which he comes back at most
+        MostBack = 6; // the most to the side on that way
 
-    /// <summary>Metres between the roads of two levels at least.</summary>
+    /// <summary>The least height between the roads of two levels, in metres.</summary>
     private const float HeightOfBridges = 4;
 
     private readonly Dictionary<int, List<RoadPoint>>
@@ -55,7 +60,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
 
     public void ReadSectors() => sectors.GetActiveSectors(currentActiveSectors);
 
-    /// <summary>A place to appear at in a sector, not yet looked at.</summary>
+    /// <summary>A random place for a car in a sector. Whether it is free has not been checked.</summary>
     public RoadPoint? Draw(int sector, bool parking, RandomSource random) =>
         (parking ? sectorsToSpawnParkingPoints : sectorsToSpawnMovedPoints).TryGetValue(sector, out var points) ? random.Pick(points) : null;
 
@@ -86,8 +91,8 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return true;
     }
 
-    /// <summary>The way of the lanes that he drives along, or beside.</summary>
-    /// <param name="ownSide">As after a corner that was too wide or too tight. Or else also of those that lead the other way: one overtakes there.</param>
+    /// <summary>The way along the street that a car is on, and back to its lane.</summary>
+    /// <param name="ownSide">Only lanes in the car's direction count, as after a corner. Otherwise all do, because one also overtakes.</param>
     public Vector3? FindStreet(Transform car, bool ownSide)
     {
         if (((ownSide ? FindLane(car, isStreet: true) : null) ?? FindLane(car, isStreet: true, eitherWay: true)) is not { } point) return null;
@@ -109,7 +114,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return sectorsForNonAllocSearch.Count > 0 ? random.Pick(sectorsToAllRoadPoints[random.Pick(sectorsForNonAllocSearch)]) : null;
     }
 
-    /// <summary>Any point at which one drives within a circle, as far as the city lives there.</summary>
+    /// <summary>Any point for driving within a circle, as far as its sectors are active.</summary>
     public RoadPoint? DrawAround(Vector3 place, float radius, RandomSource random)
     {
         sectorsForNonAllocSearch.Clear();
@@ -132,7 +137,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
                     if (Vector3.DistanceSquared(point.Point, position) >= minSqrDistance) points.Add(point);
     }
 
-    /// <summary>The nearest active place where a car may stand or appear and that passes a test.</summary>
+    /// <summary>The nearest active place where a car may stand or appear, and which passes the test.</summary>
     public RoadPoint? FindFree(Vector3 position, Func<RoadPoint, bool> isFree)
     {
         RoadPoint? best = null;
@@ -145,7 +150,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return best;
     }
 
-    /// <summary>All points between crossings at which one drives, near a place and not on a bridge above it.</summary>
+    /// <summary>Finds all points for driving near a place, without those on crossings and on other levels.</summary>
     public void AddLanesAround(Vector3 place, float radius, List<RoadPoint> lanes)
     {
         lanes.Clear();
@@ -158,7 +163,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
                         && Vector3.DistanceSquared(point.Point, place) < radius * radius) lanes.Add(point);
     }
 
-    /// <summary>A gap at the kerb that looks the way of the car, so far ahead and to its right.</summary>
+    /// <summary>A gap at the kerb in the direction of the car, within a range of metres ahead and to the right.</summary>
     public RoadPoint? FindParking(Transform car, RangedFloat ahead, RangedFloat aside)
     {
         if (!sectorsToSpawnParkingPoints.TryGetValue(sectors.GetSector(car.Position), out var found)) return null;
@@ -179,8 +184,8 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
 
     public void Free(RoadPoint point) => holdedPointsForDelivery.Remove(point);
 
-    /// <summary>The next point before a car at which one drives its way.</summary>
-    /// <param name="isStreet">Only between crossings.</param>
+    /// <summary>The nearest point ahead of a car in a lane of its direction.</summary>
+    /// <param name="isStreet">Leaves out points on crossings.</param>
     private RoadPoint? FindLane(Transform car, bool isStreet = false, bool eitherWay = false)
     {
         var (best, least) = ((RoadPoint?)null, isStreet ? StreetAhead : LaneAhead);
@@ -193,7 +198,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
                     var way = car.ToLocal(point.Point);
                     if (way.Z < 4 || way.Z > least || isStreet && (point.IsCrossing || MathF.Abs(way.Y) > HeightOfKerbs + way.Z * Uneven)) continue;
                     var lane = Vector3.Transform(Vector3.UnitZ, point.Rotation);
-                    // Driving askew he is still on his lane, and not on the next one that he looks at.
+                    // For a street, the side is measured from the lane, so that a car which drives askew is still on its own lane.
                     var effort = way.Z + 2 * MathF.Abs(isStreet ? Vector3.Dot(point.Point - car.Position, Vector3.Cross(Vector3.UnitY, lane)) : way.X);
                     var along = Vector3.Dot(lane, car.Forward);
                     if (effort > least || (eitherWay ? MathF.Abs(along) : along) < 0.7f) continue;
@@ -202,7 +207,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return best;
     }
 
-    /// <summary>Where the road forks one sees some points ahead which way leads off.</summary>
+    /// <summary>The next point on the way that leads away from a place. At a fork this shows only some points further on.</summary>
     private RoadPoint NextAwayFrom(RoadPoint point, Vector3 place)
     {
         var (best, farthest) = (Next(point, 0)!, -1f);

@@ -12,8 +12,8 @@ public interface ITransformerManager : IPolicemanHolder, IFactReceiver, IPostRes
     /// <summary>Places one as a robot and returns its runtime id.</summary>
     int SpawnTransformRobot(string transformerName, Vector3 position, Quaternion rotation);
 
-    /// <summary>Places one as a car in somebody's care and returns its runtime id.</summary>
-    /// <param name="toughness">How much more than others of its kind it bears, in either shape.</param>
+    /// <summary>Places one as a car, which the given manager then owns, and returns its runtime id.</summary>
+    /// <param name="toughness">A factor on the damage that it bears, in either shape.</param>
     int SpawnTransformVehicle(string transformerName, Vector3 position, Quaternion rotation, IVehicleManager? vehicleManager, float toughness = 1);
 
     bool VehicleHasTransformerInfo(string vehicleName, out string transformerName);

@@ -3,23 +3,23 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Shows a robot car while it changes its shape, and says when it is done.</summary>
 public interface ITransformationPresenter : ICollisionEnter, IWithID
 {
-    /// <summary>Writing one of the two changes begins it.</summary>
+    /// <summary>Set it to one of the two changes to begin that change.</summary>
     TransformerState State { get; set; }
 
     SceneObject GetRootGameObject();
     void Setup(WireboxContext context, TransformerModelHelper model, Skeleton modelAvatar, int id);
     void DeInit();
 
-    /// <summary>Begins in the pose in which the robot stands.</summary>
+    /// <summary>Takes over the pose in which the robot stands.</summary>
     void CopyRobotModel(ModelHelper robot);
 }
 
 public sealed class TransformationPresenter : Behaviour, ITransformationPresenter, IContactListener
 {
-    /// <summary>The tags of the states in which the animation has arrived.</summary>
+    /// <summary>The tags of the animation's last states.</summary>
     public const string IsRobotTag = "IsRobot", IsVehicleTag = "IsVehicle";
 
-    /// <summary>The triggers that begin it.</summary>
+    /// <summary>The triggers that begin a change.</summary>
     public const string ToRobotAnimation = "ToRobot", ToVehicleAnimation = "ToVehicle";
 
     internal bool useCollisionRouters = true;

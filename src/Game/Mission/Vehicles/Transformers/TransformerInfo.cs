@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A kind of robot car: which character and which car it is by turns.</summary>
+/// <summary>A kind of robot car: the character and the car that it can be.</summary>
 public sealed class TransformerInfo : IInfo
 {
     [SelectiveString("Transformer")] internal string transformerName = "";
@@ -12,13 +12,13 @@ public sealed class TransformerInfo : IInfo
     public string NpcName => npcName;
     public string VehicleName => vehicleName;
 
-    /// <summary>What is seen while it changes; it carries a <see cref="TransformerModelHelper"/>.</summary>
+    /// <summary>The model that is shown while it changes. It carries a <see cref="TransformerModelHelper"/>.</summary>
     public Template TransformationPrefab => transformationPrefab;
 
-    /// <summary>What the animation of the change moves in that model.</summary>
+    /// <summary>The bones that the animation of the change moves.</summary>
     public Skeleton AnimatorAvatar => animatorAvatar;
 
-    /// <summary>In either shape.</summary>
+    /// <summary>The health of the robot and of the car.</summary>
     public float MaxHealth => maxHealth;
 
     public string GetName() => transformerName;

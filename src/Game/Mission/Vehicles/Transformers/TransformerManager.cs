@@ -1,18 +1,18 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Knows who is now a robot and now a car, by the one id that it keeps. The robot lives among the characters and the car
-/// with an owner of vehicles; only in between it belongs here.
+/// Knows all robot cars by their ids, which stay the same in both shapes. The robot belongs to the manager of characters, and the car to a manager of
+/// vehicles. Only while one changes does it belong here.
 /// </summary>
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class TransformerManager : Behaviour, ITransformerManager
 {
-    /// <summary>Of either shape, in kilograms.</summary>
+    /// <summary>In kilograms, in both shapes.</summary>
     private const float Weight = 1000;
 
     internal Template transformerPresenterPrefab = null!;
 
-    /// <summary>What has to be out of the way of the new shape.</summary>
+    /// <summary>Things that must not be where the new shape will stand.</summary>
     internal LayerMask transformationCheckMask;
 
     [Inject] private WireboxContext context = null!;
@@ -138,7 +138,7 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
     private void BeginTransformationToRobotProcess(int id)
     {
         if (controlledContainers.ContainsKey(id) || !IsTransformer(id) || TryGetVehicleManager(id)?.RemoveVehicleControl(id) is not { } status) return;
-        // It stands up straight, however it was parked.
+        // The robot stands up straight, however the car was parked.
         var container = CreateTransformation(id, status.LastWorldPosition, Upright(status.LastWorldRotation));
         container.VehicleStatus = status;
         status.ResetSoundController();
@@ -198,7 +198,7 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
         if (fact.IsPlayerKill) allTransformers.Remove(fact.VehicleID);
     }
 
-    // ---- The police ask ----
+    // ---- For the police ----
 
     public void GetAlivePolicemansPositions(List<Policeman> positions)
     {
@@ -207,7 +207,7 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
             if (IsPolice(container.Info)) positions.Add(new(new(id, container.Model.Transform.Position, container.Model.Transform.Rotation), PolicemanType.Transformer));
         CopyTransformers(npcManager.GetModule<IPolicemanHolder>(), positions);
         CopyTransformers(smartCarManager, positions);
-        // A police car without a crew is no policeman to its owner, yet it is on duty.
+        // To its owner, a police car without a crew is no policeman. But a robot car is on duty by itself.
         foreach (var (id, info) in allTransformers)
             if (IsPolice(info) && smartCarManager.IsHitTargetLivelyAndNotDead(id, default, default)
                 && smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn)) positions.Add(new(new(id, place, turn), PolicemanType.Transformer));
@@ -261,7 +261,7 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
         return null;
     }
 
-    /// <summary>Whether the other shape fits where it stands. It is not in its own way, nor is a hedge.</summary>
+    /// <summary>Whether the other shape has room here. The robot car itself does not count, and neither do light things such as hedges.</summary>
     private bool CheckSpaceForTransformation(int id, Collider[] shape, Vector3 position, Quaternion rotation)
     {
         var filter = new QueryFilter(transformationCheckMask) { Weight = Weight };
@@ -280,14 +280,14 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
     private static Quaternion Upright(Quaternion rotation) =>
         Maths.LookRotation(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 }, Vector3.UnitY, Quaternion.Identity);
 
-    /// <summary>Somebody in between.</summary>
+    /// <summary>A robot car while it changes.</summary>
     private sealed class Container(TransformerInfo info, TransformerModelHelper model, ITransformationPresenter presenter)
     {
         public TransformerInfo Info => info;
         public TransformerModelHelper Model => model;
         public ITransformationPresenter Presenter => presenter;
 
-        /// <summary>What it was before.</summary>
+        /// <summary>The record of the robot or of the car that it was before.</summary>
         public NPCStatus? NpcStatus { get; set; }
 
         public VehicleStatus? VehicleStatus { get; set; }

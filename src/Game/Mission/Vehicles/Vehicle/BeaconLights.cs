@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The flashing lights of police, ambulances and the like. The one who shows the vehicle makes them go round.</summary>
+/// <summary>The flashing lights of police cars, ambulances and the like. The vehicle's presenter updates them.</summary>
 public sealed class BeaconLights : Behaviour
 {
     internal Gradient beaconColors = new((0, Vector4.One));
@@ -26,7 +26,7 @@ public sealed class BeaconLights : Behaviour
         foreach (var rotor in rotors) rotor.ResetToDefault();
     }
 
-    /// <summary>Something that repeats, each with a delay of its own.</summary>
+    /// <summary>Something that repeats. Each one has a delay of its own.</summary>
     public abstract class PeriodicEntity
     {
         internal float baseDelay;
@@ -38,7 +38,7 @@ public sealed class BeaconLights : Behaviour
         public virtual void ResetToDefault() => LocalTime = baseDelay;
     }
 
-    /// <summary>A mirror that turns about the upright, however the vehicle stands.</summary>
+    /// <summary>A mirror that turns about the vertical, however the vehicle stands.</summary>
     public sealed class RotationGear : PeriodicEntity
     {
         internal Transform rotationBone = null!;
@@ -50,7 +50,7 @@ public sealed class BeaconLights : Behaviour
         }
     }
 
-    /// <summary>A lamp, and what shines around it in the second half of each round.</summary>
+    /// <summary>A lamp, with a halo in the second half of each round.</summary>
     public sealed class BeaconRenderer : PeriodicEntity
     {
         internal MeshView? renderer;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows beside a car's model what its driver in the traffic looks at. For whoever tunes a kind of car; the game never uses it.</summary>
+/// <summary>Shows a car's traffic sensors beside its model, as a help for tuning. The game never uses it.</summary>
 public sealed class TrafficCarInfoViewer : Behaviour
 {
     private const float PointRadius = 0.5f;
@@ -38,7 +38,7 @@ public sealed class TrafficCarInfoViewer : Behaviour
     }
 }
 
-/// <summary>Makes the places at which a smart car looks out for what it has to avoid.</summary>
+/// <summary>Shows the sensors of a car with a mind in the same way.</summary>
 public sealed class SmartCarInfoViewer : Behaviour
 {
     internal LayerMask terrain;
@@ -72,7 +72,7 @@ file static class Marker
         line.Redraw();
     }
 
-    /// <summary>Three circles.</summary>
+    /// <summary>Draws a ball as three circles.</summary>
     public static void ShowBall(LineView line, Vector3 offset, float radius, Vector4 colour)
     {
         line.Transform.LocalPosition = offset;

@@ -1,19 +1,19 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What is heard when a car strikes something: as loud as the blow, and never twice in a moment.</summary>
+/// <summary>The sound of a car that hits something. It is as loud as the blow, and does not repeat at once.</summary>
 internal sealed class CrashVoice
 {
-    /// <summary>Changes of speed in metres a second.</summary>
+    /// <summary>The change of the car's speed, in m/s.</summary>
     private const float
-        Silent = 0.3f, // nobody hears less
-        Breaking = 3, // metal breaks
-        Loudest = 8; // nothing is louder
+        Silent = 0.3f, // up to here nothing is heard
+        Breaking = 3, // from here on metal breaks
+        Loudest = 8; // from here on it gets no louder
 
     private const float Quietest = 0.1f, Pause = 0.25f;
 
     private float last = float.NegativeInfinity;
 
-    /// <param name="change">Of the car's speed, in metres a second.</param>
+    /// <param name="change">The change of the car's speed, in m/s.</param>
     public void Sound(ISoundManager soundManager, float change, Vector3 place)
     {
         if (change <= Silent || Time.Now - last < Pause) return;

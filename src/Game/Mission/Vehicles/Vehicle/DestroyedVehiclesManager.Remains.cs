@@ -1,23 +1,25 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What a wreck leaves in the street when it is nobody's any more: a burnt shell that nobody sees vanish.</summary>
+/// <summary>The burnt shells that stay in the street after an explosion. They disappear when nobody sees it.</summary>
 public sealed partial class DestroyedVehiclesManager
 {
-    /// <summary>Nearer than this, in metres, it lies there behind his back as well.</summary>
+    /// <summary>Metres from the player within which a shell stays even when he looks away.</summary>
     private const float AtHand = 40;
 
-    /// <summary>Metres from its middle within which somebody is caught in it or lies below.</summary>
+    /// <summary>Metres between player and shell at which the shell disappears at once, because he would be caught in it.</summary>
     private const float Caught = 1.1f;
 
-    /// <summary>Others wait for it: after so many seconds it fades away before his eyes, in so many more.</summary>
-    private const float Longest = 12, Fading = 1.5f;
+    /// <summary>A shell that stays in view does not block the road for ever.</summary>
+    private const float
+        Longest = 12, // seconds until it begins to fade
+        Fading = 1.5f; // seconds until it is gone
 
     private const int MostRemains = 10;
 
-    /// <summary>Metres from its middle to what sticks out.</summary>
+    /// <summary>Metres from the middle of a shell to its ends.</summary>
     private const float Reach = 3;
 
-    /// <summary>The body that carries the shell. Without it nothing is left.</summary>
+    /// <summary>The body that carries a shell. Without it, none stay.</summary>
     internal Template? remainsPrefab;
 
     [Inject] private ICameraManager cameraManager = null!;

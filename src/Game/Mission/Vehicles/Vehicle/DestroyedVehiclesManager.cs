@@ -7,7 +7,7 @@ public sealed partial class DestroyedVehiclesManager : Behaviour, IDestroyedVehi
 
     private const float BodyForce = 250000;
 
-    /// <summary>In m/s². What is lighter than a car jumps no higher than one.</summary>
+    /// <summary>In m/s²: a wreck that is lighter than a car jumps no higher than a car.</summary>
     private const float HighestJump = 250;
 
     private const int KickForceMultipler = 2, Nobody = -1;
@@ -40,14 +40,14 @@ public sealed partial class DestroyedVehiclesManager : Behaviour, IDestroyedVehi
         body.AddTorque(new(Any(), Any(), Any()));
         wreck.DetachVehicleParts();
         LetBalloonGo(vehicleStatus, body);
-        // There is nothing in a bicycle that could burn.
+        // A bicycle has nothing that could explode.
         if (info.Prototype != VehiclePrototype.Bicycle) explosionManager.InitExplosion(Nobody, ExplosionType.Car, wreck.GetPosition(), wreck.GetAllColliders());
         containers.Add(new(vehicleStatus, wreck));
 
         gameplayTrackingManager.TrackEvent(TrackingId.VehicleDestroyed, 1);
         if (info.Kindred == Kindred.Police) gameplayTrackingManager.TrackEvent(TrackingId.PoliceVehicleDestroyed, 1);
         factManager.SendEvent(new DestroyedVehiclesManagerContainer(info.Prototype, info.Kindred));
-        // A second push for the loose parts, now that the blast has had its say.
+        // The blast has pushed the loose parts. This pushes them once more.
         wreck.DetachVehicleParts();
         return wreck.GetRootGameObject().Transform;
 

@@ -3,14 +3,14 @@ using static Ostrel.Zelkor.Mission.HumanoidIKUtilityExtensions;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Keeps hands and feet on what a seat has for them: wheel, handlebar, pedals, the grips of a jetpack. While the player
-/// shoots, the right hand leaves for the gun, and head and back turn to where it points.
+/// Keeps hands and feet on the parts that a seat has for them: wheel, handlebar, pedals, the grips of a jetpack. While the player shoots, his right hand
+/// holds the gun, and his head and back turn to where it points.
 /// </summary>
 public sealed class HumanoidInVehicleIKController
 {
     private const float LookAtPointDistance = 100, BodyIKWeight = 0.4f, LookAtLimitY = 0.5f, lookAtWeight = 1;
 
-    /// <summary>Seconds in which the arms come up and go down again.</summary>
+    /// <summary>Seconds in which the arms are raised, and lowered again.</summary>
     private const float RaiseTime = 0.14f;
 
     private HumanoidIKFollowTargets? targets;
@@ -21,16 +21,16 @@ public sealed class HumanoidInVehicleIKController
     private Vector3 lookDirection, lookPosition;
     private int weaponLayerIndex;
 
-    /// <summary>Any of them may be missing; none at all leaves the body to its clips.</summary>
+    /// <summary>Any of the targets may be missing. Without targets, the animation alone moves the body.</summary>
     public void SetIKTargets(HumanoidIKFollowTargets? followTargets) => targets = followTargets;
 
     public void SetPresenter(IPlayerPresenter presenter) => currentPresenter = presenter;
     public void SetAnimator(Animator animator) => this.animator = animator;
 
-    /// <summary>Takes hold within so many seconds.</summary>
+    /// <summary>Lets hands and feet take hold within so many seconds.</summary>
     public void StartIKControl(float smoothTime) => SetIKWeight(smoothTime, 0, 1);
 
-    /// <summary>Lets go within so many seconds.</summary>
+    /// <summary>Lets them go within so many seconds.</summary>
     public void StopIkControl(float smoothTime)
     {
         PlayerStopShooting();
@@ -39,7 +39,7 @@ public sealed class HumanoidInVehicleIKController
 
     public void SetIKWeight(float smoothTime, float from, float to) => (this.smoothTime, startTime, fromIKWeight, toIKWeight) = (smoothTime, Time.Now, from, to);
 
-    /// <summary>Leaves feet and knees to the clips.</summary>
+    /// <summary>Leaves the legs to the animation.</summary>
     public void FreeLegs(bool v) => isFreeLegs = v;
 
     /// <summary>Where the player aims, but never straight up or down.</summary>
@@ -52,10 +52,10 @@ public sealed class HumanoidInVehicleIKController
     public void PlayerStartShooting() => isShooting = true;
     public void PlayerStopShooting() => isShooting = false;
 
-    /// <summary>The clip of reloading needs no help.</summary>
+    /// <summary>Does nothing: the animation of reloading is enough.</summary>
     public void PlayerRecharge() { }
 
-    /// <summary>Gives the body the clips of a gun. It must play an override controller.</summary>
+    /// <summary>Sets the animations for holding a gun. The animator must play an override controller.</summary>
     public void SetRangeWeaponConfig(IRangeWeapon weapon)
     {
         weaponLayerIndex = animator!.FindLayer(HumanoidAnimationsContainer.WeaponLayerName);
@@ -65,7 +65,7 @@ public sealed class HumanoidInVehicleIKController
         animator.Set(Animator.Hash(WeaponReloadSpeedParamName), clips[WeaponReloadAnimationName]!.Seconds * weapon.ReloadSpeed);
     }
 
-    /// <summary>In the animator's solving pass.</summary>
+    /// <summary>Call it when the animator lets others move its bones.</summary>
     public void ProcessPlayerAnimatorIK(int layerIndex)
     {
         if (animator is null) return;
@@ -79,11 +79,11 @@ public sealed class HumanoidInVehicleIKController
         if (currentPresenter?.GetMuzzleTransform() is { } muzzle) animator.Turn(Limb.RightHand, FromMuzzleToLookDirection(animator, muzzle, lookDirection), ikWeight * raised);
     }
 
-    /// <summary>How the right hand has to be turned for the muzzle to point somewhere.</summary>
+    /// <summary>The rotation of the right hand with which the muzzle points in a direction.</summary>
     public static Quaternion FromMuzzleToLookDirection(Animator animator, Transform muzzle, Vector3 viewDir)
     {
         var turn = Maths.LookRotation(viewDir, muzzle.Up, muzzle.Rotation) * Quaternion.Conjugate(muzzle.Rotation);
-        // From how the bone lies to where the fingers point.
+        // The last factor is the angle between the bone and the fingers.
         return turn * animator.RotationOf(HumanBone.RightHand) * Maths.Euler(90, 0, 0);
     }
 }

@@ -4,8 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public interface IDestroyedVehiclesManager : IBean
 {
     /// <summary>
-    /// Blows the vehicle up where its record says it is. The caller has saved into the record before and forgets it
-    /// now. Returns the wreck, which goes back to its pool after a few seconds: hang nothing below it for longer.
+    /// Blows the vehicle up at the place that its record names. The caller saves into the record before, and gives the vehicle up. The wreck that is returned
+    /// goes back to its pool after a few seconds, so do not attach anything to it for longer.
     /// </summary>
     Transform DestroyVehicle(VehicleStatus vehicleStatus);
 }

@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Knows how the player wants to steer vehicles, and remembers it.</summary>
+/// <summary>Keeps and stores the player's choice of controls for vehicles.</summary>
 public interface IVehicleGlobalControlManager : IBean, IEventController<VehicleControllChangeEvent, VehicleControllChangeEventParametrs>
 {
     void SetVehicleControlType(UIVehicleControlType controlType);
     UIVehicleControlType GetCurrentControlType();
 }
 
-/// <summary>The player has chosen another way to steer.</summary>
+/// <summary>The player has chosen other controls.</summary>
 public class VehicleControllChangeEvent : BaseEvent;
 
 public readonly record struct VehicleControllChangeEventParametrs(UIVehicleControlType NewType);

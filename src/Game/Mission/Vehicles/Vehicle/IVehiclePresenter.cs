@@ -1,18 +1,19 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Shows a vehicle while it is near the player. The holder of the vehicle takes a presenter from the pool, calls <see cref="Setup"/> and the record's <see cref="VehicleStatus.RestoreData"/>, and gives it up with <see cref="VehicleStatus.SaveData"/> before the presenter goes back.
+/// Shows a vehicle while it is near the player. Its owner takes a presenter from the pool, and calls <see cref="Setup"/> and then <see
+/// cref="VehicleStatus.RestoreData"/>. Before the presenter goes back, the owner calls <see cref="VehicleStatus.SaveData"/>.
 /// </summary>
 public interface IVehiclePresenter : IInitable, IWithID, ICollisionEnter
 {
-    /// <param name="mass">Of the vehicle, in kilograms.</param>
+    /// <param name="mass">The vehicle's mass in kilograms.</param>
     /// <param name="id">The vehicle's runtime id.</param>
     void Setup(WireboxContext context, Template model, VehiclePalette palette, float mass, int id, float freezeAmount);
 
     void SetPosition(Vector3 position);
     void SetRotation(Quaternion rotation);
 
-    /// <summary>What makes it drive, fly, float or walk.</summary>
+    /// <summary>The part that makes it drive, fly, float or walk.</summary>
     VehicleParent GetVehicleParent();
 
     Vector3 GetPosition();
@@ -41,25 +42,25 @@ public interface IVehiclePresenter : IInitable, IWithID, ICollisionEnter
     FakeShadowSettings GetFakeShadowSettings();
     void SetFrozen(float freezeAmount);
 
-    /// <summary>Loose parts fly off.</summary>
+    /// <summary>Lets the loose parts fly off.</summary>
     void DetachVehicleParts();
 
-    /// <summary>All at once, without a movement.</summary>
+    /// <summary>Shuts all doors at once, without an animation.</summary>
     void CloseDoors();
 
     bool IsHaveBeaconLight();
 
-    /// <summary>It has one, and it is lit.</summary>
+    /// <summary>Whether it has a beacon that is lit.</summary>
     bool IsBeaconLightEnable();
 
     void SetEnableBeaconLight(bool value);
 
-    /// <summary>Under water the beacon stays dark, whether switched on or not.</summary>
+    /// <summary>Under water the beacon is dark, even if it is switched on.</summary>
     void SetBeaconLightInWater(bool value);
 
     bool IsBeaconLightInWater();
 
-    /// <summary>Frost slows it down.</summary>
+    /// <summary>How fast the beacon turns, as a share of its usual speed. Frost slows it down.</summary>
     void SetBeaconSpeedRatio(float ratio);
 }
 
@@ -78,13 +79,13 @@ public interface ICarPresenter : IVehiclePresenter
     CarVehicleParent GetCarVehicle();
     VehiclePart GetBackLights();
 
-    /// <summary>The point that follows the way when the car drives by itself.</summary>
+    /// <summary>The point of the car that is led along its way when it drives by itself.</summary>
     Transform GetWayPointSensorTransform();
 }
 
 public interface IPhysicsCarPresenter : ICarPresenter, IPhysicsVehiclePresenter
 {
-    /// <summary>How fast it may be pushed out of what it is stuck in.</summary>
+    /// <summary>The greatest speed at which physics may push the car out of something that it is stuck in.</summary>
     void SetMaxDepenetrationVelocity(float value);
 
     void ResetMaxDepenetrationVelocity();
@@ -117,7 +118,7 @@ public interface ITankPresenter : ICarPresenter;
 public interface IComplexTankPresenter : IComplexCarPresenter, ITankPresenter;
 public interface IDummyPhysicsTankPresenter : IDummyPhysicsCarPresenter, ITankPresenter;
 
-// ---- What flies, floats or walks: driven, and standing about ----
+// ---- Helicopters, planes, ships and walking machines: one kind that is driven, one that stands about ----
 
 public interface IHelicopterPresenter : IPhysicsVehiclePresenter
 {
@@ -159,5 +160,5 @@ public interface IMechPresenter : IPhysicsVehiclePresenter
 public interface IComplexMechPresenter : IMechPresenter;
 public interface IDummyPhysicsMechPresenter : IMechPresenter;
 
-/// <summary>What is left of a vehicle.</summary>
+/// <summary>Shows a wreck.</summary>
 public interface IDestroyedVehiclePresenter : IPhysicsVehiclePresenter;

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Looks ahead of the player's car and makes whoever stands there leap aside, each once in a while.</summary>
+/// <summary>Makes people who are in the way of the player's car leap aside. Nobody leaps twice within a few seconds.</summary>
 public sealed class JumpAsideVehicleController
 {
-    /// <summary>How many seconds it looks ahead.</summary>
+    /// <summary>Seconds of the car's way within which people leap.</summary>
     private const float PredictionTime = 0.7f;
 
-    /// <summary>Metres ahead at which people make way for a horn.</summary>
+    /// <summary>Metres ahead within which people make way for the horn.</summary>
     private const float Earshot = 5;
 
     private const float TimeClearJumpedPedestrians = 5, VelocityThreshold = 0.5f;
@@ -22,12 +22,12 @@ public sealed class JumpAsideVehicleController
     private Vector3 halfVehicleDimensions;
     private int vehicleId;
 
-    /// <summary>While the horn sounds, those ahead leap even before a car that stands.</summary>
+    /// <summary>The horn sounds. People ahead then leap even if the car stands.</summary>
     public bool IsLoud { get; set; }
 
     public JumpAsideVehicleController() => slowUpdateProc = new(ClearJumpedIds, TimeClearJumpedPedestrians);
 
-    /// <summary>Where the sources of entities are.</summary>
+    /// <summary>The layers by which people are found.</summary>
     public void SetLayerMask(LayerMask mask) => sourceLayer = mask;
 
     public void Setup(IUniversalDialer dialer, VehicleStatus status, Body body, Transform presenter)
@@ -37,7 +37,7 @@ public sealed class JumpAsideVehicleController
         (vehicleId, halfVehicleDimensions) = (status.VehicleID, status.Info.VehicleDimensions / 2);
     }
 
-    /// <summary>Every frame while somebody drives.</summary>
+    /// <summary>Call it every frame while somebody drives.</summary>
     public void ProcessUpdate()
     {
         warned.Clear();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Flies off when its vehicle blows up, and is back in place for the next one.</summary>
+/// <summary>A part that flies off when its vehicle explodes. It is put back for the next one.</summary>
 public sealed class ScatterringPart : VehiclePart
 {
     public const float StartForce = 1000, DefaultMass = 100;
@@ -32,7 +32,7 @@ public sealed class ScatterringPart : VehiclePart
     }
 }
 
-/// <summary>The upper body of a walking machine, which turns to where it aims.</summary>
+/// <summary>The upper body of a walking machine, which turns to the target.</summary>
 public sealed class MechTorso : VehiclePart
 {
     internal Transform spine = null!;
@@ -64,10 +64,10 @@ public sealed class MechArm : VehiclePart
     }
 }
 
-/// <summary>The glow of the brake lamps: flares that always face the viewer, wide from behind and narrow from the side.</summary>
+/// <summary>The glow of the brake lamps. It always faces the viewer, and is wide from behind and narrow from the side.</summary>
 public sealed class BackLightPart : VehiclePart
 {
-    /// <summary>The width by how straight one looks into the lamp, in degrees.</summary>
+    /// <summary>The width of the glow, over the angle between the lamp and the view in degrees.</summary>
     internal Curve angleMultiply = Curve.Constant(1);
 
     private Light[]? backLights;

@@ -14,7 +14,7 @@ public abstract class BaseStatusVehicleNpcHelper<TStuff, TPresenter> where TStuf
     public abstract void RemoveStatusEffect(TStuff stuff, TPresenter? presenter, NPCStatus status);
 }
 
-/// <summary>The fire stays where it was kindled, also when another presenter takes over.</summary>
+/// <summary>Shows a fire on a vehicle. It stays at the place where it broke out, also when another presenter takes over.</summary>
 public sealed class BurningStatusVehicleHelper : BaseStatusVehicleHelper<BurningStatusEffectStuff, IVehiclePresenter>
 {
     [Inject] private IVFXManager vfxManager = null!;
@@ -23,7 +23,7 @@ public sealed class BurningStatusVehicleHelper : BaseStatusVehicleHelper<Burning
     {
         var root = presenter.GetRootGameObject().Transform;
         if (stuff.StateEffectParameters?.Parent == root) return;
-        // Seen from the vehicle, which may have driven on since.
+        // The place is kept in the vehicle's space, because the vehicle may have driven on since.
         var offset = stuff.StateEffectParameters?.Offset ?? root.ToLocal(stuff.EffectPos);
         if (stuff.StateEffectParameters is { } old) vfxManager.StopEffect(old);
         stuff.StateEffectParameters ??= new();
@@ -37,7 +37,7 @@ public sealed class BurningStatusVehicleHelper : BaseStatusVehicleHelper<Burning
     }
 }
 
-/// <summary>Light or heavy, every car hops alike.</summary>
+/// <summary>Makes a vehicle hop. All hop alike, whatever their weight.</summary>
 public sealed class DanceStatusVehicleHelper : BaseStatusVehicleHelper<DanceStatusEffectStuff, IPhysicsVehiclePresenter>
 {
     public override void UpdateStatusEffect(DanceStatusEffectStuff stuff, IPhysicsVehiclePresenter presenter, VehicleStatus status) =>
@@ -46,7 +46,7 @@ public sealed class DanceStatusVehicleHelper : BaseStatusVehicleHelper<DanceStat
     public override void RemoveStatusEffect(DanceStatusEffectStuff stuff, IPhysicsVehiclePresenter presenter, VehicleStatus status) { }
 }
 
-/// <summary>Covers the vehicle with frost; beacon and siren slow down with it.</summary>
+/// <summary>Covers a vehicle with frost, and slows its beacon and siren down.</summary>
 public sealed class FrozenStatusVehicleHelper : BaseStatusVehicleHelper<FreezeStatusEffectStuff, IVehiclePresenter>
 {
     [Inject] private ISoundManager soundManager = null!;
@@ -76,7 +76,7 @@ public sealed class FrozenStatusVehicleNpcHelper : BaseStatusVehicleNpcHelper<Fr
     }
 }
 
-/// <summary>All of them together, as every holder of a vehicle needs them.</summary>
+/// <summary>All of these helpers together, for the owners of vehicles.</summary>
 public sealed class VehicleStatusHelpers(WireboxContext context)
 {
     private readonly BurningStatusVehicleHelper burning = context.InjectDependenciesTo(new BurningStatusVehicleHelper());
@@ -104,7 +104,7 @@ public sealed class VehicleStatusHelpers(WireboxContext context)
         }
     }
 
-    /// <summary>For somebody who sits inside. Only frost reaches him.</summary>
+    /// <summary>For somebody who sits inside. Only frost has an effect on him.</summary>
     public void Update(StatusEffectStuff stuff, INPCPresenter? presenter, NPCStatus status)
     {
         if (stuff is FreezeStatusEffectStuff frost) frozenNpc.UpdateStatusEffect(frost, presenter, status);

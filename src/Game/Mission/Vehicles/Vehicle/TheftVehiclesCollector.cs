@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Counts the vehicles that the player has taken, each once, and none that he was brought.</summary>
+/// <summary>Counts the vehicles that the player has taken. Each counts once, and deliveries do not count.</summary>
 [PostResolveDependency(typeof(ICurrentActorProcessor), typeof(IVehicleDeliveryManager))]
 public sealed class TheftVehiclesCollector : Behaviour, IBean, IPostResolved
 {

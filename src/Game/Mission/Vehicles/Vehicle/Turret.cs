@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where a turret's tower and barrel stand, as their parents see them.</summary>
+/// <summary>The pose of a turret's tower and barrel, each in its parent's space.</summary>
 public readonly record struct TurretPosition(Vector3 TowerStartLocalPosition, Quaternion TowerStartLocalRotation, Quaternion BarrelStartLocalRotation);
 
 /// <summary>A gun of a vehicle. It moves only while somebody aims it.</summary>
@@ -10,7 +10,7 @@ public abstract class Turret : Component
     internal Transform[] firePositionTransforms = [];
     internal TurretPosition initPosition;
 
-    /// <summary>Shots leave from these, the way they face.</summary>
+    /// <summary>Shots leave from these transforms, in their forward direction.</summary>
     public Transform[] FireTransforms => firePositionTransforms;
 
     public TurretPosition CurrentPosition
@@ -27,20 +27,21 @@ public abstract class Turret : Component
 
     public void ResetPositionsRotations() => CurrentPosition = initPosition;
 
-    /// <summary>Templates call it when tower and barrel stand as they are to start.</summary>
+    /// <summary>Stores the present pose as the first one. Templates call it.</summary>
     internal void InitPositionsRotations()
     {
         if (turretTower is null || turretBarrel is null) return;
         initPosition = new(turretTower.LocalPosition, turretTower.LocalRotation, turretBarrel.LocalRotation);
     }
 
-    /// <summary>Ties the turret to the vehicle's body, or to none when the vehicle is put away.</summary>
+    /// <summary>Ties the turret to the vehicle's body; null when the vehicle is put away.</summary>
     public abstract void SetupTurret(Body? vehicleBody);
 
     /// <summary>Turns towards a point in the world for so many seconds.</summary>
     public abstract void AimProcess(Vector3 aimPoint, float delta);
 
-    /// <summary>Pitches the barrel towards a point seen from a frame, within its limits.</summary>
+    /// <summary>Pitches the barrel towards a point, within its limits.</summary>
+    /// <param name="seen">The point in the space of the barrel's parent.</param>
     private protected static void Pitch(Transform barrel, Vector3 seen, float elevation, float depression, float by)
     {
         var way = Maths.RotateTowards(Vector3.UnitZ, Maths.Normalise(seen with { X = 0 }), seen.Y >= 0 ? elevation : depression, 0);
@@ -48,7 +49,7 @@ public abstract class Turret : Component
     }
 }
 
-/// <summary>A gun that is bolted on.</summary>
+/// <summary>A gun that cannot turn.</summary>
 public sealed class SimpleTurret : Turret
 {
     public override void SetupTurret(Body? vehicleBody) { }
@@ -61,7 +62,7 @@ public sealed class NonPhysicsTurret : Turret
     /// <summary>Degrees a second.</summary>
     internal float turnRate = 30, turnTowerRate = 30;
 
-    /// <summary>How far the barrel goes up and down.</summary>
+    /// <summary>Degrees that the barrel can go up and down.</summary>
     internal float elevation = 60, depression = 5;
 
     internal bool limitTraverse;

@@ -11,10 +11,10 @@ public sealed class VehicleGlobalControlManager : Announcer<VehicleControllChang
 
     private UIVehicleControlType currentControlType;
 
-    /// <summary>What wheels roll on. Nothing, until this manager is there.</summary>
+    /// <summary>The layers that wheels roll on. None until this manager has started.</summary>
     public static LayerMask WheelCastMaskStatic { get => World.Current.Single<Masks>().Wheels; internal set => World.Current.Single<Masks>().Wheels = value; }
 
-    /// <summary>What counts as ground for a vehicle that lies on its roof or comes down from the air.</summary>
+    /// <summary>The layers that count as ground for a vehicle that lies on its roof or falls.</summary>
     public static LayerMask GroundMaskStatic { get => World.Current.Single<Masks>().Ground; internal set => World.Current.Single<Masks>().Ground = value; }
 
     public void PostResolved()

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What kind of vehicle something is. The numbers are part of saves.</summary>
+/// <summary>The kind of a vehicle. The numbers are part of saves.</summary>
 public enum VehiclePrototype
 {
     Car = 0,
@@ -22,7 +22,7 @@ public abstract class VehicleInfo : ShopItemInfo
     internal Kindred kindred = Kindred.None;
     internal bool isCanParking = true;
 
-    /// <summary>The player's speed limit without skills and with all of them, in km/h.</summary>
+    /// <summary>The player's speed limit in km/h, without any skills and with all of them.</summary>
     public float MinSpeedLimit, MaxSpeedLimit;
 
     public bool DamagePlayerByProbability;
@@ -57,22 +57,22 @@ public abstract class VehicleInfo : ShopItemInfo
 
     public VehiclePrototype Prototype => prototype;
 
-    /// <summary>The side it is on.</summary>
+    /// <summary>The side that it belongs to.</summary>
     public Kindred Kindred => kindred;
 
     /// <summary>The traffic may leave it at the kerb.</summary>
     public bool IsCanParking => isCanParking;
 
-    /// <summary>What blasts do to the player's car.</summary>
+    /// <summary>A factor on the force of blasts on the player's car.</summary>
     public float ExplosionForceMultiplier => explosionForceMultiplier;
 
-    /// <summary>Neither the player nor a crew is seen inside.</summary>
+    /// <summary>People inside cannot be seen.</summary>
     public bool HidePlayerModelInVehicle => hidePlayerModelInVehicle;
 
     public bool HidePlayerSkateboard => hidePlayerSkateboard;
     public bool HidePlayerCloak => hidePlayerCloak;
 
-    /// <summary>How upright it must stand for the player to get in: 1 on its wheels, −1 on its roof.</summary>
+    /// <summary>How upright it must stand for the player to get in. 1 is on its wheels, −1 on its roof.</summary>
     public RangedFloat InteractDotRange => interactDotRange;
 
     /// <summary>Seconds from the player's death inside until he falls out.</summary>
@@ -87,7 +87,7 @@ public abstract class VehicleInfo : ShopItemInfo
     /// <summary>In kilograms.</summary>
     public float Mass => mass;
 
-    /// <summary>What a presenter shows. Its topmost object has a <see cref="VehicleModelHelper"/>.</summary>
+    /// <summary>The model that a presenter shows. Its topmost object has a <see cref="VehicleModelHelper"/>.</summary>
     public Template Model => model ?? throw new InvalidOperationException($"{vehicleName} has no model.");
 
     public Template DestroyedModel => destroyedModel ?? throw new InvalidOperationException($"{vehicleName} has no wreck.");
@@ -96,15 +96,15 @@ public abstract class VehicleInfo : ShopItemInfo
     /// <summary>Width, height and length.</summary>
     public Vector3 VehicleDimensions => vehicleDimensions;
 
-    /// <summary>A harder knock throws out who sits inside. 0: none does.</summary>
+    /// <summary>The impulse from which on a knock throws out the people inside. With 0 none does.</summary>
     public float DropRagdollImpulseThreshold => dropRagdollImpulseThreshold;
 
-    /// <summary>The same for knocks on the parts of the model that people sit behind.</summary>
+    /// <summary>The same for knocks on the parts of the model right before the people.</summary>
     public float DropRagdollWithTagImpulseThreshold => dropRagdollWithTagImpulseThreshold;
 
     public bool DropRagdollNPCIfDie => dropRagdollNPCIfDie;
 
-    /// <summary>Names of the colours it may have; the first is how it is shown.</summary>
+    /// <summary>The names of its palettes. In the shop it has the first one.</summary>
     public List<string> VehicleColors => vehicleColors;
 
     public AnimatorController? GotoVehiclePlayerAnimator => gotoVehiclePlayerAnimator;
@@ -121,7 +121,7 @@ public abstract class VehicleInfo : ShopItemInfo
     /// <summary>No balloon can be tied to it.</summary>
     public bool IgnoreAerostat => ignoreAerostat;
 
-    /// <summary>The player is inside at once, without walking to a door.</summary>
+    /// <summary>The player gets in at once, without walking to a door.</summary>
     public bool TeleportInVehicle => prototype is VehiclePrototype.Tank or VehiclePrototype.Mech or VehiclePrototype.Ship || canTeleportInCar;
 
     public bool DriveUnderWater => prototype == VehiclePrototype.Bicycle;
@@ -129,7 +129,7 @@ public abstract class VehicleInfo : ShopItemInfo
     public override string GetName() => vehicleName;
     public override ShopItemType GetShopItemType() => ShopItemType.Vehicle;
 
-    /// <summary>How somebody moves while he sits inside.</summary>
+    /// <summary>The animations of a person who sits inside.</summary>
     public AnimatorController? GetInCarNPCAnimator(string npcName)
     {
         foreach (var custom in customInVehicleNPCAnimators ?? [])
@@ -142,13 +142,13 @@ public abstract class VehicleInfo : ShopItemInfo
 
 public sealed class VehicleDatabase : Database<VehicleInfo>;
 
-/// <summary>Somebody who sits in this vehicle in a way of his own.</summary>
+/// <summary>Somebody who has animations of his own in this vehicle.</summary>
 public sealed record CustomInVehicleNPCAnimator(string NPCName, AnimatorController CustomAnimatorController);
 
-/// <summary>Which smoke or fire a vehicle shows by how much of its health is gone.</summary>
+/// <summary>The smoke or fire of a vehicle, over the share of health that it has lost.</summary>
 public sealed class VehicleDamageEffectParametrs
 {
-    /// <summary>From the share of health lost to a place in <see cref="EffectType"/>.</summary>
+    /// <summary>The index in <see cref="EffectType"/>, over the share of health lost.</summary>
     public Curve DamageProcentToEffectCurve = Curve.Constant(0);
 
     [SelectiveString("VisualEffect")] public List<string> EffectType = [VisualEffectType.None];

@@ -5,13 +5,13 @@ public class CarInfo : VehicleInfo
 {
     internal RangedFloat afterBumpWaitingTime = new(2, 5);
 
-    /// <summary>Boxes around the car. Something in one of the first three makes it stop, something in the last slow down.</summary>
+    /// <summary>Boxes around the car. An obstacle in one of the first three stops it, and one in the last slows it down.</summary>
     public Vector3 FullStopForwardSensorOffset, FullStopForwardSensorHalfExtends;
     public Vector3 FullStopLeftSensorOffset, FullStopLeftSensorHalfExtends;
     public Vector3 FullStopRightSensorOffset, FullStopRightSensorHalfExtends;
     public Vector3 DecelerationForwardSensorOffset, DecelerationForwardSensorHalfExtends;
 
-    /// <summary>How far the springs are pressed in while the traffic moves it.</summary>
+    /// <summary>How far its springs hang out while the traffic leads it, 0 to 1.</summary>
     public float Compression = 0.7f;
 
     public float RotationSpeed = 3.5f;
@@ -22,16 +22,16 @@ public class CarInfo : VehicleInfo
     /// <summary>Metres per second squared.</summary>
     public float AccelerationRate = 5, DecelerationRate = 10;
 
-    /// <summary>From the middle back to where it turns about.</summary>
+    /// <summary>Metres from the car's middle back to the point about which it turns.</summary>
     public float RearOffset = 2.5f;
 
-    /// <summary>How near a point of the road counts as reached.</summary>
+    /// <summary>Metres from a road point at which it counts as reached.</summary>
     public float CheckPointDetectionRadius = 2.5f;
 
     [SelectiveString("CarEngineInfo")] internal string carSound = "None";
     [SelectiveString("SoundTypes")] public string BrakeSound = "None";
 
-    /// <summary>The engine as heard from outside.</summary>
+    /// <summary>The sound of the engine from outside.</summary>
     [SelectiveString("SoundTypes")] public string TrafficEngineSound = "None";
 
     /// <summary>People of the city may take it from the kerb.</summary>
@@ -39,13 +39,13 @@ public class CarInfo : VehicleInfo
 
     internal CarBehaviourType preferedBehaviourType = CarBehaviourType.CowardCar;
 
-    /// <summary>Seconds that the traffic waits after a bump.</summary>
+    /// <summary>Seconds for which the car stands after a knock.</summary>
     public RangedFloat AfterBumpWaitingTime => afterBumpWaitingTime;
 
     /// <summary>The name of its engine's set of sounds.</summary>
     public string CarSound => carSound;
 
-    /// <summary>What it does when it has a mind of its own.</summary>
+    /// <summary>Its first behaviour when it gets a mind of its own.</summary>
     public CarBehaviourType PreferedBehaviourType => preferedBehaviourType;
 
     public RadioType GetAvailableRadioType() => TypeOfRadioDevice;

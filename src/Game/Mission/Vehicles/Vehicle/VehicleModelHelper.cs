@@ -1,21 +1,21 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Stands on the topmost object of a vehicle's model and knows everything on it that the game asks for.</summary>
+/// <summary>Stands on the topmost object of a vehicle's model and lists all parts of it that the game needs.</summary>
 public abstract class VehicleModelHelper : Component
 {
-    /// <summary>The share of health lost from which dents are seen.</summary>
+    /// <summary>The share of health lost at which dents appear.</summary>
     private const float DentedFrom = 0.4f;
 
-    /// <summary>Only wrecks are burnt all over.</summary>
+    /// <summary>The most wear that a vehicle shows. Only wrecks are burnt all over.</summary>
     private const float MostWear = 0.9f;
 
-    /// <summary>The driver's, then the passenger's, if there is one.</summary>
+    /// <summary>The driver's seat, then the passenger's, if there is one.</summary>
     public VehicleSit[] Seats = [];
 
     public Hittable[] Hittables = [];
     public Collider[] AllColliders = [];
 
-    /// <summary>Lighter knocks on these throw out who sits inside.</summary>
+    /// <summary>Colliders on which lighter knocks are enough to throw out the people inside.</summary>
     public Collider[] DropRagdollColliders = [];
 
     public CollisionEnterRouter[] CollisionEnterRouters = [];
@@ -26,10 +26,10 @@ public abstract class VehicleModelHelper : Component
 
     public Turret[] MainGuns = [], SecondGuns = [];
 
-    /// <summary>What takes the vehicle's colours, its frost and its dents.</summary>
+    /// <summary>The parts that show the vehicle's colours, its frost and its dents.</summary>
     public MeshView[]? ColorizedParts = [];
 
-    /// <summary>The look of the first of them when it is new and after many knocks.</summary>
+    /// <summary>The shape of the first of these parts when it is new, and when it is dented.</summary>
     public Shape? Whole, Dented;
 
     public BeaconLights? BeaconLights;
@@ -38,10 +38,10 @@ public abstract class VehicleModelHelper : Component
     /// <summary>The box by which queries find the vehicle.</summary>
     public Vector3 SourceSize = new(2, 2, 3), SourceOffset = new(0, 1, 0);
 
-    /// <summary>What flies off when it blows up.</summary>
+    /// <summary>The parts that fly off when the vehicle explodes.</summary>
     public ScatterringPart[] PartsForScatterring = [];
 
-    /// <summary>Ties the guns to the vehicle's body, or to none.</summary>
+    /// <summary>Ties the guns to the vehicle's body; null when there is none.</summary>
     public void SetupGuns(Body? vehicleBody)
     {
         foreach (var gun in MainGuns) gun.SetupTurret(vehicleBody);
@@ -64,7 +64,7 @@ public abstract class VehicleModelHelper : Component
         foreach (var gun in SecondGuns) gun.AimProcess(aimPoint, delta);
     }
 
-    /// <summary>A new list; guns that share a muzzle name it once.</summary>
+    /// <summary>A new list. A muzzle that several guns share is in it once.</summary>
     public List<Transform> GetMainGunsFireTransforms() => MuzzlesOf(MainGuns);
 
     public List<Transform> GetSecondGunsFireTransforms() => MuzzlesOf(SecondGuns);
@@ -75,7 +75,7 @@ public abstract class VehicleModelHelper : Component
     {
         foreach (var part in ColorizedParts ?? [])
         {
-            // Unpainted, it has the colours that it was modelled in.
+            // A vehicle without a palette keeps the colours of its model.
             if (palette != default) part.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
             else if (part.Shape.Values is [var first, var second, ..]) part.Paint((uint)first, (uint)second);
         }
@@ -87,7 +87,7 @@ public abstract class VehicleModelHelper : Component
         foreach (var part in ColorizedParts ?? []) part["Frost"] = amount;
     }
 
-    /// <summary>Scratches, soot and dents, as if all health were gone at 1.</summary>
+    /// <summary>Shows scratches, soot and dents, from 0 for none to 1 for a vehicle that has lost all its health.</summary>
     public void SetWear(float share)
     {
         foreach (var part in ColorizedParts ?? [])
@@ -132,8 +132,8 @@ public abstract class VehicleModelHelper : Component
 }
 
 /// <summary>
-/// A model whose body has two sets of colliders: a simple one for who is only moved or lies about, a full one for who
-/// is driven. Exactly one of them is on.
+/// A model with two sets of colliders, of which one is always on: a simple set while the vehicle is led along or lies about, and a full set while
+/// somebody drives it.
 /// </summary>
 public abstract class DrivenModelHelper : VehicleModelHelper
 {
@@ -154,7 +154,7 @@ public abstract class DrivenModelHelper : VehicleModelHelper
 
 public class CarModelHelper : DrivenModelHelper
 {
-    /// <summary>The point that follows the way when the car drives by itself.</summary>
+    /// <summary>The point of the car that is led along its way when it drives by itself.</summary>
     public Transform WayPointDetector = null!;
 
     public BackLightPart BackLights = new();

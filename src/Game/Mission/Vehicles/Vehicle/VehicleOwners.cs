@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>All who own vehicles, asked together.</summary>
+/// <summary>Questions to all managers that own vehicles.</summary>
 public static class VehicleOwners
 {
     /// <summary>Whether the player could get into this vehicle right now.</summary>
@@ -11,7 +11,7 @@ public static class VehicleOwners
         return false;
     }
 
-    /// <summary>What kind of vehicle it is; none if nobody owns it any more.</summary>
+    /// <summary>The kind of a vehicle; none if nobody owns it.</summary>
     public static VehicleInfo? InfoOf(this IVehicleManager[] owners, int id)
     {
         foreach (var owner in owners)

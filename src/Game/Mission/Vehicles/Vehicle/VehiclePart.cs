@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>A piece of a vehicle's model that can be switched on and off.</summary>
 public class VehiclePart
 {
-    /// <summary>The object that stands for it, if there is one.</summary>
+    /// <summary>The object that is switched, if there is one.</summary>
     public SceneObject? Root;
 
     public void SetActivePart(bool value)

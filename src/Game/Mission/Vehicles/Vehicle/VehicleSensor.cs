@@ -1,16 +1,16 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A box beside a car that notices what is solid in it. The driver reads it, clears it and reads it again.</summary>
+/// <summary>A box beside a car that notices solid things in it. The driver reads it, resets it and reads it again.</summary>
 public sealed class VehicleSensor : Behaviour, ITriggerListener
 {
     internal BoxCollider trigger = null!;
 
     private Vector3 startSize, startCenter;
 
-    /// <summary>Something was inside since it was last cleared.</summary>
+    /// <summary>Something was in the box since the last reset.</summary>
     public bool IsBlocked { get; set; }
 
-    /// <summary>What the driver means to run into is not in his way.</summary>
+    /// <summary>The car that the driver wants to ram. It does not count as an obstacle.</summary>
     public SceneObject? Prey { get; set; }
 
     public void ResetState() => IsBlocked = false;
@@ -21,7 +21,7 @@ public sealed class VehicleSensor : Behaviour, ITriggerListener
         ResetExpand();
     }
 
-    /// <summary>Makes it so much longer towards the front. The rear stays.</summary>
+    /// <summary>Makes the box so many metres longer at the front.</summary>
     public void SetZExpand(float expand)
     {
         trigger.Size = startSize + new Vector3(0, 0, expand);
@@ -33,7 +33,7 @@ public sealed class VehicleSensor : Behaviour, ITriggerListener
 
     void ITriggerListener.OnTriggerStay(Contact contact)
     {
-        // The road itself rises into the box before a hill.
+        // Before a hill the road itself rises into the box, so meshes do not count.
         if (!contact.Other.IsTrigger && contact.Other is not MeshCollider && contact.OtherRoot != Prey) IsBlocked = true;
     }
 

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Also the number of the seat, of its door and of who sits there.</summary>
+/// <summary>The index of a seat, of its door, and of the person who sits there.</summary>
 public enum SitPosition { Driver = 0, FirstPassenger = 1 }
 
-/// <summary>A seat with its door. Doors only move while <see cref="AnimationProcess"/> is called, once a physics step.</summary>
+/// <summary>A seat with its door. The door only moves while <see cref="AnimationProcess"/> is called in each physics step.</summary>
 public sealed class VehicleSit : VehiclePart
 {
-    /// <summary>What a door does. The numbers are part of the records that vehicles travel with.</summary>
+    /// <summary>The numbers are stored in the vehicle's record.</summary>
     public enum DoorState { OPEN = 0, CLOSE = 1, OPENPROCESS = 2, CLOSEPROCESS = 3 }
 
     internal Transform? doorJoint;
@@ -16,7 +16,7 @@ public sealed class VehicleSit : VehiclePart
     internal float maxOpenAngle = 75, speedOpen = 3;
     internal Curve animationEasing = Curve.Linear((0, 0), (1, 1));
 
-    /// <summary>Hears when the door opens (true) and when it has fallen shut.</summary>
+    /// <summary>Called with true when the door opens, and with false when it has fallen shut.</summary>
     internal Action<VehicleSit, bool>? swings;
     internal SitPosition sitPositionEnum = SitPosition.Driver;
     internal HumanoidIKFollowTargets humanoidIKFollowTargets = new();
@@ -24,12 +24,12 @@ public sealed class VehicleSit : VehiclePart
     private DoorState currentState = DoorState.CLOSE;
     private float currentAnimationProgress;
 
-    /// <summary>What hands and feet hold on to.</summary>
+    /// <summary>The parts that hands and feet hold on to.</summary>
     public HumanoidIKFollowTargets HumanoidIKFollowTargets => humanoidIKFollowTargets;
 
     private bool HasDoor => speedOpen > 0;
 
-    /// <summary>Always, where there is no door. A door in motion is not open.</summary>
+    /// <summary>Whether the door is fully open. A seat without a door is always open.</summary>
     public bool IsOpen() => GetCurrentDoorState() == DoorState.OPEN;
 
     public void Open(bool withAnimation)
@@ -50,7 +50,7 @@ public sealed class VehicleSit : VehiclePart
 
     public DoorState GetCurrentDoorState() => HasDoor ? currentState : DoorState.OPEN;
 
-    /// <summary>Takes over how the door stood elsewhere, without moving it yet.</summary>
+    /// <summary>Sets the state that the door had before, without moving it yet.</summary>
     public void SetCurrentDoorState(DoorState state) => currentState = state;
 
     /// <inheritdoc cref="SetCurrentDoorState"/>
@@ -67,14 +67,14 @@ public sealed class VehicleSit : VehiclePart
     /// <summary>Where a hand takes hold of the door from outside.</summary>
     public Transform? GetHandle() => handle;
 
-    /// <summary>The frame of the cylinder in which a shot hits who sits here.</summary>
+    /// <summary>The cylinder in which a shot hits the person on this seat.</summary>
     public Transform? GetDamageCheckSitPosition() => damageCheckSitPosition;
 
     public float GetDamageCheckCylinderRadius() => damageCheckCylinderRadius;
     public float GetDamageCheckCylinderHeight() => damageCheckCylinderHeight;
     public SitPosition GetSitPositionEnum() => sitPositionEnum;
 
-    /// <summary>On while somebody other than the player sits here.</summary>
+    /// <summary>Switches that cylinder. It is on while somebody other than the player sits here.</summary>
     public void ToggleDamageCollider(bool value)
     {
         if (damageCheckSitPosition is { Object: var check } && check.IsActiveInHierarchy != value) check.IsActive = value;

@@ -3,31 +3,31 @@ using static Ostrel.Zelkor.Mission.VehicleSit;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Everything lasting about one vehicle. It has exactly one owner at a time and outlives the presenters that show it:
-/// each saves into the record what it shows, and the next one takes it from there.
+/// The record of a vehicle, with everything about it that lasts. It has exactly one owner at a time. Presenters come and go: each saves into the record,
+/// and the next one reads from it.
 /// </summary>
 public abstract class VehicleStatus
 {
-    /// <summary>Nothing is playing.</summary>
+    /// <summary>The id when nothing is playing.</summary>
     public const int NoSound = -1;
 
-    /// <summary>The share of health at which flames come out.</summary>
+    /// <summary>The share of health below which the vehicle burns.</summary>
     public const float Aflame = 0.15f;
 
     private float freezeAmount;
 
     public VehiclePalette CurrentVehiclePalette { get; set; }
 
-    /// <summary>The balloon that lifts it. Meanwhile one cannot get in.</summary>
+    /// <summary>The balloon that lifts the vehicle. While it has one, nobody can get in.</summary>
     public AerostatController? AerostatController { get; set; }
 
-    /// <summary>The playback of a siren or the like.</summary>
+    /// <summary>The id of the sound of a siren or the like.</summary>
     public int SpecificProcessSoundID { get; set; } = NoSound;
 
-    /// <summary>The playback of engine or rotor.</summary>
+    /// <summary>The id of the sound of the engine or rotor.</summary>
     public int EngineSoundID { get; set; } = NoSound;
 
-    /// <summary>For a car that drives by itself; −1 for none.</summary>
+    /// <summary>In m/s, for a car that drives by itself; −1 for the usual limit.</summary>
     public float OverrideSpeedLimit { get; set; } = -1;
 
     public bool PlayerCanUseRollAssist { get; set; } = true;
@@ -52,7 +52,7 @@ public abstract class VehicleStatus
     public Vector3 LastWorldPosition { get; set; }
     public Quaternion LastWorldRotation { get; set; }
 
-    /// <summary>How far each door is open. Like <see cref="DoorStates"/>, one entry for each of two seats.</summary>
+    /// <summary>How far each door is open. There is an entry for each of two seats, as in <see cref="DoorStates"/>.</summary>
     public List<float> DoorsRotation { get; } = [0, 0];
 
     public List<DoorState> DoorStates { get; } = [DoorState.CLOSE, DoorState.CLOSE];
@@ -60,7 +60,7 @@ public abstract class VehicleStatus
     /// <summary>The people inside, by seat. An empty entry is an empty seat.</summary>
     public List<NPCStatus?>? NpcStatus { get; set; }
 
-    /// <summary>The runtime id, the same for all its life.</summary>
+    /// <summary>The runtime id. It never changes.</summary>
     public int VehicleID { get; set; }
 
     public float CurrentHealth { get; set; }
@@ -70,27 +70,29 @@ public abstract class VehicleStatus
     public Vector3 LastVelocity { get; set; }
     public Vector3 LastAngularVelocity { get; set; }
 
-    /// <summary>The player holds it from afar.</summary>
+    /// <summary>The player holds the vehicle from afar.</summary>
     public bool IsTelekinesisActive { get; set; }
 
-    /// <summary>The player is to wreck it, and a few good knocks with his bumper are enough.</summary>
+    /// <summary>A quest wants the player to destroy the vehicle. A few good knocks with his own are enough.</summary>
     public bool IsHunted { get; set; }
 
     /// <summary>Its driver has just parked it in a gap at the kerb.</summary>
     public bool IsAtKerb { get; set; }
 
-    /// <summary>Where a car with a mind of its own joins the traffic again.</summary>
+    /// <summary>The point at which a car with a mind of its own joins the traffic again.</summary>
     public RoadPoint? RoadPointForReturnToTraffic { get; set; }
 
-    /// <summary>Where it tries to do so first: behind what it could not get past.</summary>
+    /// <summary>A point behind an obstacle that the car could not get past. It tries to join the traffic there first.</summary>
     internal RoadPoint? RoadPointBehindJam { get; set; }
 
-    /// <summary>Seconds that its driver had been held up when he left the traffic, and where: if he comes back to it there, he still is.</summary>
+    /// <summary>
+    /// The seconds for which the driver had been held up when he left the traffic, and the place. They count on if he comes back to the traffic there.
+    /// </summary>
     internal (float Seconds, Vector3 Place) HeldUp { get; set; }
 
     private bool gunsWasSaved;
 
-    /// <summary>Whether it drives by itself only with so many wheels on the ground.</summary>
+    /// <summary>The number of wheels that must be on the ground for the car to drive by itself.</summary>
     public int MinWheelsToDrive => Info.Prototype switch
     {
         VehiclePrototype.Car or VehiclePrototype.Tank => 3,
@@ -104,8 +106,8 @@ public abstract class VehicleStatus
     public virtual float MaxHealth() => Info.DefaultHealth;
     public virtual bool PlayerCantUse() => Info.PlayerCantUseVehicle;
 
-    /// <summary>A new record of the class that this kind of vehicle has, with full health.</summary>
-    /// <exception cref="ArgumentException">This kind has a record of its own elsewhere.</exception>
+    /// <summary>A new record for this kind of vehicle, with full health.</summary>
+    /// <exception cref="ArgumentException">Records for this kind are made elsewhere.</exception>
     public static VehicleStatus Create(VehicleInfo info, int id, Vector3 position, Quaternion rotation, VehiclePalette palette = default)
     {
         VehicleStatus made = info.Prototype switch
@@ -123,7 +125,7 @@ public abstract class VehicleStatus
         return made;
     }
 
-    /// <summary>Keeps what the presenter shows.</summary>
+    /// <summary>Stores what the presenter shows.</summary>
     public virtual void SaveData(IVehiclePresenter presenter)
     {
         for (var i = 0; i < DoorStates.Count; i++) (DoorsRotation[i], DoorStates[i]) = (0, DoorState.OPEN);
@@ -137,7 +139,7 @@ public abstract class VehicleStatus
         gunsWasSaved = true;
     }
 
-    /// <summary>Makes a presenter that was just set up show the vehicle as it was last saved.</summary>
+    /// <summary>Makes a new presenter show the vehicle as it was last stored.</summary>
     public virtual void RestoreData(IVehiclePresenter presenter)
     {
         presenter.GetRootGameObject().Transform.Place(LastWorldPosition, LastWorldRotation);
@@ -153,7 +155,7 @@ public abstract class VehicleStatus
         RestoreGuns(presenter.GetSecondGuns(), SecondGunsPositions);
     }
 
-    /// <summary>The vehicle falls silent.</summary>
+    /// <summary>Ends all sounds of the vehicle.</summary>
     public virtual void ResetSoundController() { }
 
     private static void SaveGuns(Turret[] guns, List<TurretPosition> positions)
@@ -163,7 +165,7 @@ public abstract class VehicleStatus
         foreach (var gun in guns) positions.Add(gun.CurrentPosition);
     }
 
-    /// <summary>A wreck may have lost some.</summary>
+    /// <summary>Restores the pose of each gun. A wreck may have lost some.</summary>
     private static void RestoreGuns(Turret[] guns, List<TurretPosition> positions)
     {
         for (var i = 0; i < Math.Min(guns.Length, positions.Count); i++) guns[i].CurrentPosition = positions[i];

@@ -4,10 +4,10 @@ public class CarStatus : VehicleStatus
 {
     private bool beaconLightEnable, beaconLightInWater;
 
-    /// <summary>The siren goes, of a car with a mind of its own.</summary>
+    /// <summary>The siren of a car with a mind of its own is on.</summary>
     public bool EmergencyLightsOn { get; set; }
 
-    /// <summary>Where it was going when it left the traffic.</summary>
+    /// <summary>The road point that the car was driving to when it left the traffic.</summary>
     public Vector3 LastTrafficNodePosition { get; set; }
 
     public string LastSirenSoundName { get; set; } = "None";
@@ -22,10 +22,10 @@ public class CarStatus : VehicleStatus
         }
     }
 
-    /// <summary>The voice of engine and siren. It goes with the car from owner to owner.</summary>
+    /// <summary>The sounds of engine and siren. They stay with the car when its owner changes.</summary>
     public CarSoundController? CarSoundController { get; set; }
 
-    /// <summary>What a crew has switched on goes off with it, or it would wail on in an empty car.</summary>
+    /// <summary>Switches lights and siren off when the crew has gone. Otherwise the siren would sound in an empty car.</summary>
     public void EndEmergency()
     {
         EmergencyLightsOn = false;
@@ -38,13 +38,13 @@ public class CarStatus : VehicleStatus
         SoundSiren();
     }
 
-    /// <summary>The car's own siren goes with its lights, unless a crew on duty has another one on.</summary>
+    /// <summary>Switches the car's own siren on or off with its lights. It stays off while the crew uses another one.</summary>
     public void SoundSiren() => CarSoundController?.SetBeaconLight(beaconLightEnable && !beaconLightInWater && SpecificProcessSoundID == NoSound);
 
     public override void SaveData(IVehiclePresenter presenter)
     {
         base.SaveData(presenter);
-        // Under water it is dark although it is switched on.
+        // Under water the beacon is dark, although it is switched on.
         beaconLightInWater = presenter.IsBeaconLightInWater();
         beaconLightEnable = presenter.IsBeaconLightEnable() || beaconLightEnable && beaconLightInWater;
     }
@@ -61,7 +61,7 @@ public sealed class MechStatus : CarStatus;
 
 public sealed class HelicopterStatus : VehicleStatus
 {
-    /// <summary>How the blades of the rotors stand.</summary>
+    /// <summary>The angles of the rotor blades.</summary>
     public List<Quaternion> BigBladeAngle { get; } = [];
 
     public List<Quaternion> SmallBladeAngle { get; } = [];

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The states and parameters by which people are moved in and around vehicles. Every animator controller for it has them.</summary>
+/// <summary>The names of animation states and parameters for people in and around vehicles. Every animator controller for them has these.</summary>
 public static partial class VehicleUtils
 {
     public const string PlayerDieAnimationStateName = "Die";

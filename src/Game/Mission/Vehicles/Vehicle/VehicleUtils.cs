@@ -1,27 +1,27 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What everybody does who holds a vehicle: the player's actors and the owners in the city.</summary>
+/// <summary>Common steps of all who own a vehicle: the player's actors and the managers of the city.</summary>
 public static partial class VehicleUtils
 {
     private const float CameraRayLenght = 400;
     private const int MaxGetUniqueNPCAttempts = 10;
 
-    /// <summary>The change of speed that a kick gives, whatever the mass.</summary>
+    /// <summary>The change of speed by a kick in m/s, whatever the mass.</summary>
     private const float MinVelocity = 10, MaxVelocity = 20;
 
-    /// <summary>Seconds in which frost puts out smoke and fire.</summary>
+    /// <summary>Seconds in which frost puts smoke and fire out.</summary>
     private const float FadeOutDamageTime = 3;
 
-    /// <summary>What crushes a car at one go.</summary>
+    /// <summary>When a heavy vehicle crushes a car.</summary>
     private const float
         Crushing = 8, // times as heavy as the car
-        CrushingSpeed = 7, // in m/s
+        CrushingSpeed = 7, // m/s at which one blow is enough
         Nudge = 1; // m/s below which it only pushes
 
-    /// <summary>For colliders that wheels roll through.</summary>
+    /// <summary>The layer of colliders that wheels roll through.</summary>
     public static readonly Layer IgnoreWheelControllerLayer = new(12, "IgnoreWheelController");
 
-    /// <summary>Gives the player the vehicle's guns, and the screen the buttons for them.</summary>
+    /// <summary>Gives the player the vehicle's guns, and shows the buttons for them.</summary>
     public static void SetupGuns(IInventoryManager inventory, IDatabaseManager database, IVehicleView view, IVehiclePresenter presenter, VehicleInfo info)
     {
         var main = info.MainGunAvailable ? GunOf(info.MainGunWeaponName) : null;
@@ -43,18 +43,18 @@ public static partial class VehicleUtils
         WeaponInfo? GunOf(string name) => database.TryGetInfo<WeaponInfo>(name, out var gun) ? gun : null;
     }
 
-    /// <summary>All guns turn to where the player looks.</summary>
+    /// <summary>Turns all guns in the direction of the view.</summary>
     public static void SetAimGuns(ICameraManager camera, IVehiclePresenter presenter, float delta) => AimAt(FarPoint(camera), presenter, delta);
 
-    /// <summary>All guns turn to what the player looks at.</summary>
+    /// <summary>Turns all guns to the thing that the player looks at.</summary>
     public static void SetAimGunsFocus(ICameraManager camera, IVehiclePresenter presenter, float delta)
     {
         var focus = camera.GetCameraFocus(-1);
         AimAt(focus.GotObject ? focus.RayHit.Point : FarPoint(camera), presenter, delta);
     }
 
-    /// <summary>Shows the dents, smoke or fire that the vehicle's health calls for. Cheap while that stays the same.</summary>
-    /// <param name="parameters">The holder's own, one for each vehicle.</param>
+    /// <summary>Shows dents, smoke or fire, according to the vehicle's health. While nothing changes, the call is cheap.</summary>
+    /// <param name="parameters">The owner keeps one for each vehicle.</param>
     public static void ProcessDamageEffect(VehicleStatus status, ParentedVFXParameters parameters, IVFXManager vfxManager, Transform particlePoint)
     {
         var health = status.HealthShare;
@@ -68,7 +68,7 @@ public static partial class VehicleUtils
         if (effect != VisualEffectType.None) vfxManager.PlayEffect(parameters);
     }
 
-    /// <summary>Ends it, before the presenter goes back to its pool.</summary>
+    /// <summary>Ends smoke and fire, before the presenter goes back to its pool.</summary>
     public static void StopDamageEffect(ParentedVFXParameters parameters, IVFXManager vfxManager)
     {
         if (parameters.Type == VisualEffectType.None) return;
@@ -76,20 +76,20 @@ public static partial class VehicleUtils
         parameters.Set(VisualEffectType.None);
     }
 
-    /// <summary>The health that a knock takes from a vehicle: as much as it changes its speed. What is ten times as heavy crushes a car.</summary>
+    /// <summary>The health that a knock takes from a vehicle: as much as it changes the vehicle's speed in m/s. Much heavier vehicles crush a car.</summary>
     public static float GetBlow(Contact collision, VehicleInfo info, float mass)
     {
         var change = collision.Impulse.Length() / mass;
         if (info.Prototype != VehiclePrototype.Car || collision.OtherBody is not { } other || other.Mass < mass * Crushing) return change;
-        // Any part of it may meet the car: its bow may well lift it first.
+        // The closing speed alone may be too low, because the bow of the heavy vehicle often lifts the car first.
         var speed = MathF.Max(collision.ClosingSpeed, other.Velocity.Length());
         return MathF.Max(change, info.DefaultHealth * MathF.Max(0, speed - Nudge) / CrushingSpeed);
     }
 
-    /// <summary>A person who stands or walks calmly has no weight yet, and the physics take him for a wall. To a vehicle he is none.</summary>
+    /// <summary>A person who stands or walks calmly has no body, so that physics treat him as a wall. A vehicle must not be damaged by him.</summary>
     public static bool IsCalmPerson(Contact collision) => collision.OtherBody is null && collision.OtherRoot.Get<INPCPresenter>() is not null;
 
-    /// <summary>Whether a knock throws out who sits inside.</summary>
+    /// <summary>Whether a knock throws out the people inside.</summary>
     public static bool NeedDropToRagdoll(Contact collision, VehicleInfo info, IVehiclePresenter presenter)
     {
         if (IsCalmPerson(collision)) return false;
@@ -99,7 +99,7 @@ public static partial class VehicleUtils
                 && collision.Points.Length > 0 && presenter.IsDropRagdollCollider(collision.Own);
     }
 
-    /// <summary>Everybody inside falls out limp and is the city's from then on. Seats and record are empty.</summary>
+    /// <summary>Lets everybody fall out of the vehicle. Its seats and its record are empty then, and the manager of characters owns the people.</summary>
     public static void DropAllNPCToRagdollInVehicle(
         ref SitNPC?[]? sits, VehicleStatus status, IVehiclePresenter presenter, INPCManager npcManager, IPoolManager poolManager)
     {
@@ -123,7 +123,7 @@ public static partial class VehicleUtils
         status.NpcStatus = null;
     }
 
-    /// <summary>Whether the player could get in as the vehicle lies there.</summary>
+    /// <summary>Whether the vehicle stands so that the player can get in.</summary>
     public static bool PossibleGetInInteract(IVehiclePresenter presenter, IPlayerPresenter player, VehicleStatus status)
     {
         if (status.AerostatController is not null || status.PlayerCantUse()) return false;
@@ -151,7 +151,7 @@ public static partial class VehicleUtils
         }));
     }
 
-    /// <summary>The people in a new car. Neighbours differ if they can.</summary>
+    /// <summary>Random names for the people in a new car. Neighbours are different if possible.</summary>
     public static string[] RandomNpcNamesFromVehicleSpawn(CarForSpawn car, RangedInt count)
     {
         if (car.NPCName.Length == 0) return [];
@@ -170,7 +170,7 @@ public static partial class VehicleUtils
     public static void KickVehicle(Body body, float force, Vector3 kickPos, Vector3 kickDir) =>
         body.AddForceAt(kickDir * Maths.Clamp(force / body.Mass, MinVelocity, MaxVelocity), kickPos, ForceMode.VelocityChange);
 
-    /// <summary>Takes the vehicle out of the way: out of the world, or aside if a quest or the player needs it.</summary>
+    /// <summary>Clears a place of the vehicle. It disappears, or is moved aside if a quest or the player needs it.</summary>
     public static void ClearAreaFromVehicle(
         Vector3 center, float radius, VehicleStatus status, IVehiclePresenter presenter, IVehicleManager owner,
         IQuestManager quests, IVehicleDeliveryManager deliveries, ITrafficManager traffic)

@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The guns of a car that hunts the player. With its driver, or the car itself, they fall silent for good.</summary>
+/// <summary>The guns of a car that hunts the player. They stop for good when the driver dies or the car is destroyed.</summary>
 public sealed class VehicleWeaponController(
     IComplexCarPresenter presenter, IPlayerManager playerManager, INPCShootManager npcShootManager, CarStatus carStatus, NPCWeaponConfig config, int vehicleId)
 {
-    /// <summary>How far from where a muzzle points the player may be, in degrees. Drawn anew for each shot.</summary>
+    /// <summary>The greatest angle between muzzle and player at which a gun fires, in degrees. It is drawn from this range for each shot.</summary>
     private static readonly (float Least, float Most) TargetAngle = (5, 25);
 
     private static readonly Vector3 chest = Vector3.UnitY;
@@ -16,7 +16,7 @@ public sealed class VehicleWeaponController(
     private Turret[] mainGuns = [];
     private float[] lastShotMainGuns = [];
 
-    /// <summary>Arms it. The first shots come an interval later.</summary>
+    /// <summary>Makes the guns ready. The first shots follow after one interval.</summary>
     public void Init()
     {
         if (config.Weapon is RangeWeaponInfo weapon) shotInterval = weapon.FireRate > 0 ? 1 / weapon.FireRate : 1;
@@ -33,7 +33,7 @@ public sealed class VehicleWeaponController(
         else init = false;
     }
 
-    /// <summary>Each gun that is due tries, whether or not it can see him.</summary>
+    /// <summary>Fires each gun whose interval is over, even if it cannot see the player.</summary>
     public void Fire()
     {
         if (!init) return;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows a vehicle of any kind while it comes down in its box.</summary>
+/// <summary>Shows a vehicle that comes down in its box.</summary>
 public sealed class DeliveryVehiclePresenter : VehiclePresenter, IRigidBody
 {
     internal Body PresenterBody = null!;
@@ -13,7 +13,7 @@ public sealed class DeliveryVehiclePresenter : VehiclePresenter, IRigidBody
 
     public Body GetRigidBody() => PresenterBody;
 
-    /// <exception cref="InvalidOperationException">Always: in the air nothing drives.</exception>
+    /// <exception cref="InvalidOperationException">Always, because a vehicle in the air cannot drive.</exception>
     public override VehicleParent GetVehicleParent() => throw new InvalidOperationException("One Can not simply get delivery vehicle parent");
 
     protected override void SetupGuns() => Shown.SetupGuns(null);

@@ -6,10 +6,10 @@ public interface IVehicleDeliveryManager : IBean, IEventController<VehicleBooked
     bool IsCanOrderVehicle(string vehicleName);
     DeliveryObstacle GetObstacle(string vehicleName);
 
-    /// <summary>Where there is no land it comes as soon as the player has some beside him.</summary>
+    /// <summary>When there is only water around the player, the vehicle comes as soon as he is near land.</summary>
     void OrderVehicle(string vehicleName);
 
-    /// <summary>Whether a vehicle is being delivered or was, and is still where it came down.</summary>
+    /// <summary>Whether a vehicle is on its way to the player, or still where it came down.</summary>
     bool IsDeliveredVehicle(int vehicleId);
 }
 
@@ -18,21 +18,21 @@ public class VehicleBookedEvent : BaseEvent;
 
 public readonly record struct VehicleBookedParameters(int VehicleId);
 
-/// <summary>Why a vehicle is not brought now.</summary>
+/// <summary>Why a vehicle cannot be delivered now.</summary>
 public enum DeliveryObstacle
 {
     None,
 
-    /// <summary>Only the open city has kerbs.</summary>
+    /// <summary>The player is not in the open city, which alone has places for vehicles.</summary>
     NoKerb,
 
-    /// <summary>It would come down no nearer than it stands.</summary>
+    /// <summary>The player's last one is so near that a new one would be no nearer.</summary>
     StandsNear,
 
-    /// <summary>It waits where it can be used: a boat at its mooring, a plane before its runway.</summary>
+    /// <summary>It waits at its own place: a boat at its mooring, a plane before its runway.</summary>
     StandsFar,
     IsDriven,
 
-    /// <summary>It does not swim, and there is only water around the player.</summary>
+    /// <summary>There is only water around the player, and the vehicle cannot swim.</summary>
     NoLand,
 }

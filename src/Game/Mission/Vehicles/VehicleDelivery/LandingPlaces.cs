@@ -1,40 +1,44 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Finds where an ordered vehicle comes down: at the kerb, else on the road, else beside the player, as long as there is land. Ships and planes
-/// have places of their own, where they can be used.
+/// Finds the place where an ordered vehicle comes down: at the kerb, else on the road, else beside the player, as long as there is land. Ships and planes
+/// have their own places all over the city.
 /// </summary>
 internal sealed class LandingPlaces : ISubBean
 {
-    /// <summary>Not nearer to the player than this, on foot and in a car, and not farther.</summary>
-    private const float MinimumDeliveryCarRadius = 5, FarDeliveryCarRadius = 15;
+    /// <summary>Metres from the player to a place, at least.</summary>
+    private const float
+        MinimumDeliveryCarRadius = 5, // when he is on foot
+        FarDeliveryCarRadius = 15; // when he drives
+
+    /// <summary>The same, at most.</summary>
     internal const float MaximumDeliveryCarRadius = 50;
 
     /// <summary>Metres that must be free above a place beside the player.</summary>
     private const float Shaft = 24;
 
-    /// <summary>How much higher or lower than the street such a place may be, in metres: nobody looks for his car on a roof.</summary>
+    /// <summary>Metres that such a place may be above or below the street. Nobody looks for his car on a roof.</summary>
     private const float Level = 3;
 
-    /// <summary>The highest step below its wheels there, in metres.</summary>
+    /// <summary>The highest step under the vehicle's corners, in metres.</summary>
     private const float Step = 0.4f;
 
-    /// <summary>Metres between the rings round the player in which such a place is looked for.</summary>
+    /// <summary>Such a place is looked for in rings round the player. This is the distance between two rings, in metres.</summary>
     private const float Ring = 5;
 
-    /// <summary>How far wheels and box reach below a vehicle's place.</summary>
+    /// <summary>Metres from a vehicle's place down to the bottom of its wheels and its box.</summary>
     private const float Underside = 0.6f;
 
-    /// <summary>How deep the water must be for a ship, in metres.</summary>
+    /// <summary>The least depth of water for a ship, in metres.</summary>
     private const float Draught = 1;
 
-    /// <summary>So deep, in metres, nothing but a ship may stand in it.</summary>
+    /// <summary>The greatest depth of water for all other vehicles, in metres.</summary>
     private const float Ford = 0.4f;
 
     internal float checkSpawnCollisionRadius = 5;
     internal LayerMask checkSpawnLayer, solidLayer;
 
-    /// <summary>Where boats can lie and planes can take off, all over the city.</summary>
+    /// <summary>The places for boats and for planes, all over the city.</summary>
     internal (Vector3 Place, Quaternion Turn)[] moorings = [], airstrips = [];
 
     [Inject] private ITrafficManager trafficManager = null!;
@@ -46,13 +50,13 @@ internal sealed class LandingPlaces : ISubBean
 
     private float Nearest => playerManager.IsPlayerCarDrive() ? FarDeliveryCarRadius : MinimumDeliveryCarRadius;
 
-    /// <summary>How far he has to go for it. Whoever is on a roof comes down in a moment.</summary>
+    /// <summary>The distance from the player to a place. When he is on a roof, the height does not count, because he gets down in a moment.</summary>
     public static float WayTo(Vector3 place, Vector3 player) => Vector3.Distance(place, player with { Y = MathF.Min(player.Y, place.Y) });
 
-    /// <summary>Whether it comes down where others of its kind do, however far that is from the player.</summary>
+    /// <summary>Whether vehicles of this kind have their own places, however far away these are.</summary>
     public static bool HasItsOwn(VehicleInfo info) => info.Prototype is VehiclePrototype.Ship or VehiclePrototype.Aircraft;
 
-    /// <summary>Nobody else parks or lands there.</summary>
+    /// <summary>Keeps a place free: nothing else parks or lands there.</summary>
     public void Hold(RoadPoint point)
     {
         holdedRoadPoints.Add(point);
@@ -65,12 +69,12 @@ internal sealed class LandingPlaces : ISubBean
         trafficManager.FreeRoadPointForParking(point);
     }
 
-    /// <summary>Whether there is land around the player for what needs it.</summary>
+    /// <summary>Whether there is a place for the vehicle near the player.</summary>
     public bool HasRoomFor(VehicleInfo info) =>
         HasItsOwn(info) || FindRoad() is not null || FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken: false, isShip: false) is not null;
 
-    /// <param name="isLeftTaken">Something comes down on the player's left already.</param>
-    /// <returns>None if there is nothing but water around him.</returns>
+    /// <param name="isLeftTaken">Another vehicle already comes down on the player's left.</param>
+    /// <returns>None if there is only water around him.</returns>
     public (Vector3 Place, Quaternion Turn)? Find(VehicleInfo info, bool isLeftTaken, out RoadPoint? roadPoint)
     {
         roadPoint = null;
@@ -78,7 +82,7 @@ internal sealed class LandingPlaces : ISubBean
         if (info.Prototype == VehiclePrototype.Aircraft) return FindNearest(airstrips, player);
         if (info.Prototype == VehiclePrototype.Ship)
         {
-            // Whoever swims, or comes in another boat, does not want to go ashore for it.
+            // A player who swims, or comes in another boat, wants the new one beside him.
             var isAtSea = waterManager.IsInWater(player - Vector3.UnitY * Draught);
             return (isAtSea ? FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken, isShip: true) : null) ?? FindNearest(moorings, player);
         }
@@ -86,10 +90,10 @@ internal sealed class LandingPlaces : ISubBean
         return roadPoint is null ? FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken, isShip: false) : (roadPoint.Point, AlongTheRoad(roadPoint));
     }
 
-    /// <summary>Whether nobody is, or will be in a moment, below what comes down there and is so high by now.</summary>
+    /// <summary>Whether the place below a falling vehicle is free, with room for somebody who is about to get there.</summary>
     public bool IsFreeBelow(Vector3 place, Quaternion turn, Vector3 size, float height, bool isOnRoad)
     {
-        // Cars come fast, and along the road.
+        // More room along the road, where cars come fast.
         var room = new Vector3(size.X + 1.2f, MathF.Min(height - Underside, 2), size.Z + (isOnRoad ? 4 : 1.2f));
         return room.Y <= 0 || Physics.IsFree(Form.Box(place + new Vector3(0, room.Y / 2, 0), room, turn), checkSpawnLayer);
     }
@@ -97,7 +101,7 @@ internal sealed class LandingPlaces : ISubBean
     private (Vector3, Quaternion) FindNearest((Vector3 Place, Quaternion Turn)[] places, Vector3 player) =>
         places.MinBy(one => (!IsFree(one.Place), Vector3.DistanceSquared(one.Place, player)));
 
-    /// <summary>At the kerb if there is room.</summary>
+    /// <summary>A place at the kerb, else one on the road.</summary>
     private RoadPoint? FindRoad()
     {
         var player = playerManager.GetPlayerPosition();
@@ -130,7 +134,7 @@ internal sealed class LandingPlaces : ISubBean
         ? Maths.LookRotation(roadManager.GetRoadPoint(World.Current.Random.Pick(links), roadManager.GetPointType(point))!.Point - point.Point, Vector3.UnitY, point.Rotation)
         : point.Rotation;
 
-    /// <summary>On one side of him or the other, before or behind him, as near as nothing is in the way of what comes down.</summary>
+    /// <summary>The nearest free place to the left, to the right, before or behind the player. Nothing may be above it either.</summary>
     private (Vector3, Quaternion)? FindNearPlayerPlace(Vector3 size, bool isLeftTaken, bool isShip)
     {
         var (player, turn) = (playerManager.GetPlayerPosition(), Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
@@ -146,11 +150,11 @@ internal sealed class LandingPlaces : ISubBean
         return null;
     }
 
-    /// <summary>None if it would run aground there.</summary>
+    /// <summary>A place on the water; none where a ship would run aground.</summary>
     private Vector3? FindWater(Vector3 place) =>
         FindTop(place, Shaft) is { } bed && waterManager.IsInWater(bed + Vector3.UnitY * Draught, out var surface) ? place with { Y = surface } : null;
 
-    /// <summary>Level, dry, and at the height of the street; else none.</summary>
+    /// <summary>A place on the ground, if it is level, dry and at the height of the street.</summary>
     private Vector3? FindGround(Vector3 place, Vector3 size, Quaternion turn)
     {
         if (FindTop(place, Shaft) is not { } ground || MathF.Abs(ground.Y - place.Y) > Level || waterManager.IsInWater(ground + Vector3.UnitY * Ford)) return null;
@@ -159,7 +163,7 @@ internal sealed class LandingPlaces : ISubBean
         return ground;
     }
 
-    /// <summary>What is met first from above.</summary>
+    /// <summary>The highest solid point at a place.</summary>
     /// <param name="within">Metres above and below the place.</param>
     private Vector3? FindTop(Vector3 place, float within) => Physics.Ray(place + Vector3.UnitY * within, -Vector3.UnitY, within * 2, out var top, new(solidLayer)) ? top.Point : null;
 }

@@ -1,16 +1,16 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A box with a parachute at each corner. On the ground it folds up and leaves free what was in it.</summary>
+/// <summary>A box with a parachute at each corner. On the ground it folds up, and the vehicle in it is free.</summary>
 public sealed class VehicleDeliveryBox : Behaviour
 {
-    /// <summary>Where the parachutes hang, for a box of size 1.</summary>
+    /// <summary>Where the parachutes are fixed to a box of size 1.</summary>
     private static readonly Vector3[] dimensionUpCorners = [new(0.4f, 0.5f, 0.4f), new(0.4f, 0.5f, -0.4f), new(-0.4f, 0.5f, -0.4f), new(-0.4f, 0.5f, 0.4f)];
 
     internal SceneObject boxObject = null!;
     internal SceneObject[] parachuteObjects = [];
     internal float openAnimationTime = 1.2f;
 
-    /// <summary>How large parts are while it opens, from 0 to 1.</summary>
+    /// <summary>The size of box and parachutes while the box opens, from 0 to 1 over the share of the time.</summary>
     internal Curve folding = Curve.Ease((0, 1), (1, 0));
 
     private Vector3 size;
@@ -41,7 +41,7 @@ public sealed class VehicleDeliveryBox : Behaviour
 
     private void Show(float share)
     {
-        // The lid comes down first, then there is no box any more.
+        // The lid sinks to the ground.
         boxObject.Transform.LocalScale = size with { Y = size.Y * share };
         boxObject.Transform.LocalPosition = new(0, size.Y * (share - 1) / 2, 0);
         foreach (var parachute in parachuteObjects) parachute.Transform.LocalScale = new(1, MathF.Max(0.02f, share), 1);

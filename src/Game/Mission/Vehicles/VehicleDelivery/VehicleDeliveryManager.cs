@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Lets ordered vehicles come down on parachutes near the player. While one falls it is held here; where it lands it goes to
-/// whoever owns its kind, and is marked until the player has sat in it. What is paid and was never fetched comes down again
-/// after each start.
+/// Lets ordered vehicles come down on parachutes near the player. This manager owns a vehicle while it falls. After the landing, the manager for its kind
+/// does, and a mark shows the vehicle until the player has driven it. Vehicles that he has paid for and never fetched are delivered again after each
+/// start.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IStorageManager))]
 public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, VehicleBookedParameters>, IVehicleDeliveryManager, IPostResolved, ICollisionEnterManager
@@ -11,16 +11,18 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     private const float DropDeliveryHeight = 20, MaxYHeight = 500;
     private const float EffectDimensionsMultipler = 1.3f, BoxDimensionsMultipler = 1.2f;
 
-    /// <summary>Older deliveries that nobody uses make way for new ones; those that wait for their first ride stay longer.</summary>
-    private const int DeliveredVehiclesCount = 2, WaitingVehiclesCount = 6;
+    /// <summary>The number of deliveries from which on an old one is removed for a new one.</summary>
+    private const int
+        DeliveredVehiclesCount = 2, // if the player has used the old one
+        WaitingVehiclesCount = 6; // if it still waits for its first ride
 
-    /// <summary>How a parcel comes down.</summary>
+    /// <summary>A vehicle stops above people and cars until they have passed.</summary>
     private const float
-        LooksDownFrom = 5, // metres above the ground, from where it looks whether somebody is below
+        LooksDownFrom = 5, // metres above the ground from which on it looks for them
         Braking = 30, // in m/s²
         Patience = 7; // seconds for which it waits at most
 
-    /// <summary>Seconds after his arrival in the city.</summary>
+    /// <summary>Seconds between the player's arrival in the city and the first of these deliveries, and between two of them.</summary>
     private const float UnfetchedDelay = 2;
 
     private const float MessageIconSize = 65;
@@ -48,7 +50,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
 
     private readonly List<DeliveredVehicleContainer> vehicleContainers = [];
 
-    /// <summary>What was paid elsewhere, in an earlier run or at sea.</summary>
+    /// <summary>Vehicles that were paid for and could not be delivered yet, in an earlier run or at sea.</summary>
     private readonly Queue<string> unfetched = [];
     private float timeInCity;
     private QuestLocationType locationType = QuestLocationType.Tutorial;
@@ -64,7 +66,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
 
     public bool IsCanOrderVehicle(string vehicleName) => GetObstacle(vehicleName) == DeliveryObstacle.None;
 
-    /// <summary>Robot cars find their way by themselves.</summary>
+    /// <summary>Why a vehicle cannot be ordered now. Robot cars cannot at all.</summary>
     public DeliveryObstacle GetObstacle(string vehicleName)
     {
         if (locationType != QuestLocationType.Main || !databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) || info.Prototype > VehiclePrototype.Ship)
@@ -96,7 +98,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         if (ownerID != otherID && Find(ownerID) is { IsLanded: false } delivery) Land(delivery);
     }
 
-    /// <summary>Only what still falls is held here.</summary>
+    /// <summary>Only vehicles that still fall belong to this manager.</summary>
     public bool IsContainsParentId(int id) => Find(id) is { IsLanded: false };
 
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
@@ -122,7 +124,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
                     if (delivery.Status.IsDead) Comfort(delivery.Status.Info);
                     Forget(delivery);
                 }
-                // On the way to its door he may still turn round.
+                // It counts as used when the player drives, because on the way to its door he may still turn round.
                 else if (!delivery.HaveBeenUsed && playerManager.IsPlayerCarDrive())
                 {
                     delivery.HaveBeenUsed = true;
@@ -146,7 +148,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
             if (storageManager.IsUnfetched(info.GetName())) unfetched.Enqueue(info.GetName());
     }
 
-    /// <summary>One after the other, and never into the middle of a quest.</summary>
+    /// <summary>Delivers the unfetched vehicles one after the other, but not during a quest.</summary>
     private void BringUnfetched()
     {
         if (unfetched.Count == 0 || questManager.HasQuest() || !playerManager.IsAlive() || (timeInCity += Time.Delta) < UnfetchedDelay) return;
@@ -169,7 +171,10 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         return null;
     }
 
-    /// <summary>None if it has sunk, or is farther away than a new one would come down. What has places of its own waits there until he comes.</summary>
+    /// <summary>
+    /// Whether an earlier delivery keeps the player from a new one. It does not if it has sunk, or is farther away than the new one would be. Ships and
+    /// planes wait at their own place until he has used them.
+    /// </summary>
     private DeliveryObstacle GetObstacle(DeliveredVehicleContainer delivery)
     {
         if (playerManager.IsCarIDPlayer(delivery.Id)) return DeliveryObstacle.IsDriven;
@@ -179,7 +184,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         return !delivery.IsLanded || LandingPlaces.HasItsOwn(info) && !delivery.HaveBeenUsed ? DeliveryObstacle.StandsFar : DeliveryObstacle.None;
     }
 
-    /// <summary>The oldest go first.</summary>
+    /// <summary>Removes deliveries when there are too many, the oldest first.</summary>
     private void MakeRoom()
     {
         for (var i = 0; i < vehicleContainers.Count;)
@@ -210,7 +215,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         Events.RaiseEvent<VehicleBookedEvent>(new(status.VehicleID));
     }
 
-    /// <summary>On parachutes it hangs in the air until whoever drives or walks below has passed.</summary>
+    /// <summary>Stops a falling vehicle in the air until everybody below has passed.</summary>
     private void WaitAbove(DeliveredVehicleContainer delivery, DeliveryVehiclePresenter falling)
     {
         var place = delivery.Status.LastWorldPosition - new Vector3(0, DropDeliveryHeight, 0);
@@ -218,7 +223,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         if (height > LooksDownFrom || delivery.Waited > Patience || Places.IsFreeBelow(place, falling.GetRotation(), delivery.Status.Info.VehicleDimensions, height, isOnRoad: delivery.HoldedRoadPoint is not null)) return;
         delivery.Waited += Time.Delta;
         falling.PresenterBody.Velocity = Maths.MoveTowards(falling.PresenterBody.Velocity, Vector3.Zero, Braking * Time.Delta);
-        falling.PresenterBody.Wake(); // or it would hang there for good
+        falling.PresenterBody.Wake(); // a body that sleeps would hang there for good
     }
 
     private void Land(DeliveredVehicleContainer delivery)
@@ -255,7 +260,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         mapManager.SetMapIcon(delivery.Id, MapIconType.DeliveredVehicle, place, turn);
     }
 
-    /// <summary>He must not think that his money burnt with it.</summary>
+    /// <summary>Tells the player that his vehicle was insured, so that he does not think that his money is lost.</summary>
     private void Comfort(VehicleInfo vehicle) => commonGameUIController.CreateInGameMessage(
         string.Format(null, localizationManager.Translate(InsuredKey), localizationManager.Translate(vehicle.TitleKey)), MessageType.Item, vehicle.Icon, MessageIconSize);
 
@@ -283,13 +288,13 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         public readonly VehicleStatus Status = status;
         public readonly RoadPoint? HoldedRoadPoint = holdedRoadPoint;
 
-        /// <summary>Both only until it has landed, and the box a little longer.</summary>
+        /// <summary>The falling vehicle and its box; null after the landing.</summary>
         public DeliveryVehiclePresenter? PresenterInstance;
         public VehicleDeliveryBox? BoxInstance;
 
         public bool IsLanded, HaveBeenUsed;
 
-        /// <summary>Seconds in the air until its place was free.</summary>
+        /// <summary>Seconds for which it has waited in the air.</summary>
         public float Waited;
 
         public IVehicleManager? ControlledVehicleManager;

@@ -1,36 +1,39 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The places around somebody whom many want to fight: each with room for one, in sight of him, and none between him and the eye that looks after
-/// him. They move with him.
+/// The places around somebody whom several characters fight. Each place has room for one character and a free line to the target, and does not hide the
+/// target from the camera. The places move with the target.
 /// </summary>
 internal sealed class FightPlaces(LayerMask walls)
 {
-    /// <summary>Seconds after which one looks for a better place, and after which a place that nobody asks for is free.</summary>
-    private const float LookTime = 0.7f, KeepTime = 1;
+    private const float
+        LookTime = 0.7f, // seconds after which a character looks for a better place
+        KeepTime = 1; // seconds after which a place that nobody asks for is free
 
-    /// <summary>Metres that those who wait want between them, and from row to row where there is no room beside each other.</summary>
-    private const float Elbows = 1.5f, Row = 1.3f;
+    /// <summary>Metres between two who wait.</summary>
+    private const float
+        Elbows = 1.5f, // beside each other
+        Row = 1.3f; // behind each other, where there is no room at the side
 
-    /// <summary>In a lane they queue up.</summary>
+    /// <summary>The most who wait behind each other, as in a lane.</summary>
     private const int Rows = 5;
 
-    /// <summary>Metres from wall to wall.</summary>
+    /// <summary>Metres from wall to wall, up to which a place counts as a lane.</summary>
     private const float Lane = 3;
 
-    /// <summary>From here on they are not there to strike.</summary>
+    /// <summary>Metres from the target. Characters who keep farther away shoot or throw.</summary>
     private const float Thrown = 5;
 
-    /// <summary>Degrees to each side of the way to the lens: a place within them is in the picture.</summary>
+    /// <summary>Degrees to each side of the line from the target to the camera, within which a place hides the target.</summary>
     private const float InThePicture = 40;
 
-    /// <summary>In degrees to each side of somebody who stands before him: no shot goes past.</summary>
+    /// <summary>Degrees to each side of the player, within which a shot at the target would hit him.</summary>
     private const float InTheWay = 35;
 
-    /// <summary>Degrees from the way to the lens. Within them one sees who shoots.</summary>
+    /// <summary>Degrees from the line to the camera, within which a shooter gets in the way of the view.</summary>
     private const float OutOfThePicture = 125;
 
-    /// <summary>Degrees from the way to the lens. A place beyond them is hidden by the one they all fight.</summary>
+    /// <summary>Degrees from the line to the camera, beyond which the target hides a place.</summary>
     private const float BehindHisBack = 160;
 
     private static readonly float[] turns = [0, 20, -20, 40, -40, 65, -65, 90, -90, 130, -130, 180];
@@ -39,11 +42,11 @@ internal sealed class FightPlaces(LayerMask walls)
 
     private readonly record struct Place(int Id, int Target, Vector3 Offset, float Since, float Asked);
 
-    /// <param name="here">Where who asks is now.</param>
-    /// <param name="there">Where the one is around whom all stand.</param>
-    /// <param name="radius">How far from him at least.</param>
-    /// <param name="lens">Where somebody looks at him from.</param>
-    /// <param name="spared">Somebody else, whom nobody wants to shoot in the back.</param>
+    /// <param name="here">Where the character is who asks.</param>
+    /// <param name="there">Where the target is.</param>
+    /// <param name="radius">The least distance from the target.</param>
+    /// <param name="lens">Where the camera is, if it looks at the target.</param>
+    /// <param name="spared">The player, if he is not the target. Nobody is to shoot him in the back.</param>
     public Vector3 Find(int id, int target, Vector3 here, Vector3 there, float radius, Vector3? lens, Vector3? spared)
     {
         var index = -1;
@@ -63,7 +66,7 @@ internal sealed class FightPlaces(LayerMask walls)
         return there + own.Offset;
     }
 
-    /// <summary>Between two walls there is no room for two to strike at once.</summary>
+    /// <summary>Whether the target stands between two walls, where two characters cannot strike at once.</summary>
     public bool IsLane(Vector3 there)
     {
         for (var turn = 0; turn < 180; turn += 45)
@@ -81,14 +84,14 @@ internal sealed class FightPlaces(LayerMask walls)
         from.Y = 0;
         var ahead = from.LengthSquared() > 0.01f ? Maths.Normalise(from) : Vector3.UnitZ;
         var (best, least) = (ahead * radius, float.MaxValue);
-        // He does not shoot twice from the same place.
+        // A shooter changes his place a little each time, to one side or the other.
         var (isFar, side) = (radius > Thrown, World.Current.Random.Chance(0.5f) ? 1 : -1);
         for (var row = 0; row < Rows; row++)
             foreach (var turn in turns)
             {
                 var way = Vector3.Transform(ahead, Maths.Euler(0, turn, 0));
                 var offset = way * (radius + row * Row);
-                // The way leads round him, not through him.
+                // The cost of going there: round the target, not through it.
                 var cost = row * 1.5f + MathF.Abs(turn) * Maths.ToRadians * radius * 0.6f;
                 if (isFar && turn == 20 * side) cost -= 5;
                 var elbows = isFar ? 2 * Elbows : Elbows;

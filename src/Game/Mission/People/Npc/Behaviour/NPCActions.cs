@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Takes the first weapon of a kind. It must carry one.</summary>
+/// <summary>Takes the first weapon of a type. The character must have one.</summary>
 public sealed class ChangeWeaponAction(WeaponType needWeapon) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().ChangeWeapon(needWeapon);
 }
 
-/// <summary>Goes to somebody. Without anybody it stays.</summary>
-/// <param name="moveInput">0.4 walks, 1 runs, more sprints, as long as it does not aim.</param>
+/// <summary>Goes to somebody. Without a target the character stays.</summary>
+/// <param name="moveInput">0.4 walks, 1 runs, more sprints, unless the character aims.</param>
 public sealed class ChaseAction(AttackTargetType targetType, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)
@@ -19,7 +19,7 @@ public sealed class ChaseAction(AttackTargetType targetType, float moveInput = 1
     }
 }
 
-/// <summary>Goes where the police saw the player last.</summary>
+/// <summary>Goes to the place where the police last saw the player.</summary>
 public sealed class FollowTrailAction(float moveInput = 1) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)
@@ -30,14 +30,14 @@ public sealed class FollowTrailAction(float moveInput = 1) : StateAction<NPCBeha
     }
 }
 
-/// <summary>Shows it on the map, by the mark that it was given or by another one.</summary>
+/// <summary>Shows the character on the map, with its own mark or another one.</summary>
 public sealed class DrawMapIcon(MapIconType? mapIcon = null) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) =>
         controller.GetNPCController().CurrentMapIcon = mapIcon ?? controller.World.npcManager.GetMapIconTypeForNPC(controller.ID);
 }
 
-/// <summary>Blows up where it stands.</summary>
+/// <summary>Explodes where it stands.</summary>
 public sealed class ExplodeAction(ExplosionType explosionType = ExplosionType.ZombieExplosion, float randomRange = 0.5f) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)
@@ -48,7 +48,7 @@ public sealed class ExplodeAction(ExplosionType explosionType = ExplosionType.Zo
     }
 }
 
-/// <summary>Ends its own life, by nobody's hand.</summary>
+/// <summary>Dies, without anybody being to blame.</summary>
 public sealed class DieAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.World.universalDialer.Dial<IHitReceiverManager>(controller.ID).Hit(new()
@@ -57,46 +57,46 @@ public sealed class DieAction : StateAction<NPCBehaviourController>
     });
 }
 
-/// <summary>Throws itself to one side, once. It belongs in a state that lasts one frame.</summary>
+/// <summary>Leaps to one side, once. Use it in a state that lasts one frame.</summary>
 public sealed class LeapAsideAction : StateAction<NPCBehaviourController>
 {
     private static readonly Action nothing = static () => { };
 
-    // With a gun he leaps like a fighter, whatever side he is on.
+    // The leap of a fighter, whatever side the character is on, because it holds a gun.
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().JumpAside(FractionType.Gangster, nothing);
 }
 
-/// <summary>From now on it only wants to get away.</summary>
+/// <summary>Stops fighting. From now on the character only runs away.</summary>
 public sealed class GiveUpAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.SetNPCBehaviour(controller.ID, NPCBehaviourType.Running);
 }
 
-/// <summary>Has told the player what it thinks of him, and that is that.</summary>
+/// <summary>Ends the quarrel with the player.</summary>
 public sealed class ForgiveAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.ForgivePlayer(controller.ID);
 }
 
-/// <summary>Everybody can see how afraid it is, as long as the state lasts.</summary>
+/// <summary>Holds its arms over its head, as long as the state lasts.</summary>
 public sealed class ShowFearAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().ShowFear(true);
 }
 
-/// <summary>Blows hurt it, but do not stop it, as long as the state lasts.</summary>
+/// <summary>As long as the state lasts, blows hurt the character but do not stop it.</summary>
 public sealed class BraceAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().Brace();
 }
 
-/// <summary>Draws an arm far back, as long as the state lasts.</summary>
+/// <summary>Draws an arm far back, as long as the state lasts, for a heavy blow.</summary>
 public sealed class DrawBackAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().DrawBack(true);
 }
 
-/// <summary>Reels from a blow into the air, and then stands there with its arms down. It belongs in a state that waits.</summary>
+/// <summary>After a blow into the air the character reels, and stands there with its arms down. Use it in a state that waits.</summary>
 public sealed class CatchBreathAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)
@@ -108,13 +108,13 @@ public sealed class CatchBreathAction : StateAction<NPCBehaviourController>
 }
 
 /// <summary>Strikes by hand, again and again.</summary>
-/// <param name="isHeavy">After it has drawn back its arm: with all its might.</param>
+/// <param name="isHeavy">A heavy blow, for which it has drawn back its arm before.</param>
 public sealed class MeleeFight(bool isHeavy = false) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().MeleeFight(isHeavy);
 }
 
-/// <summary>Which way to run, as it faces when it begins.</summary>
+/// <summary>A direction to run, as seen by the character at the beginning.</summary>
 public enum Direction
 {
     Back = 0,
@@ -123,7 +123,7 @@ public enum Direction
     Left = 3,
 }
 
-/// <summary>Runs a long way, and on from there.</summary>
+/// <summary>Runs a long way in a direction, and then on from there.</summary>
 public sealed class RunAwayAction(Direction direction, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
     private const float RunPointDistance = 100, MinDistanceForNewWaypoint = 5;
@@ -149,13 +149,15 @@ public sealed class RunAwayAction(Direction direction, float moveInput = 1) : St
     }
 }
 
-/// <summary>Runs from the player, and to the side if he looks that way: it must not stand between him and his target.</summary>
+/// <summary>Runs away from the player. It runs to the side if he looks its way, so that it does not get between him and his target.</summary>
 public sealed class FleeAction : StateAction<NPCBehaviourController>
 {
     private const float Far = 70, MinDistanceForNewWaypoint = 5;
 
-    /// <summary>Metres from the player within which it matters where he looks, and how far to both sides, in degrees.</summary>
-    private const float InRange = 35, LineOfFire = 40;
+    /// <summary>When it runs to the side.</summary>
+    private const float
+        InRange = 35, // metres from the player, at most
+        LineOfFire = 40; // degrees to each side of where he looks
 
     public override void DoAction(NPCBehaviourController controller)
     {
@@ -163,7 +165,7 @@ public sealed class FleeAction : StateAction<NPCBehaviourController>
         npc.ForwardInputWithoutAim = 1;
         if (npc.IsAsideJumpProgress)
         {
-            // Turned in the middle of a leap, he would land where he leapt from.
+            // A leap must not be turned, or the character would land where it began. So the way is chosen anew afterwards.
             controller.CacheVector = Vector3.Zero;
             return;
         }
@@ -181,7 +183,7 @@ public sealed class FleeAction : StateAction<NPCBehaviourController>
     }
 }
 
-/// <summary>Goes away from somebody, wherever he is by now.</summary>
+/// <summary>Goes away from somebody, also when he moves.</summary>
 public sealed class KeepAwayAction(AttackTargetType targetType, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
     private const float Steps = 8;
@@ -197,8 +199,8 @@ public sealed class KeepAwayAction(AttackTargetType targetType, float moveInput 
     }
 }
 
-/// <summary>Goes to its own place around somebody, step by step and without a way: it must be near already.</summary>
-/// <param name="radius">Keeps so many metres from him, or a little more where others stand.</param>
+/// <summary>Goes straight to its own place around somebody. It looks for no way, so it must be near already.</summary>
+/// <param name="radius">Metres that it keeps from him. It keeps a little more where others stand.</param>
 public sealed class KeepPlaceAction(AttackTargetType targetType, float radius, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)
@@ -210,7 +212,7 @@ public sealed class KeepPlaceAction(AttackTargetType targetType, float radius, f
     }
 }
 
-/// <summary>Lets everybody hear that he comes.</summary>
+/// <summary>Shouts at its target.</summary>
 public sealed class CallOutAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.CallOut(controller.ID);
@@ -241,7 +243,7 @@ public sealed class GiveGroundAction(AttackTargetType targetType, float room) : 
     }
 }
 
-/// <summary>Chooses whom to strike.</summary>
+/// <summary>Chooses the target for blows.</summary>
 public sealed class SetMeleeFightAction(AttackTargetType targetType) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)
@@ -251,7 +253,7 @@ public sealed class SetMeleeFightAction(AttackTargetType targetType) : StateActi
     }
 }
 
-/// <summary>Chooses whom to aim at. With nobody it lets the gun sink.</summary>
+/// <summary>Chooses the target for shots. Without one the character lowers its gun.</summary>
 public sealed class SetShootTargetAction(AttackTargetType targetType) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)
@@ -261,7 +263,7 @@ public sealed class SetShootTargetAction(AttackTargetType targetType) : StateAct
     }
 }
 
-/// <summary>Shoots as fast as the weapon allows, and reloads.</summary>
+/// <summary>Shoots as fast as the weapon allows, and reloads it.</summary>
 public sealed class ShootAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().ShootInTarget();
@@ -272,7 +274,7 @@ public sealed class StopMoveAction : StateAction<NPCBehaviourController>
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().SetMovementPoint(Vector3.Zero);
 }
 
-/// <summary>Folds itself into a car.</summary>
+/// <summary>Turns into a car.</summary>
 public sealed class TransformationAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.World.transformerManager.BeginTransformationToVehicle(controller.ID);

@@ -1,22 +1,22 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The graph that a kind of behaviour runs.</summary>
+/// <summary>A kind of behaviour, and its graph of states.</summary>
 public readonly record struct NPCBehaviour(NPCBehaviourType Type, StateGraph<NPCBehaviourController> Graph);
 
-/// <summary>One character's walk through the graph of what it does by itself.</summary>
+/// <summary>Runs the behaviour graph of one character.</summary>
 public sealed class NPCBehaviourController(NpcWorld world, NPCController npcController, int id) : StateGraphRunner<NPCBehaviourController>
 {
     private bool isStarted;
 
-    /// <summary>What actions and decisions may ask.</summary>
+    /// <summary>The managers for actions and decisions.</summary>
     public NpcWorld World => world;
 
     public int ID => id;
 
-    /// <summary>A place that the present state remembers; zero when it was entered.</summary>
+    /// <summary>A place that the present state stores. It is zero when the state begins.</summary>
     public Vector3 CacheVector { get; set; }
 
-    /// <summary>A moment that the present state remembers; −1 when it was entered.</summary>
+    /// <summary>A time that the present state stores. It is −1 when the state begins.</summary>
     public float WaitTimeFloat { get; set; } = -1;
 
     /// <summary>The seconds for which the present behaviour has run.</summary>
@@ -28,7 +28,7 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
 
     public NPCController GetNPCController() => npcController;
 
-    /// <summary>What it does already goes on undisturbed.</summary>
+    /// <summary>Begins another behaviour. If it is the present one, nothing happens.</summary>
     public void SetBehaviourGraph(NPCBehaviour behaviour)
     {
         if (isStarted && CurrentBehaviourType == behaviour.Type) return;
@@ -52,7 +52,7 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
     }
 }
 
-/// <summary>The managers that behaviour depends on, in one place for all who act.</summary>
+/// <summary>The managers that behaviour needs, and the turns that characters take in a fight. All characters share it.</summary>
 public sealed class NpcWorld : ISubBean, IPostInject
 {
     [Inject] internal INPCManager npcManager = null!;
@@ -66,21 +66,23 @@ public sealed class NpcWorld : ISubBean, IPostInject
 
     private readonly List<(int Id, int Target, int Count, float Until)> turns = [], helpers = [];
 
-    /// <summary>More than ever have a turn at once.</summary>
+    /// <summary>A number of turns that leaves none for others.</summary>
     private const int Everybody = 100;
 
-    /// <summary>Metres. Further away he has left a place.</summary>
+    /// <summary>Metres. A player who has moved farther than this has left his spot.</summary>
     private const float Step = 1.8f;
 
-    /// <summary>The share of his health whose loss at once is a hard hit, and the share that is forgotten each second.</summary>
-    private const float Hard = 0.35f, Forgotten = 0.12f;
+    /// <summary>When the player counts as hit hard, in shares of his health.</summary>
+    private const float
+        Hard = 0.35f, // lost at once
+        Forgotten = 0.12f; // that count no more with each second
 
     private FightPlaces? places;
     private Vector3 stand;
     private float standsSince;
     private float health, harm, harmTime;
 
-    /// <summary>The player has been hit so hard just now that he needs a moment to get away.</summary>
+    /// <summary>The player was hit so hard just now that he needs a moment to get away.</summary>
     internal bool IsReeling => harm - (Time.Now - harmTime) * Forgotten > Hard;
 
     private FightPlaces Places => places ??= new(npcManager.GetGroundLayerMask());
@@ -92,7 +94,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
         health = now;
     }, EventContextType.Scene);
 
-    /// <summary>Where to wait until it is one's turn.</summary>
+    /// <summary>The place where a character waits for its turn.</summary>
     internal Vector3 PlaceAround(in Whom whom, int id, Vector3 here, float radius) => whom.Id == playerManager.GetPlayerID()
         ? Places.Find(id, whom.Id, here, whom.Position, radius, cameraManager.GetGameCameraPosition(), spared: null)
         : Places.Find(id, whom.Id, here, whom.Position, radius, lens: null, playerManager.GetPlayerPosition());
@@ -100,9 +102,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
     /// <summary>The player has just been knocked down, and gets a moment to stand up.</summary>
     internal bool IsSpared(in Whom whom) => whom.Id == playerManager.GetPlayerID() && currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
 
-    /// <summary>
-    /// The player has been on one spot for so many seconds: by now everybody has found his range. They do not make use of that while he reels.
-    /// </summary>
+    /// <summary>Whether the player has been on one spot for so many seconds. Then he is easy to hit. It does not count right after a hard hit.</summary>
     internal bool IsStanding(in Whom whom, float seconds)
     {
         if (whom.Id != playerManager.GetPlayerID()) return false;
@@ -110,16 +110,16 @@ public sealed class NpcWorld : ISubBean, IPostInject
         return Time.Now - standsSince > seconds && !IsReeling;
     }
 
-    /// <summary>Those who crowd around somebody take turns. True when it is this one's.</summary>
-    /// <param name="most">How many may have a turn at once, where there is room for them.</param>
-    /// <param name="isAlone">The others get no turn as long as it lasts.</param>
+    /// <summary>Characters around a target take turns. True when this one gets a turn.</summary>
+    /// <param name="most">The number of characters who may have a turn at once, if there is room for them.</param>
+    /// <param name="isAlone">The others get no turn during this one.</param>
     internal bool TakeTurn(int id, in Whom whom, int most, float seconds, bool isAlone) =>
         Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds, isAlone ? Everybody : 1);
 
-    /// <summary>Outside the picture: the player does not see who stands there.</summary>
+    /// <summary>Whether the player cannot see who stands there.</summary>
     internal bool IsUnseen(in Whom whom, Vector3 here) => whom.Id == playerManager.GetPlayerID() && !cameraManager.IsInCameraFrustrum(here + Vector3.UnitY);
 
-    /// <summary>Of those whom he has done nothing only so many mix in when somebody is violent.</summary>
+    /// <summary>Whether a character may help against somebody who has done nothing to itself. Only so many do.</summary>
     internal bool MixIn(int id, int target, int most, float seconds) => Take(helpers, id, target, most, seconds);
 
     private static bool Take(List<(int Id, int Target, int Count, float Until)> turns, int id, int target, int most, float seconds, int count = 1)
@@ -128,7 +128,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
         var others = 0;
         foreach (var turn in turns)
             if (turn.Id != id && turn.Target == target) others += turn.Count;
-        // Asking for more than he gets, he keeps what he has.
+        // A character that asks for more turns than there are keeps those that it has.
         if (others >= most || count > 1 && others > 0) return false;
         for (var i = turns.Count - 1; i >= 0; i--)
             if (turns[i].Id == id) turns.RemoveAt(i);

@@ -1,48 +1,48 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>There is room to become a car.</summary>
+/// <summary>The robot has room to become a car.</summary>
 public sealed class CanTransformation : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.transformerManager.CanTransformationToVehicle(controller.ID);
 }
 
-/// <summary>Mind the name: true for everything except guns whose shots hit at once.</summary>
+/// <summary>The name is misleading: true for all weapons except guns whose shots hit at once.</summary>
 public sealed class CurrentWeaponIsRange : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().CurrentWeaponIsRanged;
 }
 
-/// <summary>It has been beaten, and is no fighter by trade.</summary>
+/// <summary>The character is a civilian who has lost so much health that he wants no more.</summary>
 public sealed class HasHadEnoughDecision(float share) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.HasHadEnough(controller.ID, share);
 }
 
-/// <summary>After so many blows in a row it does not take any more.</summary>
+/// <summary>So many blows in a row have hit the character that it breaks free.</summary>
 public sealed class HasHadItsFillDecision(int blows) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasHadItsFill(blows);
 }
 
-/// <summary>Its blow has come, whether or not it has struck anybody.</summary>
+/// <summary>The character's blow has been struck, whether it hit somebody or not.</summary>
 public sealed class HasSwungDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasSwung;
 }
 
-/// <summary>Its last blow has struck somebody.</summary>
+/// <summary>The character's last blow has hit somebody.</summary>
 public sealed class HasStruckDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasStruck;
 }
 
-/// <summary>It has not been struck for so many seconds, and has its hands free for a gun.</summary>
+/// <summary>Nobody has struck the character for so many seconds, so that it can draw a gun.</summary>
 public sealed class HasHandsFreeDecision(float seconds) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().SinceLastBlow > seconds;
 }
 
-/// <summary>It is angry at the player, who lets it be.</summary>
+/// <summary>The character is angry at the player, but he has left it alone for a while.</summary>
 public sealed class MayForgiveDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.MayForgivePlayer(controller.ID);
@@ -53,10 +53,10 @@ public sealed class HaveTargetDecision : StateDecision<NPCBehaviourController>
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.GetBestTargetTransformForNPC(controller.ID) is not null;
 }
 
-/// <summary>There is somebody to fight, and it knows where. An officer does not when none of the police sees the player.</summary>
+/// <summary>The character has somebody to fight and knows where he is. An officer does not know it while none of the police sees the player.</summary>
 public sealed class HaveTrackDecision : StateDecision<NPCBehaviourController>
 {
-    /// <summary>Metres. So near to an officer there is no hiding.</summary>
+    /// <summary>Metres. Nobody can hide from an officer who is nearer than this.</summary>
     private const float AtHand = 5;
 
     public override bool GetDecision(NPCBehaviourController controller)
@@ -68,11 +68,13 @@ public sealed class HaveTrackDecision : StateDecision<NPCBehaviourController>
     }
 }
 
-/// <summary>It is an officer who has lost the player, but not yet been where somebody saw him last.</summary>
+/// <summary>The character is an officer who has lost the player, and has not yet been at the place where he was last seen.</summary>
 public sealed class HaveTrailDecision : StateDecision<NPCBehaviourController>
 {
-    /// <summary>Metres between which it is worth the way.</summary>
-    private const float There = 3, TooFar = 50;
+    /// <summary>Metres to that place.</summary>
+    private const float
+        There = 3, // nearer, he has been there
+        TooFar = 50; // farther, he does not go
 
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID)
         && Vector3.Distance(controller.GetNPCController().GetNPCPosition(), controller.World.policeManager.PlaceLastSeen) is > There and < TooFar;
@@ -83,7 +85,7 @@ public sealed class HaveWeaponTypeDecision(WeaponType weaponType) : StateDecisio
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsHaveWeaponWithType(weaponType);
 }
 
-/// <summary>There are too many of them, and it is the one to go.</summary>
+/// <summary>There are too many characters, and this one has to leave.</summary>
 public sealed class IsExcessDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsExcess;
@@ -94,7 +96,7 @@ public sealed class IsNPCAliveDecision : StateDecision<NPCBehaviourController>
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.IsNPCAlive(controller.ID);
 }
 
-/// <summary>Enough others defend whom the target attacked: it has nothing to do with it, and looks on.</summary>
+/// <summary>Enough others fight the target already, and it has done nothing to this character, who only watches.</summary>
 public sealed class OnlyWatchesDecision(int helpers, float seconds) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.IsBystander(controller.ID)
@@ -107,13 +109,13 @@ public sealed class HearsShotsDecision : StateDecision<NPCBehaviourController>
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.HasHeardShots(controller.ID);
 }
 
-/// <summary>It reloads.</summary>
+/// <summary>The character reloads.</summary>
 public sealed class IsRechargeStateDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsRechargeState;
 }
 
-/// <summary>Everybody may, but the police draw on the player only when he has done worse than so many stars, or has shot one of them.</summary>
+/// <summary>The character may shoot. Police officers may shoot at the player only if he has more than so many stars, or has shot one of them.</summary>
 public sealed class MayShootDecision(int harmlessStars) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) =>
@@ -125,7 +127,7 @@ public sealed class PlayerInVehicleDecision : StateDecision<NPCBehaviourControll
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.currentActorProcessor.IsCurrentActorHasVehicle();
 }
 
-/// <summary>It is an officer after the player, who has just shot one.</summary>
+/// <summary>The character is an officer after the player, and the player has just shot an officer.</summary>
 public sealed class PoliceUnderFireDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) =>
@@ -137,13 +139,13 @@ public sealed class PoliceStarsGraterThanDecision(int policeStars) : StateDecisi
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.policeManager.CurrentCriminalStars() > policeStars;
 }
 
-/// <summary>Draws anew each time: ask it in a state that lasts one frame.</summary>
+/// <summary>A new random draw for each question. Use it in a state that lasts one frame.</summary>
 public sealed class RandomDecision(RangedFloat minMaxRandom) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => minMaxRandom.InRange(World.Current.Random.Next());
 }
 
-/// <summary>Whether somebody is near, or far. No target counts as near, so ask first whether there is one.</summary>
+/// <summary>Whether somebody is near, or far. Without a target the answer is near, so ask first whether there is one.</summary>
 public sealed class RangeToTargetDecision(RangeToTargetDecision.TargetType targetType, float targetRange, bool isGreater = false, bool excludeYCoord = false)
     : StateDecision<NPCBehaviourController>
 {
@@ -179,29 +181,29 @@ public sealed class TargetInConcreteVehicleTypeDecision(VehiclePrototype checked
         && controller.World.currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle actor && actor.GetVehiclePrototype() == checkedType;
 }
 
-/// <summary>It has just been shot, and wants out of the line of fire. For so many seconds it does not take fright again.</summary>
+/// <summary>The character has just been shot, and wants to get out of the line of fire. After that it stays calm for so many seconds.</summary>
 public sealed class TakesFrightDecision(float rest) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().TakesFright(rest);
 }
 
-/// <summary>The one it fights has just been knocked down.</summary>
+/// <summary>The target has just been knocked down, and is left alone for a moment.</summary>
 public sealed class SparesDecision(AttackTargetType targetType) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsSpared(Whom.Of(controller, targetType));
 }
 
-/// <summary>The one it fights has stayed on one spot for so long.</summary>
+/// <summary>The target has stayed on one spot for so many seconds.</summary>
 public sealed class StandsStillDecision(AttackTargetType targetType, float seconds) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsStanding(Whom.Of(controller, targetType), seconds);
 }
 
-/// <summary>It is its turn to strike: of those around one target only so many do so at a time, and of officers no more than the player has stars.</summary>
-/// <param name="unseen">From where the player does not see it, it only comes when fewer than so many do already.</param>
-/// <param name="isAlone">No one else comes as long as its turn lasts.</param>
-/// <param name="growsWithStars">Of officers after the player as many come as he has stars, if that is more, and only one while he reels.</param>
-/// <param name="rooted">One more comes upon somebody who has stayed on one spot for so many seconds.</param>
+/// <summary>It is the character's turn to strike. Only so many do at once, and no more police officers than the player has stars.</summary>
+/// <param name="unseen">The most who may strike at once if the player does not see this one.</param>
+/// <param name="isAlone">Nobody else strikes during this turn.</param>
+/// <param name="growsWithStars">More police officers strike at once if the player has more stars, but only one right after a hard hit.</param>
+/// <param name="rooted">Seconds on one spot after which one more strikes at the player.</param>
 public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, int unseen = int.MaxValue, bool isAlone = false, bool growsWithStars = false, float rooted = float.PositiveInfinity)
     : StateDecision<NPCBehaviourController>
 {
@@ -227,7 +229,7 @@ public sealed class TargetInVehicleDecision : StateDecision<NPCBehaviourControll
         controller.World.npcManager.GetBestTargetForNPC(controller.ID).TargetState == NPCTargetState.InVehicle;
 }
 
-/// <summary>Nothing stands between it and whom it aims at, or whom it would rather fight.</summary>
+/// <summary>Nothing stands between the character and its target. The target is the one that it aims at, or the one that it would rather fight.</summary>
 public sealed class TargetInVisionDecision(TargetInVisionDecision.TargetType targetType) : StateDecision<NPCBehaviourController>
 {
     public enum TargetType
@@ -244,7 +246,7 @@ public sealed class TargetInVisionDecision(TargetInVisionDecision.TargetType tar
     }
 }
 
-/// <summary>Whether it sees whom it aims at; then it also shoots.</summary>
+/// <summary>Whether the character sees the one that it aims at. If so, it also shoots.</summary>
 public sealed class VisionCheckAndShootDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)
@@ -256,7 +258,7 @@ public sealed class VisionCheckAndShootDecision : StateDecision<NPCBehaviourCont
     }
 }
 
-/// <summary>The state has lasted this long, counted from the first question.</summary>
+/// <summary>The state has lasted for so many seconds, counted from the first question.</summary>
 public sealed class WaitTimeDecision(float waitTime = 2) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The one whom an action or a question is about.</summary>
+/// <summary>The person whom an action or a decision is about.</summary>
 public enum AttackTargetType
 {
     None = 0,
@@ -23,7 +23,7 @@ internal readonly record struct Whom(int Id, Transform? Place, Vector3 Position,
             AttackTargetType.None => Nobody,
             AttackTargetType.Player => Player(world),
             AttackTargetType.ClosestEnemy => BestEnemy(controller),
-            // The mate, if he is as near.
+            // The player's team-mate, if he is as near as the player.
             AttackTargetType.PlayerOrTeammate => world.npcManager.GetTeammateTransform() is { } mate
                 && Vector3.DistanceSquared(Here(controller), world.playerManager.GetPlayerPosition()) >= Vector3.DistanceSquared(Here(controller), mate.Position)
                     ? new(mate.Object.IdOf(), mate, mate.Position, Vector3.Zero) : Player(world),
@@ -40,7 +40,7 @@ internal readonly record struct Whom(int Id, Transform? Place, Vector3 Position,
     {
         var target = controller.World.npcManager.GetBestTargetForNPC(controller.ID);
         if (target.Transform is null) return Nobody;
-        // In a vehicle he is where the vehicle is.
+        // A player in a vehicle has the vehicle's place.
         return target.Fraction == FractionType.Player ? Player(controller.World) with { AimOffset = target.ShootOffset }
             : new(target.ID, target.Transform, target.Transform.Position, target.ShootOffset);
     }

@@ -1,30 +1,30 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The way to where it was sent: along the corners of a path, and round whatever stands there.</summary>
+/// <summary>Walks a character to where it was sent: along the corners of a path, and round obstacles.</summary>
 public sealed partial class NPCController
 {
     private const float AvoidObstacleTime = 1, AvoidStepTime = 0.2f;
     private const float AvoidAnglePerTick = 10, MinDiffForAvoidTick = 3, NoAvoidance = -1;
     private const float DistanceForNextWaypoint = 0.5f, ClosestToWaypoint = 0.2f, PathActualRange = 2, PathLifeTime = 5;
 
-    /// <summary>In metres: what is in his way.</summary>
+    /// <summary>The space before a character that must be free, in metres.</summary>
     private const float
         LookAhead = 0.8f,
-        Girth = 0.25f, // half of it
-        Knees = 0.35f, // what is lower is stepped on
+        Girth = 0.25f, // half its width
+        Knees = 0.35f, // it steps on lower things
         Shoulders = 1.5f;
 
     private const float IgnoreSensorDistanceWhenNavmesh = 2;
     private const float NearStep = 0.25f, StopDistance = 1.5f, MinAimDistance = 0.2f;
     private const float SpeedMultiplerOnBlockedForward = 0.2f;
 
-    /// <summary>He who gets no further tries another way round, and at last goes back.</summary>
+    /// <summary>A character that is stuck tries another way round, and at last goes back.</summary>
     private const float
-        StuckTime = 0.6f, // seconds after which he notices
-        StuckWay = 0.3f, // metres that he ought to have made by then
-        WayBackAngle = 165, // degrees by which he turns round
-        WayBackTime = 1.8f, // seconds for which he goes back where it is narrow
-        PatienceTime = 3; // seconds after which he forgets how often he has tried
+        StuckTime = 0.6f, // seconds after which it notices
+        StuckWay = 0.3f, // metres that it should have made by then
+        WayBackAngle = 165, // degrees by which it turns round
+        WayBackTime = 1.8f, // seconds for which it goes back in a narrow place
+        PatienceTime = 3; // seconds after which it forgets how often it has tried
 
     private static readonly float[] waysRound = [60, 100, 140];
 
@@ -38,21 +38,21 @@ public sealed partial class NPCController
     private int currentWaypointIndex = -1;
     private float currentAvoidAngle = NoAvoidance, avoidStartTime, lastChangeAvoidAngleTime = -1, getPathTime = -1;
 
-    /// <summary>How fast it goes: 0.4 walks, 1 runs, more sprints.</summary>
+    /// <summary>The character's pace: 0.4 walks, 1 runs, more sprints.</summary>
     public float ForwardInputWithoutAim { get; set; } = 1;
 
-    /// <summary>It has come to the end of its path.</summary>
+    /// <summary>The character has reached the end of its path.</summary>
     public bool LastWaypointReached { get; private set; }
 
     public bool PointReached => Vector3.Distance(GetNPCPosition(), lastPointForPath) <= StopDistance;
 
-    /// <summary>Sends it somewhere; zero lets it stand. It ends every fight by hand.</summary>
+    /// <summary>Sends the character somewhere; with zero it stands. It stops striking.</summary>
     public void SetMovementPoint(Vector3 point)
     {
         (movementPoint, inFightState, step) = (point, false, null);
         if (point == Vector3.Zero)
         {
-            // Sent on again, he needs a new way.
+            // It needs a new way when it is sent on.
             (lastPointForPath, deadEnd) = (Vector3.Zero, null);
             EndPath();
             return;
@@ -62,7 +62,7 @@ public sealed partial class NPCController
         lastPointForPath = point;
     }
 
-    /// <summary>Sends it to a place nearby, straight and to the very point. It ends every fight by hand.</summary>
+    /// <summary>Sends the character straight to a place nearby, and exactly there. It stops striking.</summary>
     public void StepTo(Vector3 point)
     {
         if (step is null) SetMovementPoint(Vector3.Zero);
@@ -71,17 +71,17 @@ public sealed partial class NPCController
 
     public Vector3 GetMovementPoint() => movementPoint;
 
-    /// <summary>Near enough to have arrived there.</summary>
+    /// <summary>Whether the character is near enough to a place to have arrived.</summary>
     public bool IsNear(Vector3 point) => IsSetuped && ((point - Position) with { Y = 0 }).Length() <= StopDistance;
 
-    /// <summary>Where it will stop.</summary>
+    /// <summary>The place where it will stop.</summary>
     private Vector3 Goal => deadEnd ?? lastPointForPath;
 
     /// <summary>It is on its way.</summary>
     public bool WantsToGo => IsSetuped && movementPoint != Vector3.Zero && Vector3.Distance(Position, Goal) > StopDistance;
 
-    /// <summary>The answer to its question for a way. The first corner is where it was.</summary>
-    /// <param name="leadsThere">False when it leads only as near as one can get. There it stops.</param>
+    /// <summary>Takes the way that the character has asked for. The first corner is where it stood then.</summary>
+    /// <param name="leadsThere">False when the way only leads as near as possible. The character stops at its end.</param>
     public void PathCalculated(IReadOnlyList<Vector3> waypoints, bool leadsThere = true)
     {
         deadEnd = leadsThere ? null : waypoints[^1];
@@ -126,7 +126,7 @@ public sealed partial class NPCController
         else if (pushesUntil == 0) ObstacleAvoidance(point, ref input);
     }
 
-    /// <summary>The last half metre it slows down, and it slips past whoever stands in its way.</summary>
+    /// <summary>Goes straight to a near place, past others who stand in the way. On the last half metre it slows down.</summary>
     private void Step(Vector3 point, ref HumanoidMovementInput input)
     {
         Body.SensesWalls = true;
@@ -147,13 +147,13 @@ public sealed partial class NPCController
         ForwardInputWithoutAim = pace;
     }
 
-    /// <summary>It has run against something that no sensor felt and no way led round.</summary>
+    /// <summary>Whether the character goes round an obstacle that its sensors have not noticed and that its path does not avoid.</summary>
     private bool GoesRound(Vector3 point, Vector3 ahead)
     {
         if (Time.Now > pushesUntil) Push(0);
         if (isOffItsWay && Time.Now >= wayRoundUntil)
         {
-            // From here another way leads there.
+            // From here it needs a new way.
             isOffItsWay = false;
             npcManager.AsyncGetPathToTarget(this, movementPoint);
         }
@@ -162,12 +162,12 @@ public sealed partial class NPCController
         return Time.Now < wayRoundUntil;
     }
 
-    /// <summary>To the side, where there is room. Where there is none for two, the lot decides who goes back a bit and who pushes on.</summary>
+    /// <summary>Turns to the side with more room. In a place that is too narrow for two, chance decides who goes back a little and who pushes on.</summary>
     private void TryAnotherWay(Vector3 point, Vector3 ahead)
     {
         if (Time.Now - wayRoundUntil > PatienceTime) wayRoundTries = 0;
         (lastProgressTime, wayRoundUntil, isOffItsWay) = (Time.Now, Time.Now, true);
-        // It is past the corner of its way and stands before the wall: the next way begins here.
+        // At the first try there may be a wall, because the character has cut a corner of its path. Then a new path is enough.
         if (++wayRoundTries == 1 && RoomTowards(point - Position, onlyWalls: true) < 1) return;
         var isNarrow = wayRoundTries > 3;
         if (isNarrow && World.Current.Random.Chance(0.5f))
@@ -180,7 +180,7 @@ public sealed partial class NPCController
         wayRoundUntil = Time.Now + (isNarrow ? WayBackTime : StuckTime);
     }
 
-    /// <summary>Where there is most room, if possible on the side on which it was not.</summary>
+    /// <summary>The angle with most room. If two have the same, the one on the side that was not tried last.</summary>
     private float FindWayRound(Vector3 ahead)
     {
         var (best, most) = (0f, -1f);
@@ -194,7 +194,7 @@ public sealed partial class NPCController
         return best;
     }
 
-    /// <summary>How far it could go in this direction, as a share of what it looks ahead.</summary>
+    /// <summary>How far the character can go in a direction, as a share of the distance that it looks ahead.</summary>
     private float RoomTowards(Vector3 way, bool onlyWalls = false)
     {
         var form = Form.Capsule(Position + new Vector3(0, Knees + Girth, 0), Position + new Vector3(0, Shoulders - Girth, 0), Girth);
@@ -203,7 +203,7 @@ public sealed partial class NPCController
             ? hit.Distance / far : 1;
     }
 
-    /// <summary>A little heavier than others, he shoves them aside instead of stopping before them.</summary>
+    /// <summary>Makes the character a little heavier for a while, so that it pushes others aside.</summary>
     private void Push(float seconds)
     {
         if (seconds > 0 == pushesUntil > 0) return;
@@ -237,7 +237,7 @@ public sealed partial class NPCController
         return point;
     }
 
-    /// <summary>It may cut a corner, but not through the wall that the way leads round.</summary>
+    /// <summary>Whether the character may go on to the next corner. It may cut corners, but not through walls.</summary>
     private bool IsPast(Vector3 corner)
     {
         var distance = Vector3.Distance(Position, corner);
@@ -256,7 +256,7 @@ public sealed partial class NPCController
         return point == Vector3.Zero ? forward : Maths.Normalise(point - Position);
     }
 
-    /// <summary>It keeps facing where it aims and goes sideways or backwards.</summary>
+    /// <summary>Goes in a direction without turning, so that it still faces its target.</summary>
     private void GoTowards(Vector3 direction, ref HumanoidMovementInput input)
     {
         var local = Body.Transform.DirectionToLocal(direction);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What it carries, what it aims at, and its shots.</summary>
+/// <summary>The character's weapons, its target and its shots.</summary>
 public sealed partial class NPCController
 {
     private const float CheckVisionValidResultPeriod = 0.8f;
@@ -18,16 +18,16 @@ public sealed partial class NPCController
     private Transform? lastCheckVisionTransform;
     private bool lastCheckVisionResult;
 
-    /// <summary>The clips that the present weapon brings along.</summary>
+    /// <summary>The animations for the present weapon.</summary>
     public OverrideController? WeaponClips => (currentWeaponConfig?.Weapon as IRangeWeapon)?.AnimatorOverrideControllerForPlayer;
 
     public bool CurrentWeaponIsThrower => currentWeaponConfig?.Weapon.WeaponType == WeaponType.Thrower;
     public bool CurrentWeaponIsProjectile => currentWeaponConfig?.Weapon.WeaponType == WeaponType.Projectile;
 
-    /// <summary>Mind the name: true for everything except guns whose shots hit at once.</summary>
+    /// <summary>The name is misleading: true for all weapons except guns whose shots hit at once.</summary>
     public bool CurrentWeaponIsRanged => currentWeaponConfig?.Weapon.WeaponType != WeaponType.Range;
 
-    /// <summary>It reloads and cannot shoot yet.</summary>
+    /// <summary>The character reloads and cannot shoot yet.</summary>
     public bool IsRechargeState => currentWeaponConfig is { RechargeInProgress: true } weapon && !npcShootManager.IsAvailableToShoot(weapon);
 
     public void SetNPCWeaponConfig(IReadOnlyList<NPCWeaponConfig> usedWeapons) => npcWeaponsConfig = usedWeapons;
@@ -35,18 +35,18 @@ public sealed partial class NPCController
 
     public bool IsHaveWeaponWithType(WeaponType weaponType) => Find(weaponType) >= 0;
 
-    /// <exception cref="InvalidOperationException">It carries no such weapon.</exception>
+    /// <exception cref="InvalidOperationException">The character has no such weapon.</exception>
     public void ChangeWeapon(WeaponType weaponType)
     {
         if (currentWeaponConfig?.Weapon.WeaponType == weaponType) return;
         var index = Find(weaponType);
         if (index < 0) throw new InvalidOperationException($"NPC '{presenter?.Object.Name}' doesn't have requirement weapon with type: '{weaponType}'");
-        // A blow that is under way is finished with bare hands.
+        // A blow that has begun is finished first, with bare hands.
         delayedChangeWeapon = IsSetuped && weaponType != WeaponType.Melee && controlledAnimator.Weight(weaponLayerWeightIndex) < 1;
         ChangeWeapon(index);
     }
 
-    /// <summary>Without a target it stops aiming.</summary>
+    /// <summary>Sets the target. Without one the character stops aiming.</summary>
     public void SetShootTarget(Transform? target, Vector3 offset)
     {
         if (target != shootTarget && target is not null) lastTargetPosition = target.Position;
@@ -55,7 +55,7 @@ public sealed partial class NPCController
 
     public Transform? GetShootTarget() => shootTarget;
 
-    /// <summary>Shoots once if it can, else it reloads.</summary>
+    /// <summary>Shoots once if the weapon is ready. Otherwise it is reloaded.</summary>
     public void ShootInTarget()
     {
         if (!shootTarget.IsAlive || inHittedState || currentWeaponConfig is not { } weapon) return;
@@ -73,7 +73,7 @@ public sealed partial class NPCController
 
     public bool IsShootTargetInVision() => IsTargetInVision(shootTarget, targetOffset);
 
-    /// <summary>Nothing stands between. The answer may be some tenths of a second old.</summary>
+    /// <summary>Whether nothing stands between the character and a target. The answer may be some tenths of a second old.</summary>
     public bool IsTargetInVision(Transform? target, Vector3 offset)
     {
         if (!target.IsAlive || presenter is null) return false;
@@ -83,7 +83,7 @@ public sealed partial class NPCController
         return lastCheckVisionResult = npcShootManager.TargetInVision(from, target!, offset);
     }
 
-    /// <summary>The same weapon again, after its animations were exchanged.</summary>
+    /// <summary>Takes the present weapon up again, after the character's animations were replaced.</summary>
     public void TakeUpWeapon()
     {
         if (IsSetuped && currentWeaponConfig is not null) HoldWeapon(currentWeaponConfig);

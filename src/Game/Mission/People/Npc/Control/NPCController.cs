@@ -3,8 +3,8 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Turns plain orders into what a body does: walk there, aim at that, shoot, strike. It stays with its character; while the
-/// character waits, lies or sits it has no body, and orders wait.
+/// Turns simple orders into movements of a character's body: walk there, aim at that, shoot, strike. It belongs to one character for good. While the
+/// character waits, lies or sits, it has no body, and the orders wait.
 /// </summary>
 public sealed partial class NPCController : IPostInject
 {
@@ -13,13 +13,13 @@ public sealed partial class NPCController : IPostInject
     private const int HitStanInMeleeFightProbability = 50;
     private const float MinVelocityToHardLanding = -9;
 
-    /// <summary>Seconds for which blows no longer stop whoever was stopped by one: he gets his turn, too.</summary>
+    /// <summary>Seconds after a blow that has stopped the character, in which no other can stop it. So it gets a chance to strike back.</summary>
     private const float UnstoppableTime = 1.7f;
 
-    /// <summary>Blows that come quicker than this, in seconds, come in a row.</summary>
+    /// <summary>Seconds between two blows, up to which they count as in a row.</summary>
     private const float InARow = 1.6f;
 
-    /// <summary>In metres a second: on a car that drives faster nobody stays on his feet.</summary>
+    /// <summary>In m/s. On a car that drives faster than this the character falls.</summary>
     private const float KeepsBalance = 4;
 
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
@@ -27,7 +27,7 @@ public sealed partial class NPCController : IPostInject
         DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm"), AfraidHash = Animator.Hash("Afraid"),
         DrawsBackHash = Animator.Hash("DrawsBack");
 
-    /// <summary>By how fast it came down.</summary>
+    /// <summary>The damage of a fall, over the vertical speed at its end.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
 
     [Inject] private INPCManager npcManager = null!;
@@ -47,13 +47,13 @@ public sealed partial class NPCController : IPostInject
     /// <summary>The mark that shows it on the map.</summary>
     public MapIconType CurrentMapIcon { get; set; }
 
-    /// <summary>It has a body to act with.</summary>
+    /// <summary>The character has a body now.</summary>
     public bool IsSetuped { get; private set; }
 
-    /// <summary>There are too many of them, and it may go when nobody looks.</summary>
+    /// <summary>There are too many characters, and this one may disappear when nobody sees it.</summary>
     public bool IsExcess { get; set; }
 
-    /// <summary>Blows hurt it, but do not drive it from its place: somebody will look for it there.</summary>
+    /// <summary>Blows hurt the character but do not move it, because somebody will look for it there.</summary>
     public bool StandsFirm { get; set; }
 
     public bool IsAsideJumpProgress => jumpAside || movementController.IsJumpAside;
@@ -68,7 +68,7 @@ public sealed partial class NPCController : IPostInject
         humanoidFightController = new HumanoidFightController(universalDialer, soundManager, true);
     }
 
-    /// <summary>Gives it another body, or none.</summary>
+    /// <summary>Gives the character another body, or none.</summary>
     public void SetPresenter(SmartNPCPresenter? newPresenter)
     {
         if (newPresenter == presenter) return;
@@ -89,7 +89,7 @@ public sealed partial class NPCController : IPostInject
 
     public void DeInit() => Release();
 
-    /// <summary>Once a physics step, while it has a body.</summary>
+    /// <summary>Call it in each physics step while the character has a body.</summary>
     public void ProcessFixedUpdate()
     {
         if (presenter is null) return;
@@ -120,32 +120,32 @@ public sealed partial class NPCController : IPostInject
         if (shootTarget.IsAlive) lastTargetPosition = shootTarget!.Position;
     }
 
-    /// <exception cref="NullReferenceException">It has no body now.</exception>
+    /// <exception cref="NullReferenceException">The character has no body now.</exception>
     public Vector3 GetNPCPosition() => Body.GetSourcePosition();
 
     /// <inheritdoc cref="GetNPCPosition"/>
     public Quaternion GetNPCRotation() => Body.GetSourceRotation();
 
-    // ---- by hand
+    // ---- Fighting by hand
 
     /// <summary>−1 for nobody.</summary>
     public void SetMeleeTarget(int targetId, Vector3 targetPosition) => humanoidFightController.SetTarget(targetId, targetPosition);
 
-    /// <summary>It strikes again and again, until it is told to walk.</summary>
-    /// <param name="isHeavy">It has drawn back its arm before, and strikes with all its might.</param>
+    /// <summary>Lets the character strike again and again, until it is told to walk.</summary>
+    /// <param name="isHeavy">With heavy blows, for which it has drawn back its arm before.</param>
     public void MeleeFight(bool isHeavy = false)
     {
         inFightState = true;
         if (currentWeaponConfig?.Weapon is NPCMeleeWeaponInfo weapon) humanoidFightController.SetWeapon(isHeavy ? weapon.Heavy : weapon);
     }
 
-    /// <summary>Its arm is out, and has struck somebody or the air.</summary>
+    /// <summary>The character's blow has been struck, whether it hit somebody or not.</summary>
     public bool HasSwung => humanoidFightController.HasSwung;
 
-    /// <summary>Its last blow has struck somebody.</summary>
+    /// <summary>The character's last blow has hit somebody.</summary>
     public bool HasStruck => humanoidFightController.HasStruck;
 
-    /// <summary>A blow has struck it: it staggers, if it does not take it standing. While it strikes it shows no pain.</summary>
+    /// <summary>Call it when a blow has hit the character. It staggers, or only shows pain. While it strikes itself, it shows none.</summary>
     public void MeleeHitted(in HitParams hit)
     {
         if (!IsSetuped) return;
@@ -156,7 +156,7 @@ public sealed partial class NPCController : IPostInject
         if (!humanoidFightController.IsProcessed()) Flinch(hit);
     }
 
-    /// <summary>It staggers back and forgets its own blow. False for whom nothing stops now.</summary>
+    /// <summary>Makes the character stagger and break off its own blow. False if nothing can stop it now.</summary>
     public bool Stop()
     {
         if (!IsSetuped || StandsFirm || Time.Now - lastStopTime < UnstoppableTime) return false;
@@ -166,7 +166,7 @@ public sealed partial class NPCController : IPostInject
         return true;
     }
 
-    /// <summary>A shot or the like: it hurts, but it goes on.</summary>
+    /// <summary>Shows pain after a shot or the like, which does not stop the character.</summary>
     public void Flinch(in HitParams hit)
     {
         isHurt = true;
@@ -176,22 +176,22 @@ public sealed partial class NPCController : IPostInject
         controlledAnimator.Fire(FlinchHash);
     }
 
-    /// <summary>For a moment it does not know where it is: it has just got up, or struck the air with all its might.</summary>
+    /// <summary>Makes the character dizzy for a moment, as when it has just got up, or has struck a heavy blow into the air.</summary>
     public void Daze()
     {
         if (IsSetuped) controlledAnimator.Fire(DazedHash);
     }
 
-    /// <summary>Arms over the head.</summary>
+    /// <summary>Lets the character hold its arms over its head.</summary>
     public void ShowFear(bool value)
     {
         if (IsSetuped) controlledAnimator.Set(AfraidHash, value);
     }
 
-    /// <summary>Seconds since it was last struck by hand.</summary>
+    /// <summary>Seconds since the last blow that hit the character.</summary>
     public float SinceLastBlow => Time.Now - lastBlowTime;
 
-    /// <summary>Whether so many blows have struck it in a row since it was last true.</summary>
+    /// <summary>Whether so many blows have hit the character in a row. If so, they are counted anew.</summary>
     public bool HasHadItsFill(int blows)
     {
         if (blowsInARow < blows || Time.Now - lastBlowTime > InARow) return false;
@@ -199,17 +199,17 @@ public sealed partial class NPCController : IPostInject
         return true;
     }
 
-    /// <summary>Breaks off its own blow. For a moment none stops it.</summary>
+    /// <summary>Breaks off the character's own blow. For a moment no other blow can stop it.</summary>
     public void Brace()
     {
         if (!inFightState) humanoidFightController.Release();
         (lastStopTime, lastBraceTime, blowsInARow) = (Time.Now, Time.Now, 0);
     }
 
-    /// <summary>No blow stops it, and its own are about to come.</summary>
+    /// <summary>No blow can stop the character now, and its own will soon follow.</summary>
     public bool IsBraced => Time.Now - lastBraceTime < 2 * Clock.Step;
 
-    /// <summary>It stands there with its arms down, and every blow stops it.</summary>
+    /// <summary>Lets the character stand there with its arms down. Every blow stops it then.</summary>
     public void CatchBreath()
     {
         SetMovementPoint(Vector3.Zero);
@@ -218,13 +218,13 @@ public sealed partial class NPCController : IPostInject
         (lastStopTime, blowsInARow) = (float.NegativeInfinity, 0);
     }
 
-    /// <summary>An arm far behind: everybody can see what comes.</summary>
+    /// <summary>Draws an arm far back, so that the player can see the heavy blow coming.</summary>
     public void DrawBack(bool value)
     {
         if (IsSetuped) controlledAnimator.Set(DrawsBackHash, value);
     }
 
-    /// <summary>Whether it has been shot since it was last asked. After a fright it keeps its head for so many seconds.</summary>
+    /// <summary>Whether the character was shot since the last question. After a true answer it stays calm for so many seconds.</summary>
     public bool TakesFright(float rest)
     {
         var takes = isHurt && Time.Now - lastFrightTime > rest;
@@ -233,9 +233,9 @@ public sealed partial class NPCController : IPostInject
         return takes;
     }
 
-    // ---- out of the way
+    // ---- Getting out of the way
 
-    /// <param name="action">Called when it has its feet on the ground again.</param>
+    /// <param name="action">Called when the character has its feet on the ground again.</param>
     public void JumpAside(FractionType fraction, Action action)
     {
         if (!IsSetuped) return;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where and how it hurts. Animations go by these numbers.</summary>
+/// <summary>Where a hit hurts, and how. The animations use these numbers.</summary>
 public enum Pain
 {
     RightShoulder = 0,
@@ -9,22 +9,22 @@ public enum Pain
     Head = 3,
     Leg = 4,
 
-    /// <summary>From behind, anywhere above the legs.</summary>
+    /// <summary>A hit from behind, anywhere above the legs.</summary>
     Back = 5,
 
-    /// <summary>All over: electricity and the like.</summary>
+    /// <summary>Pain all over, as from electricity.</summary>
     Shock = 6,
 
-    /// <summary>In the throat: gas and acid.</summary>
+    /// <summary>Pain in the throat, from gas and acid.</summary>
     Breath = 7,
 
-    /// <summary>On the clothes.</summary>
+    /// <summary>Burning clothes.</summary>
     Fire = 8,
 }
 
 internal static class Pains
 {
-    /// <summary>What a hit does to a body that stands here.</summary>
+    /// <summary>The pain that a hit causes.</summary>
     public static Pain Of(in HitParams hit, Transform body) => hit.DamageType switch
     {
         DamageType.Energy or DamageType.EyeLaser => Pain.Shock,

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Answers characters who ask for a way: one new question a frame, a few at a time.</summary>
+/// <summary>Finds ways for characters. It takes one new request in each frame, and works on a few at a time.</summary>
 internal sealed class PathController
 {
     private const float GroundDistance = 10;
@@ -9,14 +9,14 @@ internal sealed class PathController
     private readonly Stack<NavPath> freePaths = new();
     private NavKind kind = null!;
 
-    /// <param name="paths">How many ways are looked for at once.</param>
+    /// <param name="paths">The number of ways that are looked for at once.</param>
     public void Init(NavKind walker, int paths)
     {
         kind = walker;
         while (freePaths.Count < paths) freePaths.Push(new NavPath());
     }
 
-    /// <summary>Replaces what the character asked before, unless that is being answered already.</summary>
+    /// <summary>Asks for a way. It replaces the character's last request, unless that is being worked on already.</summary>
     public void AsyncGetPathToTarget(NPCController controller, Vector3 targetPoint)
     {
         RemoveRequest(controller);
@@ -29,7 +29,7 @@ internal sealed class PathController
             if (pathRequests[i].NPCController == controller) pathRequests.RemoveAt(i);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call it every frame.</summary>
     public void ProcessPathRequests()
     {
         for (var i = requestsInWork.Count - 1; i >= 0; i--)

@@ -2,12 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Answers for the characters under control in one respect. It knows them from the moment they come until they go.</summary>
+/// <summary>Deals with one thing that can happen to characters. The manager tells it which characters there are.</summary>
 public abstract class SmartNpcModule : Behaviour, IEntityManagerModule<INpcContainer>, ICheckID
 {
     private readonly Dictionary<int, INpcContainer> npcContainerDictionary = [];
 
-    /// <summary>Kept, as a question whether an id is here is followed by something that is done to it.</summary>
+    /// <summary>Kept for the next call: after the question whether an id is here, something is mostly done to it.</summary>
     private INpcContainer? lastFoundContainer;
 
     public void AddEntity(INpcContainer entity)
@@ -43,7 +43,7 @@ public abstract class SmartNpcModule : Behaviour, IEntityManagerModule<INpcConta
     }
 }
 
-/// <summary>One of those that knock people about.</summary>
+/// <summary>A module that can knock people down.</summary>
 public abstract class SmartNpcForceModule : SmartNpcModule
 {
     [Inject] private protected INpcMaintainer npcMaintainer = null!;
@@ -53,7 +53,7 @@ public abstract class SmartNpcForceModule : SmartNpcModule
     private protected bool IsFrozenThrough(INpcContainer container) => container.Status.FreezeAmount > npcMaintainer.FrozenNpcDieThreshold;
 
     /// <summary>
-    /// Lets somebody fall. One who is frozen through breaks instead, and then it is false. One who lies or hangs from a balloon goes on doing so.
+    /// Lets a character fall. A frozen one breaks into pieces, and the answer is false. One that lies already, or hangs from a balloon, stays as it is.
     /// </summary>
     private protected bool ShatterOrFall(INpcContainer container)
     {

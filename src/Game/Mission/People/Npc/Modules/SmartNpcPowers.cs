@@ -42,7 +42,7 @@ public sealed class SmartNpcTelekinesisReactable : SmartNpcForceModule, ITelekin
         if (way == Vector3.Zero) limbs[0].Velocity = Vector3.Zero;
         else
         {
-            // Only what goes the right way is kept.
+            // The body slows down unless it already moves in the right direction.
             limbs[0].Velocity *= Vector3.Dot(Maths.Normalise(limbs[0].Velocity), way);
             limbs[0].AddForce(way * GrabForceMultiplyer - Physics.Gravity, ForceMode.Acceleration);
         }
@@ -60,7 +60,7 @@ public sealed class SmartNpcTelekinesisReactable : SmartNpcForceModule, ITelekin
     private Body[] TakeHold(INpcContainer container)
     {
         if (ShatterOrFall(container) && container.CurrentState == NPCState.Ragdoll) container.Status.CurrentEqulibriumPoints = 0;
-        // A dead body must not vanish in the air.
+        // A dead body must not disappear in the air, so its time begins anew.
         if (container.Status.IsDead) container.Status.NPCDieTime = Time.Now;
         CatchWalls(container);
         return container.Presenter.GetModelHelper().Rigidbodies;

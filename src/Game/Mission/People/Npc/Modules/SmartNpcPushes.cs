@@ -38,8 +38,10 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
 {
     private const float MinMassForParticleOnCollision = 500;
 
-    /// <summary>From here on every impact is seen; of weaker ones one in so many seconds.</summary>
-    private const float StrongImpact = 60, BetweenWeakOnes = 0.6f;
+    /// <summary>Which impacts are shown.</summary>
+    private const float
+        StrongImpact = 60, // from this strength on all are
+        BetweenWeakOnes = 0.6f; // seconds between two weaker ones
 
     private static readonly ForceCheckParametrs forceCheck = new(BigMassForceMultipler: 4, MinVelocityMagForBigMassMultipler: 0.2f);
 
@@ -56,16 +58,16 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
     {
         if (ownerID == otherID || !TryGetNpcContainer(ownerID, out var container)) return;
         if (container.RagdollController?.GetStandUpState() == true) return;
-        // People bump into each other all the time.
+        // People touch each other all the time. That has no effect.
         if (otherID >= 0 && TryGetNpcContainer(otherID, out var other) && other.CurrentState != NPCState.Ragdoll) return;
         var (body, isPlayersCar) = (collision.OtherBody, playerManager.IsCarIDPlayer(otherID));
         if (!ModelUtils.IsEnoughForceForRagdoll(collision, container.Presenter.GetTransform().Forward, forceCheck, out var force))
         {
-            // A car that drives up to people gently gets through.
+            // People make way for a car that drives up to them slowly.
             if (isPlayersCar) npcManager.JumpAside(ownerID);
             return;
         }
-        // Somebody who waits is as firm as a wall. The car must not stop at him.
+        // A character that waits is as firm as a wall. The car that hits it must not stop there.
         if (container.CurrentState == NPCState.Waiting && body is not null) body.Velocity = collision.Velocity;
         if (container.CurrentState != NPCState.Aerostat && (container.CurrentState != NPCState.Ragdoll || body is null))
         {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The policemen among those who act. They have seen the player already.</summary>
+/// <summary>Lists the police officers among the characters that act on their own. They have all seen the player.</summary>
 public sealed class SmartNpcPolicemanHolder : SmartNpcModule, IPolicemanHolder
 {
     [Inject] private ITransformerManager transformerManager = null!;
@@ -30,7 +30,7 @@ public sealed class SmartNpcPolicemanHolder : SmartNpcModule, IPolicemanHolder
         policeTransformerIds.Remove(container.GetInstanceID());
     }
 
-    /// <summary>The dead witness nothing.</summary>
+    /// <summary>Adds the living ones.</summary>
     private void Add(List<int> ids, PolicemanType type, List<Policeman> positions)
     {
         foreach (var id in ids)

@@ -41,7 +41,7 @@ public sealed class SmartNpcStatusEffectReceiverManager : SmartNpcModule, IStatu
     public bool IsIgnoreStatusEffect(int id, string effectType) => false;
 }
 
-/// <summary>What one kind of effect does to a person. It keeps nothing about anybody.</summary>
+/// <summary>The effect of one status on people. It stores nothing about them.</summary>
 public abstract class BaseStatusNpcHelper<T> : ISubBean where T : StatusEffectStuff
 {
     public abstract void UpdateStatusEffect(T stuff, INpcContainer npcContainer);
@@ -62,14 +62,14 @@ public sealed class BurningStatusNpcHelper : BaseStatusNpcHelper<BurningStatusEf
             if (stuff.StateEffectParameters is { } old)
             {
                 vfxManager.StopEffect(old);
-                // He has run on since, with the fire.
+                // The person has run on since the fire began, so it is fixed to his body.
                 offset = npcContainer.Presenter.IsRagdoll ? default : Vector3.UnitY;
             }
             stuff.StateEffectParameters ??= new ParentedVFXParameters();
             stuff.StateEffectParameters.Set(stuff.BurningVXF, parent, offset);
             vfxManager.PlayEffect(stuff.StateEffectParameters);
         }
-        // Those who serve in the casino go on serving.
+        // These characters do not panic when they burn.
         if (npcContainer.Presenter.IsRagdoll || npcContainer.Status.NPCInfo.Fraction is FractionType.Army or FractionType.Police or FractionType.Undead
             || transformerManager.IsTransformer(npcContainer.GetInstanceID())) return;
         npcContainer.Behave(NPCBehaviourType.Running, stuff.NPCFireAnimatorController);

@@ -1,51 +1,51 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The body of any human character in the scene.</summary>
+/// <summary>The body of any character in the scene.</summary>
 public interface IBaseNPCPresenter
 {
     Animator GetAnimator();
 
-    /// <summary>Where the character stands and which way it looks.</summary>
+    /// <summary>The character's place, and the direction that it faces.</summary>
     Transform GetTransform();
 
     SceneObject GetModel();
     ModelHelper GetModelHelper();
 
-    /// <summary>It lies or flies limp.</summary>
+    /// <summary>The body is limp.</summary>
     bool IsRagdoll => false;
 }
 
 /// <summary>
-/// A pooled body that carries the model of one character. The model moves on to another body when the character goes over from walking to lying or
-/// sitting; the holder of the character takes care of both.
+/// A pooled body that carries a character's model. When the character begins to lie or to sit, its model moves on to another body. The manager of the
+/// character takes care of both.
 /// </summary>
 public interface INPCPresenter : IBaseNPCPresenter, ICollisionEnter, IWithID
 {
-    /// <summary>Takes over a model from the pool, where it stands.</summary>
+    /// <summary>Takes over a model from the pool, at its present place.</summary>
     void Setup(WireboxContext context, SceneObject npcModel, Skeleton modelAvatar, int npcId, float frozenAmount);
 
-    /// <summary>Call it before the body goes back to its pool. The model stays the caller's.</summary>
+    /// <summary>Call it before the body goes back to its pool. The caller has to return the model.</summary>
     void DeInit();
 
-    /// <summary>Exchanges the model for a new one in the same pose and clothes.</summary>
+    /// <summary>Replaces the model by another one in the same pose and clothes.</summary>
     void ChangePresenterModel(Template newModel, float freezeAmount);
 
     void PlaceWeaponInHand(NPCWeaponConfig weaponConfig);
     Collider GetMainCollider();
 
-    /// <summary>False with empty hands, or with a weapon that does not shoot.</summary>
+    /// <summary>False without a weapon, or with one that does not shoot.</summary>
     bool GetWeaponMuzzle(out Transform? muzzle);
 
-    /// <summary>Where shots and lines of fire begin: the muzzle, drawn back into the body so that no wall is between.</summary>
+    /// <summary>Where shots begin: the muzzle, but moved back into the body, so that no wall is in between.</summary>
     bool GetMuzzleProjection(out Vector3 point);
 
-    /// <summary>Where the character really is: a limp one lies where its hips are.</summary>
+    /// <summary>The character's true place. For a limp body it is that of the hips.</summary>
     Vector3 GetSourcePosition();
 
     Quaternion GetSourceRotation();
     SceneObject GetRootGameObject();
     void ToggleWeaponVisible(bool value);
 
-    /// <summary>0 to 1: covers it with ice and slows it down.</summary>
+    /// <summary>Covers the body with ice and slows it down, from 0 to 1.</summary>
     void SetFrozen(float value);
 }

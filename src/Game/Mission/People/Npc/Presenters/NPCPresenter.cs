@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Carries a character's model below it, moves its bones, and passes on what touches it.</summary>
+/// <summary>Carries a character's model, moves its bones, and passes collisions on.</summary>
 public abstract class NPCPresenter : Behaviour, INPCPresenter, IContactListener
 {
     private const float DefaultMuzzleDistance = 0.2f;
 
     internal NPCSource? Source;
 
-    /// <summary>Off for bodies that feel for all their parts themselves.</summary>
+    /// <summary>Off for bodies that notice the collisions of all their parts themselves.</summary>
     internal bool UseCollisionRouters = true;
 
     private readonly CollisionEnterFilter collisionEnterFilter = new();
@@ -45,7 +45,7 @@ public abstract class NPCPresenter : Behaviour, INPCPresenter, IContactListener
         ConnectRouters(null);
         Animator.Figure = Object;
         mainCollider = null;
-        // The model may wear another body by now.
+        // Only forgotten here, because another body may have the model by now.
         (ModelInstance, ModelHelper, weaponPlaceholder) = (null, null, null);
     }
 
@@ -119,7 +119,7 @@ public abstract class NPCPresenter : Behaviour, INPCPresenter, IContactListener
         if (ID >= 0) collisionEnterFilter.Send(ID, collision.OtherRoot.IdOf(), collision, universalDialer);
     }
 
-    /// <summary>From now on this is the body that shows.</summary>
+    /// <summary>Shows this model from now on.</summary>
     private void Wear(SceneObject model)
     {
         (ModelInstance, ModelHelper) = (model, model.Need<ModelHelper>());

@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Marks a character's body. It rides on the hips while the character lies limp.</summary>
+/// <summary>Marks a character's body. While the character lies limp, it moves with the hips.</summary>
 public sealed class NPCSource : BaseSource
 {
     public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.NPC;
 
-    /// <summary>From now on this is where the character is.</summary>
+    /// <summary>Sets the transform that has the character's place.</summary>
     public void SetTransform(Transform root) => Init(GetID(), root);
 }

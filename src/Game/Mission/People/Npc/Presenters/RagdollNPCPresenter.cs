@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A limp body. The character is where its hips are, wherever its object stands.</summary>
+/// <summary>A limp body. The character's place is that of the hips, and not that of this object.</summary>
 public sealed class RagdollNPCPresenter : NPCPresenter
 {
     public override bool IsRagdoll => true;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The body of a character that acts: moved by physics, with sensors for what is in its way.</summary>
+/// <summary>The body of a character that acts. Physics move it, and sensors notice obstacles.</summary>
 public sealed class SmartNPCPresenter : NPCPresenter
 {
     internal Body npcRigidbody = null!;
@@ -24,10 +24,10 @@ public sealed class SmartNPCPresenter : NPCPresenter
 
     public Body GetRigidbody() => npcRigidbody;
 
-    /// <summary>Off while it follows a way that leads round walls by itself.</summary>
+    /// <summary>Off while the character follows a path, which leads round walls by itself.</summary>
     public bool SensesWalls { get; set; } = true;
 
-    /// <summary>Called in every step in which something is in a sensor's way.</summary>
+    /// <summary>Called in every step in which something is in a sensor.</summary>
     public void SensorBlocked(CollisionSensorType sensorType) => npcManager.PresenterSensorBlocked(this, sensorType);
 
     protected override void OnCheck() => Require(npcRigidbody is not null);
@@ -38,13 +38,13 @@ public sealed class SmartNPCPresenter : NPCPresenter
     }
 }
 
-/// <summary>A space beside the body that notices what is in it. Stands on a trigger below the presenter.</summary>
+/// <summary>A sensor beside the body. It stands on a trigger below the presenter.</summary>
 public sealed class SmartNPCCollisionSensor : Behaviour, ITriggerListener
 {
     internal SmartNPCPresenter presenterReciever = null!;
     internal CollisionSensorType sensorType;
 
-    /// <summary>What never moves.</summary>
+    /// <summary>Layers of things that never move.</summary>
     internal LayerMask walls;
 
     void ITriggerListener.OnTriggerStay(Contact contact)

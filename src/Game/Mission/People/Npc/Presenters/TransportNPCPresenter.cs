@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The body of somebody who sits in a vehicle. The vehicle is hit in his place.</summary>
+/// <summary>The body of somebody who sits in a vehicle. Hits go to the vehicle.</summary>
 public sealed class TransportNPCPresenter : NPCPresenter
 {
     public const string DieAnimationEventName = "deadInCar";
@@ -20,7 +20,7 @@ public sealed class TransportNPCPresenter : NPCPresenter
         EnableColliders(false);
     }
 
-    /// <summary>Outside the seat he can be hit again.</summary>
+    /// <summary>Also lets the body be hit again, as it is outside the vehicle.</summary>
     public override void DeInit()
     {
         held = null;
@@ -35,7 +35,7 @@ public sealed class TransportNPCPresenter : NPCPresenter
         EnableColliders(false);
     }
 
-    /// <summary>As long as he sits and lives, his hands and feet are there.</summary>
+    /// <summary>Keeps hands and feet on these parts, as long as the person lives.</summary>
     public void Hold(HumanoidIKFollowTargets targets) => (held, grip) = (targets, 1);
 
     public void EnableColliders(bool enable)
@@ -43,10 +43,10 @@ public sealed class TransportNPCPresenter : NPCPresenter
         foreach (var collider in ModelHelper?.Colliders ?? []) collider.IsEnabled = enable;
     }
 
-    /// <summary>He dies and sinks into the seat.</summary>
+    /// <summary>Plays the death of a person, who sinks into the seat.</summary>
     public void ApplyDieTriggerOnAnimator() => GetAnimator().Fire(dieAnimationEventHash);
 
-    /// <summary>He has been dead for a while.</summary>
+    /// <summary>Shows a person who has been dead for a while.</summary>
     public void SetDeadStateInstant() => GetAnimator().Play(deadStateHash);
 
     protected override void OnCreate() => GetAnimator().Solving += HoldOn;

@@ -5,7 +5,7 @@ public sealed class DroneAbilityController : IAbility, IPostInject
 {
     private const float MaxRayLength = 100, ArrivalDistance = 2, Scatter = 0.2f;
 
-    /// <summary>Metres that it keeps above water. Whoever dives is waited for.</summary>
+    /// <summary>Metres that the drone keeps above water. While the player dives, it waits there.</summary>
     private const float AboveWater = 1.5f;
 
     [Inject] private IPoolManager poolManager = null!;
@@ -93,7 +93,7 @@ public sealed class DroneAbilityController : IAbility, IPostInject
 
     private void OnShootInput(float value) => shootInput = value > 0;
 
-    /// <summary>Unseen and unheard until then.</summary>
+    /// <summary>The drone cannot be seen or heard before this.</summary>
     private void Arrive()
     {
         (appearing, appearanceTimer, inited) = (false, 0, true);

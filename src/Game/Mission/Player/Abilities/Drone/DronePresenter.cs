@@ -17,7 +17,7 @@ public sealed class DronePresenter : Behaviour
 
     public void Init(float fireRate, float shootAnimationLength) => SetShootAnimationSpeed(fireRate, shootAnimationLength);
 
-    /// <summary>Quick guns hurry the animation.</summary>
+    /// <summary>Plays the shot faster for guns that fire quickly.</summary>
     public void SetShootAnimationSpeed(float fireRate, float shootAnimationLength)
     {
         if (fireRate > 1 / shootAnimationLength) animator.Set(shootRateHash, fireRate * shootAnimationLength);
@@ -43,7 +43,7 @@ public sealed class DronePresenter : Behaviour
 
     protected override void OnCheck() => Require(muzzle is not null && animator is not null);
 
-    /// <summary>Frames fall between the steps: what is seen glides from one to the next.</summary>
+    /// <summary>There are frames between two physics steps, so the picture glides from one step to the next.</summary>
     protected override void OnLateFrame()
     {
         var share = World.Clock.BetweenSteps;

@@ -2,7 +2,7 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player's eyes are a weapon, and his stamina is what it burns.</summary>
+/// <summary>The player shoots a laser from his eyes. Its ammunition is his stamina.</summary>
 public sealed class EyeLaserAbilityController : IAbility, IWeaponAmmo
 {
     [Inject] private ICameraManager cameraManager = null!;
@@ -37,7 +37,7 @@ public sealed class EyeLaserAbilityController : IAbility, IWeaponAmmo
         weaponControl?.Equip(rangeWeaponConfig, muzzles, isAimed: true);
     }
 
-    /// <summary>A beam must not go on burning, nor its sound.</summary>
+    /// <summary>Ends the beam and its sound.</summary>
     public void Deactivate()
     {
         if (!isActivated) return;

@@ -5,7 +5,7 @@ public sealed class ImpactLandingAbilityParameters : BaseAbilityParametrs
     public ExplosionType ImpactType { get; init; } = ExplosionType.ImpactLanding;
 }
 
-/// <summary>A fall that ends in a blow instead of a landing.</summary>
+/// <summary>Lets the player end a long fall with a blast.</summary>
 public sealed class ImpactLandingAbilityController : IAbility, IPostInject
 {
     private const float GroundDistanceMin = 5;

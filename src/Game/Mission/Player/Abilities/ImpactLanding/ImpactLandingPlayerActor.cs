@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The last metres of a fall that ends with a blast instead of broken bones.</summary>
+/// <summary>The last metres of a fall that ends with a blast and does not hurt the player.</summary>
 public sealed class ImpactLandingPlayerActor : SteeredPlayerActor, IImpactLandingPlayerActor
 {
     private const float ImpactStartDistance = 5, GroundedDistance = 0.5f, MaxStayGroundedTime = 0.625f, MaxHangingTime = 0.5f;
@@ -42,7 +42,7 @@ public sealed class ImpactLandingPlayerActor : SteeredPlayerActor, IImpactLandin
             distance = ground.Distance;
             if (isGrounded = distance <= GroundedDistance) Strike();
         }
-        // On an edge or between walls there is no ground below the middle of the body.
+        // A body that hangs on an edge or between walls has no ground below its middle, but does not move either.
         hangingTime = isGrounded || playerPresenter!.GetRigidbody()!.Velocity.Length() > 0.5f ? 0 : hangingTime + Time.Delta;
         if (hangingTime > MaxHangingTime)
         {
@@ -54,7 +54,7 @@ public sealed class ImpactLandingPlayerActor : SteeredPlayerActor, IImpactLandin
 
     protected override void OnCheck() => Require(animatorController is not null);
 
-    /// <summary>Everything around feels it, but not he.</summary>
+    /// <summary>The blast hits everything around, except for the player.</summary>
     private void Strike()
     {
         ignored[0] = playerPresenter!.GetMainCollider();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Kicks whatever stands before the player, and it flies.</summary>
+/// <summary>Lets the player kick things and people away.</summary>
 public sealed class KickAbilityController : IAbility
 {
     /// <summary>Seconds from one kick to the next.</summary>
@@ -49,7 +49,7 @@ public sealed class KickAbilityController : IAbility
     public bool IsActivated() => isActiveAlready;
     public void Activate() => isActiveAlready = true;
 
-    /// <summary>A kick that was cut short is over, and is not ended after a fall.</summary>
+    /// <summary>A kick that was interrupted does not go on after a fall.</summary>
     public void Deactivate() => (isActiveAlready, currentState) = (false, KickState.Waiting);
 
     public void OnActorChange(IPlayerActor currentActor) => this.currentActor = currentActor;
@@ -124,7 +124,7 @@ public sealed class KickAbilityController : IAbility
             var owner = universalDialer.Dial<IKickableManager>(target);
             var isLively = universalDialer.Dial<IHitReceiverManager>(target).IsHitTargetLivelyAndNotDead(target, targetToRotate, way);
             owner.Kick(target, ParametersFor(owner.GetTargetType()), targetToRotate, way);
-            // To send an officer or a car through the air is worse than to hit it.
+            // Kicking an officer or a car through the air is a worse crime than hitting them.
             if (isLively) policeManager.PlayerCreateCriminal(Criminal.SendFlying, target, Body.Position);
         }
         factManager.SendEvent(new KickObjectContainer(target));
@@ -137,7 +137,7 @@ public sealed class KickAbilityController : IAbility
         throw new InvalidOperationException($"Not found kick parameters for type: '{type}'.");
     }
 
-    /// <summary>The nearest thing with an id that a leg as long as this one meets, or −1.</summary>
+    /// <summary>The id of the nearest thing in a leg's way, or −1.</summary>
     private int Sweep(Vector3 way, out Vector3 point)
     {
         const float Ankle = 0.2f;

@@ -1,37 +1,38 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The edge of a roof over which a rope leads whoever hangs on it, instead of leaving him at the wall below.</summary>
+/// <summary>The edge of a roof. A rope that is shot at the wall below pulls the player over it, and does not leave him hanging at the wall.</summary>
 /// <param name="Place">Just outside of the eaves, at the height of the roof.</param>
 /// <param name="Away">Level, away from the wall.</param>
 internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
 {
-    /// <summary>What faces up no more than this is a wall.</summary>
+    /// <summary>A surface whose normal points up or down by no more than this is a wall.</summary>
     public const float MaxWallNormalY = 0.5f;
 
-    /// <summary>How far the eaves are felt for, and how far the feet clear them.</summary>
+    /// <summary>Metres from the wall within which eaves are looked for.</summary>
     public const float WidestEaves = 1.5f;
 
     private const float Reach = 4.5f, Depth = 0.6f, Step = 0.15f, OffWall = 0.4f;
 
-    /// <summary>How many times that reach a house front may go on above the hold: its roof is meant, and nobody wants to be left hanging there.</summary>
+    /// <summary>How many times that reach the wall may go on above the hold: the player means its roof, and not a place halfway up.</summary>
     private const int Storeys = 3;
 
-    /// <summary>Metres from a front within which nobody sees its roof, nor means it.</summary>
+    /// <summary>Metres from a wall within which the player cannot see its roof, and so does not mean it.</summary>
     private const float AtItsFoot = 2;
 
     /// <summary>
-    /// Metres behind an edge. If a wall goes on up within them, the edge is a mere ledge: a shot below it means the wall, and he climbs on.
+    /// Metres behind an edge. If a wall goes on up within them, the edge is only a ledge. A shot below it then means the
+    /// wall, and the player climbs on.
     /// </summary>
     private const float Ledge = 6;
 
-    /// <summary>In metres, of somebody who is pulled up.</summary>
+    /// <summary>In metres, for the player who is pulled up.</summary>
     private const float
-        Chest = 1, // above his feet
+        Chest = 1, // from his feet up to his chest
         Girth = 0.35f, // the room that he needs on his way
-        Arrives = 1; // from the edge, where that way ends
+        Arrives = 1; // between the edge and the end of the way
 
-    /// <summary>The one that a shot leads over; none for a plain wall, or ground.</summary>
-    /// <param name="wall">Away from the wall that holds the rope; zero for none.</param>
+    /// <summary>The edge that a shot leads over; none for a plain wall or for the ground.</summary>
+    /// <param name="wall">The direction away from the wall that holds the rope; zero if there is no wall.</param>
     public static RoofEdge? Of(in RopeShootInfo shot, Vector3 from, LayerMask solid, out Vector3 wall)
     {
         wall = default;
@@ -40,7 +41,7 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
         var ahead = Maths.Normalise(way with { Y = 0 });
         if (!shot.GotObject || shot.TargetID >= 0 || !Physics.Ray(hold - way / 2, way, 1, out var held, solid)) return null;
         if (MathF.Abs(held.Normal.Y) > MaxWallNormalY) return held.Normal.Y < 0 ? Above(hold, -ahead, solid)
-            // A roof, which has an edge where it goes down by more than a step.
+            // A shot at a roof from below: its edge is where it ends in a step.
             : way.Y > 0 ? Above(hold - Vector3.UnitY, -ahead, solid) : null;
         wall = held.Normal with { Y = 0 };
         if (Above(hold, held.Normal, solid) is { } near) return near;
@@ -51,7 +52,7 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
         return null;
     }
 
-    /// <summary>The one near above a hold, if there is room on its roof.</summary>
+    /// <summary>The edge close above a hold, if there is room on the roof.</summary>
     public static RoofEdge? Above(Vector3 hold, Vector3 normal, LayerMask solid)
     {
         var (above, away) = (hold + Vector3.UnitY * Reach, Maths.Normalise(normal with { Y = 0 }));
@@ -65,7 +66,7 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
         return null;
     }
 
-    /// <summary>No balcony or awning is in between.</summary>
+    /// <summary>Whether no balcony or awning is in between.</summary>
     private static bool IsOnTheWay(Vector3 from, Vector3 edge, LayerMask solid)
     {
         var way = edge + Vector3.UnitY * Chest - (from + Vector3.UnitY * Chest);

@@ -36,7 +36,7 @@ public static class RopeAim
     public static float MaxHeightOffset(float distance, float factor) => MathF.Log(distance + 1) * factor;
     public static float RangeOffset(float distance, float factor) => -(distance * factor + 1);
 
-    /// <summary>Up over the player's head by an offset, and down beside him.</summary>
+    /// <summary>The velocity with which a thing flies over the player's head and comes down beside him.</summary>
     public static Vector3 FindInitialVelocity(Vector3 startPosition, Vector3 finalPosition, float maxHeightOffset, float rangeOffset)
     {
         var gravity = -Physics.Gravity.Y;
@@ -44,7 +44,7 @@ public static class RopeAim
         var top = MathF.Max(finalPosition.Y + maxHeightOffset, startPosition.Y);
         var up = MathF.Sqrt(MathF.Max(2 * gravity * (top - startPosition.Y), 0));
         var time = MathF.Sqrt(MathF.Max(2 * (top - startPosition.Y) / gravity, 0)) + MathF.Sqrt(MathF.Max(2 * (top - finalPosition.Y) / gravity, 0));
-        // Below the player's feet and with nowhere to fall to, it can only come straight.
+        // A thing below the player's feet has nothing to fall down to, so it flies straight.
         return Maths.Normalise(way) * ((way.Length() + rangeOffset) / MathF.Max(time, 0.1f)) + Vector3.UnitY * up;
     }
 }

@@ -1,17 +1,18 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player hangs on a rope: it pulls him to a wall or a roof, or what it caught to him.</summary>
+/// <summary>The player has shot a rope. It pulls him to a wall or a roof, or pulls what it has caught to him.</summary>
 [PostResolveDependency(typeof(IUniversalDialer))]
 public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResolved, IAvailableToClimbActor
 {
     private const float MinDotProdToCollide = -0.1f, KerbHeight = 0.25f, FlatNormalY = 0.7f, MinFreeDistanceForGliding = 10, MinYVelocityForGliding = -8;
 
-    /// <summary>Seconds between two looks for the edge of a roof, and metres above him from which on one lands higher up.</summary>
-    private const float EdgeLookTime = 0.1f, Storey = 2;
+    private const float
+        EdgeLookTime = 0.1f, // seconds between two looks for the edge of a roof
+        Storey = 2; // metres above the player from which on a place counts as higher up
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>Things and people in the way end the flight too, not only walls.</summary>
+    /// <summary>Whether things and people in the way end the flight as well, and not only walls.</summary>
     internal bool stopOnCollision;
 
     [Inject] private ICommonGameUIController commonGameUiController = null!;
@@ -44,7 +45,7 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
         abilityParameters = value;
     }
 
-    /// <summary>Asked as often as one likes, it looks once at each moment.</summary>
+    /// <summary>Looks once in each frame, however often it is asked.</summary>
     public RopeShootInfo GetCurrentShootInfo()
     {
         if (Time.Now <= shootLastUpdateTime || abilityParameters is null) return lastShootInfo;
@@ -98,7 +99,7 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
 
     public override void ProcessFixedUpdate() => movementController.FixedUpdateProcess(jumpInput);
 
-    /// <summary>On his feet, unless he falls deep.</summary>
+    /// <summary>The player lands on his feet, or goes on falling if it is deep.</summary>
     public void StopProcess()
     {
         if (isStopped) return;
@@ -113,7 +114,7 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
         if (isStopped || otherID != -1 && !stopOnCollision) return;
         var (headOn, way, met) = (1f, Maths.Normalise(movementController.LastVelocity), default(ContactPoint));
         foreach (var point in collision.Points)
-            // A kerb under his feet is no wall.
+            // A kerb at the player's feet does not stop him.
             if ((point.Normal.Y > FlatNormalY || point.Point.Y > BodyTransform.Position.Y + KerbHeight) && Vector3.Dot(point.Normal, way) is var dot && dot < headOn) (headOn, met) = (dot, point);
         if (headOn < MinDotProdToCollide && !movementController.MeetWall(met.Point, met.Normal)) HandOver(defaultActor);
     }

@@ -21,20 +21,24 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f, AdditionalAnimationsThresholdTime = 0.8f, MovingDelay = 0.3f, ShootingDelay = 0.25f;
     private const int AdditionalRopeFlyAnimationsCount = 3;
 
-    /// <summary>In m/s. From standing he leaps towards the hold while the rope is still on its way there.</summary>
+    /// <summary>In m/s. A player who stands leaps towards the hold while the rope is still on its way.</summary>
     private const float LeapUp = 4, LeapAhead = 3;
 
-    /// <summary>Metres by which the feet clear an edge, and how near to that place the flight ends.</summary>
-    private const float EdgeRoom = 0.3f, EdgeStopDistance = 0.25f;
+    /// <summary>In metres.</summary>
+    private const float
+        EdgeRoom = 0.3f, // between an edge and the feet
+        EdgeStopDistance = 0.25f; // to the end of the way, where the flight ends
 
     /// <summary>In m/s.</summary>
     private const float
         SpeedOverEdge = 4, // ahead, over the edge but not over the whole roof
         LeapOverEdge = 2.5f, // up, over the edge
-        SpeedAlongWall = 10; // up a wall that he has met
+        SpeedAlongWall = 10; // up a wall that the player has met
 
-    /// <summary>In m/s, and for each metre that is left: he slows down before an edge.</summary>
-    private const float SpeedAtEdge = 3, SpeedBeforeEdge = 10;
+    /// <summary>The player slows down before an edge.</summary>
+    private const float
+        SpeedAtEdge = 3, // in m/s
+        SpeedBeforeEdge = 10; // in m/s, added for each metre that is left
 
     private Transform playerTransform = null!;
     private Animator playerAnimator = null!;
@@ -43,7 +47,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private RopeShootInfo ropeShootInfo;
     private Vector3 playerHalfHeight, goal, offWall;
 
-    /// <summary>Away from the wall that holds the rope, and from the one where the flight has ended.</summary>
+    /// <summary>The directions away from the wall that holds the rope, and away from the wall at which the flight has ended.</summary>
     private Vector3 offHold, offEnd;
     private bool hasEdge, isUnderEaves;
     private float smallestDist, noProgressTimer, additionalAnimationsTime, startMovingTime, endShootingTime;
@@ -52,7 +56,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     public ShootRopeState CurrentState { get; private set; }
     public Vector3 LastVelocity { get; private set; }
 
-    /// <summary>Where the rope is seen to hold: at the edge that it leads over, or else where it was aimed.</summary>
+    /// <summary>Where the end of the rope is seen: at the edge that it leads over, or else at its target.</summary>
     public Vector3 Hold { get; private set; }
 
     public void Init(IPlayerPresenter body, RopeAbilityParametrs parameters, bool isOnGround)
@@ -68,7 +72,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         playerAnimator.Fire(Anim.StartRopeFlyAnimationHash);
     }
 
-    /// <summary>From a flight that is under way, only the speed towards the new target stays.</summary>
+    /// <summary>A new shot during a flight keeps only the speed towards the new target.</summary>
     public void RopeShoot(RopeShootInfo shot)
     {
         playerRigidbody.HasGravity = true;
@@ -99,7 +103,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         playerAnimator.Fire(Anim.ShootRopeAnimationHash);
     }
 
-    /// <summary>The rope has got there. False if nobody waits for it any more.</summary>
+    /// <summary>Called when the end of the rope has reached its target. False if the shot was broken off.</summary>
     public bool Attach()
     {
         if (CurrentState != ShootRopeState.ReadyShoot) return false;
@@ -143,9 +147,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
             var way = goal - playerTransform.Position - playerHalfHeight;
             var speed = LastVelocity.Length() + abilityParameters.FlyAcceleration * Time.Delta;
             if (hasEdge) speed = MathF.Min(speed, MathF.Min(SpeedAtEdge + SpeedBeforeEdge * way.Length(), MathF.Sqrt(abilityParameters.MaxSpeed)));
-            // On a roof he wants to stand, and not to fly on over it.
+            // On a roof the player wants to land, and not to fly on over it.
             else if (ropeShootInfo.IsGround) speed = MathF.Min(speed, SpeedAtEdge + SpeedBeforeEdge * MathF.Max(0, way.Length() - abilityParameters.GroundStopDistance));
-            // First out from below them, then up.
+            // Under eaves the player first moves out from below them, and then up.
             if (isUnderEaves &= (way with { Y = 0 }).Length() > EdgeStopDistance) way.Y = 0;
             playerRigidbody.Velocity = LastVelocity = Maths.Normalise(way) * speed;
         }
@@ -161,7 +165,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         else if ((noProgressTimer += Time.Delta) >= MaxTimeWithoutProgress) Drop();
     }
 
-    /// <summary>A wall that he meets not far below its top pulls him on, up along it. False if it is higher.</summary>
+    /// <summary>If the player meets a wall not far below its top, he is pulled on up along it. False if the top is too high.</summary>
     public bool MeetWall(Vector3 point, Vector3 normal)
     {
         if (CurrentState is ShootRopeState.None or ShootRopeState.Fail || ropeShootInfo.TargetID >= 0 || normal.Y > RoofEdge.MaxWallNormalY && point.Y < playerTransform.Position.Y + playerHalfHeight.Y) return false;
@@ -177,7 +181,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         return true;
     }
 
-    /// <summary>Climbing on, he stops dead.</summary>
+    /// <summary>The player stops at once, because he goes on climbing.</summary>
     public void OnStartClimb() => (isContinueInertia, isNeedJump) = (false, true);
 
     public void DeInit()
@@ -187,7 +191,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         else if (hasEdge) playerRigidbody.Velocity = Vector3.UnitY * LeapOverEdge - offWall * SpeedOverEdge;
         else if (speed > abilityParameters.MaxVelocityMagnitude) playerRigidbody.Velocity *= abilityParameters.MaxVelocityMagnitude / speed;
         playerRigidbody.HasGravity = true;
-        // However aslant he came: only who faces a wall can climb on.
+        // The player may have met the wall at a slant, but he must face it to climb on.
         if (!hasEdge && offEnd != default) playerTransform.Rotation = Maths.LookRotation(-offEnd, Vector3.UnitY, playerTransform.Rotation);
 
         var isStillShooting = playerAnimator.State().Is(Anim.StartFlyAnimationHash) || playerAnimator.State().Is(Anim.ShootRopeAnimationHash);
@@ -200,10 +204,10 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     private bool IsInAdditionalPose => playerAnimator.State().Is(Anim.AdditionalRopeFlyAnimationHash);
 
-    /// <summary>The speed stays, and a leap ends it.</summary>
+    /// <summary>Ends the flight with a leap. The speed stays.</summary>
     private void End() => (CurrentState, isContinueInertia, isNeedJump) = (ShootRopeState.Fail, true, true);
 
-    /// <summary>The same, somewhere on the way.</summary>
+    /// <summary>Ends the flight on the way. The speed stays.</summary>
     private void Drop()
     {
         hasEdge = false;
@@ -227,10 +231,10 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         CurrentState = ShootRopeState.Fail;
     }
 
-    /// <summary>Aims above the edge of a roof, and outside of its eaves.</summary>
+    /// <summary>Aims above the edge of a roof and outside its eaves.</summary>
     private void LeadOver(in RoofEdge edge) => (hasEdge, offWall, goal) = (true, edge.Away, edge.Place + Vector3.UnitY * EdgeRoom + playerHalfHeight);
 
-    /// <summary>From the head to what is above, from the feet to what is below.</summary>
+    /// <summary>The distance from the player's head to a target above him, or from his feet to one below.</summary>
     private float GetDistanceForTarget()
     {
         var way = goal - playerTransform.Position;

@@ -24,10 +24,10 @@ public sealed class RopeVisualController : Behaviour
         Straightening = 4,
     }
 
-    /// <summary>It lets go once the target is reached.</summary>
+    /// <summary>Shoots a rope that lets go when it has reached the target.</summary>
     public void ShootRopeDrag(Transform source, Vector3 toPoint, Action? onTargetReached) => ShootRope(source, toPoint, onTargetReached, fly: false);
 
-    /// <summary>It holds until it is put away.</summary>
+    /// <summary>Shoots a rope that holds until it is put away.</summary>
     public void ShootRopeFly(Transform source, Vector3 toPoint, Action? onTargetReached) => ShootRope(source, toPoint, onTargetReached, fly: true);
 
     public void CopySettingsFrom(RopeVisualController other)
@@ -91,7 +91,7 @@ public sealed class RopeVisualController : Behaviour
     private float Progress(float time) => Maths.Clamp01((Time.Now - startTime) / time);
 }
 
-/// <summary>The points of a spiral that narrows towards its end and goes on straight.</summary>
+/// <summary>Makes the points of a rope: a spiral that becomes narrower and ends in a straight line.</summary>
 internal sealed class RopePointsMaker(float phiSpeed, float maxR, float maxL, float dz)
 {
     private readonly List<(float R, float Phi, float Z)> points = [];
@@ -106,8 +106,8 @@ internal sealed class RopePointsMaker(float phiSpeed, float maxR, float maxL, fl
         points.Add((0, 0, distance));
     }
 
-    /// <param name="share">How much of it is out.</param>
-    /// <param name="straight">How much of the spiral is pulled out of it.</param>
+    /// <param name="share">The share of the rope that is out.</param>
+    /// <param name="straight">How straight the spiral is pulled, from 0 to 1.</param>
     public void Draw(List<Vector3> into, float share, float straight)
     {
         into.Clear();

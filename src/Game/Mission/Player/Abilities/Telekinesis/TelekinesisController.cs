@@ -2,13 +2,13 @@ using Anim = Ostrel.Zelkor.Mission.PlayerAnimationsContainer;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Holds what the crosshair was on in the air before the player, and lets it fly when he lets go.</summary>
+/// <summary>Holds a thing under the crosshair in the air before the player, and throws it when he releases the key.</summary>
 public sealed class TelekinesisController : IAbility
 {
     private const float WaitAnimTime = 0.5f, TelekinesisLength = 10, TelekinesisCoolDown = 0.2f;
     private const float MaxVelocity = 15, DistanceVelocityCoef = 5, MinDistanceToCrosshair = 0.5f;
 
-    /// <summary>Metres above his feet: what stands on the ground is lifted at once, and nothing is pressed into it.</summary>
+    /// <summary>Metres above the player's feet, at least. So a thing is lifted off the ground at once, and never pressed into it.</summary>
     private const float LeastHeight = 1.6f;
 
     private const int NoTarget = -1;
@@ -34,7 +34,7 @@ public sealed class TelekinesisController : IAbility
         EndTelekinesis = 2,
     }
 
-    /// <summary>Owned by whoever has it now: a car that is lifted changes hands.</summary>
+    /// <summary>The present owner of the thing. A car that is lifted gets another one.</summary>
     private ITelekinesisReactable Owner => universalDialer.Dial<ITelekinesisReactable>(currentTargetID);
 
     private bool IsHaveTargetInRange => currentTargetID >= 0 && Owner.GetTransformForGrab(currentTargetID) is { IsAlive: true, Object.IsActiveInHierarchy: true } target
@@ -49,7 +49,7 @@ public sealed class TelekinesisController : IAbility
         isActiveAlready = true;
     }
 
-    /// <summary>Nothing may go on floating when nobody holds it.</summary>
+    /// <summary>Lets go of the thing, which would float on otherwise.</summary>
     public void Deactivate()
     {
         if (currentState != TelekinesisState.Waiting) End();
@@ -89,7 +89,7 @@ public sealed class TelekinesisController : IAbility
 
     private void OnPlayerShootEvent(PlayerShotEventParametrs parametrs) => currentState = TelekinesisState.EndTelekinesis;
 
-    /// <summary>What was aimed at last stays the target as long as it can be seen: few hands are steady.</summary>
+    /// <summary>The last target stays the target as long as it can be seen, because few players can keep the crosshair still.</summary>
     private void Look()
     {
         lastResult = cameraManager.GetCameraFocus(-1);

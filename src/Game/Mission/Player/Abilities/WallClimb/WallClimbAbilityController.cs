@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Looks for a wall to climb while the player jumps, falls or swims, and leads his hands along it.</summary>
+/// <summary>Looks for a wall to climb while the player jumps, falls or swims, and keeps him close to it.</summary>
 public sealed class WallClimbAbilityController : IAbility, IPostInject
 {
     private const float TopUpRayCastOffset = 1.7f, BotUpRayCastOffset = 0.2f, SideCastOffset = 0.5f, MaxSurfaceNormalY = 0.5f, BoundaryOffset = 1.7f;
 
-    /// <summary>In m/s. Standing at a wall is no wish to climb it.</summary>
+    /// <summary>In m/s. A player who moves up more slowly does not want to climb.</summary>
     private const float MinVerticalSpeed = 1;
 
     [Inject] private IInputManager inputManager = null!;
@@ -99,19 +99,19 @@ public sealed class WallClimbAbilityController : IAbility, IPostInject
         var isLow = Ray(wall, BotUpRayCastOffset, 0, 0, out var low);
         if (!Ray(wall, TopUpRayCastOffset, 0, 0, out var high) || MathF.Abs(high.Normal.Y) >= MaxSurfaceNormalY)
         {
-            // His head is above the edge: time to get over it.
+            // The player's head is above the edge, so he must have time to get over it.
             if (isLow) canClimbTimer += wall.BreakClimbOnJumpTime;
             return false;
         }
         if (!isLow) return false;
         lastRayCastHit = low;
-        // Round the corner he is moving to, be it an inner or an outer one.
+        // The player has reached a corner: looks for the wall that goes on round it, inwards or outwards.
         var side = MathF.Sign(xDirection);
         if (side != 0 && (Ray(wall, TopUpRayCastOffset, 0, side * 90, out var corner) || Ray(wall, TopUpRayCastOffset, side * SideCastOffset, side * -30, out corner))) lastRayCastHit = corner;
         return true;
     }
 
-    /// <summary>Only what never moves can be climbed.</summary>
+    /// <summary>Finds only walls that never move.</summary>
     private bool Ray(WallClimbAbilityParameters wall, float up, float aside, float turn, out Hit hit)
     {
         var from = Player.Position + Player.Up * up + Player.Right * aside;

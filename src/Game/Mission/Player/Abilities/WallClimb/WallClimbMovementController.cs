@@ -77,7 +77,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         CheckLedge();
     }
 
-    /// <summary>The wall has ended: on to the roof if there is one, else away from it.</summary>
+    /// <summary>The wall has ended. The player gets on to the roof if there is one; otherwise he leaps off.</summary>
     public void StopClimbing()
     {
         if (isOnGround) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
@@ -85,7 +85,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         else HopOnRoof(playerTransform.Position);
     }
 
-    /// <summary>Straight up, then level on to the roof; where an eave is in the way, out from below it first.</summary>
+    /// <summary>Moves the player straight up and then on to the roof. If an eave is in the way, he first moves out from below it.</summary>
     public void OnEnterToRoof()
     {
         actionTimer -= Time.Delta;
@@ -97,7 +97,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         if (actionTimer <= 0) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
     }
 
-    /// <summary>The leap that he is in, or a new one, comes first.</summary>
+    /// <summary>The rope is shot after the leap that the player is in, or after a new one.</summary>
     public void OnRopeShootStart()
     {
         if (CurrentState == WallClimbPlayerActorState.Jump && Time.Now <= endJumpTime) actionTimer = endJumpTime - Time.Now;
@@ -121,13 +121,13 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         actionTimer = roofTime = corner == roofStart ? JumpOnRoofTime : WayRoundTime;
     }
 
-    /// <summary>If he climbs and comes no higher, his head is under an eave or a balcony: he gets on to it, or off the wall.</summary>
+    /// <summary>If the player climbs but does not rise, an eave or a balcony is above his head. He gets on to it, or leaves the wall.</summary>
     private void CheckLedge()
     {
         var height = playerTransform.Position.Y;
         var isBlocked = (input.SprintInput || input.ForwardInput > 0.5f) && height - lastHeight < LeastRise * Time.Delta;
         (lastHeight, blockedTime) = (height, isBlocked ? blockedTime + Time.Delta : 0);
-        // A corner takes a moment.
+        // Getting round a corner takes longer.
         if (blockedTime < (changingSideProcess ? GiveUpTime : BlockedTime)) return;
         if (CheckWayRound(out var corner, out exitPoint)) HopOnRoof(corner);
         else if (blockedTime >= GiveUpTime) JumpOff();
@@ -172,7 +172,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
     {
         exit = playerTransform.Position;
         if (!Physics.IsFree(Form.Sphere(exit + Vector3.UnitY * PlayerHeight, GroundCastRadius), new(exitLayerMask))) return false;
-        // A tower that draws in has a ledge where others have a roof.
+        // A wall may end in a ledge that is narrower than a roof.
         foreach (var ahead in (ReadOnlySpan<float>)[RoofForwardStep, 1.1f, 0.8f])
             if (CheckRoof(ahead, out exit)) return true;
         return false;
@@ -189,7 +189,10 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         return Physics.IsFree(Form.Capsule(roof + Vector3.UnitY * 0.25f, roof + Vector3.UnitY * PlayerHeight, PlayerRadius), filter);
     }
 
-    /// <summary>Out from the wall, up past the edge of what is overhead, and in again to stand on it; if it is too high for that, to climb on there.</summary>
+    /// <summary>
+    /// Finds a way out from the wall, up past the thing above the player, and back in to stand on it. If it is too high for
+    /// that, he climbs on at its side.
+    /// </summary>
     private bool CheckWayRound(out Vector3 corner, out Vector3 exit)
     {
         const float Step = 0.4f, Inwards = 0.7f;

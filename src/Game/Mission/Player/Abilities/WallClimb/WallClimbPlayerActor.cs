@@ -10,7 +10,7 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>Ground, ceilings and roofs.</summary>
+    /// <summary>The layers of ground, ceilings and roofs.</summary>
     internal LayerMask exitLayerMask;
 
     [Inject] private ISwimmingPlayerActor swimmingPlayerActor = null!;
@@ -30,7 +30,7 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
         Begin();
         var body = TakeBody(animatorController);
         TakeKeys();
-        // He goes on running if he came running.
+        // The present value comes at once, so a player who came running goes on running.
         inputManager.SubscribeToInputEvent(InputType.Sprint, OnSprint, true);
         inputManager.SubscribeToInputEvent(InputType.Jump, OnJump, false);
         body.ShowWeapon(false);
@@ -55,7 +55,7 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (isStopped || collision.Point.Normal.Y >= DotResultForIgnoreCollision) return;
-        // On his way over an edge he may brush against the house.
+        // On his way over an edge the player may touch the house without being hurt.
         if (otherID == -1 && movementController.CurrentState == WallClimbPlayerActorState.EnterToRoof) return;
         if (!ModelUtils.IsEnoughForceForRagdoll(collision, BodyTransform.Forward, forceCheckParametrs, out var speed)) return;
         playerManager.Hit(new() { OwnerId = ownerID, OtherId = otherID, Damage = speed, DamageType = DamageType.Collision, HitPos = collision.Point.Point, HitDir = Maths.Normalise(collision.Velocity) });

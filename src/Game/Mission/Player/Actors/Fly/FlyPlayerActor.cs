@@ -2,17 +2,18 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player flies, by himself or with a jetpack. A jetpack has no higher speed. He may shoot with what fits in one hand.</summary>
+/// <summary>The player flies, by himself or with a jetpack. A jetpack cannot sprint. He can shoot weapons that need one hand.</summary>
 [PostResolveDependency(typeof(IPlayerManager), typeof(IStatsManager))]
 public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostResolved, IAvailableToRopeShootActor
 {
     private const float AngleCollisionThreshold = 40, AngleRotateThreshold = 60, IKWeightSmoothTime = 0.25f, MaxAimDistance = 50;
 
-    /// <summary>Seconds for which the gun stays up after a shot that nobody has aimed.</summary>
+    /// <summary>Seconds for which the gun stays up after a shot without aiming.</summary>
     private const float LowerDelay = 0.8f;
 
-    /// <summary>How far to the side the arms reach for what is behind.</summary>
-    private const float LocalShootDirMinZ = -0.5f, LocalShootDirMinAbsX = 0.5f;
+    private const float
+        LocalShootDirMinZ = -0.5f, // how far back the arms reach
+        LocalShootDirMinAbsX = 0.5f; // how far to the side they reach for a target behind the player
 
     /// <summary>The sound of a jetpack.</summary>
     private const float
@@ -44,7 +45,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     private bool sprintInput, aimInput, canShoot;
     private int engineHash = -1;
 
-    /// <summary>The gun is up: to aim, or because it fires.</summary>
+    /// <summary>Whether the gun is up, to aim or because it fires.</summary>
     private bool IsAiming => canShoot && (aimInput || Time.Now < lastShotTime + LowerDelay);
 
     private bool UseJetpack => !Maths.AreClose(jetpackStatValue, 0);
@@ -128,7 +129,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         FallLimp();
     }
 
-    /// <summary>With a jetpack that is still there the flight goes on; any other change of clothes ends it.</summary>
+    /// <summary>If the new clothes include the jetpack, the flight goes on; otherwise it ends.</summary>
     public override void OnRedressFinished()
     {
         if (!isStopped && !(UseJetpack && MountJetpack())) SetupDefaultActor();
@@ -186,7 +187,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         base.Stop();
     }
 
-    /// <summary>Starts the engine on the player's back and takes its grips; false when there is none.</summary>
+    /// <summary>Starts the jetpack on the player's back and puts his hands on its grips. False if he wears none.</summary>
     private bool MountJetpack()
     {
         var back = playerPresenter!.GetModelHelper()?.GetPlaceholder(ClothesSlot.BackPack)?.Object;
@@ -209,7 +210,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         soundManager.SetParams(engineHash, force, force);
     }
 
-    /// <summary>From the eyes to what the crosshair rests on.</summary>
+    /// <summary>From the eyes to the point under the crosshair.</summary>
     private Vector3 GetAimDirection()
     {
         var focus = cameraManager.GetCameraFocus(-1);
@@ -217,7 +218,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         return Maths.Normalise(point - playerPresenter!.GetAnimator().PositionOf(HumanBone.Head));
     }
 
-    /// <summary>Leads arms and eyes there, as far as they can turn.</summary>
+    /// <summary>Turns arms and eyes in this direction, as far as they can.</summary>
     private void ProcessAimAnimation(Vector3 direction)
     {
         var local = BodyTransform.DirectionToLocal(direction);

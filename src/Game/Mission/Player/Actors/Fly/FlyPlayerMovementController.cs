@@ -8,22 +8,22 @@ public readonly record struct FlyParameters(float NormalSpeed, float SprintSpeed
 
 /// <summary>One physics step of flying.</summary>
 /// <param name="LookDirection">Where the camera looks, up and down included.</param>
-/// <param name="NeedRotate">The body turns there.</param>
+/// <param name="NeedRotate">Whether the body turns to that direction.</param>
 public readonly record struct FlyMovementInput(float ForwardInput, float SideInput, bool SprintInput, Vector3 LookDirection, bool NeedRotate);
 
-/// <summary>Flies a body to where the camera looks, and lets it hover when nothing is pressed. At full speed it lies in the air, unless something is near.</summary>
+/// <summary>Moves a flying body to where the camera looks. It hovers when no key is pressed. At full speed it lies flat, unless something is near.</summary>
 public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPlayerManager playerManager, LayerMask predictionCollisionLayerMask)
 {
     private const float ForwardValueOnSprint = 2, RotationSpeed = 5, AnimationDamping = 0.1f;
     private const float PredictionCollisionCheckDelay = 0.3f, PredictionCollisionCapsuleScale = 2.5f;
 
-    /// <summary>How hard it stops, in metres a second squared: at once, but not in a single frame.</summary>
+    /// <summary>Metres a second squared. High enough to stop at once, but not within a single frame.</summary>
     private const float Brake = 150;
 
-    /// <summary>From this speed on the body pulls up when it stops.</summary>
+    /// <summary>Metres a second. From this speed on the body pulls up when it stops.</summary>
     private const float HardStop = 8;
 
-    /// <summary>Degrees still to turn at which it leans into the turn as far as it can.</summary>
+    /// <summary>Degrees left to turn from which on the body leans as far as it can.</summary>
     private const float FullBank = 32, BankDamping = 0.18f;
 
     private static readonly int bankHash = Animator.Hash("Bank"), brakeHash = Animator.Hash("Brake");
@@ -42,7 +42,7 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
         (predictionCollisionDetected, predictionCollisionCheckNextTime, hovers) = (false, Time.Now, true);
     }
 
-    /// <param name="speedStat">0.25 flies a quarter faster.</param>
+    /// <param name="speedStat">A share that is added to the speed: 0.25 is a quarter faster.</param>
     public void MoveProcess(FlyMovementInput input, float speedStat)
     {
         PredictCollision();
@@ -54,7 +54,7 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
         controlledAnimator.Set(Anim.SideHash, input.SideInput, AnimationDamping);
     }
 
-    /// <summary>Whether anything is near enough to bump into when the body lies down.</summary>
+    /// <summary>Looks whether something is so near that the body would hit it when it lies flat.</summary>
     private void PredictCollision()
     {
         if (hipsOrientedCollider is not { } hips || Time.Now < predictionCollisionCheckNextTime) return;

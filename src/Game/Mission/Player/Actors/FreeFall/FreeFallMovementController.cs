@@ -5,13 +5,13 @@ public sealed class FreeFallMovementController(LayerMask ground)
 {
     private const float GlideSpeed = 10, MaxVelocity = 20, StopMaxVelocity = 10, additionalGravity = 1.8f, animationDampTime = 0.5f;
 
-    /// <summary>How fast the glide changes, so that it begins without a jerk.</summary>
+    /// <summary>Metres a second squared. The glide changes gradually, so that it begins without a jerk.</summary>
     private const float GlideAcceleration = 25;
 
-    /// <summary>
-    /// Lying on an edge, with nothing below his middle, he trembles. He has landed when he gets no further than so many metres in so many seconds.
-    /// </summary>
-    private const float WedgedTime = 0.3f, WedgedReach = 0.25f;
+    /// <summary>A body that lies on an edge, without ground below its middle, trembles. It has landed when it hardly moves any more.</summary>
+    private const float
+        WedgedTime = 0.3f, // seconds
+        WedgedReach = 0.25f; // metres that it may move in that time
 
     private static readonly int forwardInputHash = Animator.Hash("YInput"), sideInputHash = Animator.Hash("XInput");
 
@@ -24,7 +24,7 @@ public sealed class FreeFallMovementController(LayerMask ground)
     private float restTime, lastFallSpeed;
     private bool isOnGround;
 
-    /// <summary>How fast it last fell, downwards negative, also when the ground has just stopped it.</summary>
+    /// <summary>The last vertical speed of the fall, downwards negative. It is kept when the ground has stopped the body.</summary>
     public float FallSpeed { get; private set; }
 
     public void Init(Body rigidbody, Transform transform, Animator animator)
@@ -34,7 +34,7 @@ public sealed class FreeFallMovementController(LayerMask ground)
         FallSpeed = lastFallSpeed = rigidbody.Velocity.Y;
     }
 
-    /// <summary>Lets the body go: at rest on the ground, not too fast in the air.</summary>
+    /// <summary>Leaves the body at rest on the ground, or with a limited speed in the air.</summary>
     public void DeInit()
     {
         if (!controlledRigidbody.IsAlive) return;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player falls from a height. It always hurts to land, unless in water, or with a parachute.</summary>
+/// <summary>The player falls from a height. Landing always hurts him, unless he falls into water or opens a parachute.</summary>
 [PostResolveDependency(typeof(IPlayerManager))]
 public sealed class FreeFallPlayerActor : SteeredPlayerActor, IFreeFallPlayerActor, IPostResolved, IAvailableToFlyActor, IAvailableToRopeShootActor, IAvailableToClimbActor
 {
@@ -56,7 +56,7 @@ public sealed class FreeFallPlayerActor : SteeredPlayerActor, IFreeFallPlayerAct
     {
         cameraManager.SetConfig(ThirdPersonConfigType.Default);
         movementController.MoveProcess(new(keyInput.Y, keyInput.X, cameraManager.GetGameCameraForward()));
-        // Before the ground below it: a dive into shallow water is still a dive.
+        // Water is checked before the ground below it, because a dive into shallow water does not hurt.
         if (IsInDeepWater) HandOver(swimmingPlayerActor, keepsVelocity: true);
         else if (movementController.IsOnGround()) Land();
         if (isStopped) return;

@@ -10,7 +10,7 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>What stands in the way between the player and the point.</summary>
+    /// <summary>The layers of things that can stand in the way.</summary>
     internal LayerMask collisionLayerMask;
 
     [Inject] private ICameraManager cameraManager = null!;
@@ -51,7 +51,7 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
     {
-        // First, so that the camera sees the jump and turns along.
+        // The actor on foot starts first, so that the camera follows the jump and turns with the player.
         HandOver(defaultActor);
         return base.TeleportPlayer(position, rotation, isForceTeleport);
     }
@@ -60,7 +60,7 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
     {
         if (isStopped) return;
         Stop();
-        // Out of whatever he has walked up to.
+        // Steps back from the thing that he has walked up to.
         Body.Position += Maths.Normalise((Body.Position - (targetPoint.IsAlive ? targetPoint.Position : Body.Position)) with { Y = 0 }) * StepBack;
         defaultActor.Play();
     }

@@ -8,44 +8,45 @@ internal sealed class WalkToPlace
 {
     private const float AvoidAnglePerTick = 60, MinDiffForAvoidtick = 3, AvoidTime = 1, PassingDistance = 0.8f;
 
-    /// <summary>The way may end at the edge of what can be walked on; farther off, the place was not reached.</summary>
+    /// <summary>Metres from the place within which a way counts as reaching it, because the walkable ground may end before the place.</summary>
     private const float ReachFromMesh = 1;
 
-    /// <summary>Seconds without coming nearer that are borne, and how much nearer counts, in metres.</summary>
-    private const float Patience = 10, Progress = 0.25f;
+    private const float
+        Patience = 10, // seconds without progress after which the player gives up
+        Progress = 0.25f; // metres that count as progress
 
-    /// <summary>Seconds after which somebody who is as good as there, yet held up, need not come nearer.</summary>
+    /// <summary>Seconds without progress after which it is enough to be close to the place.</summary>
     private const float PatienceNearby = 1;
 
-    /// <summary>The known ways keep well clear of what is parked, so he looks whether he could go straight.</summary>
+    /// <summary>Planned ways keep far away from parked cars. If one is a detour, the player looks whether he can go straight.</summary>
     private const float
-        DetourShare = 1.15f, // times as long as the straight way, a known one is a detour
-        Detour = 0.3f, // if it is also so many metres longer
-        Nearby = 10; // metres from the goal within which he looks
+        DetourShare = 1.15f, // a planned way is a detour if it is so many times longer than the straight one
+        Detour = 0.3f, // and longer by so many metres
+        Nearby = 10; // metres from the place within which he looks
 
     /// <summary>In metres.</summary>
     private const float
-        Girth = 0.28f, // half of his width
-        Step = 0.45f, // what he steps over
-        Height = 1.5f, // what he must not knock his head on
-        Stride = 0.7f, // between two looks at the ground
-        Slope = 0.5f; // by which the ground may be higher or lower there
+        Girth = 0.28f, // half of the player's width
+        Step = 0.45f, // the height that he can step over
+        Height = 1.5f, // the height that must be free for his head
+        Stride = 0.7f, // between two checks of the ground
+        Slope = 0.5f; // by which the ground may be higher or lower
 
     private ComplexPlayerPresenter presenter = null!;
     private NavAgent playerNavMeshAgent = null!;
     private Walker walker = null!;
     private float currentAvoidAngle, avoidStartTime, nearest, lastProgress;
 
-    /// <summary>What stands in the way between the player and the place.</summary>
+    /// <summary>The layers of things that can stand in the way.</summary>
     public LayerMask Obstacles { get; init; }
 
-    /// <summary>How much of a wrong direction is turned away each second.</summary>
+    /// <summary>The share of a wrong direction that is corrected each second.</summary>
     public float TurnSpeed { get; init; } = 2;
 
-    /// <summary>How near is there, in metres.</summary>
+    /// <summary>Metres from the place at which the player has reached it.</summary>
     public float StopDistance { get; init; } = 0.2f;
 
-    /// <summary>Degrees to the right in which the way lies.</summary>
+    /// <summary>Degrees from the body's direction to the way, to the right positive.</summary>
     public float Error { get; private set; }
 
     /// <summary>Metres to go.</summary>
@@ -53,7 +54,7 @@ internal sealed class WalkToPlace
 
     public bool HasGivenUp => HeldUpFor > Patience;
 
-    /// <summary>Seconds since he last came nearer.</summary>
+    /// <summary>Seconds without progress.</summary>
     public float HeldUpFor => Time.Now - lastProgress;
 
     private Transform Body => presenter.GetTransform();
@@ -74,17 +75,17 @@ internal sealed class WalkToPlace
         presenter.GetAnimator().RootMotion = false;
     }
 
-    /// <summary>Standing still on purpose costs no patience.</summary>
+    /// <summary>Call it while the player stands still on purpose, so that this does not count as being held up.</summary>
     public void Wait() => lastProgress = Time.Now;
 
-    /// <summary>One physics step; true once he is there.</summary>
-    /// <param name="evadesAfter">Steps aside only while more than so many metres are left.</param>
-    /// <param name="toTheLeft">Where to pass by something as wide as he can see.</param>
+    /// <summary>One physics step. True when the player has reached the place.</summary>
+    /// <param name="evadesAfter">Metres from the place within which he no longer steps aside for things.</param>
+    /// <param name="toTheLeft">Whether he passes wide obstacles on the left.</param>
     public bool Go(Vector3 target, float evadesAfter = 0, bool toTheLeft = false)
     {
         if (!playerNavMeshAgent.IsEnabled) FindMesh();
         var isOnMesh = playerNavMeshAgent is { IsEnabled: true, IsOnMesh: true };
-        // A car that trembles on its springs is no reason to look for another way in every step: none would ever be found.
+        // Tiny movements of the target, such as a car trembling on its springs, must not start a new search in every step: none would ever end.
         if (isOnMesh && !(playerNavMeshAgent.Destination is { } known && Vector3.Distance(known, target) <= StopDistance / 2)) playerNavMeshAgent.Destination = target;
         var hasWay = isOnMesh && playerNavMeshAgent is { IsPending: false, Corners.Count: > 0 };
         var distance = Vector3.Distance(Body.Position, target);
@@ -99,23 +100,23 @@ internal sealed class WalkToPlace
         Error = wanted == default ? 0 : Maths.Angle(wanted, Body.Forward with { Y = 0 }) * Maths.Sign(Body.DirectionToLocal(wanted).X);
         if (Time.Now - avoidStartTime > AvoidTime) currentAvoidAngle = 0;
         Body.Rotation = Maths.Euler(0, Body.Euler.Y + Error * MathF.Min(1, Time.Delta * TurnSpeed), 0);
-        // The long ways of others may be looked for first. If he already stands there he need not know his own.
+        // The ways of others may be searched first, so this one may have to wait. A player who is already at the place needs no way.
         if (isOnMesh && !hasWay && HeldUpFor < PatienceNearby) return false;
-        // Having just missed the place, he would circle around it for ever.
+        // If the player has just missed the place, he would circle around it for ever.
         var hasPassed = distance < PassingDistance && (Maths.Angle(direction with { Y = 0 }, Body.Forward with { Y = 0 }) > 60 || Time.Now - lastProgress > PatienceNearby);
         return hasPassed || Remaining < StopDistance && distance < StopDistance + ReachFromMesh;
     }
 
-    /// <summary>The agent only plans: it stands where the player does.</summary>
+    /// <summary>The agent only plans the way. It is put where the player stands.</summary>
     private void FindMesh()
     {
-        // It would first look for the way from here to where he went the last time, which may be across the town.
+        // Clears the old destination. Otherwise the agent would first search the way there, perhaps across the town.
         (playerNavMeshAgent.Speed, playerNavMeshAgent.Destination) = (0, null);
         playerNavMeshAgent.IsEnabled = true;
         if (!playerNavMeshAgent.Warp(Body.Position)) playerNavMeshAgent.IsEnabled = false;
     }
 
-    /// <summary>Nothing stands between him and the place, and there is ground all the way.</summary>
+    /// <summary>Whether nothing stands between the player and the place, and there is ground all the way.</summary>
     private bool IsOpen(Vector3 target)
     {
         var (from, way) = (Body.Position, target - Body.Position);
@@ -128,7 +129,7 @@ internal sealed class WalkToPlace
 
     private Vector3 Aside(Vector3 direction) => Vector3.Transform(direction, Maths.Euler(0, currentAvoidAngle, 0));
 
-    /// <summary>Turns ever further aside while something stands right before him.</summary>
+    /// <summary>Turns farther and farther aside while something stands right before the player.</summary>
     private void CalculateAvoidAngle(Vector3 target, Vector3 direction, bool toTheLeft)
     {
         if (presenter.IsSensorBlocked(CollisionSensorType.Front) && Physics.Line(Body.Position + Vector3.UnitY, target + Vector3.UnitY, out _, Obstacles))

@@ -1,31 +1,31 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What hits the body, what it runs into, and what stands within reach.</summary>
+/// <summary>Reacts to blows and collisions, and knows what the player can get into.</summary>
 public sealed partial class DefaultPlayerActor
 {
     private const float MinVelocityToHardLanding = -20;
     private const int HitInMeleeFightProbability = 50, HitInRangeFightProbability = 20;
     private const float DotResultForIgnoreCollision = 0.9f;
 
-    /// <summary>How far a blow throws the view, in degrees.</summary>
+    /// <summary>Degrees by which a blow turns the view.</summary>
     private const float
         LightestThrow = 0.6f,
         ThrowPerDamage = 0.08f,
         HardestThrow = 2.5f,
-        Nod = 0.4f; // the share of it that goes up and down
+        Nod = 0.4f; // the share of it that turns the view down
 
     private const float RotationLimitAngleX = 35, RotationLimitAngleZ = 35;
 
-    /// <summary>Seconds by which the key may come too early, before he has reached a car or it has reached him.</summary>
+    /// <summary>Seconds for which the key is remembered if the player has not yet reached a car, or the car has not reached him.</summary>
     private const float EarlyPress = 0.8f;
 
-    /// <summary>Seconds for which the key counts that he presses before he is on his feet.</summary>
+    /// <summary>Seconds for which the key is remembered if the player presses it before he is on his feet.</summary>
     private const float GetsUp = 4;
 
-    /// <summary>Seconds for which whoever is still getting out of a vehicle wants to get into the next one.</summary>
+    /// <summary>Seconds for which the key is remembered if the player presses it while he gets out of another vehicle.</summary>
     private const float ChangesOver = 1.5f;
 
-    /// <summary>Seconds in which a second press means no more than the first.</summary>
+    /// <summary>Seconds in which a second press counts as the same one.</summary>
     private const float Twice = 0.4f;
 
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
@@ -37,19 +37,19 @@ public sealed partial class DefaultPlayerActor
     private List<HitAnimationInfo> hitAnimationDataBase = null!;
     private float interactsUntil, lastPress = float.NegativeInfinity;
 
-    /// <summary>
-    /// Seconds in which the key only means his parachute as it comes down. Among enemies it takes him longer to see that he has landed.
-    /// </summary>
-    private const float Lands = 2, LandsInBattle = 6;
+    /// <summary>Seconds after a landing in which the key cannot mean the skateboard: the player still wants to fold his parachute.</summary>
+    private const float
+        Lands = 2,
+        LandsInBattle = 6; // among enemies it takes him longer to see that he has landed
 
     private float landed = float.NegativeInfinity;
 
-    /// <summary>Seconds after landing in which the key still means his parachute, also beside a car.</summary>
+    /// <summary>Seconds after a landing in which the key only folds the parachute, even beside a car.</summary>
     private const float Folds = 0.7f;
 
     private float foldsUntil;
 
-    /// <summary>The vehicle that he was getting out of when he pressed the key: it is not the one that he means.</summary>
+    /// <summary>The vehicle that the player was getting out of when he pressed the key. He does not want to get back into it.</summary>
     private int leaves = -1;
 
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
@@ -60,7 +60,7 @@ public sealed partial class DefaultPlayerActor
         base.PlayerHit(damage, damageType, hitPos, hitDir);
     }
 
-    /// <summary>The way the blow goes, so that one feels where it came from. The head always goes down a little.</summary>
+    /// <summary>Turns the view in the direction of the blow, so that the player feels where it came from. It always goes down a little, too.</summary>
     private void ThrowView(float damage, Vector3 blow)
     {
         var way = cameraManager.GetGameCameraTransform().DirectionToLocal(Maths.Normalise(blow));
@@ -81,7 +81,7 @@ public sealed partial class DefaultPlayerActor
         var point = collision.Point;
         if (point.Normal.Y >= DotResultForIgnoreCollision) return;
         if (!ModelUtils.IsEnoughForceForRagdoll(collision, playerPresenter!.GetTransform().Forward, ForceCheck, out var relativeSpeed)) return;
-        // Somebody who flees past him only makes him stumble.
+        // A passer-by who runs into the player only makes him stumble.
         if (pedestrianManager.IsContainsParentId(otherID))
         {
             Stagger();
@@ -96,7 +96,7 @@ public sealed partial class DefaultPlayerActor
             HitPos = point.Point,
             HitDir = Maths.Normalise(collision.Velocity),
         });
-        // A running man hurts, but does not knock down.
+        // Other people who run into the player hurt him, but do not knock him down.
         if (!npcManager.IsContainsParentId(otherID)) ThrowToRagdoll();
     }
 
@@ -150,7 +150,7 @@ public sealed partial class DefaultPlayerActor
         defaultUIController.ToggleInteractButton(isVisible);
     }
 
-    /// <summary>He owns one, and the ground is not too steep. Uphill there is no limit.</summary>
+    /// <summary>Whether the player owns a skateboard and the ground is not too steep. Uphill there is no limit.</summary>
     private bool CanEquipSkateboard()
     {
         if (!isCanSkating || !movementController.OnGround() || Time.Now - landed < Lands || Time.Now - landed < LandsInBattle && fightController.IsBattle()) return false;
@@ -164,7 +164,7 @@ public sealed partial class DefaultPlayerActor
         if (value >= 1 && !isStopped && Time.Now >= foldsUntil && !Interact()) (interactsUntil, leaves) = (Time.Now + EarlyPress, -1);
     }
 
-    /// <summary>After lying, falling, landing or getting out he gets in as soon as he can.</summary>
+    /// <summary>Remembers a key that was pressed while the player lay, fell, landed or got out, so that he gets in as soon as he can.</summary>
     private void EarlyInteractInput(float value)
     {
         if (value < 1 || !isStopped) return;
@@ -175,10 +175,10 @@ public sealed partial class DefaultPlayerActor
         else if (!isTwice && actor is IGetOutFromCarPlayerActor and IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id)) (interactsUntil, leaves) = (Time.Now + ChangesOver, id);
     }
 
-    /// <summary>What he wanted a moment ago.</summary>
+    /// <summary>Gets into the vehicle for which the key was pressed a moment ago.</summary>
     private bool InteractLate() => Time.Now < interactsUntil && vehicleEntrance.TryFindVehicle(out _, except: leaves) && Interact(except: leaves);
 
-    /// <summary>False as long as there is nothing to get into or on to.</summary>
+    /// <summary>False if there is nothing to get into or to ride.</summary>
     private bool Interact(int except = -1)
     {
         if (!movementController.OnGround()) return false;

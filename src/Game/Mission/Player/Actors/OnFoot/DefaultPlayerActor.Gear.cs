@@ -5,7 +5,7 @@ public sealed partial class DefaultPlayerActor
 {
     private const float MinSkateBoardingSkillValue = 0.5f, DelayAimTime = 1.5f;
 
-    /// <summary>Degrees that a shot throws the view, for what it adds to the spread.</summary>
+    /// <summary>Degrees by which a shot turns the view, divided by the gun's stability.</summary>
     private const float KickPerScatter = 45;
 
     [Inject] private IInventoryManager inventoryManager = null!;
@@ -20,7 +20,7 @@ public sealed partial class DefaultPlayerActor
 
     public bool HasParachute => parachutes > 0;
 
-    /// <summary>How much of the next kick goes to the right.</summary>
+    /// <summary>The sideways share of the next kick. It changes sides with every shot.</summary>
     private float kickAside = 0.25f;
 
     private void TakeWeapon(IWeapon weapon)
@@ -43,7 +43,7 @@ public sealed partial class DefaultPlayerActor
         else ikController.SetIKWeight(0);
     }
 
-    /// <summary>With somebody at his throat he strikes with the gun instead of loading it.</summary>
+    /// <summary>If an opponent stands too near to reload, the player strikes with the gun.</summary>
     private void ChooseEndOfGun()
     {
         var isNeeded = fightController.IsProcessed() ? usesButt : shootInput && inventoryManager.GetLoadedAmmo() <= 0 && fightController.HasOpponentAtHand;
@@ -70,11 +70,11 @@ public sealed partial class DefaultPlayerActor
     private void CountParachutes()
     {
         var name = (slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) as ParachuteSupportInfo)?.GetName();
-        // An archetype does not wear what lies in the player's wardrobe.
+        // An archetype does not wear the player's own things.
         parachutes = string.IsNullOrEmpty(name) || playerManager.IsArchetype ? 0 : isParachuteInfinity ? 1 : storageManager.GetItemCount(name);
     }
 
-    /// <summary>After the last parachute of one kind he wears another that he owns.</summary>
+    /// <summary>When the last parachute of one kind is used up, the player wears another kind that he owns.</summary>
     private void PutOnNextParachute()
     {
         if (parachutes > 0 || playerManager.IsArchetype || slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is not ParachuteSupportInfo worn || storageManager.GetItemCount(worn.GetName()) > 0) return;
@@ -98,7 +98,7 @@ public sealed partial class DefaultPlayerActor
         ikController.SetHitPosition(parametrs.HitPosition);
         ikController.PlayerShoot();
         if (inventoryManager.GetCurrentWeapon() is not IRangeWeapon { Continuously: false, Stability: > 0 } gun) return;
-        // Always upwards, and a little to each side in turn, so that one can learn to pull against it.
+        // The view always goes up, and to each side in turn, so that the player can learn to pull against it.
         kickAside = -kickAside;
         cameraManager.Kick(new Vector2(-1, kickAside) * (KickPerScatter / gun.Stability));
     }

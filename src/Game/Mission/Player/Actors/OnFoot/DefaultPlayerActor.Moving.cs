@@ -2,42 +2,44 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A step on foot: along the ground, off jump pads, and off the ground for good.</summary>
+/// <summary>Moves the player on foot: along the ground, off jump pads, and into a fall.</summary>
 public sealed partial class DefaultPlayerActor
 {
     private const float MinYVelocityForGliding = -8, MinFreeDistanceForGliding = 10;
     private const float JumperForceMultiplier = 1.2f, ForceJumpMagnitude = 40;
     private const float StaminaAnimationRate = 0.5f;
 
-    /// <summary>He steps away from a wall at his back, so that the view has room.</summary>
+    /// <summary>A player who aims steps away from a wall behind him, so that the camera has room.</summary>
     private const float
-        ScarceBehind = 0.8f, // metres to the wall at which he begins
-        AmpleBehind = 1, // metres from which on he may step back again
-        StepOffWall = 0.4f; // share of a full step
+        ScarceBehind = 0.8f, // metres to the wall within which he does so
+        AmpleBehind = 1, // metres to the wall from which on he may go backwards again
+        StepOffWall = 0.4f; // his speed then, as a share of the usual one
 
-    /// <summary>He hops over a bench that holds him up.</summary>
+    /// <summary>The player hops over a bench that holds him up.</summary>
     private const float
-        SeesIt = 0.2f, // seconds for which it does
-        Hip = 1.1f, // metres: he hops over nothing higher
-        Spare = 0.3f; // metres by which he hops higher than the bench
+        SeesIt = 0.2f, // seconds for which it must have held him up
+        Hip = 1.1f, // metres: the highest thing that he hops over
+        Spare = 0.3f; // metres by which he hops higher than the thing
 
-    /// <summary>Where he looks for what holds him up, in metres.</summary>
+    /// <summary>Where he looks for the thing, in metres.</summary>
     private const float
         Ahead = 0.45f,
         Slim = 0.2f, // to each side
-        Tall = 1.4f; // the room that he takes above it
+        Tall = 1.4f; // the height that must be free above it
 
-    /// <summary>Metres below him at which there must be ground behind it: a railing before an abyss is there to hold him up.</summary>
+    /// <summary>Metres below the player. If there is no ground behind the thing down to there, it is a railing, and he does not hop over it.</summary>
     private const float Depth = 1.5f;
 
-    /// <summary>He turns aside to get past a post.</summary>
+    /// <summary>The player goes round a post.</summary>
     private const float
-        Beside = 0.65f, // metres beside him at which there must be a way
-        SidestepTime = 0.4f, // in seconds
-        SidestepAngle = 1.1f; // in radians
+        Beside = 0.65f, // metres to the side at which the way must be free
+        SidestepTime = 0.4f, // seconds for which he walks aside
+        SidestepAngle = 1.1f; // by so many radians
 
-    /// <summary>Seconds for which he goes backwards from an opponent, and from how many degrees on that is backwards.</summary>
-    private const float StepsBack = 0.9f, BackwardsAngle = 110;
+    /// <summary>A player who goes backwards from an opponent first keeps facing him.</summary>
+    private const float
+        StepsBack = 0.9f, // seconds for which he does so
+        BackwardsAngle = 110; // degrees between his way and the opponent from which on he goes backwards
 
     private readonly List<int> near = [];
     private float sidestep, sidestepsUntil, goesFor;
@@ -46,20 +48,22 @@ public sealed partial class DefaultPlayerActor
     private string view = ThirdPersonConfigType.Default;
     private Vector3 startJumperForce;
 
-    /// <summary>Of the last step in the air: the same key that opens it has taken it out of the pack by now.</summary>
+    /// <summary>Whether the player had a parachute in the last step of a fall. The key that opens it may already have taken it out of the pack.</summary>
     private bool hasParachute;
 
-    /// <summary>He has asked for it too early, and gets it as soon as it opens.</summary>
+    /// <summary>Whether the player has pressed the key for the parachute too early. It then opens as soon as it can.</summary>
     private bool wantsParachute;
 
-    /// <summary>In m/s. So slowly does he still rise when it opens: it costs him hardly any height, and he sees that it has heard him.</summary>
+    /// <summary>
+    /// In m/s. The parachute opens when the player rises no faster than this. It costs him hardly any height, and he sees that the key has worked.
+    /// </summary>
     private const float AlmostAtTop = 6;
 
     public override void PlayerStepOnJumper(Vector3 force)
     {
         if (inAirFromJumper)
         {
-            // From pad to pad it goes ever higher.
+            // Each jump pad on the way throws the player higher than the last.
             playerPresenter!.GetRigidbody()!.Velocity = default;
             startJumperForce *= JumperForceMultiplier;
             startJumperForce *= MathF.Min(1, ForceJumpMagnitude / MathF.Max(startJumperForce.Length(), 0.001f));
@@ -93,7 +97,7 @@ public sealed partial class DefaultPlayerActor
         else if (!wasGrounded) Fall();
     }
 
-    /// <summary>Stepping back from a fight he keeps his eyes on it. If he goes on he wants to get away, and turns round.</summary>
+    /// <summary>The direction to the opponent while the player steps back from him. If he goes on, he wants to flee and turns round.</summary>
     private Vector3 FaceOpponent()
     {
         goesFor = IsMoving && Vector2.Dot(keyInput, lastKeyInput) > 0 ? goesFor + Time.Delta : 0;
@@ -103,7 +107,10 @@ public sealed partial class DefaultPlayerActor
         return way != default && Maths.Angle(Way, way) > BackwardsAngle ? way : default;
     }
 
-    /// <summary>With his back to a wall there is no room for an eye behind him, so whoever takes aim steps away from it, if there is room before him and ground to stand on.</summary>
+    /// <summary>
+    /// With a wall behind the player there is no room for the camera. If he aims, he steps away from the wall, provided that
+    /// there is room and ground before him.
+    /// </summary>
     private float KeepOffWall(Vector3 look)
     {
         var (place, ahead, solid) = (playerManager.GetPlayerPosition() + Vector3.UnitY, Maths.Normalise(look with { Y = 0 }), playerManager.GetGroundedLayerMask());
@@ -114,7 +121,7 @@ public sealed partial class DefaultPlayerActor
     }
 
     /// <summary>
-    /// If he runs on against something he hops over it when it reaches no higher than his hip, and else goes round it when it is narrow.
+    /// Gets the player past a thing that holds him up: he hops over it if it reaches no higher than his hip, and walks round it if it is narrow.
     /// </summary>
     private void GetPast()
     {

@@ -11,22 +11,22 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IPostResolved,
     IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToAdditionalActivity, IAvailableToDriveActor
 {
-    /// <summary>Metres a second. If he is slower and wants to go on, he runs on the spot.</summary>
+    /// <summary>Metres a second. A player who wants to run but is slower than this is held up by something.</summary>
     private const float HeldUp = 0.5f;
 
-    /// <summary>Seconds for which the view still shows whom he means, after the hand has turned it or since he struck last.</summary>
+    /// <summary>Seconds for which the view decides whom the player means, after he has turned it or struck.</summary>
     private const float Points = 1;
 
     internal AnimatorController animatorController = null!;
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
 
-    /// <summary>What a gun is good for when it is empty and somebody stands too near to load it.</summary>
+    /// <summary>The weapon for blows with an empty gun.</summary>
     internal MeleeWeaponInfo buttOfGun = null!;
 
-    /// <summary>Where people are found, and what he hops over by himself if it is low.</summary>
+    /// <summary>The layers of people, and of low things that the player hops over.</summary>
     internal LayerMask sourceLayers, hurdleLayers;
 
-    /// <summary>An equipped parachute never runs out.</summary>
+    /// <summary>Whether the equipped parachute is never used up.</summary>
     internal bool isParachuteInfinity;
 
     [Inject] private WireboxContext context = null!;
@@ -63,12 +63,12 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private Vector3 lastPosition;
     private float heldUpFor, turnInput, pointsUntil, lastStrike;
 
-    /// <summary>Strikes, or is about to.</summary>
+    /// <summary>Whether the player strikes or is about to.</summary>
     public bool IsAttacking => movementController.OnGround() && (aimInput || Strikes) || fightController.IsProcessed();
 
     private bool IsMoving => keyInput != default;
 
-    /// <summary>Where the keys lead as the view shows it, level.</summary>
+    /// <summary>The level direction in which the keys lead, as the camera sees it.</summary>
     private Vector3 Way
     {
         get
@@ -78,7 +78,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         }
     }
 
-    /// <summary>From him to where the middle of the view passes beside him.</summary>
+    /// <summary>From the player to the line through the middle of the view, which passes beside him.</summary>
     private Vector3 Shoulder
     {
         get
@@ -88,20 +88,20 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         }
     }
 
-    /// <summary>The key alone means nothing yet; a finger on the button means forward.</summary>
+    /// <summary>On a keyboard the sprint key works only with a direction. The button on the screen also means forward.</summary>
     private bool IsSprinting => sprintInput && (IsMoving || !inputManager.GetStandaloneInputsStatus());
 
     private bool IsAiming => aimInput || playerWeaponManager.IsShooting();
 
     private bool FiresEyeLaser => eyeLaser && IsAiming && playerManager.IsEnoughStaminaForAction(StaminaActionType.EyeLaser);
 
-    /// <summary>With bare hands or a blade, aiming is striking, and so is pulling the trigger.</summary>
+    /// <summary>Without a gun, aiming and shooting both mean striking.</summary>
     private bool Strikes => usesButt || (aimInput || shootInput) && !hasRangeWeapon && !eyeLaser;
 
-    /// <summary>A shot while he runs means the one he runs at. With a mere aim he wants to get past.</summary>
+    /// <summary>Whether the player shoots while he runs at somebody. If he only aims, he wants to run past.</summary>
     private bool RunsAtSomebody => (shootInput || usesButt) && fightController.IsSomebodyOn(Way);
 
-    /// <summary>The fight controller has the body.</summary>
+    /// <summary>Whether the fight controller moves the body.</summary>
     private bool IsInMeleeStance => movementController.OnGround() && Strikes && (!IsMoving || RunsAtSomebody) && !fightController.WaitsForOpponent || fightController.IsProcessed();
 
     public void PostResolved()
@@ -136,7 +136,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
         cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
         view = ThirdPersonConfigType.Default;
-        // To follow him anew would cut short the glide from another view.
+        // If the camera follows the player already, following him anew would cut short its glide.
         if (interpolate || cameraManager.GetFollowTarget() != transform) cameraManager.SetFollowTarget(transform, interpolate);
         defaultUIController.InteractButtonCooldown();
         playerColliders.Clear();
@@ -348,7 +348,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         inputManager.UnsubscribeFromInputEvent(InputType.SelfieStick, SelfieStickInput);
     }
 
-    /// <summary>The player has become somebody else while he stood here: go on with the new body.</summary>
+    /// <summary>The player got another body while he stood here. Goes on with that one.</summary>
     private void OnBodyChange(PlayerEventParametrs parametrs)
     {
         if (isStopped || parametrs.PresenterParametrs.NewPresenter != playerPresenter) return;

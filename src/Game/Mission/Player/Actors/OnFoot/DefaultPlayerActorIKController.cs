@@ -10,8 +10,10 @@ public sealed class DefaultPlayerActorIKController : ISubBean
 {
     private const float BodyIKWeight = 0.4f, LookAtPointDistance = 100, CurveReloadUpDownTime = 0.1f;
 
-    /// <summary>Seconds in which the arms come up to aim, and leave the aim to the clips.</summary>
-    private const float RaiseTime = 0.08f, LowerTime = 0.2f;
+    /// <summary>Seconds.</summary>
+    private const float
+        RaiseTime = 0.08f, // in which the arms come up to aim
+        LowerTime = 0.2f; // in which the clips take over again
 
     /// <summary>Degrees that the gun tips up for each metre that a shot pushes it back.</summary>
     private const float MuzzleRise = 80;

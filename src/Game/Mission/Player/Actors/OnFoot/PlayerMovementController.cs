@@ -17,16 +17,16 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
 
     public float GetStaminaAnimationState() => staminaAnimationState;
 
-    /// <summary>0.25 runs a quarter faster.</summary>
+    /// <summary>A share that is added to the speed: 0.25 runs a quarter faster.</summary>
     public void SetAdditionalSpeed(float value) => additionalSpeed = value;
 
     /// <summary>How long the gun stays up after aiming.</summary>
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 
-    /// <summary>A jump that is asked for a moment too early means the next chance.</summary>
+    /// <summary>Remembers a jump that was asked for a moment too early.</summary>
     public void AskForJump() => jumpAsked = Time.Now;
 
-    /// <summary>Asked for just now, and not had yet.</summary>
+    /// <summary>Whether a jump was asked for just now and has not happened yet.</summary>
     public bool OwesJump => Time.Now - jumpAsked < JumpMemory;
 
     protected override Agility Agility => Agility.OfPlayer;

@@ -1,19 +1,21 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Hangs below a canopy: it glides where it faces, leans into its turns about a pivot above the head, and sinks faster with
-/// the nose down. All that it took over from the fall it loses bit by bit.
+/// Moves a body below a parachute: it glides where it faces, leans into its turns about a point above the head, and sinks faster with the nose down.
+/// It loses the speed of the fall little by little.
 /// </summary>
 public sealed class ParachuteMovementController(LayerMask ground)
 {
     private const float GlideSpeed = 15, MaxVerticalVelocity = 3, RotationLimitAngleZ = 20, RotationLimitAngleX = 15;
     private const float TailorCoef = 0.5f, FlyRange = 1.5f, RotationThreshold = 0.1f;
 
-    /// <summary>What the canopy carries of the body's weight, in metres a second squared.</summary>
+    /// <summary>The part of the body's weight that the canopy carries, in metres a second squared.</summary>
     private const float Lift = 6.5f;
 
-    /// <summary>How fast the glide changes, and how hard the opening canopy brakes a long fall.</summary>
-    private const float GlideAcceleration = 18, OpeningBrake = 22;
+    /// <summary>Metres a second squared.</summary>
+    private const float
+        GlideAcceleration = 18, // by which the glide changes
+        OpeningBrake = 22; // by which the opening canopy brakes a long fall
 
     private Body controlledRigidbody = null!;
     private Transform controlledTransform = null!;
@@ -30,7 +32,7 @@ public sealed class ParachuteMovementController(LayerMask ground)
         speedLimit = rigidbody.Velocity.Length();
     }
 
-    /// <summary>Lets the body go: at rest on the ground, as fast as it glided in the air.</summary>
+    /// <summary>Leaves the body at rest on the ground, or with the speed of its glide in the air.</summary>
     public void DeInit()
     {
         if (isOnGround && controlledRigidbody.IsAlive) controlledRigidbody.Velocity = default;
@@ -38,7 +40,7 @@ public sealed class ParachuteMovementController(LayerMask ground)
 
     public bool IsOnGround() => isOnGround;
 
-    /// <summary>Once a frame: glides towards this share of its speed.</summary>
+    /// <summary>Brings the glide to this share of its speed. Call it once a frame.</summary>
     public void SlowDownParachute(float mult) =>
         shootVelocityMultiplicator = Maths.Lerp(shootVelocityMultiplicator, Maths.Clamp01(mult), Maths.PerFrame(0.1f, Time.Delta));
 
@@ -63,7 +65,7 @@ public sealed class ParachuteMovementController(LayerMask ground)
         isOnGround = Physics.Ray(controlledTransform.Position + new Vector3(0, 0.1f, 0), -Vector3.UnitY, 0.5f, out _, ground);
     }
 
-    /// <summary>Leans and pitches about the pivot, no faster than it sinks: the feet swing out from below the canopy.</summary>
+    /// <summary>Leans and tips the body about the point above its head, so that the feet swing. It does so no faster than it sinks.</summary>
     private void Swing(in GlideInput input, Vector3 ahead, float sinking)
     {
         var most = sinking * (90 / MathF.PI) * Time.Delta / rotationOffset;

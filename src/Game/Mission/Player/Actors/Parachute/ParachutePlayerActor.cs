@@ -6,13 +6,15 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 {
     private const float MinVelocityToRagdoll = 15, JumpParamValue = -9, SteeringDampTime = 0.25f;
 
-    /// <summary>Degrees off its course at which it turns as hard as it can.</summary>
+    /// <summary>Degrees between its course and the goal from which on it turns as hard as it can.</summary>
     private const float FullTurn = 30;
 
-    /// <summary>How well it leads to a goal while he only holds W. It turns more when he steers, and without a hand it glides straight on.</summary>
+    /// <summary>
+    /// How hard it turns to a goal while the player only holds W, as a share of what he can do himself. Without a key it glides straight on.
+    /// </summary>
     private const float GentleHand = 0.35f;
 
-    /// <summary>Seconds after which whoever has let go of the keys no longer steers.</summary>
+    /// <summary>Seconds after the last steering key from which on the player no longer steers.</summary>
     private const float HandRests = 1;
 
     private static readonly int parachuteHash = Animator.Hash("Parachute");
@@ -63,7 +65,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     {
         Begin();
         var presenter = TakeBody(animatorController);
-        // He flies to where he looks, and not on to where he ran.
+        // The player glides in the direction in which he looks, not in the one in which he ran.
         BodyTransform.Rotation = Maths.LookRotation(cameraManager.GetGameCameraForward() with { Y = 0 }, Vector3.UnitY, BodyTransform.Rotation);
         var animator = presenter.GetAnimator();
         animator.Fire(PlayerAnimationsContainer.ResetHash);
@@ -120,7 +122,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
         var animator = playerPresenter!.GetAnimator();
         animator.Set(HumanoidAnimationsContainer.ForwardHash, forward, SteeringDampTime);
         animator.Set(HumanoidAnimationsContainer.SideHash, side, SteeringDampTime);
-        // Asked before the ground below it, as in shallow water he comes down swimming.
+        // Water is checked before the ground below it, because the player swims in shallow water when he comes from above.
         if (IsInDeepWater) HandOver(swimmingPlayerActor, keepsVelocity: true);
         else if (movementController.IsOnGround()) HandOver(defaultActor);
         else if (engineHash == -1) engineHash = Sound(parachuteInfo!.SoundConfig.EngineSound);
@@ -166,7 +168,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     private ParachuteSupportInfo? WornParachute => slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) as ParachuteSupportInfo;
 
-    /// <summary>Gently: he may be looking at something else.</summary>
+    /// <summary>The steering towards a goal. It is gentle, because the player may be looking at something else.</summary>
     private float SteerTo(Vector3 goal) =>
         Maths.Clamp(Maths.SignedAngle(BodyTransform.Forward with { Y = 0 }, (goal - BodyTransform.Position) with { Y = 0 }, Vector3.UnitY) / FullTurn, -1, 1);
 
@@ -183,8 +185,8 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
         playerPresenter!.ShowParachute(false);
     }
 
-    /// <summary>Opens what is on the back. Without the parachute that the glide began with, the player falls.</summary>
-    /// <param name="isFast">It is gone already and need not be folded.</param>
+    /// <summary>Opens the parachute on the player's back. If he no longer has the one that he began with, he falls.</summary>
+    /// <param name="isFast">Whether the parachute is gone at once, without being folded.</param>
     private void ProcessRedress(bool isFast)
     {
         if (isUnEquipping || isStopped) return;

@@ -9,12 +9,12 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private const float HardWakeupAttemptForceMultiplier = 6, DamageForHardWakeupAttempt = 15;
     private const float RagdollImpulseMultiplier = 4, JumperTorque = 10, ForceForHitSound = 2;
 
-    /// <summary>Seconds in which one can get up.</summary>
+    /// <summary>Seconds in which nobody attacks a player who lies on the ground: time to get up.</summary>
     private const float Mercy = 5;
 
     private const float HipHeight = 1, LyingHeight = 0.3f;
 
-    /// <summary>In metres a second.</summary>
+    /// <summary>Metres a second. A slower body counts as at rest.</summary>
     private const float AtRest = 2;
 
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
@@ -31,7 +31,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private PlayerRagdollController? ragdollController;
     private PlayerModelHelper? modelHelper;
 
-    /// <summary>Where each limb hangs on the one above it.</summary>
+    /// <summary>The place of each limb on the one above it.</summary>
     private Vector3[] joints = [];
     private IPlayerActor? nextActor;
     private Vector2 keyInput;
@@ -54,7 +54,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         joints = Array.ConvertAll(modelHelper.Rigidbodies, static limb => limb.Transform.LocalPosition);
         ragdollController = new PlayerRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), modelHelper, presenter.GetCameraTarget(), playerManager.GetGroundedLayerMask());
         stuck = new StuckBody(playerManager.GetGroundedLayerMask());
-        // The camera begins where the target will be from now on.
+        // Puts the camera's target in its place before the camera begins.
         ragdollController.ProcessFixedUpdate();
         cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Ragdoll);
         cameraManager.SetFollowTarget(presenter.GetCameraTarget(), true);
@@ -113,18 +113,18 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     public override Vector3 GetNPCTargetOffset() => Doll.GetHipsTransform().Position - playerManager.GetCurrentPlayerPresenter().GetTransform().Position;
     public override bool IsCanRegenStamina() => false;
 
-    /// <summary>Also while it falls.</summary>
+    /// <summary>A falling body counts as well.</summary>
     public override bool IsOnGround() => Doll.GetHipsRigidbody().Velocity.Y < 0.1f;
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
     {
         if (!isForceTeleport || ragdollController is null) return false;
-        // While he is getting up he stays where he fell.
+        // Stops getting up: otherwise the player would stay where he fell.
         Doll.SetStandUpState(false);
         PlayerActorUtils.TeleportPlayer(playerManager.GetCurrentPlayerPresenter(), position, rotation);
-        // A hard fall may have driven a limb through the ground, which would draw everybody after it.
+        // A hard fall may have driven a limb through the ground, which would pull the whole body after it.
         for (var i = 1; i < joints.Length; i++) modelHelper!.Rigidbodies[i].Transform.LocalPosition = joints[i];
-        // The place is for feet. Limbs that begin in the ground stay in it.
+        // The place is meant for the feet. The hips must be higher, or the limbs would start in the ground and stay there.
         Doll.GetHipsTransform().Place(position + Vector3.UnitY * HipHeight, rotation);
         Doll.MoveCameraTarget();
         return true;
@@ -156,7 +156,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         else HandOver(defaultActor, static walker => walker.Play(interpolate: true));
     }
 
-    /// <summary>No room to get up: the body throws itself about, and it hurts. While he steers he is left in peace.</summary>
+    /// <summary>There is no room to get up: the body throws itself about, which hurts. It does not while the player steers.</summary>
     public void RagdollFailWakeupAttempt()
     {
         if (keyInput != default) return;

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Notices a limp body that gets up nowhere, wedged in or never quite at rest, and finds the nearest ground with room to stand.</summary>
+/// <summary>
+/// Notices that a limp body cannot get up, because it is wedged in or never quite at rest, and finds the nearest ground with room to stand.
+/// </summary>
 internal sealed class StuckBody(LayerMask ground)
 {
     private const float Patience = 5, FarEnough = 1.5f;
@@ -15,14 +17,14 @@ internal sealed class StuckBody(LayerMask ground)
 
     public void Forget() => since = Time.Now;
 
-    /// <summary>Call it every frame while the body could get up but lies.</summary>
+    /// <summary>Call it in every frame in which the body lies but could get up.</summary>
     public bool IsStuck(Vector3 hips, out Vector3 place)
     {
         place = default;
         if (Vector3.DistanceSquared(hips, lastPlace) > FarEnough * FarEnough) (lastPlace, since) = (hips, Time.Now);
         if (Time.Now - since < Patience) return false;
         since = Time.Now;
-        // Not through a wall, as long as there is another way.
+        // A place behind a wall is taken only if there is no other.
         return FindRoom(hips, inSight: true, out place) || FindRoom(hips, inSight: false, out place);
     }
 

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Puts what the player sees into the folder where he looks for his pictures.</summary>
+/// <summary>Saves what the player sees as a picture in his picture folder.</summary>
 public static class ScreenshotHelper
 {
-    /// <summary>To be asked at the end of a frame, when it has been drawn.</summary>
+    /// <summary>Call it at the end of a frame, when everything has been drawn.</summary>
     /// <returns>The new file. None where nothing is drawn.</returns>
     /// <exception cref="IOException">It could not be written.</exception>
     public static string? CaptureScreenshot(World world)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player stands still, turns before the camera on his stick and takes pictures. Time stops for each of them.</summary>
+/// <summary>The player stands still, turns before the camera on his selfie stick and takes pictures. The game pauses for each picture.</summary>
 public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPlayerActor, ITimeScaleChanger
 {
     private const float DotResultForIgnoreCollision = 0.9f, IconSize = 65;
@@ -12,10 +12,10 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>In degrees a second, by the keys and at the end of the look channel.</summary>
+    /// <summary>Degrees a second, by the keys and by the mouse.</summary>
     internal float rotateSpeed, lookSpeed;
 
-    /// <summary>Seconds until the camera looks back.</summary>
+    /// <summary>Seconds until the camera looks at the player.</summary>
     internal float activateDelay = 0.25f;
 
     internal float rotateSmoothFadeSpeed = 5;
@@ -47,7 +47,7 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
 
     public override void ProcessUpdate()
     {
-        // The view follows the hand at once; keys let go of it gently.
+        // The mouse turns the player at once, the keys do so gently.
         Turn(-lookInput * lookSpeed);
         if (activated) return;
         activateTimer -= Time.Delta;
@@ -103,7 +103,7 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
         inputManager.UnsubscribeFromInputEvent(InputType.SelfieStick, SelfieStickInput);
         inputManager.UnsubscribeFromInputEvent(InputType.DoSelfie, DoSelfie);
         inputManager.UnsubscribeFromInputEvent(InputType.Horizontal, UpdateLookInput);
-        // A blow while time stands still must not leave it so.
+        // If the player is hit during a picture, the game must go on.
         if (IsScreening) timeScaleManager.Resume(this);
         screening?.Stop();
         walker.IsEnabled = false;
@@ -148,7 +148,7 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            // A full disc spoils no game; the player hears of it.
+            // If the disc is full, only the picture is lost, and the player is told so.
             news = "Selfie/NotSaved";
         }
     }

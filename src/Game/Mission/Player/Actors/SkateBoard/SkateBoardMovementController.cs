@@ -2,12 +2,12 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>One physics step of riding.</summary>
 /// <param name="LookDirection">Where the camera looks.</param>
-/// <param name="JumperMovement">A jump pad has thrown the board.</param>
+/// <param name="JumperMovement">Whether a jump pad has thrown the board.</param>
 public readonly record struct SkateBoardMovementInput(float ForwardInput, float SideInput, Vector3 LookDirection, bool JumpInput, bool JumperMovement);
 
 /// <summary>
-/// Rolls a body on a board: pushes speed it up, slopes pull it along, and it goes where its nose points. The walker takes
-/// kerbs and bumps; in the air the body flies freely.
+/// Rolls a body on a board. Pushes speed it up, slopes pull it along, and it goes where its nose points. The walker gets it over kerbs and
+/// bumps. In the air it flies freely.
 /// </summary>
 public class SkateBoardMovementController(LayerMask groundLayerMask, Surface frictionMaterial, Surface highFrictionMaterial)
 {
@@ -17,13 +17,13 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     private const float JumpPower = 7, JumpDelay = 0.8f;
     private const float MaxStepHeight = 0.25f, LeanDampTime = 0.12f;
 
-    /// <summary>What a push brings comes while the foot is on the ground, in metres a second squared.</summary>
+    /// <summary>Metres a second squared, while the foot pushes against the ground.</summary>
     private const float PushAcceleration = 14;
 
-    /// <summary>How hard the rider brakes before he steps on or off.</summary>
+    /// <summary>Metres a second squared, before the rider steps on or off.</summary>
     private const float Brake = 18;
 
-    /// <summary>How fast the board lies down on new ground.</summary>
+    /// <summary>How fast the board tilts to match new ground.</summary>
     private const float TiltSpeed = 9;
 
     /// <summary>The board turns away from a wall that it meets at a slant.</summary>
@@ -33,7 +33,7 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
         ShareOfDeflection = 0.35f, // by which it turns at each touch
         ShunTime = 0.4f; // seconds for which it cannot be steered back at the wall
 
-    /// <summary>The turn of one step, in degrees, at which the rider leans as far as he can.</summary>
+    /// <summary>Degrees turned in one step from which on the rider leans as far as he can.</summary>
     private const float FullLean = 3;
 
     private Body controlledRigidbody = null!;
@@ -46,10 +46,10 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     private float skatingSkillValue, speed, pushLeft, lean, deflection, shunnedSide, shunUntil;
     private float animationPushingDelay = -1, animationJumpingDelay = -1;
 
-    /// <summary>The speed that something in the way has just taken, in metres a second.</summary>
+    /// <summary>The speed that an obstacle has just taken from the board, in metres a second.</summary>
     public float Impact { get; private set; }
 
-    /// <summary>A foot has just pushed.</summary>
+    /// <summary>Whether a foot has just pushed.</summary>
     public bool IsPushed { get; private set; }
 
     /// <summary>The vertical speed with which it last came down.</summary>
@@ -57,7 +57,7 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
 
     private Vector3 Ahead => Maths.Normalise(controlledTransform.Forward with { Y = 0 });
 
-    /// <param name="skill">1 rides as usual, 2 twice as fast.</param>
+    /// <param name="skill">A factor for the speed: 1 rides as usual, 2 twice as fast.</param>
     public void Init(Body rigidbody, Transform transform, Collider collider, Animator animator, float skill)
     {
         (controlledRigidbody, controlledTransform, mainCollider, controlledAnimator, skatingSkillValue) = (rigidbody, transform, collider, animator, skill);
@@ -79,7 +79,7 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     /// <summary>Throws the board at the next step.</summary>
     public void ApplyAdditionalJump(Vector3 force) => (haveAdditionalJump, additionalJumpForce) = (true, force);
 
-    /// <summary>False once the board has tipped over. Uphill there is no limit.</summary>
+    /// <summary>Whether the ground is flat enough. False once the board has tipped over; uphill there is no limit.</summary>
     public bool CanMove()
     {
         if (!isOnGround) return true;
@@ -99,7 +99,7 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
         Go(velocity);
     }
 
-    /// <summary>Comes to a halt, to step off.</summary>
+    /// <summary>Brakes, so that the rider can step off.</summary>
     public void Halt()
     {
         GroundCheck();
@@ -135,20 +135,20 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     {
         var (was, flat) = (isOnGround, (controlledRigidbody.Velocity with { Y = 0 }).Length());
         isOnGround = walker.IsGrounded;
-        // Of the ground below the middle: on the edge of a kerb the walker stands on a slant.
+        // The slope of the ground below the middle of the board. On a kerb the walker's own value would be slanted.
         currentSurfaceNormal = isOnGround && Physics.Ray(controlledTransform.Position + new Vector3(0, 0.1f, 0), -Vector3.UnitY, 0.5f, out var ground, groundLayerMask) ? ground.Normal : Vector3.UnitY;
         (Impact, deflection) = (0, 0);
         if (!isOnGround) return;
         if (was && flat > 1) deflection = Maths.SignedAngle(Ahead, controlledRigidbody.Velocity with { Y = 0 }, Vector3.UnitY);
         if (MathF.Abs(deflection) is < LeastDeflection or > MostDeflection) deflection = 0;
         else (shunnedSide, shunUntil) = (-MathF.Sign(deflection), Time.Now + ShunTime);
-        // Slopes take a little of the way over the ground; walls take most of it.
+        // A slope takes little of the level speed, a wall takes most of it.
         if (was && flat > MathF.Abs(speed) * 0.7f) return;
         if (was) Impact = speed - flat;
         speed = flat;
     }
 
-    /// <summary>The slope pulls, and the wheels lose a little.</summary>
+    /// <summary>Changes the speed by the slope, and by a little friction.</summary>
     private void Roll()
     {
         var pull = Physics.Gravity - currentSurfaceNormal * Vector3.Dot(Physics.Gravity, currentSurfaceNormal);

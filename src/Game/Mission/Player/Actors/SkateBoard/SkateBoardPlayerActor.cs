@@ -1,25 +1,29 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player rides the board that he carries on his back. He may shoot on the way.</summary>
+/// <summary>The player rides the skateboard that he carries on his back. He can shoot meanwhile.</summary>
 [PostResolveDependency(typeof(IPlayerManager))]
 public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayerActor
 {
     private const float MinVelocityToHardLanding = -15, DamageCoefficient = 2, DotResultForIgnoreCollision = 0.9f;
 
-    /// <summary>Seconds in which the view swings behind the board. To steer by it already would whirl both round.</summary>
+    /// <summary>
+    /// Seconds in which the camera swings behind the board. The board does not follow the camera in that time: both would turn round and round.
+    /// </summary>
     private const float SettleTime = 1;
 
-    /// <summary>The wheels hum from this speed on, in metres a second, and loudest at the other one.</summary>
-    private const float SlowestRoll = 0.5f, FastestRoll = 16;
+    /// <summary>The speed of the wheels' sound, in metres a second.</summary>
+    private const float
+        SlowestRoll = 0.5f, // where it begins
+        FastestRoll = 16; // where it is loudest
 
-    /// <summary>With so many metres below him he may open his parachute.</summary>
+    /// <summary>Metres above the ground from which on the player may open his parachute.</summary>
     private const float HighAbove = 10;
 
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>Of the wheels, and of the shoes.</summary>
+    /// <summary>The surfaces of the wheels and of the shoes.</summary>
     internal Surface skateBoardFrictionMaterial = null!, highFrictionMaterial = null!;
 
     [Inject] private IStatsManager statsManager = null!;
@@ -54,7 +58,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         Begin();
         var presenter = TakeBody(animatorController);
         var collider = presenter.GetMainCollider();
-        // Standing, he sets off the way he looks.
+        // A player who stands sets off in the direction in which he looks.
         if (GetPlayerVelocity().Length() < SlowestRoll && cameraManager.GetGameCameraForward() with { Y = 0 } is var look && look != default) BodyTransform.Forward = look;
         TakeKeys();
         inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);
@@ -181,8 +185,8 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     private SceneObject Place(ClothesSlot slot) => playerPresenter!.GetModelHelper()!.GetPlaceholder(slot)!.Object;
 
-    /// <summary>Puts the board from the back under the feet. Without a board the player walks.</summary>
-    /// <param name="isFast">It is there at once.</param>
+    /// <summary>Takes the board from the back and puts it under the feet. Without a board the player is on foot again.</summary>
+    /// <param name="isFast">Whether the board is there at once, without the movement.</param>
     private void ProcessRedress(bool isFast)
     {
         skateBoardInfo = WornBoard;
@@ -200,7 +204,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         skateBoardAnimator.Fire(isFast ? PlayerAnimationsContainer.FastEquipHash : PlayerAnimationsContainer.EquipHash);
     }
 
-    /// <summary>Begins to step off; the end of the movement hands over.</summary>
+    /// <summary>Begins to step off. At the end of the movement the player is on foot.</summary>
     private void ProcessUnEquipSkate()
     {
         if (isUnEquipping) return;
@@ -217,7 +221,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         else skateBoardAnimator.Fire(PlayerAnimationsContainer.UnEquipHash);
     }
 
-    /// <summary>The board hangs on the back again at once.</summary>
+    /// <summary>Puts the board back on the player's back at once.</summary>
     private void ResetAnimator()
     {
         if (!skateBoardAnimator.IsAlive) return;
@@ -266,7 +270,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         FallLimp();
     }
 
-    /// <summary>The wheels, as loud and as high as they turn.</summary>
+    /// <summary>Fits the sound of the wheels to their speed.</summary>
     private void Hum()
     {
         var speed = movementController.IsOnGround() ? GetPlayerVelocity().Length() : 0;
@@ -289,7 +293,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     private void UpdateJumpInput(float value) => jumpInput = value == 1;
 
-    /// <summary>The board goes to his back. By now the same key has taken the parachute out of the pack.</summary>
+    /// <summary>Puts the board away and opens the parachute. The same key has taken that out of the pack already.</summary>
     private void OpenParachute(float value)
     {
         if (value < 1 || isStopped || !canGlide) return;

@@ -6,34 +6,36 @@ namespace Ostrel.Zelkor.Mission;
 public readonly record struct SwimMovementInput(float ForwardInput, float SideInput, bool SprintInput, float DiveInput, Vector3 LookDirection);
 
 /// <summary>
-/// Moves a body through water. What it brings along, the water brakes: a dive from a roof goes deep, and then the body comes
-/// up by itself unless it is told to stay down.
+/// Moves a body through water. The water brakes the speed with which the body falls in: after a dive from a roof it goes deep. Then it comes up by
+/// itself, unless the player keeps it down.
 /// </summary>
 public sealed class SwimingController
 {
-    /// <summary>Of a foot's joint above its sole.</summary>
+    /// <summary>Metres from the ankle down to the sole.</summary>
     private const float AnkleHeight = 0.1f;
 
     private const float speedUpValue = 1.5f, swimSpeed = 2, dampTime = 0.1f;
     private const float minExtraTurnSpeed = 180, maxExtraTurnSpeed = 360;
 
-    /// <summary>The share of its vertical speed that a body loses to the water, per second.</summary>
+    /// <summary>The share of its vertical speed that a body loses each second.</summary>
     private const float Drag = 6;
 
-    /// <summary>The share of the speed that it lacks which a swimmer gains, per second: the first stroke pulls.</summary>
+    /// <summary>The share of the missing speed that a swimmer gains each second, so that the first stroke pulls most.</summary>
     private const float Pull = 5;
 
-    /// <summary>The share of its speed that a body loses between strokes, per second: it glides on for a good metre.</summary>
+    /// <summary>The share of its speed that a body loses each second between two strokes. It glides on for a good metre.</summary>
     private const float Glide = 1.5f;
 
     /// <summary>How fast a body comes up after a dive, and whenever it wants to.</summary>
     private const float Buoyancy = 2;
 
-    /// <summary>Metres. Resting no deeper he comes up for air, at so many m/s.</summary>
-    private const float AlmostAfloat = 1.6f, Drift = 0.7f;
+    private const float
+        AlmostAfloat = 1.6f, // metres of depth within which a resting swimmer comes up for air
+        Drift = 0.7f; // the speed at which he does so, in m/s
 
-    /// <summary>The most that one climb raises the feet. To a higher rim he pulls himself up along the wall first, at this speed.</summary>
-    private const float HighestClimb = 2.3f, PullUpSpeed = 2.6f;
+    private const float
+        HighestClimb = 2.3f, // metres by which one climb raises the feet at most
+        PullUpSpeed = 2.6f; // metres a second at which the swimmer first pulls himself up to a higher edge
 
     private static readonly int risingHash = HumanoidAnimationsContainer.JumpParamHash;
 
@@ -54,15 +56,15 @@ public sealed class SwimingController
         (jumpTime, isPlunging) = (-1, true);
     }
 
-    /// <summary>The share of his stroke that something in the way takes from him: a wall all of it, one that he slides along a part.</summary>
+    /// <summary>The share of the stroke that an obstacle takes away: 1 for a wall straight ahead, less for one that the swimmer slides along.</summary>
     public float HeldBack { get; private set; }
 
-    /// <summary>0.25 makes the strokes a quarter faster.</summary>
+    /// <summary>A share that is added to the speed: 0.25 swims a quarter faster.</summary>
     public void SetAdditionalSpeed(float value) => additionalSpeed = value;
 
     public bool IsJumping() => jumpTime > 0;
 
-    /// <summary>Climbs out: the part of the body comes to the target between these shares of the climb.</summary>
+    /// <summary>Climbs out of the water. This part of the body moves to the target between the two shares of the climb.</summary>
     public void Jump(HumanBone bodyPart, float startTime, float targetTime, Vector3 target, float duration)
     {
         (avatarTarget, startNormalizedTime, targetNormalizedTime, jumpTargetPosition) = (bodyPart, startTime, targetTime, target);
@@ -84,7 +86,7 @@ public sealed class SwimingController
 
     private void Climb()
     {
-        // Not at once: the last stroke is still seen to end.
+        // The last stroke ends gradually.
         controlledAnimator.Set(PlayerAnimationsContainer.SpeedHash, 0, dampTime);
         var missing = jumpTargetPosition.Y - HighestClimb - controlledTransform.Position.Y;
         var pullsUp = !isMatchTargeted && missing > 0;
@@ -100,7 +102,7 @@ public sealed class SwimingController
             isMatchTargeted = true;
         }
         jumpTime -= Time.Delta;
-        // The foot has led the body there; now it stands exactly on the ledge.
+        // The foot has led the body up. Now the body is put exactly on the ledge.
         if (jumpTime <= 0) controlledTransform.Position = controlledTransform.Position with { Y = jumpTargetPosition.Y };
     }
 

@@ -1,30 +1,30 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player swims: on the surface, under water as long as the breath lasts, and out of it over low ledges.</summary>
+/// <summary>The player swims: on the surface, under water while he has breath, and out of the water over low ledges.</summary>
 [PostResolveDependency(typeof(IPlayerManager), typeof(IStatsManager))]
 public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerActor, IPostResolved, IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToRopeShootActor
 {
     private const float swimDive = -0.1f, AdditionalUpHeightOnStartFly = 0.2f;
 
-    /// <summary>Seconds between two strokes while treading water and at full speed.</summary>
+    /// <summary>Seconds between two strokes, when treading water and at full speed.</summary>
     private const float SlowStroke = 1.5f, FastStroke = 0.65f;
 
-    /// <summary>Metres a second. In a faster fall into the water he takes air down with him.</summary>
+    /// <summary>Metres a second. A player who falls in faster than this takes air bubbles down with him.</summary>
     private const float DiveSpeed = 5;
 
     /// <summary>Height above the feet from which the ground in front is looked for.</summary>
     private const float KneeHeight = 1.2f;
 
-    /// <summary>
-    /// Seconds that he swims straight against a ledge before he wants out. Along it he may take longer, and if he only grazes it he swims on.
-    /// </summary>
-    private const float Insistence = 0.4f, Grazes = 0.05f;
+    /// <summary>Seconds for which the player must swim against a ledge before he climbs out.</summary>
+    private const float
+        Insistence = 0.4f, // straight ahead; at a slant it takes longer
+        Grazes = 0.05f; // the share of the stroke below which he only grazes it, and swims on
 
     internal AnimatorController animatorController = null!;
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
     internal LayerMask exitLayerMask;
 
-    /// <summary>What the climb out of the water brings onto the ledge, and between which shares of the climb.</summary>
+    /// <summary>The part of the body that the climb puts on to the ledge, and below it the shares of the climb between which it moves there.</summary>
     internal HumanBone avatarTarget = HumanBone.RightFoot;
     internal float startNormalizedTime, targetNormalizedTime = 1;
 
@@ -34,7 +34,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     /// <summary>Health lost per second under water without breath.</summary>
     internal float zeroStaminaDamage = 5;
 
-    /// <summary>Height above the feet of the chest, which the water covers.</summary>
+    /// <summary>Metres from the feet up to the chest, which is under water.</summary>
     internal float playerChestWaterLevel = 1.6f;
 
     private readonly SimpleDirectedVFXParameters swimVFXParameters = new(VisualEffectType.SwimWaterEffect);
@@ -191,7 +191,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         base.Stop();
     }
 
-    /// <summary>None while the climb leads the body through the edge.</summary>
+    /// <summary>The colliders are off while the climb leads the body through the edge.</summary>
     private void ShowColliders()
     {
         var isSwimming = !swimingController.IsJumping();
@@ -222,14 +222,14 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         cameraManager.SetConfig(onWaterSurface ? ThirdPersonConfigType.SwimAfloat : ThirdPersonConfigType.SwimUnderwater);
     }
 
-    /// <summary>Out of the water, or where it is shallow enough to stand; then the feet come down on the ground.</summary>
+    /// <summary>Whether the player is out of the water, or can stand in it. Then his feet come down on the ground.</summary>
     private bool CanOut(Vector3 position, float level, out Vector3 ground)
     {
         ground = position;
         if (currentInteractType == WaterInteractionType.None) return true;
         var lowest = level - waterManager.GetOutOffset();
         if (currentInteractType == WaterInteractionType.Walking && lowest < position.Y) return true;
-        // A swimmer's legs trail behind him, so the ground may be higher than where his feet would hang.
+        // A swimmer's legs trail behind him, so the ground may be higher than his feet would be if he stood.
         if (!onWaterSurface || !Physics.Ray(position + Vector3.UnitY * KneeHeight, -Vector3.UnitY, KneeHeight, out var hit, playerManager.GetGroundedLayerMask()) || hit.Point.Y < lowest) return false;
         ground = hit.Point;
         return true;
@@ -261,7 +261,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         ClimbOut();
     }
 
-    /// <summary>A stroke away from the ledge he need not press again: swimming up to it is enough, and so is swimming on against it.</summary>
+    /// <summary>Climbs out if the player presses the key or swims on against the ledge.</summary>
     private void ClimbOut()
     {
         if (!jumpInput && diveInput <= 0 && heldUpFor < Insistence || isStopped || !possibleJump || swimingController.IsJumping()) return;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Looks for what a swimmer can climb on to in front of him, with room to stand on it: a ledge, a deck, or else the rim of a quay.</summary>
+/// <summary>Looks for a place before the swimmer that he can climb on to, with room to stand: a ledge, a deck, or the edge of a quay.</summary>
 public sealed class WaterExitPointFinder
 {
     private const float MaxHeightOverWaterExit = 1, QuayHeight = 3.1f, ForwardOffset = 1, GroundCastRadius = 0.25f, CorrectionExitOffset = 0.2f;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Flies planes. Getting out he stands beside the door at once, and in the air he falls.</summary>
+/// <summary>Flies planes. A player who gets out stands beside the door at once, or falls if the plane is in the air.</summary>
 public sealed class AircraftPlayerActor : FlyingPlayerActor, IAircraftPlayerActor
 {
     internal Template complexAircraftPresenterPrefab = null!;

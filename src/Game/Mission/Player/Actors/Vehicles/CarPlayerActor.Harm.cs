@@ -1,31 +1,36 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What gets past the body of the car, and what throws the driver out of it.</summary>
+/// <summary>Harm to the driver: shots that pass the car's body, and crashes that throw him out.</summary>
 public sealed partial class CarPlayerActor
 {
-    /// <summary>In metres a second: a wall that takes all of a car, and one that throws him out.</summary>
-    private const float FullSpeed = 42, EndOfRide = 32;
+    /// <summary>Metres a second against a wall.</summary>
+    private const float
+        FullSpeed = 42, // at which the car loses all its health
+        EndOfRide = 32; // at which the driver is thrown out
 
-    /// <summary>In m/s towards each other. In a slower touch he stays on, however hard the two are pushed apart.</summary>
+    /// <summary>
+    /// Metres a second at which two things come together. In slower touches the driver stays in his seat, however hard the two are pushed apart.
+    /// </summary>
     private const float LeastThrow = 10;
 
-    /// <summary>Of the weight of what he rides.</summary>
+    /// <summary>Vehicles below this share of the weight of the player's own do not throw him off.</summary>
     private const float Light = 0.2f;
 
     private const float SteepestGround = 0.5f, Bruises = 1.5f, LeastBruises = 25;
 
-    /// <summary>Belts hold whoever is stopped by no more than this, in m/s. The share of his health that no crash takes.</summary>
-    private const float BeltsHold = 15, Survives = 0.1f;
+    private const float
+        BeltsHold = 15, // metres a second: a driver who is stopped by no more than this is not hurt
+        Survives = 0.1f; // the share of his health that no crash takes
 
-    /// <summary>In seconds, from the first of its blows.</summary>
+    /// <summary>Seconds within which several blows count as one crash.</summary>
     private const float OneCrash = 0.2f;
 
     private float hitWallAt = float.NegativeInfinity, wallBlow, joltedAt = float.NegativeInfinity;
 
-    /// <summary>How often a shot that goes through the seat hits him, in vehicles that leave it to chance.</summary>
+    /// <summary>The chance that a shot through the seat hits the driver, for vehicles that leave it to chance.</summary>
     internal float damageProbability = 0.5f;
 
-    /// <summary>A shot through the driver hits him and not the car. A cyclist hides nothing, and both are hit.</summary>
+    /// <summary>Shots through the driver hit him and not the car. On a bicycle both are hit.</summary>
     public override void Hit(HitParams hitParams)
     {
         if (!IsContainsParentId(hitParams.OwnerId) || playerManager.Immortal()) return;
@@ -47,7 +52,7 @@ public sealed partial class CarPlayerActor
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Length == 0) return;
         var isTrifle = IsTrifle(otherID, collision);
-        // What stands loose at the kerb does not turn a car.
+        // Loose things at the kerb do not turn a car.
         if (isTrifle) VehicleBody.AngularVelocity = default;
         var speed = isTrifle ? 0 : ClosingSpeed(collision);
         var isThrown = speed > LeastThrow && !IsLight(otherID) && VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
@@ -63,7 +68,7 @@ public sealed partial class CarPlayerActor
             if (!IsTwoWheeler && !isPlayerDead) Jolt(collision, speed);
             return;
         }
-        // Dead or alive he goes on as fast as the car was.
+        // The driver, dead or alive, flies on with the speed of the car.
         var (velocity, isBruised) = (-collision.Velocity, IsTwoWheeler && !isPlayerDead);
         PutDownBody();
         GiveBack();
@@ -73,27 +78,32 @@ public sealed partial class CarPlayerActor
 
     private bool IsTrifle(int otherID, Contact collision) => pdoManager.IsContainsParentId(otherID) || VehicleUtils.IsCalmPerson(collision);
 
-    /// <summary>A bicycle at its stand is led, and as firm as a wall until it has been hit. It must not throw him off.</summary>
+    /// <summary>
+    /// Whether the vehicle is too light to throw the player off. A parked bicycle cannot move until it is hit, so it would feel like a wall.
+    /// </summary>
     private bool IsLight(int otherID) => trafficManager.GetVehicleInfo(otherID) is { } other && other.Mass < VehicleBody.Mass * Light;
 
-    /// <summary>A bin, a lamp post or a passer-by costs nothing. A wall costs the more the faster he was, and leaves him a burning car.</summary>
+    /// <summary>
+    /// Things such as bins and lamp posts, and passers-by, cost the car nothing. A wall costs the more the faster the car is, but always leaves a
+    /// little health, so that the driver can get out of the burning car.
+    /// </summary>
     protected override float GetBlow(int otherID, Contact collision, float speed)
     {
         if (IsTrifle(otherID, collision)) return 0;
         if (!IsWall(collision)) return base.GetBlow(otherID, collision, speed);
         var share = speed / FullSpeed;
         var blow = MathF.Max(base.GetBlow(otherID, collision, speed), MathF.Min(vehicleMaxHP * share * share, vehicleHP * MostOfIt));
-        // A house or a tunnel is built of many blocks, and he has run into it once: only the hardest of them counts.
+        // A house or a tunnel is built of many blocks. Only the hardest blow of one crash counts.
         if (Time.Now - hitWallAt >= OneCrash) (hitWallAt, wallBlow) = (Time.Now, 0);
         var counted = wallBlow;
         wallBlow = MathF.Max(blow, counted);
         return MathF.Max(0, blow - counted);
     }
 
-    /// <summary>What never gives way and is no ground to land on.</summary>
+    /// <summary>Whether the car has hit something that never gives way, and not the ground.</summary>
     private static bool IsWall(Contact collision) => collision.OtherBody is null && MathF.Abs(collision.Point.Normal.Y) < SteepestGround;
 
-    /// <summary>Out by the door, with bruises.</summary>
+    /// <summary>Throws the driver out by the door and hurts him.</summary>
     private void EndRide(float speed)
     {
         var (beside, ahead) = (Seat.GetOpenPosition().Position, vehicleTransform.Forward);
@@ -104,7 +114,7 @@ public sealed partial class CarPlayerActor
         Bruise((speed - EndOfRide) * Bruises + LeastBruises, beside, ahead);
     }
 
-    /// <summary>Head-on at speed it costs him, too, and not only his bumper.</summary>
+    /// <summary>Hurts the driver in a fast head-on crash.</summary>
     private void Jolt(Contact collision, float speed)
     {
         if (collision.OtherBody is { } other) speed *= other.Mass / (other.Mass + VehicleBody.Mass);

@@ -5,7 +5,7 @@ public sealed partial class CarPlayerActor
 {
     private const float MaxAimDistance = 50;
 
-    /// <summary>He turns no further back than this, seen from his seat.</summary>
+    /// <summary>How far back the driver can turn to shoot, seen from his seat.</summary>
     private const float LocalShootDirMinZ = -0.5f, LocalShootDirMinAbsX = 0.5f;
 
     private bool hasRangeWeapon, isAimed;
@@ -39,7 +39,7 @@ public sealed partial class CarPlayerActor
         carView.MainShootButtonToggle(hasRangeWeapon || hasGuns);
     }
 
-    /// <summary>Shots begin outside the car.</summary>
+    /// <summary>Shots must begin outside the car.</summary>
     private void SetupBounds()
     {
         var half = vehicleInfo!.VehicleDimensions / 2;
@@ -99,7 +99,7 @@ public sealed partial class CarPlayerActor
     /// <summary>Keeps shots in front of the muzzle, and the car out of their way.</summary>
     private sealed class VehicleWeaponModificator(Bounds bounds, Transform transform) : IWeaponModificator
     {
-        /// <summary>The first shot leaves while the arm is still coming up.</summary>
+        /// <summary>The greatest angles, in radians, between the muzzle and the shot: the first shot leaves while the arm is still coming up.</summary>
         private const float XMaxAngle = 10 * Maths.ToRadians, YMaxAngle = 80 * Maths.ToRadians;
 
         public Vector3 ClampDirection(Transform muzzle, Vector3 direction) => ShotUtils.GetClampDirection(muzzle, direction, XMaxAngle, YMaxAngle);

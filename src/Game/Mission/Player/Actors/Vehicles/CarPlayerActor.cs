@@ -9,55 +9,60 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private const float MinBackOffSpeed = 0.5f, LongWay = 50;
     private const float screechVolumeModPositive = 0.25f, screechVolumeModNegative = 0.8f;
 
-    /// <summary>In km/h. A car that leans on a wall is never quite still, and would brake for half a second before it backs off.</summary>
+    /// <summary>
+    /// In km/h. A car that leans on a wall never stands quite still. Above this speed it would first brake for half a
+    /// second before it drives backwards.
+    /// </summary>
     internal const float StandingSpeed = 0.3f;
 
-    /// <summary>When a key for the brake means a slide.</summary>
+    /// <summary>When the brake key starts a slide.</summary>
     private const float
-        FullSteering = 0.9f, // share of the steering from which on he means to slide
+        FullSteering = 0.9f, // share of the steering from which on the player wants to slide
         SlidingSpeed = 25, // km/h below which he only brakes
         FastestSlide = 70; // km/h above which he has to brake first
 
-    /// <summary>Seconds between two keys that are pressed together.</summary>
+    /// <summary>Seconds within which two keys count as pressed together.</summary>
     private const float AtOnce = 0.2f;
 
     private float steersFor, steersTo, brakesFor, slidesTo;
 
-    /// <summary>Degrees from the way of his street. Beyond them he means to cross it.</summary>
+    /// <summary>Degrees between the car and its street. If there are more, the player wants to cross the street.</summary>
     private const float AlongStreet = 40;
 
-    /// <summary>In seconds, and from which speed on it is shorter, in m/s. With a tap one changes lanes, before that ends.</summary>
-    private const float LanePause = 0.3f, LaneSpeed = 12;
+    /// <summary>The car waits before it lines up with its street, so that the player can change lanes with taps of the key.</summary>
+    private const float
+        LanePause = 0.3f, // seconds
+        LaneSpeed = 12; // metres a second from which on the pause is shorter
 
-    /// <summary>Seconds after a corner in which he wants to get to his own side. Later he may be overtaking.</summary>
+    /// <summary>Seconds after a corner in which the car is led to its own side of the street. Later the player may be overtaking.</summary>
     private const float AfterCorner = 3;
 
     private const float SecondsBetweenLooks = 0.1f;
 
-    /// <summary>In radians. He turns into the next street more slowly than into a corner, so that he need not let go in the right moment.</summary>
+    /// <summary>The car turns into the next street more slowly than round the corner, so that the player need not let go at the exact moment.</summary>
     private const float
-        Corner = 0.5f, // by which he has steered round a corner
-        BeforeStreet = 0.1f, // before his new street where that begins
-        BeyondStreet = 0.35f, // beyond it where that ends
-        ShareInStreet = 0.25f; // of the steering that is left in between
+        Corner = 0.5f, // radians that it must have turned round a corner
+        BeforeStreet = 0.1f, // radians before the direction of the new street at which this begins
+        BeyondStreet = 0.35f, // radians beyond it at which this ends
+        ShareInStreet = 0.25f; // the share of the steering that is left in between
 
     private Vector3? street;
     private float streetTime, letGoFor, turned, turnsTo, cornerTime = float.NegativeInfinity;
 
-    /// <summary>How he backs out round a corner.</summary>
+    /// <summary>How the car drives backwards round a corner.</summary>
     private const float
         TurnsOutAt = 3.2f, // in m/s
         TurnsRoundAt = 0.9f, // in radians a second
-        BacksOffFast = 6, // in m/s: from here on he is in haste
+        BacksOffFast = 6, // in m/s: a player who is faster than this is in haste, and is not slowed down
         LeastThrottle = 0.02f;
 
-    /// <summary>From how far a key is pressed to how far wheel and pedal go.</summary>
+    /// <summary>The movement of wheel and pedal, by how far the key is pressed.</summary>
     internal Curve controlCurve = Curve.Linear((-1, -1), (1, 1));
 
-    /// <summary>What one hears as long as the player holds the horn.</summary>
+    /// <summary>The sound of the horn.</summary>
     internal Func<CarInfo, string> horn = static _ => SoundType.None;
 
-    /// <summary>Where people can be found who stand in the way.</summary>
+    /// <summary>The layers of people, who may stand in the way.</summary>
     internal LayerMask sourceLayers;
 
     [Inject] private ICarView carView = null!;
@@ -73,7 +78,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private bool beaconLightChange;
     private int hornSound = VehicleStatus.NoSound;
 
-    /// <summary>Metres since they were last told.</summary>
+    /// <summary>Metres driven since the last report.</summary>
     private float wayInThisCar;
 
     protected override IVehicleView VehicleView => carView;
@@ -92,7 +97,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
 
     public bool IsEngineDrowned => vehicleMotorInWater && vehicleInfo is { DriveUnderWater: false };
 
-    /// <summary>The faster, the higher. From standing there is no jump.</summary>
+    /// <summary>The speed of a jump, in m/s. The faster the car, the higher it jumps; from a standstill it cannot.</summary>
     public float JumpSpeed => HasVehicle && vehicleInfo.IsAbleToJump ? vehicleInfo.JumpForce * carVehicleParent!.VelocityMagnitude : 0;
 
     public void Play(CarStatus status, IComplexCarPresenter presenter) => base.Play(status, presenter);
@@ -115,7 +120,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         animator.Set(VehicleUtils.BackOffHash, speed < -MinBackOffSpeed);
         if (IsTwoWheeler) vehicleIkController.FreeLegs(speed < -MinBackOffSpeed);
 
-        // On two wheels he cannot lean in the air or backwards.
+        // On two wheels the player cannot lean in the air or when he drives backwards.
         var canLean = !IsTwoWheeler || car is { groundedWheels: > 0, reversing: false };
         car.SetAccel(IsObeyed && (!vehicleMotorInWater || vehicleInfo.DriveUnderWater) ? LimitedThrottle(yAxis) : 0, parking: speed > StandingSpeed && yAxis < 0);
         if (car.brakeInput > 0 && MathF.Abs(xAxis) > FullSteering) car.SetBrake(ThrottleToTurnOut(-speed / MsecToKmh, MathF.Abs(car.localAngularVel.Y)));
@@ -133,7 +138,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         VehicleUtils.SetAimGuns(cameraManager, vehiclePresenterInstance, Time.Delta);
     }
 
-    /// <summary>What is missing until he drives along his street, in radians. Keys are too coarse for the last few degrees.</summary>
+    /// <summary>The angle to the direction of the street, in radians. The car turns the last few degrees by itself, for which keys are too coarse.</summary>
     private float FindStreet()
     {
         letGoFor = xAxis == 0 ? letGoFor + Clock.Step : 0;
@@ -150,14 +155,15 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     }
 
     /// <summary>
-    /// Back and aside pull it together, in town: the tail comes round. If he already brakes or steers when he does the other as well, or is faster,
-    /// he only wants to get round the corner. If he is slow he wants to back out of it. If he steers against the slide he has let go of it.
+    /// Whether the player pulls the handbrake, which makes the tail slide. He does so by pressing back and aside at the same moment at town
+    /// speed. If one key was held before, or the car is too fast, he only brakes for the corner; if it is slow, he wants to back off.
+    /// Steering the other way ends the slide.
     /// </summary>
     private bool PullsHandbrake(float speed)
     {
         var side = MathF.Abs(xAxis) > FullSteering ? Maths.Sign(xAxis) : 0;
         (steersFor, steersTo) = (side == steersTo ? steersFor + Clock.Step : 0, side);
-        // If he was too fast for it, he slows down soon.
+        // A car that is too fast for the slide will be slow enough soon, so the press is remembered.
         brakesFor = yAxis >= 0 ? 0 : speed > FastestSlide ? AtOnce : brakesFor + Clock.Step;
         if (side == 0 || yAxis >= 0) slidesTo = 0;
         else if (speed > SteadyHands.OnlyStops * MsecToKmh && MathF.Max(steersFor, brakesFor) < AtOnce) slidesTo = side;
@@ -229,7 +235,10 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     protected override void UpdateXInput(float value) => xAxis = controlCurve[value];
     protected override void UprateYInput(float value) => yAxis = controlCurve[Maths.Clamp(value, -accInputLimit, accInputLimit)];
 
-    /// <summary>Backwards with the wheels turned he wants to get round, and not across the street into the next wall.</summary>
+    /// <summary>
+    /// The throttle for driving backwards with the wheels turned. It is limited, so that the car turns round and does not cross
+    /// the street into the next wall.
+    /// </summary>
     private static float ThrottleToTurnOut(float pace, float turn) =>
         pace > BacksOffFast ? 1 : Maths.Clamp(5 - 4 * MathF.Max(pace / TurnsOutAt, turn / TurnsRoundAt), LeastThrottle, 1);
 
@@ -250,7 +259,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         Shown.SetEnableBeaconLight(status.BeaconLightEnable);
     }
 
-    /// <summary>It sounds as long as it is held, and whoever stands before the car leaps aside.</summary>
+    /// <summary>Sounds the horn while the key is held. People before the car leap aside.</summary>
     private void Honk(float value)
     {
         soundManager.Stop(hornSound);

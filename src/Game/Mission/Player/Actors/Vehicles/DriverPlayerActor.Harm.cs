@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What shots, crashes and water do to the vehicle and to who sits in it.</summary>
+/// <summary>What shots, crashes and water do to the vehicle and its driver.</summary>
 public abstract partial class DriverPlayerActor
 {
     protected const float IKWeightSmoothTime = 0.25f;
@@ -9,22 +9,22 @@ public abstract partial class DriverPlayerActor
     private const float LoudestCrash = 16;
     private const float MinSpeedForCollisionDestruction = 2, CollisionCooldown = 2;
 
-    /// <summary>The share of its health with which a vehicle burns behind him who has given it up.</summary>
+    /// <summary>The share of its health that a vehicle has left when the player has given it up. It burns.</summary>
     private const float GivenUp = 0.1f;
 
-    /// <summary>The share of his own that it costs him, or half of what he has left.</summary>
+    /// <summary>The share of the player's health that giving up costs him; half of what he has left if that is less.</summary>
     private const float Burns = 0.35f;
 
-    /// <summary>The share of what is left that a blow costs at most which must not blow it up.</summary>
+    /// <summary>The greatest share of its remaining health that a vehicle can lose at once while it must not blow up.</summary>
     protected const float MostOfIt = 0.92f;
 
-    /// <summary>Seconds from its first flames, or from when he got into them, in which nothing does.</summary>
+    /// <summary>Seconds after the first flames, or after the player got into a burning vehicle, in which it does not blow up.</summary>
     private const float TimeToGetOut = 3;
 
-    /// <summary>Seconds that a wreck can carry a body. Then it vanishes, with all that hangs on it.</summary>
+    /// <summary>Seconds for which a wreck can hold a body at most. Then the wreck disappears with all that is in it.</summary>
     private const float LongestInWreck = 4;
 
-    /// <summary>Health that somebody without breath loses each second.</summary>
+    /// <summary>Health that a player without breath loses each second.</summary>
     internal float underWaterDPS = 5;
 
     [Inject] protected IWaterManager waterManager = null!;
@@ -38,7 +38,7 @@ public abstract partial class DriverPlayerActor
     /// <summary>When the vehicle last struck sparks from somebody.</summary>
     private readonly Dictionary<int, float> collisionFilter = [];
 
-    /// <summary>Health as the player's skill makes it. The record has the same share of its own.</summary>
+    /// <summary>The vehicle's health with the player's skill. Its record has the same share of its own maximum.</summary>
     protected float vehicleHP, vehicleMaxHP;
 
     protected bool isPlayerDead, isDestroyed, playerInWater, vehicleMotorInWater;
@@ -50,13 +50,13 @@ public abstract partial class DriverPlayerActor
     /// <summary>Health lost for each metre a second of a crash.</summary>
     protected virtual float DamagePerSpeed => 5;
 
-    /// <summary>The body lies beside the wreck at once, instead of staying inside for a while.</summary>
+    /// <summary>Whether the body lies beside the wreck at once, and does not stay inside for a while.</summary>
     protected virtual bool FallsOutOfWreck => false;
 
     /// <summary>Where the engine drowns.</summary>
     protected virtual Vector3 MotorPosition => vehiclePresenterInstance!.GetDamageParticlePoint().Position;
 
-    /// <summary>Once a frame. False when nobody drives any more.</summary>
+    /// <summary>Call it once a frame. False if nobody drives any more.</summary>
     protected bool ProcessInside()
     {
         base.ProcessUpdate();
@@ -103,8 +103,8 @@ public abstract partial class DriverPlayerActor
     private bool IsAflame => vehicleHP <= vehicleMaxHP * VehicleStatus.Aflame;
     private bool HasTimeToGetOut => Time.Now < aflameSince + TimeToGetOut;
 
-    /// <summary>The health that a crash costs. What is lighter costs the less the lighter it is.</summary>
-    /// <param name="speed">How fast the two came together, in metres a second.</param>
+    /// <summary>The health that a crash costs. Lighter opponents cost less.</summary>
+    /// <param name="speed">Metres a second at which the two came together.</param>
     protected virtual float GetBlow(int otherID, Contact collision, float speed) =>
         speed * DamagePerSpeed * (collision.OtherBody is { } other ? MathF.Min(1, 2 * other.Mass / (other.Mass + VehicleBody.Mass)) : 1);
 
@@ -123,15 +123,15 @@ public abstract partial class DriverPlayerActor
         playerManager.GetCurrentPlayerPresenter().GetAnimator().Fire(VehicleUtils.PlayerDieHash);
     }
 
-    /// <summary>Offers the player to have it mended before the last blow lands.</summary>
+    /// <summary>Takes health from the vehicle. Before the last blow, the player is offered a repair.</summary>
     protected void DamageVehicle(float damage)
     {
         if (!HasVehicle || isStopped || vehicleInfo.Invulnerable || dontDieManager.IsGodMode()) return;
-        // However hard the first blow was, after the first flames there is time to get out before the next one ends it.
+        // After the first flames the player has time to get out, however hard the next blow is.
         if (!IsAflame && vehicleHP - damage <= vehicleMaxHP * VehicleStatus.Aflame) aflameSince = Time.Now;
         if (HasTimeToGetOut) damage = MathF.Min(damage, vehicleHP * MostOfIt);
         var id = vehicleStatus.VehicleID;
-        // The answer may come when he sits in another one.
+        // The player may sit in another vehicle when he answers.
         if (vehicleHP <= damage && dontDieManager.TrySavePlayer(() =>
         {
             if (IsContainsParentId(id)) GiveUp();
@@ -142,7 +142,7 @@ public abstract partial class DriverPlayerActor
         if (vehicleHP <= 0 && !vehicleStatus.IsDead) DestroyVehicle();
     }
 
-    /// <summary>Told that it is about to blow up, he gets out first.</summary>
+    /// <summary>The player has declined the repair: he gets out before the vehicle blows up.</summary>
     private void GiveUp()
     {
         SetHealth(MathF.Min(vehicleHP, vehicleMaxHP * GivenUp));
@@ -167,7 +167,7 @@ public abstract partial class DriverPlayerActor
         vfxManager.PlayEffect(hitVFXParams);
     }
 
-    /// <summary>How fast two things came together, over all places where they touch.</summary>
+    /// <summary>The speed at which two things came together, by the mean direction of all points at which they touch.</summary>
     protected static float ClosingSpeed(Contact collision)
     {
         var normal = Vector3.Zero;
@@ -175,7 +175,7 @@ public abstract partial class DriverPlayerActor
         return Vector3.Dot(collision.Velocity, Maths.Normalise(normal));
     }
 
-    /// <summary>Right before the vehicle turns into a wreck.</summary>
+    /// <summary>Called right before the vehicle turns into a wreck.</summary>
     protected virtual void OnDestroyed() { }
 
     private void SetHealth(float value)
@@ -205,7 +205,7 @@ public abstract partial class DriverPlayerActor
         playerManager.CallDie();
     }
 
-    /// <summary>The dead sit for a moment, then they fall out. True once he has.</summary>
+    /// <summary>A dead driver stays in his seat for a moment and then falls out. True when he has.</summary>
     private bool FallOut()
     {
         deadTime += Time.Delta;
@@ -237,7 +237,7 @@ public abstract partial class DriverPlayerActor
         playerPresenter!.GetBodyPartPosRot(HumanBone.Head, out var head, out _);
         playerInWater = waterManager.IsInWater(head);
         var view = playerInWater ? CameraModeInWater : CameraMode;
-        // Scenes that hold the time have a view of their own.
+        // While the game is paused for a scene, the scene has its own view.
         if (Time.Scale > 0 && cameraManager.GetCurrentMode().GetName() != view) cameraManager.SetMode(view, vehicleInfo!.GetName());
         if (playerInWater && !isPlayerDead) Breathe();
         if (!HasVehicle) return;
@@ -248,7 +248,7 @@ public abstract partial class DriverPlayerActor
     private void Breathe()
     {
         if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
-        // Nothing holds him on a saddle: he comes up for air.
+        // On a saddle the player can simply leave and come up for air.
         else if (vehicleInfo!.DriveUnderWater) LeaveVehicle();
         else playerManager.Hit(new HitParams { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = underWaterDPS * Time.Delta, DamageType = DamageType.Water });
     }

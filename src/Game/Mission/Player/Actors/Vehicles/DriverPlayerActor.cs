@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player sits in a vehicle and moves it. What all kinds share: seat, keys, view, guns, radio, health, and the ways out.
-/// How the kind moves and sounds is told by who derives.
+/// The player sits in a vehicle and drives it. Here is what all kinds share: seat, keys, view, guns, radio, health, and the ways out. Derived actors
+/// add how their kind moves and sounds.
 /// </summary>
 public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollisionEnterManager, IVoidZoneReactable, IAvailableToDefaultActor
 {
@@ -10,7 +10,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 
     private const float MinPitch = 0.5f, MaxPitch = 1.2f, IdleVolume = 0.4f;
 
-    /// <summary>Metres from the tail to who jumps.</summary>
+    /// <summary>Metres from the vehicle's tail to a player who jumps out in the air.</summary>
     private const float RoomBehind = 1.5f;
 
     [Inject] protected IInputManager inputManager = null!;
@@ -31,7 +31,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>In km/h, by the player's skill.</summary>
     protected float speedLimit;
 
-    /// <summary>How far he can press the pedal, by his skill.</summary>
+    /// <summary>How far the player can press the pedal, by his skill.</summary>
     protected float accInputLimit;
 
     /// <summary>The vehicle, or its wreck.</summary>
@@ -43,16 +43,16 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     protected abstract IVehicleView VehicleView { get; }
     protected abstract IVehicleInteractUIController InteractControls { get; }
 
-    /// <summary>The camera's mode out of the water.</summary>
+    /// <summary>The camera's mode while the player's head is above water.</summary>
     protected virtual string CameraMode => CameraBehaviourNames.ThirdPersonCarCameraName;
 
-    /// <summary>The camera's mode while his head is under water.</summary>
+    /// <summary>The camera's mode while the player's head is under water.</summary>
     protected virtual string CameraModeInWater => CameraBehaviourNames.CarInWaterCameraName;
 
-    /// <summary>Where others look for him: the seat, or the whole machine.</summary>
+    /// <summary>The place that others aim at: the seat, or the whole machine.</summary>
     protected virtual Transform AimedAt => Body;
 
-    /// <summary>Keeps hands and feet on the controls; none for who sits unseen.</summary>
+    /// <summary>Keeps hands and feet on the controls; none if the driver cannot be seen.</summary>
     protected virtual HumanoidInVehicleIKController? SeatControl => null;
 
     protected Body VehicleBody => vehiclePresenterInstance!.GetRigidBody();
@@ -98,7 +98,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         if (HasVehicle)
         {
             var (beside, ahead) = (Seat.GetOpenPosition(), vehicleTransform.Forward);
-            // In the air whatever is beside him would hit him: it flies on before him.
+            // In the air the player appears behind the vehicle. Beside it, it would hit him.
             if (IsHighUp) Body.Place(vehicleTransform.Position - ahead * (vehicleInfo.VehicleDimensions.Z / 2 + RoomBehind), Maths.LookRotation(ahead with { Y = 0 }));
             else Body.Place(beside.Position, beside.Rotation);
         }
@@ -114,7 +114,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         defaultActor.Play();
     }
 
-    /// <summary>For vehicles that are entered by their id: takes it from its owner and shows it. Otherwise he stays on his feet.</summary>
+    /// <summary>For kinds that are entered by their id: takes the vehicle from its owner and shows it. If that fails, the player stays on foot.</summary>
     protected void Play<TStatus, TPresenter>(int vehicleId, Template presenterPrefab) where TStatus : VehicleStatus where TPresenter : class, IPhysicsVehiclePresenter
     {
         var owner = Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) ?? specialVehicleManager;
@@ -130,10 +130,10 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         defaultActor.Play(interpolate: true);
     }
 
-    /// <summary>For kinds that others drive, too.</summary>
+    /// <summary>Throws other people out of the vehicle, for kinds that they can drive.</summary>
     protected virtual void ThrowOutCrew(VehicleStatus status, IPhysicsVehiclePresenter presenter) { }
 
-    /// <summary>Takes the wheel.</summary>
+    /// <summary>Puts the player at the wheel.</summary>
     protected void Play(VehicleStatus status, IPhysicsVehiclePresenter presenter)
     {
         Begin();
@@ -159,10 +159,10 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         lastPosition = Body.Position;
     }
 
-    /// <summary>What the kind needs besides. The vehicle is held, the player sits.</summary>
+    /// <summary>Called when the player sits in the vehicle, for whatever else the kind needs.</summary>
     protected virtual void OnPlay() { }
 
-    /// <summary>Lets go of everything but the vehicle itself.</summary>
+    /// <summary>Frees everything but the vehicle itself.</summary>
     protected override void Stop()
     {
         StopEngineSound();
@@ -198,7 +198,10 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     protected virtual void UpdateXInput(float value) => xAxis = value;
     protected virtual void UprateYInput(float value) => yAxis = value;
 
-    /// <summary>What the player's skills make of the vehicle. The limits of the model are the first and the last of them.</summary>
+    /// <summary>
+    /// Works out health, speed limit and throttle from the player's skills. Without skill the speed limit is the model's
+    /// lowest, with full skill its highest.
+    /// </summary>
     protected virtual void UpdateStatsValues(StatsRecalculateEventParametrs parametrs)
     {
         if (!HasVehicle) return;
@@ -208,7 +211,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         accInputLimit = DefaultAccelerationLimit + statsManager.GetStatValue(StatTypes.CarAcceleration);
     }
 
-    /// <summary>The metres of the last step count towards these.</summary>
+    /// <summary>Adds the metres of the last step to this statistic.</summary>
     protected float CountDistance(GameStatisticsType type)
     {
         var way = Vector3.Distance(Body.Position, lastPosition);
@@ -217,23 +220,23 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         return way;
     }
 
-    /// <summary>At the limit the throttle only works against the motion.</summary>
+    /// <summary>At the speed limit the throttle only works against the motion.</summary>
     protected float LimitedThrottle(float throttle) => MathF.Abs(Speed) >= speedLimit && Maths.Sign(Speed) == Maths.Sign(throttle) ? 0 : throttle;
 
-    /// <summary>The dead get nowhere, nor does who waits for a start.</summary>
+    /// <summary>Whether the vehicle obeys the keys. It does not if the player is dead or waits for the start of a race.</summary>
     protected bool IsObeyed => !isPlayerDead && questManager.IsCarAccelerationAllowed();
 
-    /// <summary>For kinds whose engine runs only as long as the player drives.</summary>
+    /// <summary>For kinds whose engine runs only while the player drives.</summary>
     protected void StartEngineSound(string sound)
     {
         engineSound = vehicleStatus!.EngineSoundID = soundManager.Play(sound, vehicleTransform, 0);
         soundManager.SetParams(engineSound, 1, 0);
     }
 
-    /// <param name="force">What the engine gives, as a share of its best.</param>
+    /// <param name="force">The power of the engine, as a share of its greatest.</param>
     protected void SoundEngine(float volume, float force) => soundManager.SetParams(engineSound, volume * Maths.Lerp(IdleVolume, 1, force), Maths.Clamp(force, MinPitch, MaxPitch));
 
-    /// <summary>Hands the vehicle to whom it belongs, unless it is a wreck by now.</summary>
+    /// <summary>Gives the vehicle back to its owner, unless it has become a wreck.</summary>
     protected void GiveBack()
     {
         Stop();

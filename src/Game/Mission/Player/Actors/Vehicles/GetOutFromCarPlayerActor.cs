@@ -3,8 +3,8 @@ using static Ostrel.Zelkor.Mission.CheckObstaclesResult;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Brings the player out of a vehicle: by a door that can be opened, with a leap when it is fast, and to any free place
-/// when it lies on its side or is shut in. Then the vehicle goes back to an owner.
+/// Takes the player out of a vehicle: by a door that can be opened, with a leap if the vehicle is fast, and to any free place if it lies on its side
+/// or is shut in. Then the vehicle goes back to an owner.
 /// </summary>
 public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCarPlayerActor
 {
@@ -30,16 +30,18 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
 
     private const float TeleportDotThreshold = 0.7f, IKWeightSmoothTime = 0.25f, StartExitAnimationAfterOpenDoorDelay = 0.5f, RoomOverboard = 1.2f;
 
-    /// <summary>What blocks a door.</summary>
+    /// <summary>The layers of things that can block a door.</summary>
     internal LayerMask exitObstacleLayers;
 
-    /// <summary>Seconds from the seat to the feet on the ground, and from a leap to the fall.</summary>
-    internal float timeWaitBeforeStanding = 2, timeWaitBeforeRagdoll = 1;
+    /// <summary>Seconds.</summary>
+    internal float
+        timeWaitBeforeStanding = 2, // from the seat to the feet on the ground
+        timeWaitBeforeRagdoll = 1; // from a leap to the fall
 
-    /// <summary>In metres a second: faster, he leaps out; slower, the vehicle is held by its brake.</summary>
+    /// <summary>Metres a second. From a faster vehicle the player leaps; a slower one is braked.</summary>
     internal float jumpOutSpeedThreshold = 5;
 
-    /// <summary>However fast the vehicle was, the body flies no faster.</summary>
+    /// <summary>Metres a second. The body flies no faster than this, however fast the vehicle was.</summary>
     internal float maxSpeedForRagdoll = 5;
 
     [Inject] private IQuestManager questManager = null!;
@@ -82,7 +84,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         HandleStates();
     }
 
-    /// <summary>A slow vehicle comes to a halt. A fast one rolls on as it was driven.</summary>
+    /// <summary>Brakes a slow vehicle. A fast one rolls on.</summary>
     public override void ProcessFixedUpdate()
     {
         if (!HasVehicle) return;
@@ -121,7 +123,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
 
-    /// <summary>The vehicle goes back to its owner all the same.</summary>
+    /// <summary>Even if the player dies, the vehicle goes back to its owner.</summary>
     public override void PlayerDie()
     {
         if (isStopped) return;
@@ -204,7 +206,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     private void CheckExitObstacles()
     {
         var isUpright = vehiclePresenterInstance!.GetRootGameObject().Transform.Up.Y >= TeleportDotThreshold;
-        // A boat that is left to itself is no place to fall down in.
+        // A fast or tilted boat has no place to stand, so the player jumps overboard.
         currentState = GetVehiclePrototype() == VehiclePrototype.Ship && (IsFast || !isUpright) ? GetOutFromCarActorState.Overboard
             : !isUpright ? GetOutFromCarActorState.ExtremalExit
             : vehicleExitObstacleChecker.CheckDriverExit() == Clear ? GetOutFromCarActorState.OpenDriverDoor
@@ -234,12 +236,12 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
             CompleteActor();
             return;
         }
-        // The door falls shut behind him, not through him.
+        // The player moves clear of the door, which falls shut behind him.
         passage = new(Body, vehiclePresenterInstance!, Seats[seat].GetOpenPosition(), timeWaitBeforeStanding, GetVehiclePrototype() == VehiclePrototype.Car ? SeatPassage.ClearOfDoor : default);
         SetTimedTransition(timeWaitBeforeStanding, GetOutFromCarActorState.Stand);
     }
 
-    /// <summary>He hangs in the door for a moment. When something comes too close meanwhile, he is thrown elsewhere.</summary>
+    /// <summary>The player hangs in the door for a moment. If something comes too close, he is thrown out at another place.</summary>
     private void JumpOut(int seat)
     {
         if (jumpEndTime < 0)
@@ -266,7 +268,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         Body.Place(vehicleExitObstacleChecker.GetFreeAroundExitPoint(), vehiclePresenterInstance!.GetRotation());
     }
 
-    /// <summary>Over the side where there is room, clear of hull and engines.</summary>
+    /// <summary>Puts the player into the water beside the boat, clear of hull and engines.</summary>
     private void GoOverboard()
     {
         var boat = vehiclePresenterInstance!.GetRootGameObject().Transform;
@@ -286,7 +288,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         questManager.GetActionReceiver().PlayerGetOutVehicleQuestAction(position);
     }
 
-    /// <summary>Above nothing but air he keeps his head, for he may have a parachute.</summary>
+    /// <summary>In the air the player does not go limp, because he may have a parachute.</summary>
     private void RagdollActor()
     {
         if (IsHighUp)
@@ -300,7 +302,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         questManager.GetActionReceiver().PlayerGetOutVehicleQuestAction(position);
     }
 
-    /// <summary>Returns where the vehicle stands.</summary>
+    /// <summary>Returns the place of the vehicle.</summary>
     private Vector3 StopAndRemoveCar()
     {
         var position = vehiclePresenterInstance!.GetPosition();

@@ -1,13 +1,16 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Holds a car by its brake while the player walks to it. A car that lies on its roof and can get up is waited for.</summary>
-/// <param name="isLight">The player would push it along before him for ever. He puts it up himself when it lies.</param>
+/// <summary>Brakes a car while the player walks to it. If it lies on its roof and can right itself, he waits for that.</summary>
+/// <param name="isLight">
+/// Whether the vehicle is a light one. It is held in its place, or the player would push it along, and he puts it up himself if it lies on its side.
+/// </param>
 internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bool isLight)
 {
     private const float TeleportDotThreshold = 0.7f, StandsFirmly = 0.9f;
 
-    /// <summary>Degrees a second at which he puts it up, and metres in which there is ground below it.</summary>
-    private const float PutUpSpeed = 250, Ground = 1.5f;
+    private const float
+        PutUpSpeed = 250, // degrees a second at which the player puts it up
+        Ground = 1.5f; // metres below it within which there must be ground
 
     private bool isPutUp;
 
@@ -19,7 +22,7 @@ internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bo
         carParent.FixedUpdateProcess(false);
     }
 
-    /// <summary>One step of lifting it on to its wheels, where these are; false once it stands.</summary>
+    /// <summary>One step of lifting the vehicle on to its wheels, without moving these. False when it stands.</summary>
     public bool PutUp(LayerMask ground)
     {
         var vehicle = body.Transform;
@@ -37,8 +40,8 @@ internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bo
 
     public void Release() => body.IsKinematic = false;
 
-    /// <summary>True while the player has to wait at the door.</summary>
-    /// <param name="dotPlayerCar">How upright the car is beside him.</param>
+    /// <summary>Whether the player has to wait at the door.</summary>
+    /// <param name="dotPlayerCar">How upright the car stands beside the player, as a cosine.</param>
     public bool Chase(float dotPlayerCar) =>
         carParent.VehicleAssistForUpdate is { autoRollOver: true } assist && (dotPlayerCar < TeleportDotThreshold || assist.RolledOver);
 }

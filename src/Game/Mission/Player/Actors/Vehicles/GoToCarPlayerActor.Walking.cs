@@ -2,42 +2,47 @@ using static Ostrel.Zelkor.Mission.CheckObstaclesResult;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Which door, and how he gets there.</summary>
+/// <summary>Chooses the door and leads the player there.</summary>
 public sealed partial class GoToCarPlayerActor
 {
     private const float AdditionalPlayerRotateSpeed = 6, IgnoreAvoidDinamicObstaclesDistance = 0.5f;
 
-    /// <summary>He runs, and walks the last metres.</summary>
-    private const float WalkingDistance = 1.6f, SlowestPace = 0.4f;
+    private const float
+        WalkingDistance = 1.6f, // metres before the door at which the player walks and no longer runs
+        SlowestPace = 0.4f; // his least speed, as a share
 
-    /// <summary>Metres by which the other side must be nearer for him to go there instead.</summary>
+    /// <summary>Metres by which the way to the other side must be shorter for the player to go there.</summary>
     private const float ChangesSide = 0.5f;
 
-    /// <summary>Seconds in which he turns to the door that he has reached.</summary>
+    /// <summary>Seconds in which the player turns to the door that he has reached.</summary>
     private const float TurnToDoorTime = 0.2f;
 
-    /// <summary>Metres between him and the bodywork.</summary>
+    /// <summary>Metres between the player and the bodywork at its corners.</summary>
     private const float RoomAtCorner = 0.5f;
 
-    /// <summary>Metres a second for the last steps to the handle.</summary>
+    /// <summary>Metres a second of the last steps to the handle.</summary>
     private const float StepSpeed = 2.2f;
 
-    /// <summary>Metres from which he swings himself on to a saddle, and from its middle to where he stands beside it.</summary>
-    private const float ReachOfSaddle = 1.05f, BesideSaddle = 0.75f;
+    /// <summary>Metres.</summary>
+    private const float
+        ReachOfSaddle = 1.05f, // from the saddle, within which the player gets on
+        BesideSaddle = 0.75f; // from the middle of the saddle to where he stands beside it
 
-    /// <summary>Seconds on his way after which he swings himself on from farther off, and by how many metres for each further second.</summary>
-    private const float LongestWayToSaddle = 0.8f, Haste = 2;
+    /// <summary>A player who is held up gets on from farther away.</summary>
+    private const float
+        LongestWayToSaddle = 0.8f, // seconds after which this begins
+        Haste = 2; // metres that are added for each further second
 
-    /// <summary>What he steps aside for.</summary>
+    /// <summary>The layers of things that the player steps aside for.</summary>
     internal LayerMask collisionLayerMask;
 
-    /// <summary>Where people are found.</summary>
+    /// <summary>The layers of people.</summary>
     internal LayerMask sourceLayers;
 
-    /// <summary>What blocks a door.</summary>
+    /// <summary>The layers of things that can block a door.</summary>
     internal LayerMask enterObstacleLayers;
 
-    /// <summary>How near to the door he must come, in metres.</summary>
+    /// <summary>Metres from the door at which the player has reached it.</summary>
     internal float stopChasegDistance = 0.2f;
 
     private readonly VehicleExitObstacleChecker vehicleExitObstacleChecker = new();
@@ -45,22 +50,22 @@ public sealed partial class GoToCarPlayerActor
     private Elbows elbows = null!;
     private WalkToPlace walk = null!;
 
-    /// <summary>0 is the driver's, 1 the passenger's.</summary>
+    /// <summary>0 is the driver's door, 1 the passenger's.</summary>
     private int currentOpenDoor;
 
-    /// <summary>1 on its right and −1 on its left, once he has chosen.</summary>
+    /// <summary>The side on which the player gets on: 1 right, −1 left, 0 while that is open.</summary>
     private int sideOfSaddle;
 
-    /// <summary>1 to pass before it and −1 behind it on the way to the other side, once he has chosen.</summary>
+    /// <summary>The end of the vehicle round which the player walks to the other side: 1 front, −1 rear, 0 while that is open.</summary>
     private int endToPass;
 
-    /// <summary>There is no door on his side: he climbs in there all the same, instead of running round the whole machine.</summary>
+    /// <summary>Whether the player climbs in where there is no door. The door is on the other side, and the way round the machine would be long.</summary>
     private bool isOppositeDoor;
 
-    /// <summary>Where he gets in.</summary>
+    /// <summary>The place from which the player gets in.</summary>
     private Vector3 Threshold => isOppositeDoor ? Opposite(Door) : Door.GetOpenPosition().Position;
 
-    /// <summary>From the top of the vehicle he climbs down to a door. If there is none, or it lies upside down, he is inside at once.</summary>
+    /// <summary>A player who stands on the vehicle is put beside a free door. If there is none, or the car lies upside down, he is inside at once.</summary>
     private void CheckEnterObstacles()
     {
         currentOpenDoor = 0;
@@ -89,7 +94,7 @@ public sealed partial class GoToCarPlayerActor
 
     private bool IsSaddled => vehicleInfo!.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle;
 
-    /// <summary>A saddle is mounted from the side on which one stands, and what lies is put up first.</summary>
+    /// <summary>Walks to the side of the saddle that is nearer. A vehicle that lies on its side is put up first.</summary>
     private void GoToSaddle()
     {
         var saddle = Seats[0].GetSitPosition().Position with { Y = VehicleRoot.Position.Y };
@@ -115,7 +120,7 @@ public sealed partial class GoToCarPlayerActor
         bool IsWalled(int side) => VehicleRoot.Up.Y > StandsFirmly && vehicleExitObstacleChecker.HasObstacle(saddle, saddle + right * (side * BesideSaddle)) == ExistNoBody;
     }
 
-    /// <summary>He stands still meanwhile, though the vehicle carries him already.</summary>
+    /// <summary>The player stands still while he puts the vehicle up, although his body is already fixed to it.</summary>
     private void PutUp()
     {
         var (place, turn) = (Body.Position, Body.Rotation);
@@ -131,8 +136,8 @@ public sealed partial class GoToCarPlayerActor
     private bool CarIsInvert() => VehicleRoot.Up.Y <= 0;
 
     /// <summary>
-    /// The nearer door, unless the other one is easier to get through: a free one beats one behind things that may move on,
-    /// and these beat a wall.
+    /// Chooses the nearer door, unless the other one is easier to get through. A free door is best; then one that people or cars block, which
+    /// may move on; then one at a wall.
     /// </summary>
     private void SelectOpenPosition(out CheckObstaclesResult obstacles)
     {
@@ -152,7 +157,10 @@ public sealed partial class GoToCarPlayerActor
 
     private Vector3 Opposite(VehicleSit door) => VehicleRoot.ToWorld(VehicleRoot.ToLocal(door.GetOpenPosition().Position) * new Vector3(-1, 1, 1));
 
-    /// <summary>One step to the door; true once he stands there. From the other side he passes two corners first, and from the bumper one.</summary>
+    /// <summary>
+    /// One step to the door; true when the player stands there. From the other side of the car he passes two corners on
+    /// the way, and from its ends one.
+    /// </summary>
     private bool MoveToDoor()
     {
         var (door, at, half) = (VehicleRoot.ToLocal(Threshold), VehicleRoot.ToLocal(Body.Position), vehicleInfo!.VehicleDimensions / 2);
@@ -168,7 +176,7 @@ public sealed partial class GoToCarPlayerActor
         return false;
     }
 
-    /// <summary>1 to pass before it and −1 behind it: there where he gets through, or else the shorter way.</summary>
+    /// <summary>Chooses the end of the vehicle round which to walk: 1 front, −1 rear. It is the one with a free way, or else the shorter way.</summary>
     private int FindWayRound(float side, int shorter)
     {
         return !IsClear(shorter) && IsClear(-shorter) ? -shorter : shorter;
@@ -179,8 +187,8 @@ public sealed partial class GoToCarPlayerActor
     private Vector3 Corner(float side, float end) =>
         VehicleRoot.ToWorld(new(side * (vehicleInfo!.VehicleDimensions.X / 2 + RoomAtCorner), 0, end * (vehicleInfo.VehicleDimensions.Z / 2 + RoomAtCorner)));
 
-    /// <summary>One step; true once he stands there.</summary>
-    /// <param name="isCorner">He only passes there.</param>
+    /// <summary>One step; true when the player has reached the place.</summary>
+    /// <param name="isCorner">Whether the place is a corner that he only passes.</param>
     private bool Move(Vector3 place, bool isCorner = false)
     {
         var hasArrived = walk.Go(place, IgnoreAvoidDinamicObstaclesDistance, toTheLeft: currentOpenDoor == 1);

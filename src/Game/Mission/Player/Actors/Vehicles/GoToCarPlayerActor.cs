@@ -3,8 +3,8 @@ using static Ostrel.Zelkor.Mission.CheckObstaclesResult;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// From the key beside a vehicle to the driver's seat: the player walks to a door, opens it, throws out whoever sits there,
-/// and gets in. Any other key breaks it off; then the vehicle goes back to whom it came from.
+/// Takes the player from the ground beside a vehicle into the driver's seat: he walks to a door, opens it, throws out the driver, and gets in. Any
+/// other key breaks this off; then the vehicle goes back to its owner.
 /// </summary>
 public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPlayerActor
 {
@@ -12,32 +12,34 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
 
     private const float TeleportDotThreshold = 0.7f, InteractInputSensitivity = 10, StepBack = 0.1f;
 
-    /// <summary>His hand at the door.</summary>
+    /// <summary>The player's hand at the door.</summary>
     private const float
-        TakesHandle = 0.22f, // share of the opening at which it is on the handle
-        LetsGoOfHandle = 0.6f, // and at which it lets go of it
-        ToFingers = 0.1f; // metres from the wrist
+        TakesHandle = 0.22f, // the share of the opening at which it takes the handle
+        LetsGoOfHandle = 0.6f, // and the share at which it lets go
+        ToFingers = 0.1f; // metres from the wrist to the fingers
 
     /// <summary>A car that lies on its side or its roof.</summary>
     private const float
-        LongestToGetUp = 5, // seconds for which he waits until it has rolled back on to its wheels
-        ReachOfWreck = 2.5f, // metres from its bodywork at which he gets into one that does not
-        StandsFirmly = 0.97f; // how upright it stands on its wheels: 1 is level
+        LongestToGetUp = 5, // seconds for which the player waits until it has rolled back on to its wheels
+        ReachOfWreck = 2.5f, // metres from the bodywork within which he gets into one that does not
+        StandsFirmly = 0.97f; // the least cosine at which it counts as standing on its wheels
 
-    /// <summary>Seconds that he runs to and fro between posts and benches, and on the whole way, before he climbs in from where he is.</summary>
-    private const float LongestDetour = 2.5f, LongestWalk = 4.5f;
+    /// <summary>Seconds after which the player climbs in from where he is.</summary>
+    private const float
+        LongestDetour = 2.5f, // of running to and fro between obstacles
+        LongestWalk = 4.5f; // on the whole way
 
-    /// <summary>How much faster he is where he is shot at, or the police see him.</summary>
+    /// <summary>How many times faster the player moves under fire, or when the police see him.</summary>
     private const float UnderFire = 1.5f;
 
     private static readonly InputType[] interactInputs = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Shoot, InputType.Fire2, InputType.Sprint];
 
     internal Template complexCarPresenterPrefab = null!, complexHelicopterPresenterPrefab = null!;
 
-    /// <summary>A body for somebody who sits in a vehicle.</summary>
+    /// <summary>The presenter for somebody who sits in a vehicle.</summary>
     internal Template npcPresenterPrefab = null!;
 
-    /// <summary>Of the player's shoes.</summary>
+    /// <summary>The surface of the player's shoes.</summary>
     internal Surface playerPhysicMaterial = null!;
 
     /// <summary>Shares of the way a second.</summary>
@@ -125,7 +127,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     {
         if (layerIndex != 0 || currentState != GoToCarActorState.OpenDoor || Door.GetHandle() is not { } handle) return;
         var weight = MathF.Min(openDoorProgress, LetsGoOfHandle - openDoorProgress) / TakesHandle;
-        // He stands behind the door, so the hand is the one towards its hinge.
+        // The player stands behind the door, so he uses the hand on the side of its hinge.
         if (weight > 0) Animator.Reach(currentOpenDoor == 0 ? Limb.LeftHand : Limb.RightHand, handle.Position - Body.Forward * ToFingers, weight);
     }
 
@@ -149,7 +151,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
 
     public override void OnQuestRestart() => LeaveVehicle();
 
-    /// <summary>Breaks off, and the player stands beside the vehicle.</summary>
+    /// <summary>Breaks off. The player stands beside the vehicle.</summary>
     public override void LeaveVehicle()
     {
         if (isStopped) return;
@@ -164,7 +166,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         ragdollPlayerActor.Play();
     }
 
-    /// <summary>The vehicle is hit before the player sits in it.</summary>
+    /// <summary>Until the player sits in the vehicle, hits on it are not hits on him.</summary>
     public override void Hit(HitParams hitParams)
     {
         if (!IsLastHit(hitParams)) return;
@@ -207,7 +209,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         base.Stop();
     }
 
-    /// <summary>Takes the vehicle from its owner. False, and nobody has lost anything, when the player cannot get in.</summary>
+    /// <summary>Takes the vehicle from its owner. If the player cannot get in, returns false and changes nothing.</summary>
     private bool Take(int vehicleId)
     {
         if (Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) is not { } owner || owner.RemoveVehicleControl(vehicleId) is not { } status) return false;
@@ -290,7 +292,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             GoToSaddle();
             return;
         }
-        // A car that lies on its doors gets up first, and nobody walks under it meanwhile.
+        // If the car lies on its side, it must roll back first, and the player must not walk under it.
         var upright = Vector3.Dot(VehicleRoot.Up, Body.Up);
         SelectOpenPosition(out var obstacles);
         var isBlocked = obstacles is ExistNoBody or NoSitPosition;
@@ -327,7 +329,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             currentState = GoToCarActorState.Sit;
             return;
         }
-        // The door needs room to swing.
+        // The player stops where the door has room to swing.
         var steps = MathF.Max(TurnToDoorTime, Vector3.Distance(Body.Position, Door.GetOpenPosition().Position) / StepSpeed) / haste;
         passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), steps, SeatPassage.ClearOfDoor);
         Animator.Set(VehicleUtils.PlayerForwardHash, SlowestPace);
@@ -344,7 +346,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         }
     }
 
-    /// <summary>Into what cannot get up by itself.</summary>
+    /// <summary>Gets into a vehicle that cannot right itself.</summary>
     private void ClimbIn()
     {
         if (!IsAtBodywork)
@@ -386,7 +388,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (vehicleStatus!.NpcStatus is not null && crew is not null)
         {
             Animator.SetWeight(weaponLayerWeightIndex, 0);
-            // Two people move together here.
+            // The player and the driver move together in this clip, so it plays at its usual speed.
             Animator.Speed = 1;
             if (vehicleStatus.FreezeAmount > 0) crew.TeleportInside();
             else crew.EjectNpc(currentOpenDoor, Animator);
@@ -409,7 +411,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (sitProgress >= 1 || vehicleInfo!.TeleportInVehicle) currentState = GoToCarActorState.Control;
     }
 
-    /// <summary>Whichever door he took, he ends in the driver's seat.</summary>
+    /// <summary>The player takes the driver's seat, whichever door he used.</summary>
     private void Control()
     {
         crew?.TeleportInside();
@@ -432,7 +434,10 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         }
     }
 
-    /// <summary>The police miss a car of theirs in which nobody sat, too, and an officer who sees it minds any other. What he has driven already is his.</summary>
+    /// <summary>
+    /// Reports the theft. The police notice the theft of a police car even if nobody sat in it, and of any other car if an officer sees it. A car
+    /// that the player has driven before counts as his own.
+    /// </summary>
     private void ReportTheft()
     {
         var id = vehicleStatus!.VehicleID;
@@ -474,7 +479,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         Animator.Set(VehicleUtils.PlayerSideHash, 0f);
     }
 
-    /// <summary>Back on his feet, a little away from the vehicle.</summary>
+    /// <summary>Puts the player back on his feet, a little away from the vehicle.</summary>
     private void ResetPlayerState()
     {
         StopWalking();

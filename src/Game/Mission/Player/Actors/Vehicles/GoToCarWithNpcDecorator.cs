@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The driver of the car that the player walks to. He is seen there, and thrown out when the player has opened the door; his passenger leaves by the
-/// other one. The police hear of it once.
+/// The people in the car that the player walks to. The driver is thrown out when the player has opened the door, and the passenger leaves by the
+/// other one. The crime is reported once.
 /// </summary>
 public sealed class GoToCarWithNpcDecorator : ISubBean
 {
@@ -21,7 +21,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
     private List<NPCStatus?> People => car.Status.NpcStatus ?? [];
 
     /// <summary>Seats them, with the engine running.</summary>
-    /// <param name="figure">The pooled presenter of somebody who sits.</param>
+    /// <param name="figure">The pooled presenter of a person who sits.</param>
     public void Play(CarStatus status, IVehiclePresenter presenter, Template figure)
     {
         (car, seats) = (new(status, presenter), new(context, figure));
@@ -32,7 +32,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
     public List<int> GetIds() => [.. People.OfType<NPCStatus>().Select(static person => person.NPCID)];
     public bool Contains(int id) => People.Exists(person => person?.NPCID == id);
 
-    /// <summary>One physics step of throwing them out. The record has no crew once it is done.</summary>
+    /// <summary>One physics step of throwing them out. When it is done, the car's record has no crew any more.</summary>
     public void EjectNpc(int openDoor, Animator playerAnimator)
     {
         if (ejectProgress < 1)
@@ -66,7 +66,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
         car.Status.NpcStatus = null;
     }
 
-    /// <summary>Puts them out beside their doors at once, where they fall.</summary>
+    /// <summary>Puts them on the ground beside their doors at once.</summary>
     public void TeleportInside()
     {
         var isReported = false;
@@ -94,7 +94,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
             if (People[seat] is { } person && person.NPCID == stuff.TargetID) helpers.Update(stuff, FigureAt(seat), person);
     }
 
-    /// <summary>Takes them out of sight; the record still has them.</summary>
+    /// <summary>Takes their presenters back. The car's record keeps them.</summary>
     public void ReturnToOwner() => seats.Release(car);
 
     private INPCPresenter? FigureAt(int seat) => seat < car.NPCSits?.Length ? car.NPCSits[seat]?.TransportNpcPresenter : null;
@@ -115,7 +115,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
         playerAnimator.Set(VehicleUtils.PlayerEjectHash, isPulled);
     }
 
-    /// <summary>The movement has brought the hips out of the car; now the feet are below them.</summary>
+    /// <summary>The clip has moved the hips out of the car. Puts the person's own place below them.</summary>
     private static void StandWhereHeStepped(INPCPresenter figure, float ground)
     {
         if (figure.GetModelHelper().GetBoneTransform(HumanBone.Hips) is not { } hips) return;

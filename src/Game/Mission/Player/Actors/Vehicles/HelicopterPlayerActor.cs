@@ -40,7 +40,7 @@ public sealed class HelicopterPlayerActor : FlyingPlayerActor, IHelicopterPlayer
         CountDistance(GameStatisticsType.DriveHelicopter);
     }
 
-    /// <summary>His own rockets do not bring him down.</summary>
+    /// <summary>The player's own rockets do not damage the helicopter.</summary>
     public override void Hit(HitParams hitParams)
     {
         if (hitParams.OtherId != playerManager.GetPlayerID()) base.Hit(hitParams);
@@ -67,7 +67,7 @@ public sealed class HelicopterPlayerActor : FlyingPlayerActor, IHelicopterPlayer
 
     protected override void OnDestroyed() => StopRotorSound();
 
-    /// <summary>The rotor goes on turning, and sounding, for whoever gets the helicopter.</summary>
+    /// <summary>The rotor goes on turning and sounding for the next owner.</summary>
     protected override void Stop()
     {
         playerWeaponManager.SetModificator(null);
@@ -89,7 +89,7 @@ public sealed class HelicopterPlayerActor : FlyingPlayerActor, IHelicopterPlayer
         vehicleStatus.EngineSoundID = VehicleStatus.NoSound;
     }
 
-    /// <summary>The guns turn only so far from the nose.</summary>
+    /// <summary>Limits how far the guns turn from the nose.</summary>
     private sealed class HelicopterWeaponModificator : DefaultWeaponModificator
     {
         private const float XMaxAngle = MathF.PI / 3, YMaxAngle = MathF.PI / 4;

@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Walks in a mech, to where the player pushes as the camera sees it.</summary>
+/// <summary>Walks in a mech. It goes in the direction of the keys, as the camera sees it.</summary>
 public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExplodableManager
 {
     private const float FrontBlockAngle = 90, SteerBlindArea = 0.1f, EngineTail = 2;
 
-    /// <summary>Degrees that it steers at least towards what lies behind it. With less it would stop halfway, sideways.</summary>
+    /// <summary>Degrees by which the mech steers at least towards a place behind it. With fewer it would stop halfway.</summary>
     private const float LeastTurnBack = 45;
 
-    /// <summary>A rocket that hits bores through its armour, and harms so many times as much as it would on foot. Blasts beside it do nothing.</summary>
+    /// <summary>How many times the usual damage a direct hit by a rocket does. Blasts beside the mech do nothing.</summary>
     private const float Piercing = 6;
 
     internal Template complexMechPresenterPrefab = null!;
@@ -35,12 +35,12 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
         if (mechVehicleParent is not { } mech || !HasVehicle) return;
         mech.VehicleEnv = playerInWater ? VehicleEnvironment.Water : VehicleEnvironment.None;
         ProcessMovement(mech);
-        // It is too heavy to be lifted off its feet.
+        // The mech is too heavy to be lifted off the ground.
         if (VehicleBody.Velocity.Y > 0) VehicleBody.Velocity = VehicleBody.Velocity with { Y = 0 };
         mech.FixedUpdateProcess();
     }
 
-    /// <summary>Its arms reach for what the crosshair rests on.</summary>
+    /// <summary>The arms follow the crosshair.</summary>
     public override void ProcessLateUpdate()
     {
         if (HasVehicle && !isStopped) VehicleUtils.SetAimGunsFocus(cameraManager, vehiclePresenterInstance, Time.Delta);
@@ -69,7 +69,7 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
         mechVehicleParent = ((IMechPresenter)vehiclePresenterInstance!).GetMechVehicle();
         gpsManager.SetActiveGps(true);
         engineSoundID = soundManager.Play(((CarInfo)vehicleInfo!).TrafficEngineSound, vehicleTransform, EngineTail);
-        // The hatch that falls shut starts the engine, also where it was never open.
+        // The closing hatch starts the engine, even if it was not open.
         Seat.SetCurrentDoorState(VehicleSit.DoorState.CLOSEPROCESS);
     }
 
@@ -90,7 +90,7 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
         mech.SetAccel(playerInWater || !IsObeyed || MathF.Abs(Speed) >= speedLimit ? 0 : MathF.Min(accInputLimit, ahead), parking: false);
 
         var angle = wanted == default ? 0 : Maths.SignedAngle(Maths.Normalise(vehicleTransform.Forward with { Y = 0 }), Maths.Normalise(wanted), Vector3.UnitY);
-        // What lies behind it is walked to backwards.
+        // The mech walks backwards to places behind it.
         if (MathF.Abs(angle) > FrontBlockAngle) angle = Maths.Sign(angle) * MathF.Max(LeastTurnBack, MathF.Abs(angle) - FrontBlockAngle);
         mech.SetSteer(MathF.Abs(angle) > SteerBlindArea ? angle / FrontBlockAngle : 0);
     }

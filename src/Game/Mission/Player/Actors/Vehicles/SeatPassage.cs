@@ -1,15 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// A body on its way between two places of a vehicle, such as the ground beside a door and the seat. It goes along with the
-/// vehicle, which may move.
-/// </summary>
+/// <summary>Moves a body between two places of a vehicle, such as the ground beside a door and the seat. Both move with the vehicle.</summary>
 internal struct SeatPassage
 {
-    /// <summary>From the way in to where somebody stands while the door swings.</summary>
+    /// <summary>Where a person stands while the door swings, seen from the place beside the door.</summary>
     public static readonly Vector3 ClearOfDoor = new(0, 0, -0.65f);
 
-    /// <summary>From there to where he can get hold of whoever sits inside.</summary>
+    /// <summary>Where he stands to take hold of the driver, seen from the same place.</summary>
     public static readonly Vector3 BesideSeat = new(0, 0, -0.45f);
 
     private readonly Transform? vehicle, target;
@@ -18,7 +15,7 @@ internal struct SeatPassage
     private readonly float seconds;
     private float time;
 
-    /// <param name="beside">From the target to where he really goes, as the vehicle sees it.</param>
+    /// <param name="beside">Added to the target, in the vehicle's axes.</param>
     public SeatPassage(Transform body, IVehiclePresenter presenter, Transform to, float time, Vector3 beside = default)
     {
         (vehicle, target, seconds, aside) = (presenter.GetRootGameObject().Transform, to, time, beside);

@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Drives tanks. Hull and gun each go their own way: the gun follows the player's eyes.</summary>
+/// <summary>Drives tanks. Hull and gun turn separately: the gun follows the camera.</summary>
 public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExplodableManager
 {
     private const float MinForwardInputToTurn = 1, Screech = 0.8f;
 
     internal Template complexTankPresenterPrefab = null!;
 
-    /// <summary>A body for somebody who sits in a vehicle.</summary>
+    /// <summary>The presenter for somebody who sits in a vehicle.</summary>
     internal Template npcPresenterPrefab = null!;
 
     [Inject] private ITankView tankView = null!;
@@ -18,7 +18,7 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
 
     private readonly HumanoidInVehicleIKController vehicleIkController = new();
 
-    /// <summary>Whether the keys mean directions as the camera sees them, or those of the hull.</summary>
+    /// <summary>Whether the keys mean directions as the camera sees them, and not as the hull does.</summary>
     internal bool IsInputsAboutCamera { get; private set; }
 
     protected override IVehicleView VehicleView => tankView;
@@ -60,13 +60,13 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
         if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);
     }
 
-    /// <summary>His own shells do not scratch him.</summary>
+    /// <summary>The player's own shells do not damage the tank.</summary>
     public override void Hit(HitParams hitParams)
     {
         if (hitParams.OtherId != playerManager.GetPlayerID()) base.Hit(hitParams);
     }
 
-    /// <summary>Blasts only shake it.</summary>
+    /// <summary>Blasts push the tank, but do no damage.</summary>
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
     {
         if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force * vehicleInfo!.ExplosionForceMultiplier, closestPoint, applyForceMode);
@@ -117,7 +117,7 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
         tank.carPlayerActor_yAxis = yAxis;
     }
 
-    /// <summary>Where he wants to go; nowhere without a key. To turn on the spot it creeps ahead.</summary>
+    /// <summary>The direction in which the player wants to go; zero without a key. To turn on the spot, the tank creeps ahead.</summary>
     private Vector3 GetMoveDirection()
     {
         var up = vehicleTransform.Up;
@@ -127,7 +127,7 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
         return Maths.Normalise(forward * ahead + Vector3.Cross(up, forward) * xAxis);
     }
 
-    /// <summary>The barrel kicks up.</summary>
+    /// <summary>The barrel jumps up after a shot.</summary>
     private void OnPlayerShoot(PlayerShotEventParametrs shot)
     {
         if (!HasVehicle) return;

@@ -3,17 +3,17 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>An actor of the player that takes a vehicle by its runtime id.</summary>
 public interface IVehicleIdPlayerActor : IPlayerActor
 {
-    /// <summary>The calling actor has stopped before.</summary>
+    /// <summary>The calling actor must have stopped before.</summary>
     void Play(int vehicleId);
 }
 
 /// <summary>Walks the player to the vehicle and into it.</summary>
 public interface IGoToCarPlayerActor : IVehicleIdPlayerActor
 {
-    /// <summary>He is still on his way, and could stop to talk.</summary>
+    /// <summary>Whether the player is still on his way, and can be stopped.</summary>
     bool IsWalking { get; }
 
-    /// <summary>Like a start with the id, without the way there.</summary>
+    /// <summary>Puts the player into the vehicle at once, without the way there.</summary>
     void SitDownIn(int vehicleId);
 }
 
@@ -23,20 +23,20 @@ public interface ICarPlayerActor : IPlayerActor
     /// <summary>The player sits in the driver's seat. Record and presenter are the actor's from now on.</summary>
     void Play(CarStatus status, IComplexCarPresenter presenter);
 
-    /// <summary>The engine lies under water and pulls no more.</summary>
+    /// <summary>Whether the engine is under water and has stopped.</summary>
     bool IsEngineDrowned { get; }
 
-    /// <summary>How fast, in m/s, a jump would lift the vehicle now.</summary>
+    /// <summary>The speed, in m/s, that a jump would give the vehicle now.</summary>
     float JumpSpeed { get; }
 
-    /// <summary>When he last ran into something hard enough to hear it.</summary>
+    /// <summary>The time of the last crash that was loud enough to hear.</summary>
     float LastCrash { get; }
 }
 
 /// <summary>Brings the player out of a vehicle, and the vehicle back to an owner.</summary>
 public interface IGetOutFromCarPlayerActor : IPlayerActor
 {
-    /// <summary>The calling actor has stopped before. Record and presenter are this actor's from now on.</summary>
+    /// <summary>The calling actor must have stopped before. Record and presenter are this actor's from now on.</summary>
     /// <param name="controller">Keeps the hands on the wheel, and lets go now.</param>
     void Play(VehicleStatus status, IPhysicsVehiclePresenter vehiclePresenterInstance, HumanoidInVehicleIKController? controller);
 }

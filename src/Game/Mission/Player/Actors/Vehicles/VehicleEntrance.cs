@@ -2,58 +2,65 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 {
-    /// <summary>In metres from the body to the bodywork.</summary>
+    /// <summary>Metres from the player's body to the bodywork, within which he can get into a vehicle.</summary>
     private const float
-        Reach = 2.4f, // to any that he stands beside
-        SeenReach = 3.4f, // he looks at it
-        OwnReach = 3.5f, // his own may have rolled on
-        QuestReach = 4.5f, // a quest wants it, or he flees from flames
-        StraightReach = 4.5f, // it stands straight before him
-        RunReach = 6; // he runs there already, or the police are after him: then he means no board
+        Reach = 2.4f, // any that he stands beside
+        SeenReach = 3.4f, // one that he looks at
+        OwnReach = 3.5f, // his own, which may have rolled on
+        QuestReach = 4.5f, // one that a quest wants, or any while he flees from flames
+        StraightReach = 4.5f, // one that stands straight before him
+        RunReach = 6; // one that he runs to, or any while the police are after him; then the key does not mean the skateboard
 
-    /// <summary>Metres up to which a vehicle is no giant, and how many more of them count: to what towers above him he climbs from further off.</summary>
-    private const float Usual = 2.5f, Giant = 2.5f;
+    /// <summary>The player gets into tall machines from farther away.</summary>
+    private const float
+        Usual = 2.5f, // metres of height up to which nothing changes
+        Giant = 2.5f; // metres that are added at most
 
-    /// <summary>The cosine of the angle within which he looks at one.</summary>
+    /// <summary>The cosine of the angle within which the player looks at a vehicle.</summary>
     private const float InView = 0.8f;
 
-    /// <summary>Metres by which he would just run into one, and by which he would run past it.</summary>
-    private const float Hits = 0.3f, Passes = 0.9f;
+    /// <summary>Metres between the player's line of sight or run and the bodywork.</summary>
+    private const float
+        Hits = 0.3f, // within which he would run into it
+        Passes = 0.9f; // from which on he would run past it
 
-    /// <summary>In m/s: he runs somewhere, and still means to get there so many seconds after he has let go of the key.</summary>
-    private const float Runs = 2.5f, Means = 0.4f;
+    private const float
+        Runs = 2.5f, // metres a second from which on the player runs to a place
+        Means = 0.4f; // seconds for which he still wants to get there after he has let go of the key
 
-    /// <summary>In m/s. A faster car is not run after from far.</summary>
+    /// <summary>Metres a second. The player does not run after a faster car from far away.</summary>
     private const float Stands = 1.5f;
 
-    /// <summary>Seconds for which whoever was within reach still stops for him, if he is no farther off than he would run to one.</summary>
+    /// <summary>Seconds for which a vehicle that was within reach still stops for the player, if he could run to it.</summary>
     private const float Called = 1;
 
-    /// <summary>In metres: nearer than this, he stands at it.</summary>
+    /// <summary>Metres within which the player stands right at a vehicle.</summary>
     private const float AtHand = 1;
 
-    /// <summary>The metres by which one may be farther off than another, and he means it all the same.</summary>
+    /// <summary>Metres by which a vehicle may be farther away than another and is still chosen.</summary>
     private const float
-        Errand = 12, // the quest wants it
-        FellOff = 11.5f, // he has just fallen off it, and does not want to get into what he fell against
-        OwnErrand = 9, // the quest wants it, and he came in it
-        Before = 7.5f, // he stands at it, and looks or runs there
-        Chase = 5, // he runs straight at it
-        Glance = 4, // he looks straight at it
-        Regard = 3; // he looks at it and not away from it
+        Errand = 12, // one that the quest wants
+        FellOff = 11.5f, // one that he has just fallen off: he does not want the one that he hit
+        OwnErrand = 9, // one that the quest wants and that he came in
+        Before = 7.5f, // one that he stands at, and looks at or runs to
+        Chase = 5, // one that he runs straight at
+        Glance = 4, // one that he looks straight at
+        Regard = 3; // one that he looks towards, and not away from
 
-    /// <summary>In metres: so near to the one that he is to get into, he means no other unless he stands right before it.</summary>
+    /// <summary>Metres. This near to a vehicle that he has to get into, the player can take another one only if he stands right before it.</summary>
     private const float ErrandRadius = 25;
 
-    /// <summary>More metres than all of these: what burns is the last that he gets into, and only if he looks at it.</summary>
+    /// <summary>
+    /// Metres that are added for a burning vehicle. They are more than all of these, so it is chosen last, and only if the player looks at it.
+    /// </summary>
     private const float Flames = 30;
 
     private const float ChestHeight = 1;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds for which the player avoids a vehicle that he has fled from.</summary>
     private const float Fright = 5;
 
-    /// <summary>What he would have to run round.</summary>
+    /// <summary>The layers of things that the player would have to run round.</summary>
     internal LayerMask obstacles;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -72,21 +79,21 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     private readonly List<Neighbour> near = [];
 
-    /// <summary>The one that he last sat in.</summary>
+    /// <summary>The vehicle that the player last sat in.</summary>
     private int own = -1;
     private float leftAt = float.NegativeInfinity, fellAt = float.NegativeInfinity;
 
-    /// <summary>He got out of it by himself, and did not fall off.</summary>
+    /// <summary>Whether he got out of it on purpose, and did not fall off.</summary>
     private bool hasLeft;
 
-    /// <summary>What the key was last offered for, within reach, and until when it still means that.</summary>
+    /// <summary>The vehicle that the key was last offered for, and below it the time until which the key still means that one.</summary>
     private int offered = -1;
     private float offeredUntil;
 
     private int shunned = -1;
     private float shunnedUntil, ranAt = float.NegativeInfinity;
 
-    /// <summary>Where he runs, or did a moment ago.</summary>
+    /// <summary>The direction in which the player runs, or did a moment ago.</summary>
     private Vector3 heading;
 
     public void Touch(Collider collider, CollisionSensorType sensorType)
@@ -113,7 +120,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         var (runs, isExpected) = (Time.Now < ranAt + Means, questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < ErrandRadius);
         foreach (var one in near)
         {
-            // If he was taken elsewhere he never left it by himself, and its body may show another one by now.
+            // If the player was taken elsewhere, nobody told that he left the vehicle. Its body may belong to another one by now.
             if (!one.Collider.IsAlive || !one.Collider.Object.IsActiveInHierarchy) continue;
             var vehicle = one.Source.GetID();
             if (vehicle == except || vehicle == shunned && Time.Now < shunnedUntil) continue;
@@ -124,7 +131,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var stands = one.Speed < Stands;
             if (isFar && !isCalled && !(isHunted && stands ? IsFree(lies, RunReach) : IsWalkedTo(vehicle, lies, runs && stands ? RunReach : StraightReach))) continue;
             var cost = lies.Distance - GetClaim(vehicle, isWanted, lies, runs);
-            // Standing about, he means what stands beside him first.
+            // A player who does not run prefers vehicles right beside him.
             if (isFar && !runs) cost += Regard / 2;
             if (isAflame) cost += Flames;
             if (cost >= least || !vehicleManagers.LetPlayerIn(vehicle)) continue;
@@ -138,17 +145,17 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     {
         var (chest, sight) = (player + Vector3.UnitY * ChestHeight, Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 }));
         var nearest = vehicle.ClosestPoint(chest);
-        // What lies on its side is as near as his feet are to it.
+        // For a vehicle on its side, the distance is measured from the player's feet.
         var distance = Vector3.Distance(nearest, player with { Y = Maths.Clamp(nearest.Y, player.Y, chest.Y) });
         var straight = LiesOn(sight, chest, vehicle);
         if (runs) straight = MathF.Max(straight, LiesOn(heading, chest, vehicle));
-        // Its middle may lie far aside of the door that he looks at.
+        // The middle of the vehicle may be far from the door that the player looks at, so the nearest point counts.
         return new(chest, nearest, distance, Towards(vehicle.Transform.Position), straight, distance < AtHand && (runs ? straight > 0.5f : Towards(nearest) > InView));
 
         float Towards(Vector3 place) => Vector3.Dot(sight, Maths.Normalise((place - player) with { Y = 0 }));
     }
 
-    /// <summary>Fleeing from flames he runs to the next one.</summary>
+    /// <summary>Metres within which the player can get in. While he flees from flames, they are more.</summary>
     private float GetReach(int vehicle, bool isWanted, bool isSeen) =>
         isWanted || Time.Now < leftAt + Fright && IsAflame(own) ? QuestReach : vehicle == own ? OwnReach : isSeen ? SeenReach : Reach;
 
@@ -159,10 +166,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             + (isOwn && Time.Now < fellAt + Fright ? FellOff : 0);
     }
 
-    /// <summary>1 if whoever goes this way would run into it, 0 if he would pass it.</summary>
+    /// <summary>1 if somebody who goes this way would run into the vehicle, 0 if he would pass it.</summary>
     private static float LiesOn(Vector3 way, Vector3 from, Collider vehicle)
     {
-        // Two steps are enough to find where he comes nearest to a box.
+        // Two steps are enough to find the nearest point to a box on this way.
         var at = from + way * Along(vehicle.Transform.Position);
         at = from + way * Along(vehicle.ClosestPoint(at));
         return 1 - Maths.InverseLerp(Hits, Passes, ((vehicle.ClosestPoint(at) - at) with { Y = 0 }).Length());
@@ -170,14 +177,14 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         float Along(Vector3 place) => Maths.Clamp(Vector3.Dot(place - from, way), 0, RunReach);
     }
 
-    /// <summary>He goes there, with nothing in between. Into all other kinds he gets from where he stands.</summary>
+    /// <summary>Whether the player walks to this vehicle, with nothing in between. All other kinds are entered from where he stands.</summary>
     private bool IsWalkedTo(int id, Lie lies, float reach) => lies.Straight >= 0.5f
         && vehicleManagers.InfoOf(id)?.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Heli
         && IsFree(lies, reach);
 
     private bool IsFree(Lie lies, float reach) => lies.Distance <= reach && !Physics.Line(lies.Chest, lies.Nearest, out _, obstacles);
 
-    /// <summary>The quest has brought it, or looks for one like it.</summary>
+    /// <summary>Whether the quest has brought this vehicle, or looks for one of its model.</summary>
     private bool IsWanted(int id) => questManager.IsIDQuestVehicle(id) || questManager.GetWantedVehicle() is { } wanted && vehicleManagers.InfoOf(id)?.GetName() == wanted;
 
     private bool IsAflame(int id)
@@ -222,11 +229,11 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     public bool IsShip(int id) => specialVehicleManager.IsContainsParentId(id) && specialVehicleManager.GetSpecialVehicleStatus(id) is ShipStatus;
 
-    /// <summary>How a vehicle lies to him.</summary>
-    /// <param name="Nearest">Of its bodywork, from his chest.</param>
-    /// <param name="Ahead">The cosine between where he looks and its middle.</param>
-    /// <param name="Straight">1 if whoever goes where he looks or runs would run into it, 0 if he would pass it.</param>
-    /// <param name="IsBefore">He stands at it, and looks there or runs there.</param>
+    /// <summary>Where a vehicle is, seen from the player.</summary>
+    /// <param name="Nearest">The point of its bodywork that is nearest to his chest.</param>
+    /// <param name="Ahead">The cosine between his direction of sight and the way to its middle.</param>
+    /// <param name="Straight">1 if he would run into it on the way in which he looks or runs, 0 if he would pass it.</param>
+    /// <param name="IsBefore">Whether he stands at it, and looks or runs there.</param>
     private readonly record struct Lie(Vector3 Chest, Vector3 Nearest, float Distance, float Ahead, float Straight, bool IsBefore)
     {
         public bool IsSeen => Ahead > InView;

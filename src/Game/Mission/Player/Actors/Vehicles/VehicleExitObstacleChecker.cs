@@ -1,25 +1,25 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What stands between a seat and the place beside its door. Only a clear way lets the door be used.</summary>
+/// <summary>What stands between a seat and the place beside its door. The door can be used only if the way is clear.</summary>
 public enum CheckObstaclesResult
 {
     /// <summary>There is no such door.</summary>
     NoSitPosition = -1,
     Clear = 0,
 
-    /// <summary>At least one thing that never moves.</summary>
+    /// <summary>At least one thing that never moves stands there.</summary>
     ExistNoBody = 1,
 
-    /// <summary>Only things that may move on: people, vehicles, what lies about.</summary>
+    /// <summary>Only things that may move away stand there: people, vehicles, or loose things.</summary>
     ExistWithBody = 2,
 }
 
-/// <summary>Looks whether the doors of a vehicle can be used, wherever it is by then, and for a free place around it.</summary>
+/// <summary>Checks whether the doors of a vehicle can be used where it stands now, and finds a free place around it.</summary>
 public sealed class VehicleExitObstacleChecker
 {
     private const float capsuleRadius = 0.25f, pointYOffset = 0.6f, Beside = 0.125f, Run = 0.25f;
 
-    /// <summary>Metres above the vehicle's ends that the ground may lie on a hillside.</summary>
+    /// <summary>Metres by which the ground around the vehicle may be higher, as on a hillside.</summary>
     private const float Rise = 6;
 
     private readonly Hit[] raycastHitsBuffer = new Hit[100];
@@ -49,7 +49,7 @@ public sealed class VehicleExitObstacleChecker
     public CheckObstaclesResult CheckPassengerExit() =>
         passengerSitPivot is null ? CheckObstaclesResult.NoSitPosition : HasObstacle(passengerSitPivot.Position, passengerExitPivot!.Position);
 
-    /// <summary>Behind the vehicle, before it or on its roof, in this order; in its middle if there is no room at all.</summary>
+    /// <summary>A free place behind the vehicle, before it or on its roof, in this order; in its middle if there is no room at all.</summary>
     public Vector3 GetFreeAroundExitPoint()
     {
         var (middle, ahead, right, up) = (carPivot.Position, carPivot.Forward, carPivot.Right, carPivot.Up);
@@ -64,7 +64,7 @@ public sealed class VehicleExitObstacleChecker
         }
     }
 
-    /// <summary>A hill is solid only from outside: seen from within, nothing lies above. A roof can be seen from below.</summary>
+    /// <summary>The ground at a place. It is looked for from above, because a hill is solid only from outside; but not from above a roof.</summary>
     private Vector3 OnGround(Vector3 place) =>
         Meet(place, Vector3.UnitY) is null && Meet(place + Vector3.UnitY * Rise, -Vector3.UnitY) is { } ground ? ground : place;
 
@@ -78,7 +78,7 @@ public sealed class VehicleExitObstacleChecker
         return met;
     }
 
-    /// <summary>What an upright body would run into on the way. The vehicle and who sits in it are never in the way.</summary>
+    /// <summary>What an upright body would hit on the way. The vehicle and the people in it are never in the way.</summary>
     public CheckObstaclesResult HasObstacle(Vector3 startCast, Vector3 endCast)
     {
         var (up, way) = (carPivot.Up, endCast - startCast);
@@ -88,7 +88,7 @@ public sealed class VehicleExitObstacleChecker
         foreach (var hit in raycastHitsBuffer.AsSpan(0, count))
         {
             if (hit.Collider.Object.IsInside(carPivot.Object)) continue;
-            // Passers-by are led, without a body of their own, and move on all the same.
+            // Passers-by have no body, because they are moved along a way. But they do move away.
             if (hit.Body is null && hit.Collider.Object.FindUp<INPCPresenter>() is null) return CheckObstaclesResult.ExistNoBody;
             result = CheckObstaclesResult.ExistWithBody;
         }

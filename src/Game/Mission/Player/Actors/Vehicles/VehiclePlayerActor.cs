@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player has a vehicle: he walks to its door, drives it or leaves it. Meanwhile the actor is its only owner, answers
-/// for its id, and shows its shadow and its smoke. What it holds it hands on whole.
+/// The base of the actors that hold a vehicle: while the player walks to its door, drives it or leaves it. Meanwhile the actor is its only owner,
+/// answers for its id, and shows its shadow and its smoke. It gives the vehicle to the next owner as a whole.
 /// </summary>
 [PostResolveDependency]
 public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IPostResolved
@@ -23,13 +23,13 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     private readonly List<Collider> playerColliders = [];
     private readonly ParentedVFXParameters damageVFXParameters = new();
 
-    /// <summary>The record; none when no vehicle is held.</summary>
+    /// <summary>The vehicle's record; none while no vehicle is held.</summary>
     protected VehicleStatus? vehicleStatus;
 
-    /// <summary>What shows it; none when no vehicle is held.</summary>
+    /// <summary>The vehicle in the scene; none while no vehicle is held.</summary>
     protected IPhysicsVehiclePresenter? vehiclePresenterInstance;
 
-    /// <summary>Of the last vehicle, also after it was handed on.</summary>
+    /// <summary>The model of the last vehicle, even after it was given away.</summary>
     protected VehicleInfo? vehicleInfo;
 
     [MemberNotNullWhen(true, nameof(vehicleStatus), nameof(vehiclePresenterInstance), nameof(vehicleInfo))]
@@ -37,7 +37,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
 
     protected Transform Body => playerManager.GetPlayerTransform();
 
-    /// <summary>Getting out here takes a parachute.</summary>
+    /// <summary>Whether a player who gets out here needs a parachute.</summary>
     protected bool IsHighUp => !Physics.Ray(Body.Position, -Vector3.UnitY, DeepFall, out _, playerManager.GetGroundedLayerMask()) && Body.Position.Y > DeepFall;
 
     protected VehicleStatusHelpers StatusHelpers { get; private set; } = null!;
@@ -134,7 +134,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         return presenter;
     }
 
-    /// <summary>Gives the vehicle away with its presenter. The receiver shows the damage anew.</summary>
+    /// <summary>Gives the vehicle away with its presenter. The receiver has to show the damage again.</summary>
     protected (VehicleStatus Status, IPhysicsVehiclePresenter Presenter) LetGo()
     {
         VehicleUtils.StopDamageEffect(damageVFXParameters, vfxManager);
@@ -143,7 +143,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         return held;
     }
 
-    /// <summary>Takes the vehicle out of sight. The record knows all it has become, and is the caller's.</summary>
+    /// <summary>Removes the vehicle from the scene. The caller gets its record, which holds its whole state.</summary>
     protected VehicleStatus PutAway()
     {
         var (status, presenter) = LetGo();
@@ -156,7 +156,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     protected IVehicleManager OwnerOf(VehicleStatus status) =>
         status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Transformer ? trafficManager : specialVehicleManager;
 
-    /// <summary>For a vehicle that is hit while nobody drives it. True when that was the end of it.</summary>
+    /// <summary>For a vehicle that is hit while nobody drives it. True if that destroyed it.</summary>
     protected bool IsLastHit(HitParams hit)
     {
         if (!HasVehicle || hit.OwnerId != vehicleStatus.VehicleID) return false;
@@ -165,7 +165,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         return vehicleStatus is { CurrentHealth: <= 0, IsDead: false };
     }
 
-    /// <summary>The player falls beside the wreck, also if he was still in the door: its shell would hold him.</summary>
+    /// <summary>Puts the player beside the wreck, even if he was still in the door, because the wreck would hold him fast.</summary>
     protected void LeaveWreck()
     {
         var (car, half) = (vehiclePresenterInstance!.GetRootGameObject().Transform, vehicleInfo!.VehicleDimensions / 2);
@@ -182,7 +182,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         if (HasVehicle) VehicleUtils.ProcessDamageEffect(vehicleStatus, damageVFXParameters, vfxManager, vehiclePresenterInstance.GetDamageParticlePoint());
     }
 
-    /// <summary>On his feet again, beside a vehicle that was handed on. It must not hide him.</summary>
+    /// <summary>Puts the player on his feet beside a vehicle that was given away, where the camera can see him.</summary>
     protected void StandBeside(VehicleStatus? vehicle)
     {
         defaultActor.Play(interpolate: true);
@@ -191,7 +191,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
 
     // ---- the player's body inside ----
 
-    /// <summary>The vehicle carries the body from now on; nothing else moves or touches it.</summary>
+    /// <summary>Fixes the body to the vehicle. Nothing else moves or touches it from now on.</summary>
     protected void CarryBody(SceneObject? carrier = null)
     {
         var presenter = playerPresenter!;
@@ -204,7 +204,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         presenter.GetTransform().Object.SetParent(carrier ?? vehiclePresenterInstance!.GetRootGameObject());
     }
 
-    /// <summary>The body is free again, where it is. On the ground it stands; high up it flies on as fast as the vehicle.</summary>
+    /// <summary>Frees the body where it is. On the ground it stands; in the air it flies on with the vehicle's speed.</summary>
     protected void PutDownBody()
     {
         var velocity = IsHighUp && HasVehicle ? vehiclePresenterInstance.GetRigidBody().Velocity : default;

@@ -1,28 +1,30 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>On wheels or tracks: the engine sounds as hard as it works, and what slides cries.</summary>
+/// <summary>The base of actors that drive on wheels or tracks: the sounds of the engine and of sliding tyres.</summary>
 public abstract class WheeledPlayerActor : DriverPlayerActor
 {
     private const float ScreechChange = 20;
 
-    /// <summary>Tyres begin to cry before they let go: from this change of speed on, and with all their voice at that one. Metres a second, each second.</summary>
-    private const float StrainFrom = 6.5f, StrainTo = 13;
+    /// <summary>Tyres screech before they slide: the change of speed, in metres a second each second.</summary>
+    private const float
+        StrainFrom = 6.5f, // at which this begins
+        StrainTo = 13; // at which it is loudest
 
     private const float LeastScreech = 0.14f;
 
-    /// <summary>Seconds before tyres that have stopped crying are silent, as they often begin again at once.</summary>
+    /// <summary>Seconds for which the sound of the tyres is kept after they have stopped, because they often begin again at once.</summary>
     private const float ScreechPatience = 0.4f;
 
     private const float StrainVoice = 0.9f, StrainChange = 8;
 
-    /// <summary>Metres a second. More slowly they are not heard.</summary>
+    /// <summary>Metres a second. Below this speed the tyres are silent.</summary>
     private const float SlowestScreech = 3;
 
     private int screechSoundID = VehicleStatus.NoSound;
     private float curScreechPitch, curScreechVolume, strain, silentFor;
     private Vector3 lastVelocity;
 
-    /// <summary>What drives it; none for a wreck.</summary>
+    /// <summary>The physics of the vehicle; none for a wreck.</summary>
     protected CarVehicleParent? carVehicleParent;
 
     protected CarStatus? Car => vehicleStatus as CarStatus;
@@ -48,19 +50,19 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
     }
 
     /// <summary>Once a frame.</summary>
-    /// <param name="loudness">Of the tyres, 0 to 1.</param>
+    /// <param name="loudness">The loudness of the tyres, from 0 to 1.</param>
     protected void Sound(float loudness)
     {
         if (Car?.CarSoundController is { } engine)
         {
-            // Waiting for a start he may let it howl.
+            // A player who waits for the start of a race can let the engine howl.
             var howl = IsObeyed ? 0 : MathF.Max(0, yAxis);
             engine.SetRpmPercentage(MathF.Max(howl, carVehicleParent!.GetTargetEnginePitch()));
             engine.Load = MathF.Max(howl, carVehicleParent.EngineForUpdate.actualInput);
             engine.EngineInwater = vehicleMotorInWater;
             engine.Update(Time.Delta);
         }
-        // Slip is squared already, and to the ear a tenth of the strength is half the voice.
+        // The roots make the sound fit the ear: a tenth of the strength sounds half as loud.
         var slip = MathF.Sqrt(carVehicleParent!.GetWheelScreechAmount()) * loudness;
         var screech = MathF.Sqrt(MathF.Max(slip, Strain() * StrainVoice));
         silentFor = screech > LeastScreech ? 0 : silentFor + Time.Delta;
@@ -75,13 +77,13 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
         soundManager.SetParams(screechSoundID, curScreechVolume, curScreechPitch);
     }
 
-    /// <summary>How hard the tyres hold on to the road, 0 to 1.</summary>
+    /// <summary>How near the tyres are to sliding, from 0 to 1.</summary>
     private float Strain()
     {
         var velocity = VehicleBody.Velocity with { Y = 0 };
         var change = Time.Delta > 0 ? (velocity - lastVelocity).Length() / Time.Delta : 0;
         lastVelocity = velocity;
-        // A crash is no braking.
+        // A change as sudden as this is a crash, not braking.
         if (change > StrainTo * 3 || !IsOnGround() || velocity.Length() < SlowestScreech) change = 0;
         strain = Maths.Lerp(strain, Maths.InverseLerp(StrainFrom, StrainTo, change), MathF.Min(1, Time.Delta * StrainChange));
         return strain;

@@ -8,17 +8,17 @@ public sealed class InGameMessage : Behaviour
     internal Text messageText = null!;
     internal Pictogram messageIcon = null!;
 
-    /// <summary>How high it has risen and how much of it is seen, both by the share of <see cref="animationTime"/>.</summary>
+    /// <summary>How high the message has risen, and how opaque it is, both by the share of <see cref="animationTime"/> that has passed.</summary>
     internal Curve yOffsetByTime = Curve.Linear((0, 0), (1, 100)), alphaByTime = Curve.Linear((0, 1), (1, 0));
     internal float yOffsetScale = 300;
     internal float animationTime = 1;
 
-    /// <summary>How large icons are, as a share of what is asked for.</summary>
+    /// <summary>The size of icons, as a share of the size that is asked for.</summary>
     internal float iconScale = 1;
 
     public MessageType Type { get; set; }
 
-    /// <summary>Nothing comes after it for which it would have to make room.</summary>
+    /// <summary>The message does not rise, because no other comes after it.</summary>
     public bool StaysPut { get; set; }
     public float CurrentAnimationProgress { get; set; }
     public float CurrentLifeTime { get; set; }

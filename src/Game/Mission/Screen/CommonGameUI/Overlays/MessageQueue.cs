@@ -4,23 +4,24 @@ using System.Text.RegularExpressions;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Shows one message after the other, so that each can be read. With his hands full he sees one small line at a time, and hears later what can wait.
+/// Shows one message after the other, so that each can be read. A busy player sees one small line at a time, and the less urgent ones later.
 /// </summary>
 internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poolManager)
 {
     private const int MessagesMaxQueueLength = 50;
 
-    /// <summary>How many times his usual pace one can read.</summary>
+    /// <summary>Messages go by at most so many times faster than usual, so that they can still be read.</summary>
     private const float MaxPace = 2;
 
-    /// <summary>Seconds within which nobody needs to hear again what he is to look for.</summary>
+    /// <summary>Seconds in which the player is not told again what he has to look for.</summary>
     private const float StillKnown = 15;
 
-    /// <summary>A warning that comes again within so many seconds has not been away.</summary>
+    /// <summary>Seconds. A warning that comes again within this time is not shown anew.</summary>
     private const float StillWarned = 2;
 
-    /// <summary>The size of what is read in passing, and the share of its life in which a sum can still grow.</summary>
-    private const float Small = 0.78f, Grows = 0.6f;
+    private const float
+        Small = 0.78f, // the size of messages for a busy player
+        Grows = 0.6f; // the share of its life in which the sum of a message can still grow
 
     private readonly List<InGameMessage> messageQueue = new(10);
     private readonly List<InGameMessage> inGameMessages = new(10);
@@ -63,11 +64,11 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
         return false;
     }
 
-    /// <summary>What it is for, how much, and of what.</summary>
+    /// <summary>The parts of a gain: the words before the amount, the amount, and the words after it.</summary>
     [GeneratedRegex(@"^(.*?)(\d{1,9})(\D*)$")]
     private static partial Regex Amount();
 
-    /// <summary>The answer to a repeated question is heard once.</summary>
+    /// <summary>Whether the same text was shown within these seconds.</summary>
     private bool IsKnown(string text, float seconds)
     {
         var isKnown = text == asked && Time.Now < askedAt + seconds;
@@ -81,7 +82,7 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
         var (oldest, waiting) = (-1, 0);
         for (var i = messageQueue.Count - 1; i >= 0; i--)
             if (!view.IsPlayerBusy || !CanWait(messageQueue[i].Type)) (oldest, waiting) = (i, waiting + 1);
-        // What has happened a while ago is no news.
+        // The more messages wait, the faster they go by, so that none comes when it is no news any more.
         var time = Time.Delta * MathF.Min(1 + waiting * view.messageHurry, MaxPace);
         lastMessageShowedTime -= time - Time.Delta;
         if (waiting > 0 && Time.Now > lastMessageShowedTime + view.startedShowTime && (inGameMessages.Count == 0 || !view.IsPlayerBusy && !inGameMessages[^1].StaysPut))
@@ -96,7 +97,7 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
         }
         for (var i = inGameMessages.Count - 1; i >= 0; i--)
         {
-            // What comes up above moves the place where they begin.
+            // Panels that appear above the messages move the place where these begin.
             inGameMessages[i].messageRoot.Transform.Position = view.inGameMessageStartPosition.Transform.Position;
             inGameMessages[i].UpdateProcess(time);
             if (inGameMessages[i].CurrentLifeTime > view.messageLifeTime) Drop(i);

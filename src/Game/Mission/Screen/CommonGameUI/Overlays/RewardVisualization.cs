@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The icon of a reward on its way from one element to another, shrinking as it arrives.</summary>
 internal sealed class RewardVisualization(Pictogram visualImage, Curve animCurve, ISoundManager? soundManager = null, string soundType = "")
 {
-    /// <summary>The icon on a tile is no larger.</summary>
+    /// <summary>The greatest size at which an icon starts: that of icons on tiles.</summary>
     private const float MostSize = 90;
 
     private Element? toTraget;

@@ -17,7 +17,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
             freezeEffect = false;
             return;
         }
-        // The machine only counts from the first touch: before that one may look at it.
+        // The time runs from the first touch: before that the player may look at the line.
         if (!(hasBegun |= atmHackingView.IsDrag)) return;
         currentTime -= Time.UnscaledDelta;
         if (currentTime < 0)

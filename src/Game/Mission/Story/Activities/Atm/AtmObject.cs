@@ -6,14 +6,14 @@ public interface IAtmObject : IAdditionalActivityObject
 {
     bool TryGetPdo([NotNullWhen(true)] out PseudoDynamicObject? pdo);
 
-    /// <summary>A quest goes on here: it can be tried again at once.</summary>
+    /// <summary>Whether a quest needs this machine: then the player can try again at once.</summary>
     bool IsAwaited => false;
 }
 
 /// <summary>Plays the hacking of a cash machine.</summary>
 public interface IAtmHackingActor : IAdditionalActivityActor<IAtmObject, AtmParameters>;
 
-/// <summary>Before a cash machine.</summary>
+/// <summary>The place before a cash machine where the player can begin.</summary>
 public sealed class AtmObject : ActivityObject, IAtmObject
 {
     /// <summary>The machine itself.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A machine needs a while after every attempt. A failure is reported to the police.</summary>
+/// <summary>Lets the player hack cash machines. After every attempt a machine is closed for a while, and a failure is reported to the police.</summary>
 public sealed class AtmProcessor : ChangeActorActivityProcessor<IAtmObject>
 {
     /// <summary>In seconds.</summary>

@@ -1,16 +1,16 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Finds a new line for every attempt.</summary>
+/// <summary>Draws a new line for every attempt.</summary>
 public abstract class AtmScheme
 {
     /// <summary>The points of the line on a panel of this size, from below and the left.</summary>
     public abstract Vector2[] CalculateScheme(float width, float height, RandomSource random);
 }
 
-/// <summary>One line, which comes mirrored at random and with its points a little off.</summary>
+/// <summary>A fixed line. It is mirrored at random, and its points are moved a little.</summary>
 public sealed class SimpleAtmScheme : AtmScheme
 {
-    /// <summary>Of the panel that the points are meant for.</summary>
+    /// <summary>The size of the panel that the points are meant for.</summary>
     internal Vector2 defaultSize = Vector2.One;
 
     /// <summary>How far a point may move to the right and up.</summary>
@@ -32,10 +32,10 @@ public sealed class SimpleAtmScheme : AtmScheme
     }
 }
 
-/// <param name="Probability">In proportion to the others'.</param>
+/// <param name="Probability">A weight: the higher it is beside the others, the more often the line comes.</param>
 public readonly record struct ProbableScheme(AtmScheme Scheme, float Probability);
 
-/// <summary>One of several, by chance.</summary>
+/// <summary>Draws one of several schemes.</summary>
 public sealed class ComplexAtmScheme : AtmScheme
 {
     internal ProbableScheme[] probableSchemes = [];

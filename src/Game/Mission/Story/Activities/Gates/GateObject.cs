@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Before a gate that leads into another way of playing.</summary>
+/// <summary>The place before a gate that leads into another way of playing.</summary>
 public sealed class GateObject : ActivityObject
 {
     [SelectiveString("GameModeName")] internal string modeType = "";
 
-    /// <summary>Opens with the end of this quest; from the beginning if there is none.</summary>
+    /// <summary>The quest after which the gate opens. If there is none, it is always open.</summary>
     [SelectiveString("QuestName")] internal string opensAfter = "";
 
-    /// <summary>Where the player stands behind it.</summary>
+    /// <summary>Where the player stands when he comes out behind the gate.</summary>
     internal Transform arrival = null!;
 
     protected override void OnCheck()

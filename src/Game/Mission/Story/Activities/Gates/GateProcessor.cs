@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Gates are open in the open city, for whoever leaves neither a quest nor the police behind.</summary>
+/// <summary>Lets the player through gates in the open city, unless he has a quest or is hunted by the police.</summary>
 public sealed class GateProcessor : AdditionalActivityProcessor<GateObject>
 {
     private const float MessageIconSize = 65;

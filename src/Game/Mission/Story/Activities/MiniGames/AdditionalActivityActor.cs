@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Holds the player's body while a game is played at one place. However it ends, the body is handed on; only a death is
-/// told to nobody.
+/// Controls the player's body while he plays a game at one place. At the end another actor takes over, and listeners are
+/// told, unless the player has died.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager))]
 public abstract class AdditionalActivityActor<TO, TS> : PlayerActor, IAdditionalActivityActor<TO, TS>, IPostResolved
@@ -20,7 +20,7 @@ public abstract class AdditionalActivityActor<TO, TS> : PlayerActor, IAdditional
     protected TO ActivityObject { get; private set; } = null!;
     protected TS Settings { get; private set; } = null!;
 
-    /// <summary>Told at the end.</summary>
+    /// <summary>Passed to the listeners at the end.</summary>
     protected int Score { get; set; }
 
     public virtual void PostResolved() => eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
@@ -71,7 +71,7 @@ public abstract class AdditionalActivityActor<TO, TS> : PlayerActor, IAdditional
 
     protected virtual void FinishGame() => End(success: true, defaultActor);
 
-    /// <param name="force">Somebody or something threw the player out of it.</param>
+    /// <param name="force">Whether the player was thrown out of the game.</param>
     protected virtual void FailGame(bool force) => End(success: false, defaultActor);
 
     protected void End(bool success, IPlayerActor next)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Offers the places of its kind while they are in order, and knows at which the player has begun.</summary>
+/// <summary>Offers the places of its kind while they can be used, and knows at which of them the player has begun.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerActivityManager))]
 public abstract class AdditionalActivityProcessor<TObject> : Announcer<ActivityProcessorEvent, ActivityProcessorData>, IActivityProcessor<TObject>, IPostResolved where TObject : class, IActivityObject
 {
@@ -8,7 +8,7 @@ public abstract class AdditionalActivityProcessor<TObject> : Announcer<ActivityP
 
     private readonly List<TObject> additionalActivityObjects = [];
 
-    /// <summary>Those that are offered now.</summary>
+    /// <summary>The places that are offered now.</summary>
     private readonly HashSet<TObject> validatedList = [];
 
     private TObject? currentActivityObject;

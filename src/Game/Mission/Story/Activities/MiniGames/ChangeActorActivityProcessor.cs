@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Hands the player to the actor of its kind, and pays when he has won. All places of the kind share stars and count.</summary>
+/// <summary>Starts the small game of its kind, and pays when the player has won. All places of the kind share the count of wins and the stars.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerActivityManager), typeof(IPreferenceManager))]
 public abstract class ChangeActorActivityProcessor<TObject> : AdditionalActivityProcessor<TObject> where TObject : class, IAdditionalActivityObject
 {
@@ -12,10 +12,10 @@ public abstract class ChangeActorActivityProcessor<TObject> : AdditionalActivity
 
     private IAdditionalActivityActor<TObject>? currentActivityActor;
 
-    /// <summary>Where this one has sent the player last.</summary>
+    /// <summary>The place at which this processor started a game last.</summary>
     private TObject? launched;
 
-    /// <summary>How often he has won is saved under it.</summary>
+    /// <summary>The key under which the number of wins is saved.</summary>
     protected abstract string ActivitySaveKey { get; }
 
     private int BestStars
@@ -48,7 +48,7 @@ public abstract class ChangeActorActivityProcessor<TObject> : AdditionalActivity
         actor.LaunchAdditionalActivity(activityObject, activityObject.DefaultParameters);
     }
 
-    /// <summary>What else follows from it, won or lost.</summary>
+    /// <summary>Called at the end of a game, for everything but the reward.</summary>
     protected abstract void FinishActivity(TObject activityObject, bool successResult, int score);
 
     private void OnActorChange(PlayerActorEventParametrs parametrs)

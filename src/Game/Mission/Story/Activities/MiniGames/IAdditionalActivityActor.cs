@@ -2,10 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Plays a game at one place of the city: the player does nothing else meanwhile.</summary>
+/// <summary>Plays a small game at one place of the city. The player does nothing else meanwhile.</summary>
 public interface IAdditionalActivityActor : IPlayerActor
 {
-    /// <summary>Starts it for whoever does not know its kind.</summary>
+    /// <summary>Starts the game for callers that do not know its kind.</summary>
     IAdditionalActivityActorLauncher Launcher { get; }
 }
 
@@ -24,7 +24,7 @@ public class ActivityActorFinishEvent : BaseEvent;
 
 public readonly record struct ActivityActorFinishData(IAdditionalActivityObject ActivityObject, bool Success, int Score);
 
-/// <summary>Finds who can play an activity with an object and its settings.</summary>
+/// <summary>Finds the actor that can play an activity with this object and these settings.</summary>
 public interface IAdditionalActivityActorManager : IBean
 {
     bool TryGetAdditionalActivityActor(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters, [NotNullWhen(true)] out IAdditionalActivityActorLauncher? launcher);

@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Runs on the spot, as fast as the player taps. The taps of each stretch count more the quicker they came; if they are too slow he is thrown off.
+/// Lets the player run on the spot, as fast as he taps. Taps are counted after each stretch, and quick ones count more than once. If
+/// he is too slow, he is thrown off.
 /// </summary>
 public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, TreadmillParameters>, ITreadmillActor
 {
@@ -13,10 +14,10 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     private const float BreakForce = 800, FailDamageCoeff = 0.33f;
 
-    /// <summary>In metres and degrees.</summary>
+    /// <summary>How near the player has to be to his place on the belt, in metres and degrees.</summary>
     internal float stopChaseDistance = 0.05f, stopChaseRotation = 2;
 
-    /// <summary>How the legs go at so many taps a second.</summary>
+    /// <summary>The movement of the legs, by the taps in a second.</summary>
     internal Curve runValueCurve = null!;
 
     [Inject] private IInputManager inputManager = null!;
@@ -43,7 +44,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         }
     }
 
-    /// <summary>What was run so far counts.</summary>
+    /// <summary>The steps that were run so far are paid.</summary>
     public override void OnQuestRestart()
     {
         if (currentState is TreadmillActorState.Progress or TreadmillActorState.End) FinishGame();

@@ -5,17 +5,17 @@ public interface ITreadmillObject : IAdditionalActivityObject
     Vector3 RunPosition { get; }
     Quaternion RunRotation { get; }
 
-    /// <summary>How fast the belt runs, as the runner's legs do.</summary>
+    /// <summary>The speed of the belt, in the same measure as the runner's legs.</summary>
     float Pace { set; }
 }
 
 /// <summary>Runs on a treadmill.</summary>
 public interface ITreadmillActor : IAdditionalActivityActor<ITreadmillObject, TreadmillParameters>;
 
-/// <summary>Behind a treadmill.</summary>
+/// <summary>The place behind a treadmill where the player can begin.</summary>
 public sealed class TreadmillObject : ActivityObject, ITreadmillObject
 {
-    /// <summary>On the belt.</summary>
+    /// <summary>The place on the belt where the player runs.</summary>
     internal Transform runPosition = null!;
     internal TreadmillParameters parameters = null!;
 
@@ -35,7 +35,7 @@ public sealed class TreadmillObject : ActivityObject, ITreadmillObject
 /// <param name="Threshold">Steps a second that must be exceeded.</param>
 public readonly record struct MultiplyThreshold(float Threshold, int Multiply);
 
-/// <summary>How long and how fast one runs, and what it pays. Times are in seconds.</summary>
+/// <summary>The length and the pace of a run, and what it pays. Times are in seconds.</summary>
 public sealed class TreadmillParameters : IAdditionalActivityParameters
 {
     /// <summary>In steps a second; at this pace or below he falls off.</summary>
@@ -43,11 +43,11 @@ public sealed class TreadmillParameters : IAdditionalActivityParameters
     internal MultiplyThreshold[] multiplyThresholds = [];
     internal ActivityRewardContainer rewardContainer = null!;
 
-    /// <summary>After each such time the steps are counted.</summary>
+    /// <summary>Seconds after which the steps are counted, again and again.</summary>
     public float ProfitTime { get; init; }
     public float TotalTime { get; init; }
 
-    /// <summary>Seconds for which he cannot fall off.</summary>
+    /// <summary>Seconds at the beginning in which the player cannot fall off.</summary>
     public float DelayBreakTime { get; init; }
 
     public IRewardContainer RewardContainer => rewardContainer;

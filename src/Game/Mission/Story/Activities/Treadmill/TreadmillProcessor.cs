@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>After a whole run a treadmill needs a while.</summary>
+/// <summary>Lets the player use treadmills. After a whole run a treadmill is closed for a while.</summary>
 public sealed class TreadmillProcessor : ChangeActorActivityProcessor<ITreadmillObject>
 {
     /// <summary>In seconds.</summary>

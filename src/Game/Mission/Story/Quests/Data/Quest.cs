@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A quest: its tasks, what it needs and what it pays. It is also the run that is on, one at a time.</summary>
+/// <summary>A quest: its tasks, what it needs and what it pays. It also holds the state of the current run; only one quest runs at a time.</summary>
 public sealed class Quest
 {
     [SelectiveString("QuestName")] internal string questId = "None";
@@ -11,28 +11,28 @@ public sealed class Quest
     internal List<QuestDependency> questDependency = [];
     internal bool lockChangeWeapon, isRepeatable, isNeedTeleportToStartPoint, isStarable, dontShowStartOffer;
 
-    /// <summary>With it the story is told.</summary>
+    /// <summary>The last quest of the story.</summary>
     internal bool isLast;
 
-    /// <summary>The player goes shopping before it begins.</summary>
+    /// <summary>Whether the player is sent to the shop before it begins.</summary>
     internal bool needPreparation = true;
     internal RewardContainers? rewardContainers;
 
     /// <summary>Its sign on the map, if it has one of its own.</summary>
     internal MapIconType? mapIcon;
 
-    /// <summary>Of a scored quest.</summary>
+    /// <summary>The stars of a scored quest.</summary>
     internal StarThresholdContainer starThresholds = new();
 
-    /// <summary>For sale after the first time.</summary>
+    /// <summary>A weapon that is for sale after the first time.</summary>
     internal WeaponOfferContainer? weaponOfferContainer;
 
     private readonly List<IQuestTask> questTasks = [];
 
-    /// <summary>What people have said and shown him already, by the numbers of the tasks.</summary>
+    /// <summary>The numbers of the tasks whose dialogs and scenes the player has seen already.</summary>
     private readonly HashSet<int> told = [];
 
-    /// <summary>What he had done of the task at which he lost.</summary>
+    /// <summary>The task at which the player lost, and how much of it he had done.</summary>
     private (int Task, int Done) kept;
     private QuestReferencesContainer references = null!;
     private RewardContainer? currentReward;
@@ -40,7 +40,7 @@ public sealed class Quest
     private QuestStartPointMark? startPosition;
     private int currentTaskNumber = -1;
 
-    /// <summary>Counts starts of tasks, so that a word from an earlier start is not heard.</summary>
+    /// <summary>Counts the starts of tasks, so that a late message from an earlier start is ignored.</summary>
     private int turn;
     private TaskStatus? verdict;
     private bool isMoving, isRunning;
@@ -63,7 +63,7 @@ public sealed class Quest
     /// <summary>None while the quest does not run.</summary>
     public IQuestTask? CurrentTask => currentTaskNumber >= 0 && currentTaskNumber < questTasks.Count ? questTasks[currentTaskNumber] : null;
 
-    /// <summary>What the player is to do now; none while nothing has been asked of him.</summary>
+    /// <summary>What the player has to do now; none while nothing is asked of him.</summary>
     public string? ErrandKey
     {
         get
@@ -74,7 +74,7 @@ public sealed class Quest
         }
     }
 
-    /// <summary>Which of its tasks is on, from 0; -1 while it does not run.</summary>
+    /// <summary>The number of the current task, from 0; -1 while the quest does not run.</summary>
     internal int TaskNumber => currentTaskNumber;
     internal int TaskCount => questTasks.Count;
 
@@ -109,13 +109,13 @@ public sealed class Quest
         return true;
     }
 
-    /// <summary>Where it begins, and which way one looks there.</summary>
+    /// <summary>Where the quest begins, and the direction in which the player looks there.</summary>
     public Transform GetStartPointTransform() =>
         (startPosition ??= tasksPrefab.Sample.Find<QuestStartPointMark>(inactive: true)
             ?? throw new InvalidOperationException($"The quest {questId} begins nowhere: its tasks have no start point.")).Transform;
 
     /// <summary>Begins with the first task. Tasks that need no time are through when this returns.</summary>
-    /// <param name="isKnown">He has just lost it: what he was told then is left out.</param>
+    /// <param name="isKnown">Whether the player has just lost this quest: then he is not told everything again.</param>
     public void StartQuest(bool isKnown = false)
     {
         if (!isKnown)
@@ -138,8 +138,8 @@ public sealed class Quest
     }
 
     /// <summary>
-    /// Tasks that finish while they are being set up go on here and not inside each other. One that fails so early is
-    /// tried again in the next frame, or it would never end.
+    /// Goes on with the next task. Tasks that end during their setup are handled in this loop, not by nested calls. If a task fails during its setup,
+    /// the one before it starts in the next frame; otherwise the loop would never end.
     /// </summary>
     public void MoveToNextTask(bool moveToForward)
     {
@@ -160,7 +160,7 @@ public sealed class Quest
         }
     }
 
-    /// <summary>Every frame of the run.</summary>
+    /// <summary>Called every frame while the quest runs.</summary>
     public void UpdateProcess()
     {
         if (verdict == TaskStatus.Failed) MoveToNextTask(moveToForward: false);
@@ -180,7 +180,7 @@ public sealed class Quest
         references.QuestManagerInstance.FinishQuest(this, true);
     }
 
-    /// <summary>A quest that is failing already cannot fail again.</summary>
+    /// <summary>Does nothing if the quest is failing already.</summary>
     public void QuestFail()
     {
         if (!isRunning) return;
@@ -207,7 +207,7 @@ public sealed class Quest
         tasksInstance = null;
     }
 
-    /// <summary>Works out what the next completion pays, or the one that has just been.</summary>
+    /// <summary>Works out the reward for the next completion, or for the one that has just ended.</summary>
     public void UpdateRequiredRewardSlot() => currentReward = this switch
     {
         { isStarable: true } => CalculateStarsRewardContainer(LastStars),
@@ -220,7 +220,7 @@ public sealed class Quest
     public int GetRewardExp() => Reward.RewardExp;
     public List<QuestReward> GetStarsRewards(int countStars) => CalculateStarsRewardContainer(countStars).Rewards;
 
-    /// <summary>Points for the star that the last run missed, and the money that it would have paid. No money after the last star.</summary>
+    /// <summary>The points that the last run lacked for the next star, and the money that this star would have paid. No money after the last star.</summary>
     public (int Score, int Money) GetMissedStar()
     {
         if (LastStars >= MaxStars) return default;

@@ -6,14 +6,14 @@ public sealed class QuestLinesList
     public List<QuestLine> QuestLines = [];
 }
 
-/// <summary>Quests that follow each other. Those that can be repeated stay open beside the next one.</summary>
+/// <summary>Quests that follow each other. A repeatable quest stays open when the next one opens.</summary>
 public sealed class QuestLine
 {
     internal string questLineName = "";
     internal Icon? questLineImage;
     internal MapIconType mapIcon = MapIconType.StartQuestPoint;
 
-    /// <summary>Stands where a quest can be begun.</summary>
+    /// <summary>The sign that stands where a quest can be begun.</summary>
     internal Template questLineStartPoint = null!;
     internal List<Quest> questList = [];
 

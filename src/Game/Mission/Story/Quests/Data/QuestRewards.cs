@@ -10,7 +10,7 @@ public sealed class RewardContainer
     public List<QuestReward> Rewards = [];
 }
 
-/// <summary>What each completion pays: the first, the second… The last goes on for ever.</summary>
+/// <summary>What the first completion pays, the second, and so on. Further ones pay the same as the last in the list.</summary>
 public sealed class RewardContainers
 {
     internal RewardContainer[]? array;

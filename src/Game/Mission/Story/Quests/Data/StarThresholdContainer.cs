@@ -18,7 +18,7 @@ public sealed class StarThresholdContainer
     }
 
     /// <param name="stars">The number of the star, from 1.</param>
-    /// <param name="main">It is reached for the first time.</param>
+    /// <param name="main">Whether the star is reached for the first time.</param>
     public RewardContainer GetStarReward(int stars, bool main)
     {
         if (stars < 1 || thresholds.Length == 0) return EmptyThreshold;
@@ -26,7 +26,7 @@ public sealed class StarThresholdContainer
         return main ? threshold.MainRewards : threshold.RepeatedRewards;
     }
 
-    /// <summary>All stars up to this one, those above the best so far for the first time. Equal things are added up.</summary>
+    /// <summary>The rewards of all stars up to this one, with the first-time reward for stars above the best so far. Equal things are added up.</summary>
     public RewardContainer CalculateReward(int stars, int bestStars)
     {
         var sum = new RewardContainer();

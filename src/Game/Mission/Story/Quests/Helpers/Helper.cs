@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Owns one kind of thing that quests put into the world or change in it. Helpers hear all news before the current task,
-/// and undo everything whenever a quest begins or ends.
+/// Owns one kind of thing that quests put into the world or change in it. Helpers get all events before the current task, and undo everything
+/// whenever a quest begins or ends.
 /// </summary>
 public abstract class Helper : IQuestAction
 {
     protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
 
-    /// <summary>Once, when the game is wired.</summary>
+    /// <summary>Called once, when the game is wired.</summary>
     public virtual void MakeGlobalReference(QuestReferencesContainer refs) => QuestReferences = refs;
 
     public virtual void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) { }
@@ -26,10 +26,10 @@ public abstract class Helper : IQuestAction
     public virtual void PlayerWasDie() { }
     public virtual void PlayerResurrect() { }
 
-    /// <summary>Every frame while a quest runs.</summary>
+    /// <summary>Called every frame while a quest runs.</summary>
     public virtual void UpdateProcess() { }
 
-    /// <summary>Gives back everything that a quest has.</summary>
+    /// <summary>Undoes everything that a quest has done through this helper.</summary>
     public virtual void ResetHelper() { }
     public virtual void FinishMiniGame(bool result, int score) { }
     public virtual void AddScore(int score) { }

@@ -10,7 +10,7 @@ public sealed class QuestAreaCleaner : Helper
 
     public void SetLayerMask(LayerMask mask) => checkLayerMask = mask;
 
-    /// <summary>The owners of things that can move take them out of this sphere.</summary>
+    /// <summary>Removes people, vehicles and other things that can move from this sphere.</summary>
     public void Clear(Vector3 worldPos, float radius)
     {
         ignoredRoots.Clear();

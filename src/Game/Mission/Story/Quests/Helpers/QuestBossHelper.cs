@@ -25,7 +25,7 @@ public sealed class QuestBossHelper : Helper
         return true;
     }
 
-    /// <summary>The quest is done with a boss that died. It lies there for a while before the boss manager clears it away.</summary>
+    /// <summary>Forgets a dead boss. The body lies there until the boss manager clears it away.</summary>
     public void LeaveDeadBoss(int id) => idCache.Remove(id);
 
     public void RemoveAllBossesFromQuest()

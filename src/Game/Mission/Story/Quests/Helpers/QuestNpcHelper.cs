@@ -6,11 +6,12 @@ public enum QuestNpcRelation
     Friend = 10,
 }
 
-/// <summary>The characters of a quest. They stay when nobody is near, and are gone when it ends.</summary>
+/// <summary>The characters of a quest. They stay even if the player is far away, and go when the quest ends.</summary>
 public sealed class QuestNpcHelper : Helper
 {
-    /// <summary>Metres up to which somebody who was pushed aside still counts as there.</summary>
-    private const float Aside = 4, SamePlace = 0.1f;
+    private const float
+        Aside = 4, // metres from his place at which a character still counts as there
+        SamePlace = 0.1f; // metres between two points that count as the same place
 
     private readonly Dictionary<int, QuestNpcStatus> questNpcStatusById = [];
 
@@ -18,15 +19,15 @@ public sealed class QuestNpcHelper : Helper
     private readonly List<int> idCache = [];
 
     /// <summary>
-    /// Seconds until the first of a gang joins in, and between him and the next, also for one who steps in for a fallen one. Both are shared by the
-    /// number that may fight at a time. Somebody who is shot at doesn't wait.
+    /// Seconds until the first of a gang joins in, and from him to the next; also until another takes the place of a fallen one. Both are divided by
+    /// the number that may fight at a time. Somebody who is hit joins in at once.
     /// </summary>
     private const float Breath = 6, Between = 4;
 
-    /// <summary>Strangers keep out of it who are as near to the player as this, in metres.</summary>
+    /// <summary>Metres from the player in which people who do not belong to the quest keep out of the fight.</summary>
     private const float Neighbourhood = 60;
 
-    /// <summary>From further away nobody shoots at the player, in metres.</summary>
+    /// <summary>Metres from the player beyond which nobody shoots at him.</summary>
     private const float FightRadius = 90;
 
     private readonly List<int> waiting = [], near = [];
@@ -35,7 +36,7 @@ public sealed class QuestNpcHelper : Helper
 
     private INPCManager Npcs => QuestReferences.NpcManagerInstance;
 
-    /// <param name="isVIP">The quest fails with his death.</param>
+    /// <param name="isVIP">Whether the quest fails if this character dies.</param>
     public int SpawnQuestNPC(string npcName, Vector3 pos, Quaternion rot, NPCBehaviourType behaviour, QuestNpcRelation relation, bool isVIP)
     {
         var id = Npcs.SpawnSmartNPC(npcName, pos, rot);
@@ -47,10 +48,10 @@ public sealed class QuestNpcHelper : Helper
         return id;
     }
 
-    /// <summary>A gang and the player have something to settle.</summary>
+    /// <summary>Whether a gang of the quest fights the player.</summary>
     public bool HasGang => atOnce > 0;
 
-    /// <summary>Its enemies wait and look on: after a breath they join in one by one, and no more than so many fight at a time.</summary>
+    /// <summary>The quest's enemies look on at first. They join in one by one, and no more than <paramref name="atOnce"/> fight at a time.</summary>
     public void HoldBack(int atOnce)
     {
         (this.atOnce, nextJoins) = (atOnce, Time.Now + Breath / atOnce);
@@ -76,7 +77,7 @@ public sealed class QuestNpcHelper : Helper
 
     public bool IsIDQuestNPC(int id) => questNpcStatusById.ContainsKey(id);
 
-    /// <summary>The killed count until somebody removes them.</summary>
+    /// <summary>Dead characters count until they are removed.</summary>
     public int GetSpawnedQuestNPCCount(QuestNpcRelation npcRelation)
     {
         var count = 0;
@@ -85,7 +86,7 @@ public sealed class QuestNpcHelper : Helper
         return count;
     }
 
-    /// <summary>Takes him out of the world, or gives him back to the city. False if he is not the quest's.</summary>
+    /// <summary>Removes the character from the world, or leaves him to the city. False if he does not belong to the quest.</summary>
     public bool RemoveNpcFromQuest(int id, bool forcedRemove)
     {
         if (!questNpcStatusById.Remove(id, out var status)) return false;
@@ -117,7 +118,7 @@ public sealed class QuestNpcHelper : Helper
 
     public NPCBehaviourType BehaviourType(int id) => questNpcStatusById[id].Behaviour;
 
-    /// <summary>The quest's own character of this name; none if it has brought nobody like that.</summary>
+    /// <summary>The quest's own character of this name; none if there is no such one.</summary>
     public int? Find(string npcName)
     {
         foreach (var id in idCache)
@@ -125,7 +126,7 @@ public sealed class QuestNpcHelper : Helper
         return null;
     }
 
-    /// <summary>The one it has brought to this place, and who has stayed about there.</summary>
+    /// <summary>The character whom the quest has put at this place, if he is still near it.</summary>
     public Animator? FindAt(Vector3 place)
     {
         foreach (var id in idCache)
@@ -134,7 +135,7 @@ public sealed class QuestNpcHelper : Helper
         return null;
     }
 
-    /// <summary>Shows where the companion is. Every frame, or the mark fades.</summary>
+    /// <summary>Shows where the companion is. Call it every frame, or the mark fades.</summary>
     public void MarkMate()
     {
         foreach (var id in idCache)
@@ -142,7 +143,7 @@ public sealed class QuestNpcHelper : Helper
                 QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.TeammateTarget, id, mate.Position, Vector3.UnitY);
     }
 
-    /// <summary>The living list, not a copy.</summary>
+    /// <summary>The list itself, which changes.</summary>
     public List<int> GetIdCache() => idCache;
     public Transform? GetTargetNpcTransform(int id) => Npcs.GetTargetTransform(id);
 
@@ -168,7 +169,7 @@ public sealed class QuestNpcHelper : Helper
         RemoveAllNpcsFromQuest();
     }
 
-    /// <summary>The goal is reached: this side stops fighting, and those who wait for their turn have none.</summary>
+    /// <summary>Ends the fight, because the player has reached the goal. Those who waited for their turn do not join in any more.</summary>
     public void CallOff(FractionType side)
     {
         if (Npcs.GetModule<IFractionEntityContainer>() is not { } factions) return;
@@ -184,7 +185,7 @@ public sealed class QuestNpcHelper : Helper
         Npcs.SetNPCBehaviour(id, questNpcStatusById[id].Behaviour);
     }
 
-    /// <summary>Somebody who falls in a gunfight is beaten: he counts, and does not get up again.</summary>
+    /// <summary>Kills an enemy who was knocked down in a gunfight, so that he counts and does not get up again.</summary>
     private void StayDown(int id, int beatenBy, Vector3 place, float health) => QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(id).Hit(new()
     {
         OwnerId = id, OtherId = beatenBy, Damage = health, DamageType = DamageType.Fall, HitPos = place, HitDir = -Vector3.UnitY,
@@ -198,7 +199,7 @@ public sealed class QuestNpcHelper : Helper
         return count;
     }
 
-    /// <summary>Shots bring the rest of the neighbourhood's gangs along.</summary>
+    /// <summary>Shots attract other gangsters of the neighbourhood. They are sent away.</summary>
     private void KeepStrangersOut()
     {
         if (Npcs.GetModule<IFractionEntityContainer>() is not { } factions) return;

@@ -5,22 +5,22 @@ public sealed class QuestPlayerHelper : Helper
 {
     private const float CleaningRadiusForPlayerTeleportation = 2;
 
-    /// <summary>Seconds in which his car may still roll out of the water.</summary>
+    /// <summary>Seconds in which the player's car may still roll out of the water.</summary>
     private const float Ford = 1.5f;
 
     /// <summary>Off while a race counts down.</summary>
     public bool IsCarAccelerationAllowed = true;
 
-    /// <summary>He did not fly with his own parachute.</summary>
+    /// <summary>Whether the player has flown with a parachute that he does not own.</summary>
     public bool HasBorrowedParachute;
 
     private bool isFreezeHpPoints;
     private float drowned;
 
-    /// <summary>What he had in his hand before the quest gave him something else.</summary>
+    /// <summary>The weapon that the player held before the quest gave him another.</summary>
     private WeaponInfo? laidAside;
 
-    /// <summary>He sits in a car that goes nowhere any more, and must not be told to stay in it.</summary>
+    /// <summary>Whether the player sits in a car whose engine is under water for good. Then he must not be told to stay in it.</summary>
     public bool HasDrowned => drowned > Ford;
 
     public void EquipQuestWeapon(string nameWeapon)
@@ -36,7 +36,7 @@ public sealed class QuestPlayerHelper : Helper
         var lent = inventory.GetCurrentWeaponInfo();
         inventory.UnequipQuestWeapon();
         if (laidAside is null) return;
-        // After striking the last one down he goes on pressing, and would shoot somebody.
+        // The player may still be pressing the key after his last blow. With a gun in his hand he would shoot somebody.
         var wouldShoot = laidAside is RangeWeaponInfo && lent is not RangeWeaponInfo;
         if (!wouldShoot && inventory.GetEquippedWeapons().IndexOf(laidAside) is >= 0 and var index) inventory.ReplaceWeapon(index);
         laidAside = null;
@@ -56,14 +56,14 @@ public sealed class QuestPlayerHelper : Helper
         isFreezeHpPoints = status;
     }
 
-    /// <summary>If he still hangs from what he was lent he has it until he is down.</summary>
+    /// <summary>Takes back what the quest has lent, unless the player hangs from it in the air.</summary>
     public void TakeBackLoans()
     {
         if (QuestReferences.LoanManagerInstance.HasLent && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() == true)
             QuestReferences.LoanManagerInstance.TakeBack();
     }
 
-    /// <summary>Giving up in the air he has folded what he hung from. He gets another for the rest of the way down.</summary>
+    /// <summary>A player who gives up in the air has folded his parachute. He gets another for the rest of the way down.</summary>
     public void LendAnother()
     {
         if (!QuestReferences.LoanManagerInstance.HasLent || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != false) return;
@@ -73,7 +73,7 @@ public sealed class QuestPlayerHelper : Helper
     public override void UpdateProcess()
     {
         drowned = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true } ? drowned + Time.Delta : 0;
-        // Others protect him as well for a while, such as the metro, and let go of him afterwards.
+        // Set again every frame, because others, such as the metro, protect the player for a while and then end the protection.
         if (isFreezeHpPoints) QuestReferences.PlayerManagerInstance.FreezeHp(true);
     }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Lets a quest happen without the police.</summary>
+/// <summary>Switches the police off for a quest.</summary>
 public sealed class QuestPoliceHelper : Helper
 {
     private bool isFreezeCriminalPoints;

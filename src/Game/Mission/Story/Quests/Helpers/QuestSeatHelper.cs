@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// Whenever a quest waits for the player to sit in his vehicle, that vehicle has its mark: at the beginning, and after he was thrown out of it.
-/// </summary>
+/// <summary>Marks the player's vehicle whenever a quest waits for him to get in: at the beginning, and after he was thrown out.</summary>
 public sealed class QuestSeatHelper : Helper
 {
     private const int None = -1;
@@ -10,15 +8,15 @@ public sealed class QuestSeatHelper : Helper
     private readonly List<int> ids = [];
     private readonly Arrow arrow = new();
 
-    /// <summary>In which he sat last.</summary>
+    /// <summary>The vehicle in which the player sat last.</summary>
     private int last = None;
 
-    /// <summary>Where it waits for him; nothing while it does not.</summary>
+    /// <summary>Where that vehicle waits for the player; nothing while no vehicle does.</summary>
     public Vector3? Place { get; private set; }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName) => last = idCar;
 
-    /// <summary>Every frame, after the task has marked its own goal: first he has to get in.</summary>
+    /// <summary>Call it every frame, after the task has marked its own goal: getting in comes first.</summary>
     public void Mark(bool waits)
     {
         Place = waits ? FindHis() : null;
@@ -38,7 +36,7 @@ public sealed class QuestSeatHelper : Helper
         last = None;
     }
 
-    /// <summary>What the quest has brought for him, or else what he has found by himself.</summary>
+    /// <summary>The vehicle that the quest has brought for the player, or else the one that he found himself.</summary>
     private Vector3? FindHis()
     {
         ids.Clear();

@@ -5,7 +5,7 @@ public sealed class QuestTransformerHelper : Helper
 {
     private readonly List<int> questTransformerIds = [];
 
-    /// <param name="toughness">How much more than others of its kind one bears that comes as a car.</param>
+    /// <param name="toughness">How many times the usual damage a robot bears that comes as a car.</param>
     public void SpawnQuestTransformer(string transformerName, Vector3 pos, Quaternion rot, bool firstStateIsNpc, float toughness = 1)
     {
         var transformers = QuestReferences.TransformerManagerInstance;
@@ -29,7 +29,7 @@ public sealed class QuestTransformerHelper : Helper
     }
 
     /// <summary>
-    /// Standing up makes it new to the city, too: it would be let go as soon as it is out of sight, and it would go as soon as it sees nobody.
+    /// A robot that stands up or folds up is new to the city, which would remove it when nobody sees it. So the quest claims it every frame.
     /// </summary>
     public override void UpdateProcess() => Hold(true);
 

@@ -5,7 +5,7 @@ public sealed class QuestVehicleHelper : Helper
 {
     private const int Nothing = -1;
 
-    /// <summary>Above the ground; low enough for a car that looks down the shore.</summary>
+    /// <summary>Metres above the ground where a motor is. Low enough for a car that stands on the slope of the shore.</summary>
     private const float MotorHeight = 0.5f;
 
     private const float ParkingRadius = 3;
@@ -28,7 +28,7 @@ public sealed class QuestVehicleHelper : Helper
 
     private readonly Dictionary<int, QuestVehicleStatus> questVehiclesStatusById = [];
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>In the order in which they were created.</summary>
     private readonly List<int> idCache = [];
     private readonly List<Vector3> tempVehiclePositions = [];
     private readonly List<RoadPoint> kerbs = [];
@@ -40,7 +40,7 @@ public sealed class QuestVehicleHelper : Helper
 
     /// <param name="wayPoints">For cars that drive along them.</param>
     /// <param name="overrideSpeedLimit">In metres per second; −1 keeps the usual one.</param>
-    /// <param name="sliderConfig">Shows its distance on the screen, in place of another's.</param>
+    /// <param name="sliderConfig">Shows the distance to it on the screen, in place of any other.</param>
     public int SpawnQuestCarAtPosition(string vehicleName, string[] npcNames, CarBehaviourType behaviourType, Vector3 pos, Quaternion rot,
         VehicleGroup group, List<Vector3>? wayPoints = null, float overrideSpeedLimit = -1, VehicleDistanceSliderConfig? sliderConfig = null)
     {
@@ -48,7 +48,7 @@ public sealed class QuestVehicleHelper : Helper
         int id;
         if (special.IsSpecialVehicle(vehicleName)) special.TrySpawnSpecialVehicle(vehicleName, pos, rot, out id, npcNames);
         else id = QuestReferences.SmartCarManagerInstance.SpawnSmartCar(vehicleName, npcNames, pos, rot, overrideSpeedLimit);
-        // It may be asked for a way at once, so the vehicle is known before it gets a mind.
+        // The vehicle's driver may ask for his way at once, so it must be known here before he takes over.
         questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot, Icon = QuestReferences.Database.GetInfo<VehicleInfo>(vehicleName).Icon };
         if (!idCache.Contains(id)) idCache.Add(id);
         SetBehaviorForSmartVehicle(id, behaviourType);
@@ -71,7 +71,7 @@ public sealed class QuestVehicleHelper : Helper
             if (questVehiclesStatusById[id].Group == vehicleGroup) ids.Add(id);
     }
 
-    /// <summary>Where all vehicles of this model are. The list is used again by the next call.</summary>
+    /// <summary>The places of all vehicles of this model. The next call overwrites the list.</summary>
     public void GetVehiclePositionsByName(string vehicleName, out List<Vector3> markedVehiclePositions)
     {
         tempVehiclePositions.Clear();
@@ -83,7 +83,7 @@ public sealed class QuestVehicleHelper : Helper
         markedVehiclePositions = tempVehiclePositions;
     }
 
-    /// <summary>Brings a car back to a point of its way, from where it drives on. Says no if the player would see it, or if something stands there.</summary>
+    /// <summary>Puts a car back on a point of its way, from where it drives on. False if the player would see it, or if something stands there.</summary>
     /// <param name="speed">In metres a second.</param>
     public bool BringBack(int id, Transform[] way, int at, float speed)
     {
@@ -95,7 +95,7 @@ public sealed class QuestVehicleHelper : Helper
 
     public List<Vector3>? GetQuestVehicleWayPoints(int id) => GetQuestVehicleStatusById(id)?.QuestWayPoints;
 
-    /// <summary>Lets it go: it drives off through the city. False if it is not the quest's.</summary>
+    /// <summary>Leaves the vehicle to the city, where it drives on. False if it does not belong to the quest.</summary>
     public bool RemoveVehicleFromQuest(int id)
     {
         if (!questVehiclesStatusById.Remove(id)) return false;
@@ -107,13 +107,13 @@ public sealed class QuestVehicleHelper : Helper
         return true;
     }
 
-    /// <summary>The last that came is the first to go.</summary>
+    /// <summary>Removes the newest first.</summary>
     public void RemoveAllVehiclesFromQuest()
     {
         while (idCache.Count > 0) RemoveVehicleFromQuest(idCache[^1]);
     }
 
-    /// <summary>A motor does not run under water, so a car that was left there stands at the nearest kerb again.</summary>
+    /// <summary>A motor does not run under water, so a car that was left there is put at the nearest kerb.</summary>
     public void PullOutOfWater(int id)
     {
         if (IsPlayerInCar(id) || GetQuestVehicleStatusById(id) is not { } status) return;
@@ -122,7 +122,7 @@ public sealed class QuestVehicleHelper : Helper
 
     public void RemoveCarById(int vehicleID) => ForcedRemoveVehicleByID(vehicleID);
 
-    /// <summary>Takes it out of the world. The quest still knows it.</summary>
+    /// <summary>Removes the vehicle from the world. The quest still knows it.</summary>
     public bool ForcedRemoveVehicleByID(int id)
     {
         foreach (var manager in QuestReferences.VehicleManagerInstances)
@@ -133,7 +133,7 @@ public sealed class QuestVehicleHelper : Helper
     public override void UpdateProcess()
     {
         foreach (var id in idCache) Locate(questVehiclesStatusById[id]);
-        // A car that is put elsewhere may end the quest, and all its cars go.
+        // Putting a car elsewhere may end the quest, which removes all its cars.
         for (var i = idCache.Count - 1; i >= 0; i--)
             if (i < idCache.Count) FreeFromJam(questVehiclesStatusById[idCache[i]]);
         if (sliderDistanceConfig is null || !questVehiclesStatusById.TryGetValue(vehicleToMonitorId, out var monitored)) return;
@@ -169,8 +169,8 @@ public sealed class QuestVehicleHelper : Helper
     public override void ResetHelper() => RemoveAllVehiclesFromQuest();
 
     /// <summary>
-    /// If he gets out of his own car in the middle of a jam, he finds it at a kerb beyond. If he stays in it, and shunts, he is there with it after a
-    /// while.
+    /// Helps the player's car out of a jam. If he gets out, it is put at a kerb beyond the jam. If he stays in it and drives to and fro for a
+    /// while, he is put there with it.
     /// </summary>
     private void FreeFromJam(QuestVehicleStatus status)
     {
@@ -178,14 +178,14 @@ public sealed class QuestVehicleHelper : Helper
         status.WasDriven |= isInside;
         if (isInside) status.Shunted += Vector3.Distance(status.CurrentPosition, status.LastPosition);
         status.LastPosition = status.CurrentPosition;
-        // Shoving the others along takes him a few metres, too, but many more to and fro.
+        // Pushing other cars along also moves him a few metres, but he drives many more to and fro.
         var gained = Vector3.Distance(status.CurrentPosition, status.HeldAt);
         if (status.Group != VehicleGroup.Player || !status.WasDriven || gained > MathF.Max(SameSpot, status.Shunted / 2) || CountNear(status, isInside ? HemmedShunting : Hemmed) < Others)
         {
             (status.HeldAt, status.HemmedSince, status.Shunted) = (status.CurrentPosition, Time.Now, 0);
             return;
         }
-        // At a red light he waits, or rolls on; he does not go back.
+        // A driver who waits at a red light does not drive back, so he is not helped.
         var hasTried = status.Shunted - gained > ToAndFro;
         if (Time.Now - status.HemmedSince < (isInside ? LongestShunting : LongestJam) || isInside && !hasTried) return;
         status.HemmedSince = Time.Now;
@@ -206,11 +206,11 @@ public sealed class QuestVehicleHelper : Helper
         return count;
     }
 
-    /// <returns>Whether it stands there now.</returns>
+    /// <returns>Whether the car stands at a kerb now.</returns>
     private bool ParkAtKerb(QuestVehicleStatus status, float away = 0)
     {
         var owner = Array.Find(QuestReferences.VehicleManagerInstances, manager => manager.IsContainsParentId(status.Id));
-        // Boats are at home in the water.
+        // Boats stay in the water.
         if (owner is null or ISpecialVehicleManager || FindKerb(status, away) is not { } kerb || owner.RemoveVehicleControl(status.Id) is not { } car) return false;
         (car.LastWorldPosition, car.LastWorldRotation) = (kerb.Point, kerb.Rotation);
         (car.LastVelocity, car.LastAngularVelocity) = (default, default);
@@ -219,7 +219,7 @@ public sealed class QuestVehicleHelper : Helper
         return true;
     }
 
-    /// <summary>With the player at the wheel.</summary>
+    /// <summary>Puts the player at a kerb, together with his car.</summary>
     private bool DriveToKerb(QuestVehicleStatus status)
     {
         if (FindKerb(status, OutOfJam) is not { } kerb || !QuestReferences.PlayerManagerInstance.TeleportPlayer(kerb.Point, kerb.Rotation, isForceTeleport: true)) return false;
@@ -228,8 +228,8 @@ public sealed class QuestVehicleHelper : Helper
     }
 
     /// <summary>
-    /// The next parking place with room that is out of sight. None for a car that is parked already. Where there is no parking it is the nearest
-    /// lane: better there than in the sea.
+    /// The nearest parking place outside the jam; none if the car is parked already. If there is no parking place, the nearest lane serves
+    /// for a car that was in the water.
     /// </summary>
     private RoadPoint? FindKerb(QuestVehicleStatus status, float away)
     {

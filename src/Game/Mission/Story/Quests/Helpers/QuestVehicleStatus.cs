@@ -21,21 +21,21 @@ public sealed class QuestVehicleStatus(int id, VehicleGroup group, List<Vector3>
     public VehicleGroup Group => group;
     public bool FailQuestIfDestroyed;
 
-    /// <summary>The player has sat at its wheel, and since when there has been no way out for it.</summary>
+    /// <summary>Whether the player has sat at its wheel, and below it the time since which it has been stuck.</summary>
     internal bool WasDriven;
     internal float HemmedSince;
 
-    /// <summary>Where that was, and how many metres he has shunted there.</summary>
+    /// <summary>Where it got stuck, and the metres that it has been driven to and fro there.</summary>
     internal Vector3 HeldAt, LastPosition;
     internal float Shunted;
     internal Icon? Icon;
 
-    /// <summary>Where it was seen last, if it is gone.</summary>
+    /// <summary>The last known place, if the vehicle is gone.</summary>
     public Vector3 CurrentPosition;
     public Quaternion CurrentRotation = Quaternion.Identity;
     public List<Vector3>? QuestWayPoints => wayPoints;
 
-    /// <summary>Pushed off his way and asking for it again, he need not turn back for points that were as near to him as this.</summary>
+    /// <summary>Drops the points of its way that it has been near to, so that after a push it need not turn back for them.</summary>
     internal void PassWayPoints(float within)
     {
         while (wayPoints is { Count: > 1 } && Vector3.Distance(wayPoints[0], CurrentPosition) <= within) wayPoints.RemoveAt(0);

@@ -12,49 +12,51 @@ public enum TaskStatus
 /// <summary>One step of a quest, as the quest sees it.</summary>
 public interface IQuestTask : IQuestAction
 {
-    /// <summary>What the player is to do from now on, as the key of a text; none if that stays as it was.</summary>
+    /// <summary>What the player has to do from now on, as the key of a text; none if that does not change.</summary>
     string? ErrandKey { get; }
 
-    /// <summary>How much of it is done, for what can be counted.</summary>
+    /// <summary>How much of the task is done, if it can be counted.</summary>
     (int Done, int All)? Count { get; }
 
-    /// <summary>It can't go on before the player sits in his vehicle.</summary>
+    /// <summary>Whether the task cannot go on before the player sits in his vehicle.</summary>
     bool WaitsForDriver { get; }
 
-    /// <summary>What of it need not be done twice by whoever loses now and begins again.</summary>
+    /// <summary>The part of the task that is done for good: a player who loses now need not do it again.</summary>
     int Kept { get; }
 
-    /// <summary>That, from the run before; set ahead of the start.</summary>
+    /// <summary>The part that was kept from the run before. Set it before the start.</summary>
     int HeadStart { set; }
 
     void MakeGlobalReference(QuestReferencesContainer refs);
 
-    /// <summary>Begins, perhaps not for the first time in this run.</summary>
+    /// <summary>Begins the task. It may begin several times in one run.</summary>
     void StartTask(Action<TaskStatus> reactionOnChangeTaskStatus);
 
-    /// <summary>Every frame while it is the current task.</summary>
+    /// <summary>Called every frame while it is the current task.</summary>
     void UpdateProcess();
 
-    /// <summary>The quest has failed or was broken off during this task: let go of everything.</summary>
+    /// <summary>The quest has failed or was broken off during this task. Free everything here.</summary>
     void QuestFail();
 }
 
 /// <summary>
-/// The base of all tasks. A task overrides what it cares about and says once that it has finished or failed. What it
-/// puts into the world through the quest's helpers is taken back by them when the quest ends.
+/// The base of all tasks. A task overrides the events that it needs, and reports once that it has finished or failed. What it puts into the world
+/// through the quest's helpers is taken back by them when the quest ends.
 /// </summary>
 public abstract class AbstractTask : Behaviour, IQuestTask
 {
     internal string? errandKey;
 
-    /// <summary>What somebody has to say about it, a line for each part of it that is done.</summary>
+    /// <summary>Who comments on the task; below it a line for each part that is done.</summary>
     internal string speakerKey = "";
     internal string[] remarkKeys = [];
 
     protected const float MessageIconSize = 65;
 
-    /// <summary>In metres. Nearer than the first he is there.</summary>
-    private const float There = 4, Near = 80;
+    /// <summary>Metres to a goal.</summary>
+    private const float
+        There = 4, // within which the player is there
+        Near = 80; // within which he is near
 
     private Action<TaskStatus>? taskStatusChange;
 
@@ -66,7 +68,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
 
     protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
 
-    /// <summary>In any vehicle.</summary>
+    /// <summary>Whether the player drives, in any vehicle.</summary>
     protected bool IsPlayerDriving => QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
 
     public void MakeGlobalReference(QuestReferencesContainer refs) => QuestReferences = refs;
@@ -90,7 +92,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     public virtual void AerostatBind(int objectId) { }
     public virtual void AerostatBrakeBind(int objectId) { }
 
-    /// <summary>Fails the quest, unless a task knows better.</summary>
+    /// <summary>Fails the quest, unless a task overrides it.</summary>
     public virtual void PlayerWasDie() => QuestReferences.QuestManagerInstance.FailCurrentQuest();
     public virtual void PlayerResurrect() { }
     public virtual void QuestFail() { }
@@ -100,10 +102,10 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     public virtual void RemoveItemById(int id) { }
     public virtual void KickAction(int id) { }
 
-    /// <summary>The quest's score is kept by its helper.</summary>
+    /// <summary>Does nothing: the quest's score is kept by its helper.</summary>
     public void AddScore(int score) { }
 
-    /// <summary>Every start begins here, also one after a failure: set everything anew.</summary>
+    /// <summary>Called at every start, also after a failure: reset all fields here.</summary>
     protected virtual void SetUpTask() { }
     protected virtual void FinishTask() => taskStatusChange?.Invoke(TaskStatus.Finished);
     protected virtual void FailTask() => taskStatusChange?.Invoke(TaskStatus.Failed);
@@ -111,7 +113,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     protected void Tell(string key, MessageType type = MessageType.Chase) =>
         QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(key, type, null, MessageIconSize);
 
-    /// <param name="done">So much of it is done now.</param>
+    /// <param name="done">The number of the part that is done now.</param>
     protected void Remark(int done)
     {
         if (done < 1 || done > remarkKeys.Length) return;
@@ -120,7 +122,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
             MessageType.Undefined, null, MessageIconSize);
     }
 
-    /// <summary>Sent somewhere near he sees where that is, and not what he has just looked at.</summary>
+    /// <summary>Turns the camera to the next goal if that is near, so that the player does not go on looking at the last one.</summary>
     protected void TurnTo(Vector3 place, bool isThreat = false)
     {
         if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) is > There and < Near) QuestReferences.CameraManagerInstance.GetCurrentMode().TurnTo(place, isThreat);

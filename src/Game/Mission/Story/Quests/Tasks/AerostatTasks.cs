@@ -30,10 +30,10 @@ public sealed class WaitAttachAerostatCar : AbstractTask
 /// <summary>Tow a vehicle that hangs on a balloon to a place.</summary>
 public sealed class BringAerostatCarTo : GoalTask
 {
-    /// <summary>It comes down there.</summary>
+    /// <summary>Whether the balloon bursts there and the vehicle comes down.</summary>
     internal bool isForceBlowAerostatAfterBring = true;
 
-    /// <summary>It is not delivered there, only brought past.</summary>
+    /// <summary>Whether the vehicle is only towed past this place, and not set down there.</summary>
     internal bool isOnTheWay;
     internal VehicleGroup vehicleGroup = VehicleGroup.Player;
 
@@ -48,7 +48,7 @@ public sealed class BringAerostatCarTo : GoalTask
             if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(id) is not { } status) continue;
             if (!status.IsAttachToAerostat)
             {
-                // The balloon has burst: another one, please.
+                // The balloon has burst, so the task before has to provide another one.
                 HideGoal();
                 FailTask();
                 return;
@@ -70,11 +70,11 @@ public sealed class BringAerostatCarTo : GoalTask
     {
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
-        // Who has it in tow already only needs the way. Who still has to tie it to himself looks at it.
+        // A player who tows the vehicle already only needs to see the way. Otherwise he has to look at the vehicle first.
         ShowGoal(withRoute: false, turnsTo: ids.Exists(id => QuestReferences.VehicleHelper.GetQuestVehicleStatusById(id) is { IsBindOnAerostat: true }));
     }
 
-    /// <summary>A missing one is named, not guessed from where it stopped.</summary>
+    /// <summary>Names the reference that is missing, so that nobody has to guess it.</summary>
     private void CheckReferences()
     {
         const int task = 763;

@@ -1,32 +1,34 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shake a car off.</summary>
+/// <summary>Escape from a car.</summary>
 public sealed class AvoidingChaseCarTask : PursuitTask
 {
-    /// <summary>How much faster the player's time comes back than it runs out.</summary>
+    /// <summary>How many times faster the player's time comes back than it runs out.</summary>
     private const float timerResetCoef = 5;
 
     private const string CaughtKey = "You couldn't shake it off.", WreckedKey = "Shake it off, not to pieces.";
 
-    /// <summary>So far away he has escaped, and so near his time runs out; metres and seconds.</summary>
-    internal float avoidDistance = 1, minDistance = 15, maxFailTime = 10;
+    internal float
+        avoidDistance = 1, // metres from the pursuer at which the player has escaped
+        minDistance = 15, // metres within which the player's time runs out
+        maxFailTime = 10; // seconds of that time
 
     /// <summary>Metres between two points of the player's trail.</summary>
     private const float Stride = 5;
 
-    /// <summary>So many of them back his pursuer comes again.</summary>
+    /// <summary>The pursuer is put back on the trail so many points behind the player.</summary>
     private const int PointsBehind = 7;
 
-    /// <summary>From so many metres off he does.</summary>
+    /// <summary>Metres. A pursuer who is farther away is put back.</summary>
     private const float Shaken = 60;
 
-    /// <summary>Metres a second at which he comes at least.</summary>
+    /// <summary>The least speed that he has then, in metres a second.</summary>
     private const float Slowest = 8;
 
-    /// <summary>So often he does, until he has been near.</summary>
+    /// <summary>How often this happens at most before he has been near the player.</summary>
     private const int Returns = 2;
 
-    /// <summary>Metres from the player. From then on it is the player who has shaken him off.</summary>
+    /// <summary>Metres. When the pursuer has been that near, he is not put back any more: from then on the player can shake him off.</summary>
     private const float Near = 20;
 
     private readonly List<Vector3> trail = [];
@@ -61,7 +63,7 @@ public sealed class AvoidingChaseCarTask : PursuitTask
         trail.Clear();
     }
 
-    /// <summary>A pursuer who is stopped by the traffic before he has been near is soon behind the player again.</summary>
+    /// <summary>Puts a pursuer who was held up by the traffic back behind the player, as long as he has not been near.</summary>
     private void FollowTrail(float distance)
     {
         var player = QuestReferences.PlayerManagerInstance;

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Things that people let fall and the player has to pick up.</summary>
+/// <summary>Collect things that people drop.</summary>
 public abstract class CollectItemTask : AbstractTask
 {
     [SelectiveString("PickupName")] internal string pickupName = "";
     internal int targetPickupCount = 1;
 
-    /// <summary>They fall with his death; otherwise already when this much of his health is left, in percent.</summary>
+    /// <summary>Whether people drop the thing when they die; otherwise they do so when this much of their health is left, in percent.</summary>
     internal bool dropItemIfDie = true;
     internal int percentHPDrop = 1;
 
@@ -16,7 +16,7 @@ public abstract class CollectItemTask : AbstractTask
     public override (int Done, int All)? Count => (itemsCollected, targetPickupCount);
     public override int Kept => itemsCollected;
 
-    /// <summary>What lies there, and who still has one.</summary>
+    /// <summary>Marks the things that lie there, and the people who still have one.</summary>
     public override void UpdateProcess()
     {
         var (marks, people) = (QuestReferences.TargetMarkManagerInstance, QuestReferences.NpcHelper);
@@ -63,10 +63,10 @@ public abstract class CollectItemTask : AbstractTask
         itemsCollected = 0;
     }
 
-    /// <summary>Whether this character of the quest has something to let fall.</summary>
+    /// <summary>Whether this character of the quest still has something to drop.</summary>
     protected virtual bool HasOne(int id) => true;
 
-    /// <summary>With one already in his bag he need not go on fighting for it.</summary>
+    /// <summary>Ends the fight when the player has collected enough.</summary>
     protected virtual void CallOff() { }
 
     private void RemoveDropped()
@@ -76,10 +76,10 @@ public abstract class CollectItemTask : AbstractTask
     }
 }
 
-/// <summary>From the characters of the quest. After dropping his he goes his way.</summary>
+/// <summary>The quest's own characters have the things. After dropping his thing a character goes away.</summary>
 public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 {
-    // A strong one who dies of one blow lets it fall all the same: there is no one else to bring it.
+    // A character may die of one blow without having been weak before. He drops the thing all the same, because nobody else has it.
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) => Drop(ownerID, pos);
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
@@ -93,7 +93,10 @@ public sealed class CollectItemFromCustomNPCTask : CollectItemTask
     }
 }
 
-/// <summary>From any members of a faction whom the player beats, and from the quest's own whoever beats them: there are not more.</summary>
+/// <summary>
+/// Members of a faction have the things. Strangers drop them only if the player beats them; the quest's own characters do so whoever beats
+/// them, because there are no others.
+/// </summary>
 public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 {
     internal FractionType npcFraction;

@@ -5,38 +5,43 @@ public sealed class DestroyMoveCarTask : PursuitTask
 {
     internal float reachLastPointDistance = 3;
 
-    /// <summary>What it means that it has arrived.</summary>
+    /// <summary>Says what follows from the car's arrival.</summary>
     internal string arrivedKey = "";
 
-    /// <summary>What the player is to do from halfway on, and when it has nearly arrived.</summary>
+    /// <summary>What the player has to do from the middle of the way on, and near its end.</summary>
     internal string? halfwayErrandKey, lateErrandKey;
 
-    /// <summary>He may not have seen it fall.</summary>
+    /// <summary>Said because the player may not have seen the car fall into the river.</summary>
     private const string SunkKey = "It's in the river, with everything on it.";
     private const string DrownedKey = "You are in the river. It took the bridge.";
 
-    /// <summary>Metres ahead of the player at which the car drives as it would without him.</summary>
+    /// <summary>Metres ahead of the player at which the car drives at its usual speed.</summary>
     private const float Lead = 15;
 
-    /// <summary>The share of its speed for each metre away from there: it waits for him, and hurries past him if he has overtaken it.</summary>
+    /// <summary>
+    /// How much slower it is for each metre more, and faster for each metre less, as a share of its speed. So it waits for the player,
+    /// and overtakes him if he is ahead.
+    /// </summary>
     private const float Pull = 0.01f;
 
-    /// <summary>As shares of its speed.</summary>
+    /// <summary>The limits of that, as shares of its speed.</summary>
     private const float Slowest = 0.7f, Fastest = 1.6f;
 
-    /// <summary>It flees at this share of his speed, so that he is beside it for a while when he races up to it, and not past it at once.</summary>
+    /// <summary>The share of the player's speed at which the car flees. So he comes up beside it slowly, and does not race past.</summary>
     private const float Flees = 0.85f;
 
-    /// <summary>Metres from the nearest point of its way. Further off the car is behind the houses, where no truck gets at it.</summary>
+    /// <summary>Metres from the nearest point of its way beyond which the car counts as lost: it is behind the houses, where no truck gets at it.</summary>
     private const float Astray = 22;
 
-    /// <summary>Points of its way, from the nearest on: it comes back to the first that the player does not see.</summary>
+    /// <summary>
+    /// The most points of its way, from the nearest on, at which the car may be put back. It is the first one that the player does not see.
+    /// </summary>
     private const int FurtherOn = 6;
 
-    /// <summary>Shares of its way after which somebody warns him.</summary>
+    /// <summary>Shares of the way at which the errand changes, or somebody warns the player.</summary>
     private const float Halfway = 0.5f, Far = 0.67f, Late = 0.85f;
 
-    /// <summary>Of its health, when the hunt begins: what is loaded to the roof does not bear much.</summary>
+    /// <summary>The share of its health with which the car begins, because its load makes it weak.</summary>
     internal float soundness = 1;
 
     private int passed;
@@ -55,7 +60,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
     {
         if (FindCar() is not { } car) return;
         if (Status is { } status) QuestReferences.CommonGameUIControllerInstance.SetBossHealthSlider(true, status.CurrentHealth, whole);
-        // Whatever it was that used up the last of its health: nobody hunts what has none.
+        // A car without health is hit once more, so that it counts as destroyed, whatever has damaged it.
         if (Status is { CurrentHealth: <= 0 })
         {
             QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(SpawnedEnemyCarID).Hit(new()
@@ -65,7 +70,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
             });
             return;
         }
-        // At the bottom of the river it has come to its end as well.
+        // A car in the river counts as destroyed.
         if (QuestReferences.WaterManagerInstance.IsInWater(car + Vector3.UnitY))
         {
             Tell(SunkKey);
@@ -126,7 +131,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
         QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, tether.GetSpeed(lead, pace));
     }
 
-    /// <summary>Whoever rams it off its way does not bring it back to the beginning.</summary>
+    /// <summary>Finds the point of the way that the car has reached. It never counts back, even if the player pushes the car off the way.</summary>
     private void Watch(Vector3 car)
     {
         var (before, nearest) = (Share, passed);

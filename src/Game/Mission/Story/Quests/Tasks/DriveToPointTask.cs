@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>A place to reach in a vehicle that must hold out until then.</summary>
 public abstract class DrivenGoalTask : GoalTask
 {
-    /// <summary>With so little left of its health, the vehicle is of no use any more.</summary>
+    /// <summary>Percent of the vehicle's health at which the task fails.</summary>
     internal int percentHPCarFail = 1;
 
     public override bool WaitsForDriver => !IsPlayerDriving;
@@ -25,10 +25,10 @@ public abstract class DrivenGoalTask : GoalTask
 /// <summary>Drive there.</summary>
 public sealed class DriveToPointTask : DrivenGoalTask
 {
-    /// <summary>Arriving stops the vehicle dead.</summary>
+    /// <summary>Whether the vehicle is stopped at once at the goal.</summary>
     internal bool hardStop;
 
-    /// <summary>Thrown out on the way and running the rest, he has arrived as well.</summary>
+    /// <summary>Whether a player who was thrown out may also arrive on foot.</summary>
     internal bool countsOnFoot;
 
     public override bool WaitsForDriver => !countsOnFoot && base.WaitsForDriver;
@@ -55,7 +55,7 @@ public sealed class DriveToPointTask : DrivenGoalTask
     }
 }
 
-/// <summary>Get out there.</summary>
+/// <summary>Drive there and get out.</summary>
 public sealed class GetOutToPointTask : DrivenGoalTask
 {
     private bool cameOnFoot;

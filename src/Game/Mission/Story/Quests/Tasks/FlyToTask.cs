@@ -1,34 +1,41 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Get there over the roofs: a jump pad throws the player up, hoops lead him down. He also gets there on foot, or if he falls short or misses them
-/// all.
+/// Get to a place over the roofs: a jump pad throws the player up, and hoops lead him down. It also counts if he misses
+/// the hoops, falls short or walks.
 /// </summary>
 public sealed class FlyToTask : GoalTask
 {
-    /// <summary>Metres above the pad from which one has a view, and around it in which it is the shortest way.</summary>
-    private const float High = 25, PadReach = 45;
+    /// <summary>Metres.</summary>
+    private const float
+        High = 25, // above the pad, where the player has a view
+        PadReach = 45; // around the pad, where the mark leads him to it
 
-    /// <summary>Upwards, in metres a second: just before the top, and when he falls for sure and the parachute can be opened.</summary>
-    private const float Slowing = 5, Falling = -1.5f;
+    /// <summary>The player's speed upwards, in metres a second.</summary>
+    private const float
+        Slowing = 5, // just before the top
+        Falling = -1.5f; // when he clearly falls, and can open the parachute
 
-    /// <summary>Metres that a parachute glides before the first hoop, and between two of them: time enough to see where one hangs.</summary>
-    private const float FirstHoop = 40, HoopSpacing = 18;
+    /// <summary>Metres that the parachute glides: time enough to see the next hoop.</summary>
+    private const float
+        FirstHoop = 40, // to the first hoop
+        HoopSpacing = 18; // from one to the next
 
-    /// <summary>Sinks so much for every metre that it glides if nobody steers. The last hoop stays above the ground.</summary>
-    private const float Slope = 0.29f, LowestHoop = 6;
+    private const float
+        Slope = 0.29f, // metres that a parachute sinks for each metre that it glides, if nobody steers
+        LowestHoop = 6; // metres of the last hoop above the ground, at least
 
-    /// <summary>How near to its middle counts as flown through, in metres.</summary>
+    /// <summary>Metres from the middle of a hoop within which the player has flown through it.</summary>
     internal float hoopReach = 7;
     internal Template hoopPrefab = null!;
     [SelectiveString("SoundTypes")] internal string hoopSound = "";
 
     internal Transform pad = null!;
 
-    /// <summary>Where the pad throws him, and where the hoops lead.</summary>
+    /// <summary>The place up to which the pad throws the player, and the end of the row of hoops.</summary>
     internal Transform top = null!, landing = null!;
 
-    /// <summary>What he gets for the way down if he is thrown without one.</summary>
+    /// <summary>The parachute that the player is lent if he has none.</summary>
     [SelectiveString("Item")] internal string parachute = "";
 
     /// <summary>The highest first.</summary>
@@ -36,7 +43,7 @@ public sealed class FlyToTask : GoalTask
     private Lesson lesson;
     private bool hasLooked;
 
-    /// <summary>What the player is told, one after the other, if he is taught at all.</summary>
+    /// <summary>The lessons for the player, in their order.</summary>
     private enum Lesson { Pad, Parachute, Glide, Land, Over }
 
     private IParachutePlayerActor? Parachute => QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() as IParachutePlayerActor;
@@ -48,10 +55,11 @@ public sealed class FlyToTask : GoalTask
         var isGliding = Parachute is not null;
         if (isGliding)
         {
-            // Everybody holds W, and a dive into the roofs is not meant. After another key, pressed for too long, he comes back to the hoops.
+            // The parachute keeps to the hoops by itself, because players go on holding W and would dive into the roofs. After they have
+            // steered, it comes back to the hoops.
             Parachute!.Course = Steer(player);
             if (lesson < Lesson.Glide) LookAhead();
-            // With one lesson for all the way down he would seem to be stuck in it.
+            // A second lesson for the lower half, so that the player sees that he gets on.
             Teach(player.Y > (top.Position.Y + landing.Position.Y) / 2 ? Lesson.Glide : Lesson.Land);
         }
         else if (!isHigh) hasLooked = false;
@@ -94,7 +102,7 @@ public sealed class FlyToTask : GoalTask
         for (; lesson < next; lesson++) QuestReferences.TutorialManagerInstance.SideRelease();
     }
 
-    /// <summary>Stepping on the pad with his back to the sea he sees it now, and the hoops hang straight before him.</summary>
+    /// <summary>Turns the player and the camera to the goal, whichever way he faced on the pad, and hangs the hoops straight before him.</summary>
     private void LookAhead()
     {
         hasLooked = true;
@@ -131,7 +139,7 @@ public sealed class FlyToTask : GoalTask
         }
     }
 
-    /// <summary>The first hoop that he can still reach, or else where they lead.</summary>
+    /// <summary>The first hoop that the player can still reach, or else the goal.</summary>
     internal Vector3 Next(Vector3 player)
     {
         foreach (var hoop in hoops)
@@ -140,7 +148,9 @@ public sealed class FlyToTask : GoalTask
         return Transform.Position;
     }
 
-    /// <summary>Beside the goal he has arrived, and need not turn round for it before the next wall.</summary>
+    /// <summary>
+    /// The place to glide to. A player who is beside the goal already glides straight on, so that he does not turn round between the houses.
+    /// </summary>
     private Vector3 Steer(Vector3 player)
     {
         var next = Next(player);

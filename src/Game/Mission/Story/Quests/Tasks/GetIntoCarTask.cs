@@ -6,17 +6,17 @@ public sealed class GetIntoCarTask : AbstractTask
     private const float TimeBetweenMassages = 10;
     private const string MessagePrefix = "FindCar";
 
-    /// <summary>Marks go by these numbers, which no entity has.</summary>
+    /// <summary>The id of the first mark. No entity has such an id.</summary>
     private const int FirstMark = int.MinValue;
 
-    /// <summary>One of them is drawn every time.</summary>
+    /// <summary>The models, one of which is drawn every time.</summary>
     [SelectiveString("Vehicle")] internal string[] VehiclesToChoseList = [];
     [SelectiveString("TargetMarkNames")] internal string targetMarkName = TargetMarkType.DeliveredVehicle;
 
-    /// <summary>Metres that the one to which the way leads drives before it is looked for anew.</summary>
+    /// <summary>Metres that the marked vehicle may move between two looks and still count as the same one.</summary>
     private const float Drive = 25;
 
-    /// <summary>In metres.</summary>
+    /// <summary>Metres. A model that stands this near to the player is not asked for.</summary>
     private const float AtTheDoor = 90;
 
     private const string WreckedKey = "That one is no longer in one piece. Find another.";
@@ -25,14 +25,14 @@ public sealed class GetIntoCarTask : AbstractTask
 
     internal string Wanted => vehicle!.GetName();
 
-    /// <summary>Where the nearest of them is.</summary>
+    /// <summary>The place of the nearest vehicle of that model.</summary>
     internal Vector3? Nearest { get; private set; }
 
     private float warningTimerCounter = TimeBetweenMassages;
     private Vector3? end;
     private string errand = "", namedErrand = "";
 
-    /// <summary>The errand, with the name of what he looks for where it has a place for it.</summary>
+    /// <summary>The errand, with the name of the model if the text has a place for it.</summary>
     internal string Name(string text)
     {
         if (vehicle is not null && text != errand) (errand, namedErrand) = (text, string.Format(text, QuestReferences.LocalizationManager.Translate(vehicle.TitleKey)));
@@ -65,7 +65,7 @@ public sealed class GetIntoCarTask : AbstractTask
 
     public override void QuestFail() => EndWay();
 
-    /// <summary>Coming back without it, he still looks for the same.</summary>
+    /// <summary>If the player lost the vehicle and comes back to this task, he looks for the same model.</summary>
     protected override void SetUpTask()
     {
         if (vehicle is not null && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
@@ -73,7 +73,7 @@ public sealed class GetIntoCarTask : AbstractTask
         vehicle ??= QuestReferences.Database.GetInfo<VehicleInfo>(Draw());
     }
 
-    /// <summary>Not what he has just got out of, or passes at the door: there would be nothing to find.</summary>
+    /// <summary>Draws a model. Models that stand near the player are left out if possible: there would be nothing to find.</summary>
     private string Draw()
     {
         var first = World.Random.Range(0, VehiclesToChoseList.Length);
@@ -92,7 +92,7 @@ public sealed class GetIntoCarTask : AbstractTask
 
     protected override void OnCheck() => Require(VehiclesToChoseList.Length > 0);
 
-    /// <summary>The way leads to the nearest, and follows it until another is much nearer.</summary>
+    /// <summary>Shows the way to the nearest vehicle, and keeps to that vehicle until another is much nearer.</summary>
     private void LeadTo(IReadOnlyList<Vector3> places)
     {
         var (player, nearest, isStillThere) = (QuestReferences.PlayerManagerInstance.GetPlayerPosition(), (Vector3?)null, false);
@@ -120,7 +120,7 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
 {
     internal VehicleGroup vehicleGroup = VehicleGroup.Player;
 
-    /// <summary>The first time that he gets in, a lesson goes on that waits for it.</summary>
+    /// <summary>Whether a lesson waits for the player to get in.</summary>
     internal bool isLesson;
 
     private readonly List<int> ids = [];
@@ -131,7 +131,7 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
     {
         if (QuestReferences.PlayerManagerInstance.IsPlayerCarDrive() && ids.Exists(QuestReferences.PlayerManagerInstance.IsCarIDPlayer))
         {
-            // He did not wait until he was asked.
+            // The player sat in it before he was asked to.
             Arrive();
             return;
         }
@@ -148,7 +148,7 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
         if (ids.Count > 0) TurnTo(QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition);
-        // Whoever goes on with something that he had begun in it sits in it.
+        // A player who goes on where he had lost starts in the vehicle.
         if (HeadStart > 0 && ids.Count > 0 && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IAvailableToDriveActor walker) walker.SitDownIn(ids[0]);
     }
 
@@ -160,7 +160,7 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
     }
 }
 
-/// <summary>Points at a vehicle, from above.</summary>
+/// <summary>An arrow above a vehicle.</summary>
 internal sealed class Arrow
 {
     private SceneObject? shown;

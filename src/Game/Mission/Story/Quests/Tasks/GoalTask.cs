@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A task with a place to reach: it is marked in the city, on the map, on the screen, and a way leads there.</summary>
+/// <summary>A task with a place to reach. The place is marked in the city, on the map and on the screen, and the map shows a way there.</summary>
 public abstract class GoalTask : AbstractTask
 {
     private static readonly Vector3 DefaultTargetShift = Vector3.UnitY;
 
-    /// <summary>Stands at the place.</summary>
+    /// <summary>The sign that stands at the place.</summary>
     internal Template reachPointPrefab = null!;
 
-    /// <summary>How near counts as there, in metres.</summary>
+    /// <summary>Metres from the place within which the player is there.</summary>
     internal float radiusPointDetect = 1;
 
     private SceneObject? reachPoint;
@@ -17,7 +17,7 @@ public abstract class GoalTask : AbstractTask
 
     protected override void OnCheck() => Require(reachPointPrefab is not null && radiusPointDetect > 0);
 
-    /// <param name="turnsTo">He is shown where it is. If he knows already he looks where he likes.</param>
+    /// <param name="turnsTo">Whether the camera turns to the place. It need not if the player knows where it is.</param>
     protected void ShowGoal(bool withRoute = true, bool turnsTo = true)
     {
         HideGoal();
@@ -34,7 +34,7 @@ public abstract class GoalTask : AbstractTask
         QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
     }
 
-    /// <summary>Every frame, or the mark fades.</summary>
+    /// <summary>Call it every frame, or the mark fades.</summary>
     protected void MarkGoal() => Mark(Transform.Position);
 
     protected void Mark(Vector3 place) => QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(place + DefaultTargetShift);

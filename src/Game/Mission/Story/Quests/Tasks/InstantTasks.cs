@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 // Steps that take no time: they prepare the world for the next goal, or tidy up after it.
 
-/// <summary>Does one thing and is through.</summary>
+/// <summary>Does one thing and is finished.</summary>
 public abstract class InstantTask : AbstractTask
 {
     protected sealed override void SetUpTask()
@@ -23,7 +23,7 @@ public sealed class AddQuestWeaponTask : InstantTask
     protected override void OnCheck() => Require(questWeaponName != "");
 }
 
-/// <summary>Puts the weapon into his hand that he was promised by phone.</summary>
+/// <summary>Gives the player the weapon that he was promised by phone.</summary>
 public sealed class GetQuestWeaponTask : InstantTask
 {
     protected override void Do()
@@ -32,7 +32,7 @@ public sealed class GetQuestWeaponTask : InstantTask
     }
 }
 
-/// <summary>He gives the weapon back, and whatever else he was lent before it.</summary>
+/// <summary>Takes back the quest's weapon, and everything else that the player was lent.</summary>
 public sealed class RemoveQuestWeaponTask : InstantTask
 {
     protected override void Do()
@@ -42,12 +42,12 @@ public sealed class RemoveQuestWeaponTask : InstantTask
     }
 }
 
-/// <summary>With nothing on his back that he could fly down with, he gets this for the way down.</summary>
+/// <summary>Gives the player this parachute, unless he already has something on his back to fly down with.</summary>
 public sealed class PackParachuteTask : InstantTask
 {
     [SelectiveString("Item")] internal string parachute = "";
 
-    /// <summary>With this one nobody gets where he wants.</summary>
+    /// <summary>A thing that is no use for this flight, although one can fly down with it.</summary>
     internal string unfit = "";
 
     protected override void Do()
@@ -60,7 +60,7 @@ public sealed class PackParachuteTask : InstantTask
     protected override void OnCheck() => Require(parachute != "");
 }
 
-/// <summary>From now on nothing is a crime, or everything is again.</summary>
+/// <summary>Switches the police off or on: while they are off, nothing that the player does is a crime.</summary>
 public sealed class ChangeFreezeCriminalPoints : InstantTask
 {
     internal bool isFreeze;
@@ -74,7 +74,7 @@ public sealed class ClearCriminalTask : InstantTask
     protected override void Do() => QuestReferences.PoliceHelper.ResetCriminal();
 }
 
-/// <summary>From now on the quest has the streets for itself, or no longer.</summary>
+/// <summary>Keeps traffic out of the streets, or lets it in again.</summary>
 public sealed class CloseStreetsTask : InstantTask
 {
     internal bool isClosed = true;
@@ -82,7 +82,7 @@ public sealed class CloseStreetsTask : InstantTask
     protected override void Do() => QuestReferences.TrafficHelper.CloseStreets(isClosed);
 }
 
-/// <summary>Bystanders are cleared away, too.</summary>
+/// <summary>Whether passers-by are removed, too.</summary>
 public sealed class ClearAreaTask : InstantTask
 {
     internal float radius;
@@ -91,7 +91,7 @@ public sealed class ClearAreaTask : InstantTask
     protected override void OnCheck() => Require(radius > 0);
 }
 
-/// <summary>From now on nothing hurts, or everything does again.</summary>
+/// <summary>Makes the player invulnerable, or vulnerable again.</summary>
 public sealed class SetPlayerFreezeHPTask : InstantTask
 {
     internal bool isFreeze;
@@ -107,7 +107,7 @@ public sealed class EnableAllJumpersTask : InstantTask
     protected override void Do() => QuestReferences.JumperHelper.AllObjectsEnable = status;
 }
 
-/// <summary>Takes things of the city out of sight.</summary>
+/// <summary>Hides things of the city.</summary>
 public sealed class HideGameObjectTask : InstantTask
 {
     internal SpatialObjectData[] spatialObjects = [];
@@ -120,10 +120,10 @@ public sealed class HideGameObjectTask : InstantTask
     protected override void OnCheck() => Require(spatialObjects.Length > 0);
 }
 
-/// <summary>From now on the player has to stay in a circle.</summary>
+/// <summary>Keeps the player inside a circle.</summary>
 public sealed class SetQuestZoneTask : InstantTask
 {
-    /// <summary>Its middle, if not the task's own place.</summary>
+    /// <summary>The middle of the circle, if it is not the task's own place.</summary>
     internal Transform? startZonePoint;
     internal float zoneRadius;
 
@@ -142,10 +142,10 @@ public sealed class StartQuestTimerTask : InstantTask
     internal float questTimeLimit = 5;
     internal bool failQuestIfTimeOver = true;
 
-    /// <summary>What the player is told when the time is over and nothing fails.</summary>
+    /// <summary>Said when the time is over and the quest does not fail.</summary>
     internal string? lateKey;
 
-    /// <summary>Then everything is a crime again.</summary>
+    /// <summary>Whether the police are switched on again when the time is over.</summary>
     internal bool wakesPolice;
 
     protected override void Do() => QuestReferences.TimerHelper.SetQuestTime(questTimeLimit, failQuestIfTimeOver, lateKey, wakesPolice);
@@ -177,13 +177,13 @@ public sealed class RemoveCustomPrefabTask : InstantTask
     protected override void Do() => QuestReferences.CustomPrefabHelper.RemoveSpawnedPrefabs();
 }
 
-/// <summary>Lets a lesson go on that waits for the quest.</summary>
+/// <summary>Lets a lesson go on that has waited for the quest.</summary>
 public sealed class TutorialManagerReleaseTask : InstantTask
 {
     protected override void Do() => QuestReferences.TutorialManagerInstance.SideRelease();
 }
 
-/// <summary>Takes everybody out of the city whom the quest brought.</summary>
+/// <summary>Removes all characters of the quest.</summary>
 public sealed class ReleaseAllSpawnedNPCTask : InstantTask
 {
     protected override void Do() => QuestReferences.NpcHelper.RemoveAllNpcsFromQuest();

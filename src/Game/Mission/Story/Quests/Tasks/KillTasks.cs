@@ -3,18 +3,18 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Defeat every enemy that the quest has brought, robot cars too.</summary>
 public sealed class KillQuestNPCTask : AbstractTask
 {
-    /// <summary>In metres. Somebody who lies further away was thrown out of the fight.</summary>
+    /// <summary>Metres. An enemy who lies farther away counts as beaten.</summary>
     private const float Gone = 45;
 
-    /// <summary>From further away nobody shoots at the companion, in metres.</summary>
+    /// <summary>Metres from the companion beyond which nobody shoots at him.</summary>
     private const float FightRadius = 60;
 
-    /// <summary>Of a robot that has folded up: it may look as if it had had enough.</summary>
+    /// <summary>Said while a robot is folded up, because it looks beaten.</summary>
     private const string ParkedKey = "It only looks parked. Keep at it.";
 
     private readonly List<int> transformers = [], near = [];
 
-    /// <summary>Those who have been seen on their feet.</summary>
+    /// <summary>Robots that have been seen standing.</summary>
     private readonly HashSet<int> risen = [];
     private int all, left;
     private bool looksParked;
@@ -83,7 +83,10 @@ public sealed class KillQuestNPCTask : AbstractTask
         FinishTask();
     }
 
-    /// <summary>Others have joined in, and would keep the companion there when the player goes on. Officers are on duty, and stay.</summary>
+    /// <summary>
+    /// Ends the fight with strangers who have joined in: otherwise the companion would stay with them when the player goes on.
+    /// Police officers keep fighting.
+    /// </summary>
     private void CallOff()
     {
         var npcs = QuestReferences.NpcManagerInstance;
@@ -97,13 +100,13 @@ public sealed class KillQuestNPCTask : AbstractTask
         QuestReferences.NpcHelper.GetSpawnedQuestNPCCount(QuestNpcRelation.Enemy) + QuestReferences.TransformerHelper.GetSpawnedQuestTransformerCount();
 }
 
-/// <summary>Defeat so many of one faction, wherever they are.</summary>
+/// <summary>Defeat so many members of a faction, wherever they are.</summary>
 public sealed class KillNPCFactionTask : AbstractTask
 {
     internal int targetKillCount = 1;
     internal FractionType npcFraction;
 
-    /// <summary>Marks those who are this near, in metres.</summary>
+    /// <summary>Metres within which they are marked.</summary>
     internal bool showTargets;
     internal float showRadius = 30;
 
@@ -122,7 +125,7 @@ public sealed class KillNPCFactionTask : AbstractTask
 
     public override void UpdateProcess()
     {
-        // When nobody is left whom the quest has brought, that will do.
+        // It is enough when all those are beaten whom the quest has brought.
         if (hasBroughtSome && !IsAnyOfOursLeft())
         {
             Finish();
@@ -153,7 +156,7 @@ public sealed class KillNPCFactionTask : AbstractTask
         return false;
     }
 
-    /// <summary>Fire, cars and passers-by take their share: whoever had a mark and has none any more counts.</summary>
+    /// <summary>A marked enemy counts for the player even if fire, a car or a passer-by has killed him.</summary>
     private bool HadMark(Vector3 place) => showTargets && Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < showRadius;
 
     private void Finish()
@@ -169,7 +172,7 @@ public sealed class KillNPCFactionTask : AbstractTask
     }
 }
 
-/// <summary>Defeat every boss that the quest has brought. A death loses when he comes back to life.</summary>
+/// <summary>Defeat every boss that the quest has brought. If the player dies, the quest fails when he comes back to life.</summary>
 public sealed class KillBossTask : AbstractTask
 {
     public override void UpdateProcess()

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Go there, play the game that is played there, and win.</summary>
+/// <summary>Go to a place, play the small game there, and win.</summary>
 public abstract class MiniGameTask : GoalTask
 {
-    /// <summary>From the task's place to the one where the game is played.</summary>
+    /// <summary>Metres from the task's place within which the game is looked for.</summary>
     private const float Reach = 4;
 
-    /// <summary>Metres outside at which he is shown the mark anew: beside or behind it nothing is offered.</summary>
+    /// <summary>Metres from the area where the game is offered. A player who is farther away is shown the mark again.</summary>
     private const float Outside = 0.5f;
 
     private bool hasTargetActor;
@@ -17,7 +17,7 @@ public abstract class MiniGameTask : GoalTask
 
     public override void UpdateProcess()
     {
-        // The quest goes on when the player has the city back, and has seen what he has won.
+        // The quest goes on when the player is back on his feet and has seen his prize.
         if (result is var (game, at) && Time.Now > at && IsOnFoot())
         {
             result = null;
@@ -57,7 +57,7 @@ public abstract class MiniGameTask : GoalTask
         Actor.AddListener<ActivityActorFinishEvent>(OnFinish, EventContextType.Scene);
     }
 
-    /// <summary>The player has come to the place.</summary>
+    /// <summary>Called when the player has come to the place.</summary>
     protected virtual void BeginMiniGame() { }
 
     protected virtual void BreakUpTask()
@@ -68,18 +68,19 @@ public abstract class MiniGameTask : GoalTask
 
     private bool IsOnFoot() => QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IAvailableToAdditionalActivity;
 
-    /// <summary>The same game at another place is the player's own business.</summary>
+    /// <summary>Ignores the same game at another place.</summary>
     private void OnFinish(ActivityActorFinishData data)
     {
         if (Vector3.Distance(data.ActivityObject.Position, Transform.Position) < Reach) result = (data, Time.Now);
     }
 }
 
-/// <summary>Hack the cash machine at this place. If it has been knocked down or flown away, the bank soon has another one there.</summary>
+/// <summary>Hack the cash machine at this place. If it was knocked down or flew away, another one soon stands there.</summary>
 public sealed class ATMHackingTask : MiniGameTask
 {
-    /// <summary>In seconds, and metres from the player: farther away nothing of the kind stands anyway.</summary>
-    private const float Replacement = 4, Nearby = 30;
+    private const float
+        Replacement = 4, // seconds until another machine stands there
+        Nearby = 30; // metres from the player beyond which machines are not shown anyway
 
     private AtmObject? machine;
     private float missing;
@@ -113,7 +114,7 @@ public sealed class ATMHackingTask : MiniGameTask
 /// <summary>Finish a run on the treadmill at this place.</summary>
 public sealed class TrainerTreadmillTask : MiniGameTask
 {
-    /// <summary>From the task's place: what stands about here is put away.</summary>
+    /// <summary>The middle of the area that is cleared, seen from the task's place.</summary>
     internal Vector3 clearCenter;
     internal float clearAreaRadius = 2;
 

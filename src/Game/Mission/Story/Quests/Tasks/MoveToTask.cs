@@ -3,28 +3,31 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Go there.</summary>
 public sealed class MoveToTask : GoalTask
 {
-    /// <summary>So near the companion has come along, in metres. From further away nobody has a word in what is said there.</summary>
+    /// <summary>Metres from the player within which the companion has come along and can talk.</summary>
     private const float BesideHim = 8;
 
-    /// <summary>After so many seconds at the goal the companion has lost the way.</summary>
+    /// <summary>Seconds at the goal after which the companion counts as lost.</summary>
     private const float LongestWait = 25;
 
-    /// <summary>Seconds between two things that the companion says on the way.</summary>
+    /// <summary>Seconds between two remarks of the companion on the way.</summary>
     private const float Silence = 9;
 
-    /// <summary>Times the radius that a leap carries. Flying on, he has only passed.</summary>
+    /// <summary>How many times the usual radius counts for a player in a leap. One who flies on has only passed.</summary>
     private const float Leap = 4;
 
-    /// <summary>Arriving in a vehicle he has to get out.</summary>
+    /// <summary>Whether the player has to leave his vehicle first.</summary>
     internal bool onlyAsPedestrian;
 
-    /// <summary>What he is told then, and how often in seconds.</summary>
+    /// <summary>What the player is told then; below it the seconds until he is told again.</summary>
     internal string message = "Step out of the car";
     internal Icon? icon;
     internal MessageType type = MessageType.SitInCar;
     internal float timeBetweenMessages = 3;
 
-    /// <summary>It counts only with the companion beside him; this is what he is told without, and when he takes a vehicle, for companions walk.</summary>
+    /// <summary>
+    /// If set, the companion must be beside the player at the goal. The text is shown when he is missing, and when the player takes a
+    /// vehicle, because companions walk.
+    /// </summary>
     internal string? waitForMate;
 
     private float timer, waited, walked;
@@ -51,7 +54,7 @@ public sealed class MoveToTask : GoalTask
             Remind(message, type);
             return;
         }
-        // Jumping through he has been there, but talks begin on the ground.
+        // A player who jumps through the goal has been there, but has to land first: the talks begin on the ground.
         isLanding = onlyAsPedestrian && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != true;
         if (isLanding) return;
         if (waitForMate is not null && !IsMateNear())
@@ -78,7 +81,7 @@ public sealed class MoveToTask : GoalTask
         if ((int)(walked / Silence) is var now && now > before) Remark(now);
     }
 
-    /// <summary>Suddenly stands behind him, as companions do.</summary>
+    /// <summary>Puts the companion behind the player.</summary>
     private void BringMate()
     {
         var player = QuestReferences.PlayerManagerInstance.GetPlayerTransform();

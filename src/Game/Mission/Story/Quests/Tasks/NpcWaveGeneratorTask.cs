@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Enemies come as long as the player lives. When he comes back to life, the quest goes on.</summary>
+/// <summary>Enemies come as long as the player lives. When he has died and comes back to life, the quest goes on.</summary>
 public abstract class NpcGeneratorTask : AbstractTask
 {
     internal int maxNpcCount = 20;
@@ -39,14 +39,14 @@ public abstract class NpcGeneratorTask : AbstractTask
     protected abstract void UninstallTask();
 }
 
-/// <summary>One wave after the other, each when nobody of the last is left.</summary>
+/// <summary>Enemies come in waves. Each wave begins when nobody of the last is left.</summary>
 public sealed class NpcWaveGeneratorTask : NpcGeneratorTask
 {
     private const int WaveScore = 5;
     private const string WaveInfo = "Wave {0}";
     private const string RecordKey = QuestsKeysContainer.ArenaRecord;
 
-    /// <summary>They come round and round.</summary>
+    /// <summary>After the last wave the first comes again.</summary>
     internal SpawnData[] waves = [];
 
     private bool generatorIsComplete, allNpcAreOver;
@@ -79,7 +79,7 @@ public sealed class NpcWaveGeneratorTask : NpcGeneratorTask
         NextGenerator();
     }
 
-    /// <summary>Those who have come may all be beaten before the last has come.</summary>
+    /// <summary>Called when the last of a wave has been created. All of them may be beaten by then.</summary>
     private void OnAllOver(NpcGeneratorEventParameters parameters)
     {
         allNpcAreOver = generatorIsComplete;

@@ -1,34 +1,35 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Catch as many as you can on the way down.</summary>
+/// <summary>Catch points in the air on the way down.</summary>
 public sealed class PickingPointsOnParachute : AbstractTask
 {
     [SelectiveString("SoundTypes")] internal string pickingSound = "";
 
-    /// <summary>How near counts as caught, in metres.</summary>
+    /// <summary>Metres from a point within which the player catches it.</summary>
     internal float radiusPointDetect = 1;
     internal int scoreForItem;
     internal Transform[] itemsPositions = [];
 
-    /// <summary>What hangs at each point.</summary>
+    /// <summary>The thing that hangs at each point.</summary>
     internal Template pointPrefab = null!;
 
-    /// <summary>Below it, it is over.</summary>
+    /// <summary>The task is over when the player is below this height.</summary>
     internal Transform finishPoint = null!;
 
-    /// <summary>Metres that a parachute gets ahead for each that it sinks.</summary>
+    /// <summary>Metres that a parachute glides for each metre that it sinks.</summary>
     private const float Glide = 2.6f;
 
-    /// <summary>Degrees beside his way that still lie before him. What he is steering to may be further aside: he is in a turn.</summary>
-    private const float Ahead = 60, AheadInTurn = 100;
+    /// <summary>Degrees to the side of the player's course.</summary>
+    private const float
+        Ahead = 60, // within which a point counts as before him
+        AheadInTurn = 100; // the same for the point that he is steering to
 
-    /// <summary>
-    /// Seconds with nothing before him after which he has left the rest. After a mere look about he comes back, but with most of them he is not sent
-    /// back.
-    /// </summary>
-    private const float Patience = 8, PatienceWithMost = 3;
+    /// <summary>Seconds without a point before the player, after which the task ends.</summary>
+    private const float
+        Patience = 8, // while most points are left: he may only have looked around
+        PatienceWithMost = 3; // when he has caught most of them
 
-    /// <summary>What he is to do when nothing is left to catch.</summary>
+    /// <summary>What the player has to do when no point is left for him.</summary>
     internal string? landingErrandKey;
 
     private readonly List<SceneObject> points = [];
@@ -42,7 +43,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
     {
         get
         {
-            // What he has not caught is not asked of him any more.
+            // The player is not asked for the rest any more.
             if (isLanding) return null;
             var caught = 0;
             foreach (var point in itemsPositions)
@@ -63,7 +64,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
             {
                 left++;
                 if (IsNearer(point, nearest)) nearest = point;
-                // Not the highest: those near him have sunk along with him.
+                // The nearest, not the highest: near points have sunk to the player's height.
                 if (IsNearer(point, ahead) && point.Position.Y > finishPoint.Position.Y && IsWithinReach(point.Position - player, Ahead)) ahead = point;
                 continue;
             }
@@ -73,13 +74,13 @@ public sealed class PickingPointsOnParachute : AbstractTask
         }
         if (aim is null || !aim.Object.IsActive || !IsWithinReach(aim.Position - player, AheadInTurn)) aim = ahead;
         lost = aim is null ? lost + Time.Delta : 0;
-        // From then on he is told nothing else.
+        // From now on the player is only led to the ground.
         isLanding |= nearest is null || lost > (left * 2 > itemsPositions.Length ? Patience : PatienceWithMost);
         if (isLanding) aim = null;
         var next = (isLanding ? finishPoint : aim ?? nearest!).Position;
-        // It lies below him, where he would not look.
+        // The point lies below the player, where he does not look, so it gets a mark.
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
-        // While he steers, or only glides, he wants to see where that takes him, and in the end how far the ground is below it.
+        // The camera looks down to where the parachute is going. When it glides straight on or the player steers, that is not always the next point.
         var parachute = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() as IParachutePlayerActor;
         var isLed = parachute is not { IsLed: false };
         if (isLanding || aim is not null && isLed) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(isLed ? next : AlongHisWay(next));
@@ -97,7 +98,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
         return other is null || Vector3.DistanceSquared(player, point.Position) < Vector3.DistanceSquared(player, other.Position);
     }
 
-    /// <summary>As far away and as far down as that, but straight before him.</summary>
+    /// <summary>A place as far away and as far down as this one, but straight before the player.</summary>
     private Vector3 AlongHisWay(Vector3 place)
     {
         var body = QuestReferences.PlayerManagerInstance.GetPlayerTransform();
@@ -105,7 +106,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
         return ahead with { Y = place.Y };
     }
 
-    /// <summary>He can still get there, and without turning round: what he has missed does not lead him astray.</summary>
+    /// <summary>Whether the player can reach a place without turning round.</summary>
     private bool IsWithinReach(Vector3 way, float ahead)
     {
         var flat = way with { Y = 0 };
@@ -113,7 +114,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
             && (flat.Length() < radiusPointDetect || Maths.Angle(flat, QuestReferences.PlayerManagerInstance.GetPlayerVelocity() with { Y = 0 }) < ahead);
     }
 
-    /// <summary>On a roof, with nothing left below it to catch.</summary>
+    /// <summary>Whether the player stands on a roof, and no point is left below him.</summary>
     private bool HasLandedAbove(Vector3 player)
     {
         foreach (var point in itemsPositions)

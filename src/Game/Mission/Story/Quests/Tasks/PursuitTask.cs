@@ -8,7 +8,7 @@ public abstract class PursuitTask : AbstractTask
 {
     protected const int NoCar = -1;
 
-    /// <summary>Metres from a point of its way at which it has been there.</summary>
+    /// <summary>Metres from a point of its way within which the car has passed it.</summary>
     private const float Passing = 14;
 
     private const float TimeBetweenMassages = 2.5f;
@@ -20,14 +20,14 @@ public abstract class PursuitTask : AbstractTask
     [SelectiveString("NPC")] internal string[] npcNames = ["DefaultNPC"];
     internal CarBehaviourType carBehaviourType;
 
-    /// <summary>If not the task's own place.</summary>
+    /// <summary>Where the car appears, if it is not the task's own place.</summary>
     internal Transform? spawnPosition;
     internal float clearAreaRadius = 2;
 
-    /// <summary>What it drives along, for those who have a way.</summary>
+    /// <summary>The points that the car drives along, if it has a fixed way.</summary>
     internal Transform[] wayPoints = [];
 
-    /// <summary>In metres a second; −1 for what is usual.</summary>
+    /// <summary>Metres a second; −1 for the usual speed.</summary>
     internal float speedLimit = -1;
 
     private readonly Arrow arrow = new();
@@ -56,7 +56,7 @@ public abstract class PursuitTask : AbstractTask
         if (withArrow) arrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
     }
 
-    /// <summary>Where the car is now; none if the quest has lost it.</summary>
+    /// <summary>The place of the car; none if the quest has lost it.</summary>
     protected Vector3? FindCar()
     {
         if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(SpawnedEnemyCarID) is not { } status) return null;
@@ -97,7 +97,7 @@ public abstract class PursuitTask : AbstractTask
         FinishTask();
     }
 
-    /// <param name="why">A loss is always told with its reason.</param>
+    /// <param name="why">The reason, which the player is told.</param>
     protected void Lose(string why)
     {
         ClearTask();

@@ -1,24 +1,24 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One character of a quest, and where he comes.</summary>
+/// <summary>A character of a quest, and the place where he appears.</summary>
 public sealed class QwestNPCSpawn
 {
     [SelectiveString("NPC")] internal string NPCName = "";
     internal Transform SpawnPosition = null!;
     internal NPCBehaviourType BehaviourType = NPCBehaviourType.ChaseAndAttackPlayer;
 
-    /// <summary>The quest fails with his death.</summary>
+    /// <summary>Whether the quest fails if this character dies.</summary>
     internal bool IsVIP;
 }
 
-/// <summary>Brings characters, in place of those whom it brought before.</summary>
+/// <summary>Creates characters, in place of those whom this task created before.</summary>
 public sealed class SpawnQuestNPCTask : InstantTask
 {
     internal QuestNpcRelation spawnNpcsRelation;
     internal List<QwestNPCSpawn> spawnsNPC = [];
     internal float clearAreaRadius = 1;
 
-    /// <summary>No more than so many fight at a time; 0 for all.</summary>
+    /// <summary>The most that fight at a time; 0 for all.</summary>
     internal int atOnce;
 
     protected override void Do()
@@ -46,7 +46,7 @@ public sealed class SpawnQuestNPCTask : InstantTask
     }
 }
 
-/// <summary>Brings bosses.</summary>
+/// <summary>Creates bosses.</summary>
 public sealed class SpawnBossTask : InstantTask
 {
     internal List<QuestBossSpawn> spawnBosses = [];
@@ -71,7 +71,7 @@ public sealed class SpawnBossTask : InstantTask
     }
 }
 
-/// <summary>Brings robot cars.</summary>
+/// <summary>Creates robot cars.</summary>
 public sealed class SpawnQuestTransformerTask : InstantTask
 {
     internal List<QuestTransformerSpawn> spawnsTransformers = [];
@@ -93,7 +93,7 @@ public sealed class SpawnQuestTransformerTask : InstantTask
         [SelectiveString("Transformer")] internal string TransformerName = "";
         internal Transform SpawnPosition = null!;
 
-        /// <summary>It stands there as a robot.</summary>
+        /// <summary>Whether it stands there as a robot, and not as a car.</summary>
         internal bool FirstStateIsNpc;
 
         internal float toughness = 1;

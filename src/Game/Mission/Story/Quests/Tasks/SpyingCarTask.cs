@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Follow a car to where it goes: not so near that it notices, not so far that it is lost.</summary>
+/// <summary>Follow a car to where it goes: not so near that the driver notices, and not so far that the car is lost.</summary>
 public sealed class SpyingCarTask : PursuitTask
 {
     private const float MaxAllertLevel = 0.85f, MinAllertLevel = 1.5f;
@@ -9,45 +9,51 @@ public sealed class SpyingCarTask : PursuitTask
     internal RangedFloat targetDistance = new(1, 50);
     internal float reachLastPointDistance = 3;
 
-    /// <summary>It is gone as soon as it has arrived.</summary>
+    /// <summary>Whether the car disappears when it has arrived.</summary>
     internal bool isToRemoveCarInTheEnd;
 
-    /// <summary>So many points of its way, whoever takes up the trail again is behind it, on a straight: he sees it at once.</summary>
+    /// <summary>A player who has lost and goes on from the same part of the way starts so many points behind the car.</summary>
     private const int Behind = 4;
 
-    /// <summary>The cosine between the directions from him and from there.</summary>
+    /// <summary>
+    /// The least cosine between the direction to the car and the direction in which it drives. So the player starts on a
+    /// straight, where he sees the car.
+    /// </summary>
     private const float Straight = 0.97f;
 
-    /// <summary>Of its way, from which on nobody begins anew.</summary>
+    /// <summary>The share of the way after which a player who has lost need not begin anew.</summary>
     private const float Quarter = 0.25f;
 
-    /// <summary>The road is free there, also of the van from last time; in metres around each of them.</summary>
+    /// <summary>Metres around each of these points that are cleared, also of the car from the last run.</summary>
     private const float Room = 7;
 
-    /// <summary>The line on the map leads so many metres before it: a sign hangs over the corner before it has turned there.</summary>
+    /// <summary>Metres that the line on the map leads ahead of the car, so that a sign hangs over the corner before the car turns there.</summary>
     private const float Foresight = 50;
 
-    /// <summary>Then it slows down to this share of its speed.</summary>
+    /// <summary>The share of its speed at which the car turns.</summary>
     private const float Turning = 0.6f;
 
-    /// <summary>So near to its way he is on it, in metres.</summary>
+    /// <summary>Metres from the way of the car within which the player counts as on it.</summary>
     private const float Beside = 40;
 
-    /// <summary>Metres ahead of the player at which it drives as it would without him.</summary>
+    /// <summary>Metres ahead of the player at which the car drives at its usual speed.</summary>
     private const float Lead = 60;
 
-    /// <summary>The share of its speed by which it is slower for each metre that he is further behind, and faster for each metre nearer.</summary>
+    /// <summary>How much slower the car is for each metre more, and faster for each metre less, as a share of its speed.</summary>
     private const float Pull = 0.006f;
 
-    /// <summary>As shares of its speed. Only a player who races after it catches up.</summary>
+    /// <summary>The limits of that, as shares of its speed. Only a player who races after the car catches up with it.</summary>
     private const float Slowest = 0.25f, Fastest = 1.35f;
 
-    /// <summary>Of its way. From then on no traffic comes between him and where it goes, and it waits for him twice as soon: he is to arrive with it.</summary>
+    /// <summary>The share of the way after which traffic is kept away, and the car waits twice as soon, so that the player arrives with it.</summary>
     private const float NearlyThere = 0.8f;
 
     private (int From, int To)? shownWay;
 
-    /// <summary>Points of the whole way, also of those that he did not have to drive again.</summary>
+    /// <summary>
+    /// The number of points on the whole way, and of those that the car has passed. Both count the points that a player who
+    /// has lost need not drive again.
+    /// </summary>
     private int whole, followed;
 
     private bool IsNearlyThere => followed >= whole * NearlyThere;
@@ -61,7 +67,7 @@ public sealed class SpyingCarTask : PursuitTask
     {
         if (HeadStart > 0)
         {
-            // He is still closing the door.
+            // The player is still getting in.
             if (QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle()) TakeUpTrail();
             return;
         }
@@ -76,7 +82,7 @@ public sealed class SpyingCarTask : PursuitTask
             var id = SpawnedEnemyCarID;
             if (isToRemoveCarInTheEnd) QuestReferences.VehicleHelper.RemoveCarById(id);
             ClearTask();
-            // Let go of, it would drive on, past the place to which it has led him.
+            // The car would drive on, past the place to which it has led the player.
             QuestReferences.VehicleHelper.SetBehaviorForSmartVehicle(id, CarBehaviourType.Arrived);
             FinishTask();
             return;
@@ -91,7 +97,7 @@ public sealed class SpyingCarTask : PursuitTask
         var left = QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count;
         KeepTogether(distance, isTurning: ShowWay(car, left));
         if (distance > targetDistance.maxValue * MaxAllertLevel) return;
-        // The remarks that keep him company are spread over the way, and he hears none again.
+        // The companion's remarks are spread over the way, and none comes twice.
         var before = followed * (remarkKeys.Length + 1) / whole;
         followed = Math.Max(followed, whole - left);
         if (IsNearlyThere) QuestReferences.TrafficHelper.CloseStreets(true);
@@ -126,8 +132,8 @@ public sealed class SpyingCarTask : PursuitTask
         QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, tether.GetSpeed(distance * (IsNearlyThere ? 2 : 1), speedLimit));
     }
 
-    /// <summary>The player sees on the map where it has turned, and on a sign where it is about to.</summary>
-    /// <returns>Whether it is.</returns>
+    /// <summary>Shows on the map where the car has turned, and with a sign where it will turn next.</summary>
+    /// <returns>Whether the car is about to turn.</returns>
     private bool ShowWay(Vector3 car, int left)
     {
         var to = wayPoints.Length - Math.Max(1, left);
@@ -135,7 +141,7 @@ public sealed class SpyingCarTask : PursuitTask
         for (; to < wayPoints.Length - 1 && length < Foresight; to++) length += Vector3.Distance(wayPoints[to].Position, wayPoints[to + 1].Position);
         var isTurning = Vector3.Distance(car, wayPoints[to].Position) < length * Straight;
 
-        // The way that it has driven. From further away the streets lead to it.
+        // The line begins at the point next to the player. If he is farther off, the streets lead him to the car.
         var (player, from) = (QuestReferences.PlayerManagerInstance.GetPlayerPosition(), 0);
         for (var i = 1; i <= to; i++)
             if (Vector3.DistanceSquared(wayPoints[i].Position, player) < Vector3.DistanceSquared(wayPoints[from].Position, player)) from = i;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows something that the player should see, without him.</summary>
+/// <summary>Shows the player a scene in which he does not act.</summary>
 public sealed class TimelineTask : AbstractTask, ITimeScaleChanger
 {
     private const float TimeForSkip = 2;
@@ -8,7 +8,7 @@ public sealed class TimelineTask : AbstractTask, ITimeScaleChanger
 
     internal CutScene playableDirector = null!;
 
-    /// <summary>The game stands still meanwhile.</summary>
+    /// <summary>Whether the game is paused during the scene.</summary>
     internal bool needPause;
 
     private float activateTime;
@@ -31,7 +31,7 @@ public sealed class TimelineTask : AbstractTask, ITimeScaleChanger
 
     protected override void OnCheck() => Require(playableDirector is not null);
 
-    /// <summary>The quest itself may stand still now.</summary>
+    /// <summary>Runs in every frame, because the quest may be paused as well.</summary>
     protected override void OnFrame()
     {
         if (!isActive) return;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Brings a vehicle.</summary>
+/// <summary>Creates a vehicle.</summary>
 public sealed class SpawnQwestCarTask : InstantTask
 {
     internal VehicleGroup vehicleGroup = VehicleGroup.Player;
@@ -9,7 +9,7 @@ public sealed class SpawnQwestCarTask : InstantTask
     internal CarBehaviourType carBehaviourType = CarBehaviourType.CowardCar;
     [SelectiveString("NPC")] internal string[] npcNames = [];
 
-    /// <summary>If not the task's own place.</summary>
+    /// <summary>The place, if it is not the task's own.</summary>
     internal Transform? spawnPosition;
     internal float clearAreaRadius = 2;
 
@@ -24,7 +24,7 @@ public sealed class SpawnQwestCarTask : InstantTask
     protected override void OnCheck() => Require(vehicleName != "");
 }
 
-/// <summary>Lets vehicles go: they stay in the city.</summary>
+/// <summary>Leaves vehicles to the city.</summary>
 public sealed class ReleaseSpawnedCarTask : InstantTask
 {
     internal VehicleGroup groupForRemove = VehicleGroup.Player;
@@ -42,10 +42,10 @@ public sealed class TeleportPlayerToPositionTask : AbstractTask
 {
     internal Transform? teleportPosition;
 
-    /// <summary>With his vehicle.</summary>
+    /// <summary>Whether the player's vehicle goes with him.</summary>
     internal bool forceTeleport;
 
-    /// <summary>If he can't be taken there, he gets there by himself.</summary>
+    /// <summary>Whether the player may also get there by himself, if he cannot be put there.</summary>
     internal bool orByHimself;
 
     protected override void SetUpTask()
@@ -54,7 +54,7 @@ public sealed class TeleportPlayerToPositionTask : AbstractTask
         var isThere = Take();
         if (!isThere)
         {
-            // Sitting at a wheel or lying on the ground, he lets go of that first.
+            // A player who sits at a wheel or lies on the ground must let go of that first.
             QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.OnQuestRestart();
             isThere = Take();
         }

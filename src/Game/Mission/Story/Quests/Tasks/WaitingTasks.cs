@@ -16,15 +16,15 @@ public sealed class EmptyWaitTask : AbstractTask
     protected override void SetUpTask() => finishTime = Time.Now + waitTime;
 }
 
-/// <summary>The police learn what the player has just done, and he has to get away from them. What may help him stands at the task's place.</summary>
+/// <summary>The police hunt the player for what he has just done, and he has to escape. Something that may help him stands at the task's place.</summary>
 public sealed class ShakeOffPoliceTask : AbstractTask
 {
     internal Criminal crime;
 
-    /// <summary>They take it as seriously as this.</summary>
+    /// <summary>The wanted stars that he gets.</summary>
     internal int stars = 1;
 
-    /// <summary>Metres up to which that is marked, until he drives.</summary>
+    /// <summary>Metres within which that thing is marked, until the player drives.</summary>
     private const float Near = 30;
 
     private bool isMarked;
@@ -34,7 +34,7 @@ public sealed class ShakeOffPoliceTask : AbstractTask
         var player = QuestReferences.PlayerManagerInstance;
         isMarked = isMarked && !player.IsPlayerCarDrive() && Vector3.Distance(player.GetPlayerPosition(), Transform.Position) < Near;
         if (isMarked) QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(Transform.Position + Vector3.UnitY);
-        // They also forget whom they have got.
+        // The stars also go when the police have caught the player, but that is no escape.
         if (QuestReferences.PoliceManagerInstance.CurrentCriminalStars() == 0 && QuestReferences.PlayerManagerInstance.IsAlive()) FinishTask();
     }
 
@@ -54,12 +54,12 @@ public sealed class ReloadTask : AbstractTask
 
     protected override void SetUpTask()
     {
-        // Where every clip is full, nobody could go on.
+        // If every clip is full, the player cannot load, and the quest goes on.
         if (!HoldsOneToLoad()) FinishTask();
         else QuestReferences.InventoryManagerInstance.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
     }
 
-    /// <summary>The gun in his hand, or else another that he carries.</summary>
+    /// <summary>Whether the player holds a gun that can be loaded. If not, first gives him another of his own that can.</summary>
     private bool HoldsOneToLoad()
     {
         var inventory = QuestReferences.InventoryManagerInstance;
@@ -77,12 +77,12 @@ public sealed class ReloadTask : AbstractTask
     private void StopListening() => QuestReferences.InventoryManagerInstance.RemoveListener<StartReloadEvent>(OnReload, EventContextType.Scene);
 }
 
-/// <summary>People talk.</summary>
+/// <summary>Shows a dialog.</summary>
 public sealed class ShowDialogTask : AbstractTask
 {
     internal CompleteDialog? dialog;
 
-    /// <summary>Said only to whoever has flown with a borrowed parachute, or only to everybody else.</summary>
+    /// <summary>If set, the dialog is only for players who have flown with a borrowed parachute, or only for all others.</summary>
     internal bool? toBorrower;
 
     public override void QuestFail() => QuestReferences.DialogViewInstance.BreakOff();
@@ -94,12 +94,12 @@ public sealed class ShowDialogTask : AbstractTask
     }
 }
 
-/// <summary>Goes on only with an ability; without it the quest has failed.</summary>
+/// <summary>Checks that the player has an ability; without it the quest fails.</summary>
 public sealed class CustomScenarioCheckAbilityTask : AbstractTask
 {
     [SelectiveString("AbilityName")] internal string AbilityName = "";
 
-    /// <summary>What the player is told without it.</summary>
+    /// <summary>Said if the ability is missing.</summary>
     internal string missingKey = "";
 
     protected override void SetUpTask()
@@ -116,10 +116,10 @@ public sealed class CustomScenarioCheckAbilityTask : AbstractTask
     protected override void OnCheck() => Require(AbilityName != "" && missingKey != "");
 }
 
-/// <summary>Gives a lesson. The quest does not go on after it: it ends with its time, or when everybody whom it has brought has been kicked.</summary>
+/// <summary>Gives a lesson. The quest ends with it: when its time is over, or when all characters of the quest have been kicked.</summary>
 public sealed class CustomScenarioTask : AbstractTask
 {
-    /// <summary>Seconds for the last word.</summary>
+    /// <summary>Seconds for which the last message is shown.</summary>
     private const float LastWord = 3;
 
     [SelectiveString("CustomTutorialScenario")] internal string CustomScenarioType = "";
@@ -142,7 +142,7 @@ public sealed class CustomScenarioTask : AbstractTask
         if (over > 0 && Time.Now > over) QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 
-    /// <summary>A lesson without its quest would lock the menu for good.</summary>
+    /// <summary>The lesson must end with the quest, or it would lock the menu for good.</summary>
     public override void QuestFail()
     {
         if (QuestReferences.TutorialManagerInstance.IsTutorialActive()) QuestReferences.TutorialManagerInstance.SkipTutorial();
@@ -158,12 +158,12 @@ public sealed class CustomScenarioTask : AbstractTask
     protected override void OnCheck() => Require(CustomScenarioType != "");
 }
 
-/// <summary>Takes the player to another place of the game. The quest is through before he is there.</summary>
+/// <summary>Takes the player to another part of the game. The quest is finished before he is there.</summary>
 public sealed class RunGameModeTask : AbstractTask
 {
     [SelectiveString("GameModeName")] internal string modeType = "";
 
-    /// <summary>He arrives here instead of at the usual place.</summary>
+    /// <summary>Whether the player arrives at this place, and not at the usual one.</summary>
     internal bool hardOverridePlayerSpawn;
     internal Vector3 playerSpawnWorldPosition;
     internal float playerSpawnWorldYRotation;
@@ -183,7 +183,7 @@ public sealed class RunGameModeTask : AbstractTask
 
     protected override void OnCheck() => Require(modeType != "");
 
-    /// <summary>He reads first what the quest has paid. The task is gone by then.</summary>
+    /// <summary>Waits until the player has seen the quest's reward, and then leaves. The task itself is gone by then.</summary>
     private sealed class Departure : Behaviour
     {
         internal required Action leave;
@@ -197,10 +197,10 @@ public sealed class RunGameModeTask : AbstractTask
     }
 }
 
-/// <summary>Leads the player into the shop, where one thing is free today, and to putting it on.</summary>
+/// <summary>Leads the player into the shop, lets him take one thing for nothing, and shows him how to put it on.</summary>
 public sealed class GuidedShopTask : AbstractTask
 {
-    /// <summary>Real seconds from one page to the next.</summary>
+    /// <summary>Real seconds that may pass between two pages.</summary>
     private const float Patience = 0.5f;
 
     [SelectiveString("AbilityName", "Weapon", "Clothes", "Vehicle")] internal string itemName = "";
@@ -212,7 +212,7 @@ public sealed class GuidedShopTask : AbstractTask
     {
         var tutorial = QuestReferences.TutorialManagerInstance;
         if (tutorial.IsFinalScenarioElement()) FinishTask();
-        // A look at the map, or for the way to the shop, is no giving up.
+        // While the player looks at the map or for the way to the shop, he has not given up.
         else if (tutorial.IsTutorialShowing() || Time.Scale == 0) lastSeen = Time.UnscaledNow;
         else if (Time.UnscaledNow - lastSeen > Patience) QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }

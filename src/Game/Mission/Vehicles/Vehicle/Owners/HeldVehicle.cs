@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One vehicle in its owner's care. Owners derive from it what they keep besides.</summary>
+/// <summary>A vehicle with the things that its owner keeps for it. Owners derive classes of their own from it.</summary>
 public class HeldVehicle(VehicleStatus status, IVehiclePresenter presenter) : IInstancedID
 {
     public VehicleStatus Status { get; } = status;
 
-    /// <summary>What shows it now. Owners may exchange it for one of another kind.</summary>
+    /// <summary>The presenter that shows the vehicle. The owner may replace it by one of another kind.</summary>
     public IVehiclePresenter Presenter { get; set; } = presenter;
 
     /// <summary>The people seen inside, by seat.</summary>
@@ -18,7 +18,7 @@ public class HeldVehicle(VehicleStatus status, IVehiclePresenter presenter) : II
     public VehicleInfo Info => Status.Info;
     public Transform Transform => Presenter.GetRootGameObject().Transform;
 
-    /// <summary>None while the vehicle is only moved.</summary>
+    /// <summary>None while the vehicle is moved without physics.</summary>
     public Body? Body => (Presenter as IRigidBody)?.GetRigidBody();
 
     int IInstancedID.GetInstanceID() => Id;

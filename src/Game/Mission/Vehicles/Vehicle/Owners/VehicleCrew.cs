@@ -1,9 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>
-/// Puts the people of a vehicle into its seats, as its record names them, and takes them away again. The record keeps who they are; only what is seen
-/// of them is made here.
-/// </summary>
+/// <summary>Shows the people of a vehicle in its seats, and takes them away again. The vehicle's record keeps who they are.</summary>
 /// <param name="figure">The pooled presenter of somebody who sits.</param>
 public sealed class VehicleCrew(WireboxContext context, Template figure)
 {
@@ -11,10 +8,10 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
     private readonly IDatabaseManager databaseManager = context.GetBean<IDatabaseManager>();
     private readonly IRuntimeGeneratorID idGenerator = context.GetBean<IRuntimeGeneratorID>();
 
-    /// <summary>A pool grows only so far by itself, and at a large brawl in a busy street more people than that sit in cars.</summary>
+    /// <summary>Makes the pool large enough at once. By itself it grows only so far, and in a large brawl more people sit in cars.</summary>
     public void Prepare(int most) => poolManager.InitPoolingPrefab(figure, most);
 
-    /// <summary>New people for a record, the driver first. None for no names.</summary>
+    /// <summary>Makes new people for a record, the driver first. None without names.</summary>
     public List<NPCStatus?>? Hire(IReadOnlyList<string> npcNames)
     {
         if (npcNames.Count == 0) return null;
@@ -33,20 +30,20 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
             if (people[i] is { } person) vehicle.NPCSits[i] = Seat(vehicle, seats[i], person);
     }
 
-    /// <summary>The people inside are no longer seen. The record keeps them.</summary>
+    /// <summary>Takes away the figures of the people inside. The record keeps the people.</summary>
     public void Release(HeldVehicle vehicle)
     {
         for (var i = 0; i < vehicle.NPCSits?.Length; i++)
         {
             if (vehicle.NPCSits[i] is not { } sitting) continue;
-            // After the player has taken the car he is in its record alone, and others may still sit in it.
+            // When the player has taken the car, the record holds only him, but others may still sit inside.
             if (vehicle.Status.NpcStatus is { } people && i < people.Count && people[i] is { IsDead: false } person) person.KeepLook(sitting.TransportNpcPresenter.GetModel());
             Release(vehicle, sitting);
         }
         vehicle.NPCSits = null;
     }
 
-    /// <summary>Somebody has left his seat alive, with his model. Both seat and record are empty.</summary>
+    /// <summary>Empties a seat, also in the record, when somebody leaves it alive and keeps his model.</summary>
     public void Vacate(HeldVehicle vehicle, int seat)
     {
         if (vehicle.NPCSits?[seat] is not { } sitting) return;
@@ -56,7 +53,7 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
         if (vehicle.Status.NpcStatus is { } people) people[seat] = null;
     }
 
-    /// <summary>He stays where he sits, and as he died.</summary>
+    /// <summary>Shows that somebody has died in his seat. He stays there.</summary>
     public static void Die(SitNPC sitting, NPCStatus person)
     {
         sitting.TransportNpcPresenter.ApplyDieTriggerOnAnimator();
@@ -101,7 +98,7 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
         if (drives) presenter.Hold(seat.HumanoidIKFollowTargets);
         if (vehicle.Info.HidePlayerModelInVehicle) model.IsActive = false;
         else if (person.IsDead) presenter.SetDeadStateInstant();
-        // He has sat there all the time.
+        // He is shown as if he had sat there all the time.
         animator.Advance(0);
         return new(seat.GetSitPositionEnum(), presenter);
     }
@@ -118,7 +115,7 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
     private void PutAway(SitNPC sitting)
     {
         var root = sitting.TransportNpcPresenter.GetRootGameObject();
-        // The model stays where it is; it may be needed on.
+        // The model is not returned with the figure, because somebody may still use it.
         sitting.TransportNpcPresenter.GetModel().SetParent(null);
         sitting.TransportNpcPresenter.DeInit();
         poolManager.ReturnToPool(root);

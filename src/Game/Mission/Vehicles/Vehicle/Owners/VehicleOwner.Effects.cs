@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Balloons and lasting effects.</summary>
+/// <summary>How balloons and lasting effects act on the vehicles.</summary>
 public abstract partial class VehicleOwner<T>
 {
     protected VehicleStatusHelpers StatusHelpers { get; private set; } = null!;

@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What is done to the vehicles.</summary>
+/// <summary>How hits, blasts and kicks act on the vehicles.</summary>
 public abstract partial class VehicleOwner<T>
 {
     private readonly SimpleDirectedVFXParameters hitVFXParams = new(VisualEffectType.HitSparks);
 
-    /// <summary>What the hit that is being dealt with weighs for the police.</summary>
+    /// <summary>The crime that the present hit is for the police.</summary>
     protected virtual Criminal CrimeOfHit => Criminal.RangeHitCar;
 
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsDead: false };
@@ -65,7 +65,7 @@ public abstract partial class VehicleOwner<T>
         {
             OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage, DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir,
         });
-        // The hit may have destroyed it.
+        // The hit may have destroyed the vehicle.
         if (Find(id) == vehicle && vehicle.Body is { } body) VehicleUtils.KickVehicle(body, parameters.GetForceByMass(body.Mass), kickPos, kickDir);
     }
 
@@ -90,7 +90,7 @@ public abstract partial class VehicleOwner<T>
 
     public Transform? GetTransformForGrab(int id) => Find(id)?.Transform;
 
-    /// <summary>Whether the hit struck somebody inside instead of the vehicle.</summary>
+    /// <summary>Whether the hit struck somebody inside, and not the vehicle.</summary>
     protected virtual bool HitCrew(T vehicle, in HitParams hit) => false;
 
     /// <summary>Takes health, unless the vehicle is invulnerable.</summary>
@@ -100,20 +100,20 @@ public abstract partial class VehicleOwner<T>
         RefreshDamageEffect(vehicle);
     }
 
-    /// <summary>Its health has run out, and nobody has made a wreck of it yet.</summary>
+    /// <summary>Whether its health has run out, and it is not a wreck yet.</summary>
     protected static bool IsOver(T vehicle) => vehicle.Status is { CurrentHealth: <= 0, IsDead: false };
 
-    /// <summary>The player has destroyed it.</summary>
+    /// <summary>Counts the vehicle as destroyed by the player.</summary>
     protected virtual void CreditPlayer(T vehicle)
     {
         policeManager.PlayerCreateCriminal(Criminal.KillCar, vehicle.Id, playerManager.GetPlayerPosition());
         expManager.AddExperience(ExperienceGainEventType.DestroyVehicle);
     }
 
-    /// <summary>Leaves a wreck in its place.</summary>
+    /// <summary>Replaces the vehicle by a wreck.</summary>
     protected virtual void DestroyVehicle(T vehicle)
     {
-        // What burns on a presenter would burn on with the next vehicle that it shows.
+        // Otherwise the flames would stay on the presenter, and burn on the next vehicle that it shows.
         statusEffectManager.RemoveAllTargetStatusEffects(vehicle.Id);
         if (RemoveVehicleControl(vehicle.Id) is { } status) destroyedVehiclesManager.DestroyVehicle(status);
     }

@@ -1,9 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// What all owners of vehicles have in common. An owner says which presenter shows a vehicle and what it keeps of it; how
-/// it answers for its ids and what hits, blasts, kicks, balloons and effects do is here, and may be overridden. Ids that
-/// are not its own change nothing.
+/// The common part of all managers that own vehicles. It answers for the ids, and for hits, blasts, kicks, balloons and effects. A derived class says
+/// which presenter shows a vehicle and what else is kept for it. Calls for ids that the manager does not own do nothing.
 /// </summary>
 public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAerostatMover, IAerostatAttacherManager, IKickableManager,
     IRopeDraggableManager, ITelekinesisReactable, IMovingObjectHolder, IPostResolved where T : HeldVehicle
@@ -33,10 +32,12 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
     private readonly List<Vector3> tempVehiclePositions = [];
     private readonly Collider[] near = new Collider[32];
 
-    /// <summary>To read, in the order in which they came. Walk it from the end when what you do may give some away.</summary>
+    /// <summary>
+    /// The vehicles, in the order in which they came. Do not change the list. Go through it backwards if a vehicle may be given away meanwhile.
+    /// </summary>
     protected List<T> Held => held;
 
-    /// <summary>Seats people in the vehicles. Owners without crews need none.</summary>
+    /// <summary>Shows the people in the vehicles. Null for managers whose vehicles are empty.</summary>
     protected VehicleCrew? Crew { get; set; }
 
     public virtual void PostResolved() => StatusHelpers = new VehicleStatusHelpers(context);
@@ -101,11 +102,11 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         Crew?.Restore(vehicle);
         if (vehStatus.AerostatController is { } balloon && vehicle.Body is { } body)
         {
-            // The same balloon; only who steers it has changed. A rope is tied to the body that hangs there now.
+            // The balloon stays the same, but it now lifts the body that this manager shows.
             balloon.Attach(body, balloon.GetAttachPoint());
             aerostatManager.RegisterAerostat(vehStatus.VehicleID, this);
         }
-        // What is led along the road hangs on nothing.
+        // A vehicle that is led along the road cannot hang on a balloon.
         else LetGoOfBalloon(vehStatus);
         RefreshDamageEffect(vehicle);
         OnAdded(vehicle);
@@ -138,15 +139,15 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
             VehicleUtils.ClearAreaFromVehicle(worldPos, radius, found.Status, found.Presenter, this, questManager, deliveryManager, trafficManager);
     }
 
-    /// <summary>The pooled presenter that shows a record here.</summary>
+    /// <summary>The template of the presenter that shows a vehicle here.</summary>
     protected abstract Template TemplateFor(VehicleStatus status);
 
     protected abstract T Hold(VehicleStatus status, IVehiclePresenter presenter);
 
-    /// <summary>What this owner shows or starts besides: engine, beacon, behaviour.</summary>
+    /// <summary>For other things that the manager starts for a new vehicle: engine, beacon, behaviour.</summary>
     protected virtual void OnAdded(T vehicle) { }
 
-    /// <summary>Before anything is saved or taken away.</summary>
+    /// <summary>Called before anything of a vehicle is saved or taken away.</summary>
     protected virtual void OnRemoving(T vehicle) { }
 
     protected virtual bool IsListedByName(T vehicle) => true;
@@ -158,7 +159,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return null;
     }
 
-    /// <summary>Whether the player sits in a car so few metres beside it.</summary>
+    /// <summary>Whether the player sits in a car that is no more than so many metres from this one.</summary>
     protected bool IsNearPlayersCar(T vehicle, float within, LayerMask vehicles)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
@@ -170,7 +171,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return isNear;
     }
 
-    /// <summary>The vehicle in which somebody sits, and his seat.</summary>
+    /// <summary>The vehicle in which a person sits, and his seat.</summary>
     protected T? FindOccupant(int npcId, out int seat)
     {
         foreach (var vehicle in held)
@@ -180,7 +181,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return null;
     }
 
-    /// <summary>Takes a presenter from its pool and dresses it as the record says, without placing it yet.</summary>
+    /// <summary>Takes a presenter from its pool and sets it up as the record says. It is not placed yet.</summary>
     protected IVehiclePresenter Show(VehicleStatus status, Template template)
     {
         var presenter = poolManager.GetFromPool<IVehiclePresenter>(template, status.LastWorldPosition, status.LastWorldRotation);
@@ -188,11 +189,11 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return presenter;
     }
 
-    /// <summary>One of the colours that the vehicle may have, or those that it was modelled in.</summary>
+    /// <summary>A random one of the palettes that the vehicle may have; the default, if it has none, keeps the colours of its model.</summary>
     protected VehiclePalette DrawPalette(VehicleInfo info, RandomSource random) =>
         info.VehicleColors.Count == 0 ? default : databaseManager.GetInfo<VehicleColorsInfo>(random.Pick(info.VehicleColors)).Palette;
 
-    /// <summary>Takes a vehicle out of the world for good: nothing of it sounds, burns or floats on.</summary>
+    /// <summary>Removes a vehicle for good, with its sounds, its fire and its balloon.</summary>
     protected void Discard(int id)
     {
         if (Find(id) is not { } vehicle) return;
@@ -212,7 +213,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
 
     protected void DrawShadow(T vehicle) => fakeShadowManager.DrawShadow(vehicle.Id, new(vehicle.Transform), vehicle.Presenter.GetFakeShadowSettings());
 
-    /// <summary>Those who are seen sitting inside.</summary>
+    /// <summary>The number of people who are seen inside.</summary>
     protected static int CountFigures(T vehicle)
     {
         var count = 0;
@@ -221,7 +222,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return count;
     }
 
-    /// <summary>Beacon and siren go on from owner to owner.</summary>
+    /// <summary>Keeps beacon and siren as they were with the last owner.</summary>
     protected void GoOnWithSiren(T vehicle, bool isOnDuty)
     {
         if (vehicle.Status is not CarStatus status) return;

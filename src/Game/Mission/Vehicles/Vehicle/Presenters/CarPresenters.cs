@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows what rolls on wheels or tracks.</summary>
+/// <summary>Shows a vehicle on wheels or tracks.</summary>
 public abstract class CarPresenter : VehiclePresenter, ICarPresenter
 {
     protected CarModelHelper? CarVehicleModelInstance { get; private set; }

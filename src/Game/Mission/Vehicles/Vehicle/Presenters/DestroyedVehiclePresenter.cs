@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows a wreck, of whatever kind the vehicle was.</summary>
+/// <summary>Shows the wreck of any kind of vehicle.</summary>
 public sealed class DestroyedVehiclePresenter : VehiclePresenter, IDestroyedVehiclePresenter
 {
     internal Body PresenterBody = null!;

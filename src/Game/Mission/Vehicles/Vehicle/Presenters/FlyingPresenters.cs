@@ -12,7 +12,7 @@ public abstract class HelicopterPresenter : VehiclePresenter, IHelicopterPresent
         base.Setup(context, model, palette, mass, id, freezeAmount);
         var helicopter = HelicopterModelHelperInstance = ModelAs<HelicopterModelHelper>();
         SetupModelColliders(helicopter);
-        // Also one that stands about keeps its rotor turning until it runs down.
+        // The rotor of a parked helicopter also turns until it runs down.
         helicopter.Vehicle.SetupVehicle(PresenterBody);
     }
 

@@ -38,8 +38,8 @@ public class DummyPhysicsMechPresenter : VehiclePresenter, IDummyPhysicsMechPres
 }
 
 /// <summary>
-/// Lets the machine walk on its animated legs. Its hatch is the switch: closing it starts the engine, opening it stops it,
-/// and so it is never moved to its end.
+/// Lets the machine walk on its animated legs. Its hatch is the switch of the engine: closing it starts the engine, and opening it stops it. So the hatch
+/// is never put into its end position at once.
 /// </summary>
 public abstract class MechPresenter : DummyPhysicsMechPresenter
 {

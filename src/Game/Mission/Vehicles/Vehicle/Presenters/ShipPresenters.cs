@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows what floats. It is kept afloat by its hull whoever holds it.</summary>
+/// <summary>Shows a ship. Its hull keeps it afloat, whoever owns it.</summary>
 public abstract class ShipPresenter : VehiclePresenter, IShipPresenter
 {
     internal Body PresenterBody = null!;

@@ -1,14 +1,16 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Lets ways lead round a vehicle that was left somewhere, for as long as it stands.</summary>
+/// <summary>Makes people on foot walk round a vehicle that was left somewhere, for as long as it stands.</summary>
 public sealed class StandingVehicle : Behaviour
 {
-    /// <summary>Seconds after which it counts as standing, and metres that it may be nudged meanwhile.</summary>
-    private const float Rest = 1, Nudge = 0.3f;
+    /// <summary>When a vehicle counts as standing.</summary>
+    private const float
+        Rest = 1, // seconds
+        Nudge = 0.3f; // metres by which it may be pushed meanwhile
 
     internal NavObstacle obstacle = null!;
 
-    /// <summary>Those who would run into it.</summary>
+    /// <summary>The kind of ways that the vehicle blocks.</summary>
     internal NavKind walkers = null!;
 
     private Vector3 place;
@@ -28,7 +30,7 @@ public sealed class StandingVehicle : Behaviour
     private void Settle(bool stands)
     {
         (place, since, isSettled) = (Transform.Position, Time.Now, stands);
-        // Ways lead round the places of parked cars anyway.
+        // Parking places need no obstacle, because no way leads through them.
         obstacle.IsEnabled = stands && Navigation.Nearest(walkers, place, Nudge, out _);
     }
 

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// A pooled object that shows any vehicle of its kind: the model comes from a pool of its own. It keeps nothing: all
-/// that lasts is in the vehicle's record.
+/// A pooled object that shows any vehicle of its kind. The model comes from a pool of its own. A presenter stores nothing: all that lasts is in the
+/// vehicle's record.
 /// </summary>
 public abstract class VehiclePresenter : Behaviour, IVehiclePresenter, IContactListener
 {
@@ -18,7 +18,7 @@ public abstract class VehiclePresenter : Behaviour, IVehiclePresenter, IContactL
 
     public int ID { get; private set; }
 
-    /// <summary>What it shows; nothing while it waits in its pool.</summary>
+    /// <summary>The model that is shown; none while the presenter waits in its pool.</summary>
     protected VehicleModelHelper? VehicleModelInstance { get; private set; }
 
     protected VehicleModelHelper Shown => VehicleModelInstance ?? throw new InvalidOperationException($"{Object.Name} shows no vehicle.");
@@ -61,7 +61,7 @@ public abstract class VehiclePresenter : Behaviour, IVehiclePresenter, IContactL
         poolManager!.ReturnToPool(helper);
     }
 
-    /// <summary>Lets go of the model as it stands. The new holder brings it back to its pool.</summary>
+    /// <summary>Gives the model away as it is. The caller returns it to its pool.</summary>
     public VehicleModelHelper? GiveModel()
     {
         if (VehicleModelInstance is not { } helper) return null;
@@ -121,10 +121,10 @@ public abstract class VehiclePresenter : Behaviour, IVehiclePresenter, IContactL
     public void OnCollisionEnter(Contact collision) => collisionEnterFilter.Send(ID, collision.OtherRoot.IdOf(), collision, universalDialer!);
     void IContactListener.OnContactEnter(Contact contact) => OnCollisionEnter(contact);
 
-    /// <summary>Ties the model's guns to the body that they shake, if there is one.</summary>
+    /// <summary>Ties the model's guns to the vehicle's body, if there is one. They shake it when they fire.</summary>
     protected abstract void SetupGuns();
 
-    /// <summary>The model as what this kind of presenter can show.</summary>
+    /// <summary>The model, as the type that this kind of presenter can show.</summary>
     /// <exception cref="InvalidOperationException">It is the model of another kind of vehicle.</exception>
     protected T ModelAs<T>() where T : VehicleModelHelper =>
         VehicleModelInstance as T ?? throw new InvalidOperationException(NotCompatible);

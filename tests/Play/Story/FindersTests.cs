@@ -1,0 +1,239 @@
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What can go wrong in "Finders, Keepers" and "Lost Property" is put right.</summary>
+public sealed class FindersTests(ITestOutputHelper output) : CityPlay
+{
+    /// <summary>There are six of them for five notebooks: whoever is caught by a blast must leave his as well.</summary>
+    [Fact]
+    public void Whatever_fells_them_they_leave_their_notebooks()
+    {
+        var (local, quests, npcs, dialer) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (NPCManager)game.Ask<INPCManager>(), game.Ask<IUniversalDialer>());
+        player.FreezeHp(true);
+        quests.PlayNow("Shoot/1");
+        while (local.Read()) { }
+        game.Run(0.5f);
+        var collecting = quests.CurrentQuest!.CurrentTask;
+        Dictionary<int, IBaseNPCPresenter> around = [];
+        npcs.GetPresenters(around);
+        List<Vector3> places = [];
+        foreach (var id in around.Keys.Where(id => npcs.Find(id)!.Status.NPCInfo.Fraction == FractionType.Gangster).ToList())
+        {
+            var place = npcs.Find(id)!.GetInstancePosition();
+            places.Add(place);
+            dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = place });
+        }
+        Assert.Equal(6, places.Count);
+        game.Run(0.5f);
+        foreach (var place in places)
+        {
+            player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
+            game.Run(1);
+        }
+        Assert.NotSame(collecting, quests.CurrentQuest?.CurrentTask);
+    }
+
+    /// <summary>Nobody drives the same minute again or looks for the taxi, and it is still his sofa that he drives after. In the end the van stands at Jo's hall.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void Who_loses_the_sofa_takes_up_its_trail_where_he_lost_it()
+    {
+        var (quests, id, lostAt, foundAt, furthest, seconds) = ((QuestManager)game.Ask<IQuestManager>(), 0, (Vector3?)null, (Vector3?)null, 0f, 0f);
+        game.Passed += Look;
+        Assert.False(new Local(game).Play("Vehicle/VehicleSpying_1", minutes: 5));
+        Assert.NotNull(lostAt);
+        game.Run(1);
+        game.Tap(Keys.E);
+        game.Until(() => foundAt is not null, within: 4, "The trail");
+        var (ahead, sight) = (foundAt!.Value - player.GetPlayerPosition(), game.Ask<ICameraManager>().GetGameCameraForward());
+        Assert.InRange(ahead.Length(), 30, 90);
+        Assert.InRange(Vector3.Dot(Maths.Normalise(ahead), sight), 0.9f, 1);
+        Assert.InRange(Vector3.Distance(lostAt.Value, foundAt.Value), 0, 60);
+        (furthest, seconds) = (0, 0);
+        var again = new Local(game);
+        Assert.True(again.PlayOn("Vehicle/VehicleSpying_1", minutes: 5), string.Join(' ', again.Done));
+        game.Passed -= Look;
+        output.WriteLine($"{seconds} s after it, {furthest} m from van to sofa");
+        Assert.InRange(furthest, 1, 4);
+        game.Run(3);
+        var isThere = game.Ask<ISmartCarManager>().GetVehiclePositionAndRotation(id, out var end, out _) || game.Ask<ITrafficManager>().GetVehiclePositionAndRotation(id, out end, out _);
+        Assert.True(isThere && Vector3.Distance(end, Spot.At(674, 748).Place) < 16, $"The van is at {end}.");
+
+        void Look()
+        {
+            if (quests.CurrentQuest?.CurrentTask is not SpyingCarTask { Car: { } van } following) return;
+            id = following.CarId;
+            if (lostAt is not null) foundAt ??= van;
+            seconds += Time.Delta;
+            if (seconds > 0.5f) furthest = MathF.Max(furthest, Vector3.Distance(van, game.World.Scenes.FindAll<MeshView>().Find(static one => one.Object.Name == "Sofa")!.Transform.Position));
+            if (lostAt is not null || following.Kept == 0) return;
+            lostAt = van;
+            quests.FailCurrentQuest();
+        }
+    }
+
+    /// <summary>Whatever it has run into: an empty bar is the end.</summary>
+    [Fact]
+    public void A_hunted_van_with_nothing_left_is_beaten()
+    {
+        var (local, quests, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ISmartCarManager>());
+        quests.PlayNow("Shoot/3");
+        local.ReachByCar<DestroyMoveCarTask>("The hunt");
+        game.Run(1);
+        var van = cars.GetVehicleStatus(((DestroyMoveCarTask)quests.CurrentQuest!.CurrentTask!).CarId)!;
+        van.CurrentHealth = 1;
+        game.Run(0.5f);
+        Assert.IsType<DestroyMoveCarTask>(quests.CurrentQuest?.CurrentTask);
+        van.CurrentHealth = 0;
+        game.Run(0.1f);
+        Assert.IsNotType<DestroyMoveCarTask>(quests.CurrentQuest?.CurrentTask);
+        Assert.True(van.IsDead);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Whoever has knocked it through a gap between two houses need not look for the way in.</summary>
+    [Theory, InlineData(0.35f), InlineData(0.55f), InlineData(0.75f)]
+    public void A_hunted_van_is_not_long_behind_the_houses(float share)
+    {
+        var (local, quests, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ISmartCarManager>());
+        quests.PlayNow("Shoot/3");
+        local.ReachByCar<DestroyMoveCarTask>("The hunt");
+        game.Run(1);
+        var hunt = (DestroyMoveCarTask)quests.CurrentQuest!.CurrentTask!;
+        var way = hunt.wayPoints.Select(static point => point.Position).ToArray();
+        output.WriteLine($"points up to {way.Zip(way.Skip(1), Vector3.Distance).Max():0} m apart");
+        var (at, hidden) = ((int)(way.Length * share), Vector3.Zero);
+        for (; hidden == default; at++)
+            foreach (var side in (ReadOnlySpan<float>)[-30, 30])
+            {
+                var place = way[at] + Vector3.Cross(Vector3.UnitY, Maths.Normalise(way[at + 1] - way[at])) * side + Vector3.UnitY;
+                if (Physics.Line(way[at] + Vector3.UnitY * 2, place, out _, new(GameLayers.City)) && Physics.IsFree(Form.Sphere(place + Vector3.UnitY * 2, 2.5f), GameLayers.City)
+                    && way.Min(point => Vector3.Distance(point, place)) > 25) hidden = place;
+            }
+        player.TeleportPlayer(way[at - 3] + Vector3.UnitY * 0.3f, Maths.LookRotation(way[at - 2] - way[at - 3]), isForceTeleport: true);
+        game.Run(0.3f);
+        cars.SetDown(hunt.CarId, hidden, Vector3.UnitX);
+        game.Until(() => hunt.Car is { } van && way.Min(point => Vector3.Distance(point, van)) < 12, within: 4, "The van on its way");
+        game.Run(3);
+        Assert.True(hunt.Car is { } goesOn && way.Min(point => Vector3.Distance(point, goesOn)) < 16);
+    }
+
+    [Fact]
+    public void Who_dies_keeps_the_notebooks_that_he_has_taken()
+    {
+        var (local, quests, pickups) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IQuestManager>().GetActionReceiver());
+        quests.PlayNow("Shoot/1");
+        while (local.Read()) { }
+        for (var i = 0; i < 3; i++) pickups.PickUpTaskItemAction("Pickup/Quest/Notebook", 1);
+        player.CallDie();
+        game.Until(() =>
+        {
+            if (player.IsAlive() && Time.Scale > 0 && !quests.HasQuest()) game.Tap(Keys.E);
+            return player.IsAlive() && quests.HasQuest();
+        }, within: 40, "Again");
+        Assert.Equal((3, 5), quests.CurrentQuest!.CurrentTask!.Count);
+        // Whoever comes back later begins anew.
+        quests.FailCurrentQuest();
+        game.Run(0.5f);
+        quests.PlayNow("Shoot/1");
+        while (local.Read()) { }
+        Assert.Equal((0, 5), quests.CurrentQuest!.CurrentTask!.Count);
+    }
+
+    /// <summary>There is one gangster more than there are notebooks: he has nothing to fight for any more, and the phone can ring.</summary>
+    [Fact]
+    public void With_the_last_notebook_the_shooting_ends()
+    {
+        var (quests, pickups, npcs, near) = ((QuestManager)game.Ask<IQuestManager>(), game.Ask<IQuestManager>().GetActionReceiver(), game.Ask<INPCManager>(), new List<int>());
+        quests.PlayNow("Shoot/1");
+        while (new Local(game).Read()) { }
+        player.FreezeHp(true);
+        game.Until(() => CountShooters() > 1, within: 20, "The gang");
+        for (var i = 0; i < 5; i++) pickups.PickUpTaskItemAction("Pickup/Quest/Notebook", 1);
+        game.Run(5);
+        Assert.Equal(0, CountShooters());
+
+        int CountShooters()
+        {
+            npcs.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 90, near);
+            return near.Count(npcs.IsFightingPlayer);
+        }
+    }
+
+    /// <summary>A gang lets him put his phone away, and comes one by one. While a spot holds them they let him go. Nobody offers him one in the middle of it.</summary>
+    [Fact]
+    public void Who_faces_a_gang_gets_a_breath_and_may_walk_away()
+    {
+        var (local, npcs, near) = (new Local(game), (NPCManager)game.Ask<INPCManager>(), new Dictionary<int, IBaseNPCPresenter>());
+        var station = (Station)GlobalContext.Instance.GetBean<IStation>();
+        station.rest = 1;
+        station.Play(static _ => { });
+        game.Run(12);
+        game.Tap(Keys.Enter);
+        game.Run(2);
+        game.Ask<IQuestManager>().PlayNow("Shoot/1");
+        while (local.Read()) { }
+        var healthy = player.GetPlayerHP();
+        game.Run(2.5f);
+        Assert.Equal((0, healthy), (CountOpponents(), player.GetPlayerHP()));
+        for (var i = 0; i < 10; i++)
+        {
+            game.Run(1);
+            Assert.InRange(CountOpponents(), 1, 3);
+        }
+
+        npcs.WatchSpot();
+        game.Run(0.2f);
+        healthy = player.GetPlayerHP();
+        game.Run(6);
+        game.Show("everybody looks up");
+        Assert.Equal((0, true), (CountOpponents(), player.GetPlayerHP() >= healthy));
+        game.Run(7);
+        Assert.InRange(CountOpponents(), 1, 3);
+        Assert.True(game.Ask<IAdsManager>().IsRewardReady());
+        game.Ask<IStorageManager>().SetItemCount("Item/SmallMedkit", 0, false); // It would help him up.
+        player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = 1000, DamageType = DamageType.Bullet });
+        Assert.Equal((false, false), (player.IsAlive(), game.Ask<IYesNoView>().IsActive()));
+
+        int CountOpponents()
+        {
+            npcs.GetPresenters(near);
+            return near.Keys.Count(npcs.IsFightingPlayer);
+        }
+    }
+
+    /// <summary>He may be wedged in, or have lost his way.</summary>
+    [Fact]
+    public void The_van_with_the_sofa_waits_for_who_does_not_come()
+    {
+        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        quests.PlayNow("Vehicle/VehicleSpying_1");
+        local.ReachByCar<SpyingCarTask>("The van");
+        game.Run(30);
+        Assert.IsType<SpyingCarTask>(quests.CurrentQuest?.CurrentTask);
+    }
+
+    /// <summary>Whatever he has come in, and whatever stands about there.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/Taxi")]
+    [InlineData("Vehicle/Car/Ambulance")]
+    [InlineData("Vehicle/Car/VanOstrelburger")]
+    public void What_is_missing_does_not_stand_at_the_door(string left)
+    {
+        var (local, quests, door) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), Spot.Road(657, 752));
+        for (var time = 0; time < 3; time++)
+        {
+            quests.PlayNow("Vehicle/FindVehicle_1");
+            game.Ask<ISmartCarManager>().SpawnSmartCar(left, [], door.Place + Vector3.UnitY * 0.3f, Maths.Euler(0, door.Facing, 0), -1);
+            game.Until(() =>
+            {
+                while (local.Read()) { }
+                return quests.CurrentQuest?.CurrentTask is GetIntoCarTask;
+            }, within: 20, "The search");
+            Assert.NotEqual(left, ((GetIntoCarTask)quests.CurrentQuest!.CurrentTask!).Wanted);
+            quests.AbortCurrentQuest(needRestart: false);
+            game.Run(2);
+        }
+    }
+}
