@@ -8,7 +8,7 @@ internal sealed class Prototype
     public Prototype(SceneObject made, PoolConfig config)
     {
         var all = made.FindAll<IBean>(inactive: true);
-        // Class by class, each class in hierarchy order; a derived bean counts once.
+        // Beans are grouped by class, and each group is in hierarchy order. A bean that belongs to several classes is listed once.
         Beans = [.. config.IBeanComponents.SelectMany(type => all.Where(type.IsInstanceOfType)).Distinct()];
         foreach (var bean in Beans)
             foreach (var type in config.BeanTypes)
@@ -21,7 +21,7 @@ internal sealed class Prototype
     /// <summary>The collections that its fields held in the last use.</summary>
     public Dictionary<(object Bean, InjectField Field), IList> Collections { get; } = [];
 
-    /// <summary>Counts the uses, so that a late return cannot hit a new one.</summary>
+    /// <summary>How often the object has left its pool. A delayed return compares this number, so that it does not end a later use.</summary>
     public int Use { get; set; }
 
     /// <summary>The last bean that is filed under exactly this type.</summary>

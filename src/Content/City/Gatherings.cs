@@ -8,7 +8,7 @@ internal static class Gatherings
     /// <summary>Metres between two places along a pavement.</summary>
     private const float Gap = 26;
 
-    /// <summary>The same in a lane, where people stand at the walls. On the other side they stand halfway between.</summary>
+    /// <summary>Metres between two places at one wall of a lane. Those at the other wall are shifted by half of it, so that nobody stands opposite.</summary>
     private const float GapInLane = 17;
 
     /// <summary>Metres from the shore to where people walk on the sand.</summary>
@@ -73,7 +73,7 @@ internal static class Gatherings
         static float RoomFor(in Spawn spot) => spot.Kind switch { "gathering" or "swimmer" or "bather" => 0.6f, "wall" => 0.62f, _ => 0 };
     }
 
-    /// <summary>Places in the shallow water and at its edge, and a way along the sand with others that lead to it.</summary>
+    /// <summary>Finds places for people in the water and at its edge, and the lines along which people walk on the sand.</summary>
     /// <param name="coast">The shore, with the land to its right.</param>
     public static void FindOnBeach(Town city, PathD beach, Vector2[] coast, Func<Vector2, float> height)
     {

@@ -4,16 +4,16 @@ namespace Ostrel.Zelkor.Content;
 
 /// <summary>
 /// All that the player reads, one file for each room and language: <c>Police.en.txt</c> holds a line <c>Key;Text</c> for
-/// each text. A text ends with its line; <c>\n</c> breaks it, and it holds no semicolon.
+/// each text. In a text, <c>\n</c> starts a new line. Semicolons are not allowed.
 /// </summary>
 public static class GameTexts
 {
     private const string ResourceEnding = "LocalizationFile";
 
-    /// <summary>Those with texts.</summary>
+    /// <summary>The languages that have texts.</summary>
     public static IEnumerable<LanguageType> Languages => Enum.GetValues<LanguageType>().Where(language => Find(language + ResourceEnding) is not null);
 
-    /// <summary>The files of one language, joined, by the name that the game knows them under ("EnLocalizationFile").</summary>
+    /// <summary>Joins the files of one language. The game asks for them by a single name, such as "EnLocalizationFile".</summary>
     public static string? Find(string resource)
     {
         var ending = $".{resource.Replace(ResourceEnding, "").ToLowerInvariant()}";

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// How the mech walks. Its soles stay where they are set down, and that is what carries it: the faster, the longer its
-/// strides. Without an engine it squats.
+/// The walk of the mech. The animation also moves the mech, by exactly the length of its strides, so that no sole slides on
+/// the ground. The strides grow with the speed. While the engine is off, the mech squats.
 /// </summary>
 internal static class MechLegs
 {
@@ -29,7 +29,7 @@ internal static class MechLegs
         layer.State("On", Blend.By(Turn, (-1, Paces(-62)), (0, Paces(0)), (1, Paces(62)))).To("Off", !IsOn, fade: 1.1f);
     });
 
-    /// <summary>Lets an animator lead legs that it gets from the presenter.</summary>
+    /// <summary>Adds the animator of the legs. The presenter connects it with the legs of its model.</summary>
     public static Animator Add(SceneObject o)
     {
         var animator = o.Add(new Animator { Skeleton = skeleton, Controller = walk, Pace = AnimatorPace.Step, RootMotion = true });
@@ -37,10 +37,10 @@ internal static class MechLegs
         return animator;
     }
 
-    /// <summary>Twelve tons, one foot after the other.</summary>
+    /// <summary>Plays the sounds of the mech's steps.</summary>
     private sealed class Tread : Behaviour
     {
-        /// <summary>Paces that pass into each other all tell of the same step. Seconds.</summary>
+        /// <summary>Seconds between the sounds of two steps, at least. While paces are blended, each of them reports the same step.</summary>
         private const float Shortest = 0.25f;
 
         private static readonly SoundStyle far = SoundSources.OfHits with { Near = 12, Far = 260 };
@@ -68,7 +68,7 @@ internal static class MechLegs
         o.Add(new Riding { Hips = joints.Of("hips"), Torso = joints.Of("torso"), Legs = [.. jointed.Select(joints.Of)] });
     }
 
-    /// <summary>Backwards, on the spot, at a walk and as fast as it can.</summary>
+    /// <summary>Blends four paces by the speed: backwards, on the spot, walking and running.</summary>
     private static Engine.Motion Paces(float turning) => Blend.By(Ahead,
         (-6, Stride(-2.4f, turning * 0.7f, 1.3f)),
         (0, turning == 0 ? new AnimationClip("stand", skeleton, 3, true, static (time, pose) => Stand(pose, -0.06f + 0.02f * MathF.Sin(time / 3 * MathF.Tau))) : Stride(0, turning, 1.1f)),
@@ -107,7 +107,7 @@ internal static class MechLegs
         foreach (var leg in legs) leg.Put(pose, leg.Sole - new Vector3(0, height, 0), 0, 0);
     }
 
-    /// <summary>Thigh, shin and foot, and how they have to bend for the sole to be somewhere.</summary>
+    /// <summary>Bends thigh, shin and foot so that the sole reaches a given place.</summary>
     private sealed class Leg
     {
         private readonly string thigh, shin, foot;
@@ -128,7 +128,7 @@ internal static class MechLegs
 
         private float Ankle { get; }
 
-        /// <param name="sole">Seen from hips that have not moved.</param>
+        /// <param name="sole">Its place in the model, minus the way that the hips have moved.</param>
         public void Put(Pose pose, Vector3 sole, float yaw, float toes)
         {
             var way = sole + new Vector3(0, Ankle, 0) - hip;

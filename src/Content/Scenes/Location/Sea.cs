@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The water around and in the city, as boxes that leave out the inland, where tunnels run below the level of the sea.</summary>
+/// <summary>The water around and in the city, as boxes. There are none on land, because tunnels there run below sea level.</summary>
 [Share(SceneNames.PortMarisol)]
 internal sealed class Sea : IPreparedShare
 {
@@ -20,7 +20,7 @@ internal sealed class Sea : IPreparedShare
                 while (to < line && IsWet(to, row)) to++;
                 if (to == from) continue;
                 var (low, high) = (new Vector3(Place(from), Town.SeaFloor - 1, Place(row)), new Vector3(Place(to), town.WaterLevel, Place(row + 1)));
-                // A row as wide as the one before it makes that one deeper.
+                // If a box of the previous row covers the same columns, it is extended over this row.
                 var before = boxes.FindIndex(one => one.Low.X == low.X && one.High.X == high.X && one.High.Z == low.Z);
                 if (before < 0) boxes.Add((low, high));
                 else boxes[before] = (boxes[before].Low, high);

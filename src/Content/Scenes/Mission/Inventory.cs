@@ -17,5 +17,6 @@ file sealed class Inventory : IShare
         usableGlider = Parachute(UsableType.GliderParachute),
     });
 
-    private static UsableParachute Parachute(string item) => new() { itemType = item, useSound = SoundType.None /* whoever hangs from it hears it open */, visualEffect = "None" };
+    // The player's actor plays the sound of an opening parachute.
+    private static UsableParachute Parachute(string item) => new() { itemType = item, useSound = SoundType.None, visualEffect = "None" };
 }

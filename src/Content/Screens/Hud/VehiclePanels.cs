@@ -54,10 +54,10 @@ internal static class VehiclePanels
     private static Element Selfie() => Panel(LookPad(out _), new SelfieStickView(), null, null, null,
         Offer("Take the picture", InputType.DoSelfie), Offer("Put the stick away", InputType.SelfieStick));
 
-    /// <summary>Each kind has its own: a driver of cars may still wonder about a boat.</summary>
+    /// <summary>The hint for steering. Each kind of vehicle has its own, so that a player who knows how to drive a car still sees it in a boat.</summary>
     private static Element Drives() => Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D);
 
-    /// <summary>The faster, the higher.</summary>
+    /// <summary>The hint for jumping. The faster a vehicle drives, the higher it jumps.</summary>
     private static Element Jumps()
     {
         var word = KeyWord("Jump", InputType.VehicleJump);
@@ -90,11 +90,11 @@ internal static class VehiclePanels
         return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio, more);
     }
 
-    /// <summary>First what differs from a car: there is not always room for all.</summary>
+    /// <summary>Hints that differ from those of a car come first, because a narrow window leaves out the last ones.</summary>
     private static Element Flown(VehicleBaseView view, string icon, string steering, params ReadOnlySpan<Element?> hints) =>
         Armed(view, icon, MoveStick(), null, [.. hints, Reminder(steering, "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D)]);
 
-    /// <summary>Guns are shown by those who have them.</summary>
+    /// <summary>A panel with buttons for guns. They stay hidden until a vehicle with guns shows them.</summary>
     private static Element Armed(VehicleBaseView view, string icon, Element stick, Element? beside, params ReadOnlySpan<Element?> hints)
     {
         view.crossHair = Cross().Show(false).Object;
@@ -114,7 +114,7 @@ internal static class VehiclePanels
         look, sight?.At(0.5f, 0.5f),
         Layers(
             stick?.At(0.22f, 1),
-            // Above what the player holds.
+            // Above the player's weapon and supplies, which the HUD shows in this corner.
             corner?.At(1, 0.72f),
             KeyPlate(hints).UnlessCovered()).Pad(Space.Edge, 40).Widest(2240)).Named(view.GetType().Name).With(view);
 
@@ -133,11 +133,13 @@ internal static class VehiclePanels
         return tile;
     }
 
-    /// <summary>For the hint at a jump: heavy cars must be fast before anybody sees them leave the ground.</summary>
+    /// <summary>Shows the hint for jumping only while a jump would lift the vehicle off the ground. Heavy cars must be fast for that.</summary>
     private sealed class WhileItLifts : Behaviour, IBean
     {
-        /// <summary>In m/s: it comes above the one, and goes below the other. With less than that the springs only stretch, and no wheel leaves the ground.</summary>
-        private const float Clearly = 2.2f, Hardly = 1.9f;
+        /// <summary>The speed of a jump, in m/s. A slower jump only stretches the springs, and no wheel leaves the ground.</summary>
+        private const float
+            Clearly = 2.2f, // the hint appears above this
+            Hardly = 1.9f; // the hint disappears below this
 
         internal required Element Word;
 
@@ -148,11 +150,13 @@ internal static class VehiclePanels
         protected override void OnFrame() => Word.Show(lifts = actors.GetCurrentActor() is ICarPlayerActor car && car.JumpSpeed > (lifts ? Hardly : Clearly));
     }
 
-    /// <summary>For hints at what does nothing while one stands.</summary>
+    /// <summary>Shows a hint only while the player is fast, because its keys do nothing for a vehicle that stands.</summary>
     private sealed class WhileFast : Behaviour, IBean
     {
-        /// <summary>In m/s: it comes above the one, and goes below the other.</summary>
-        private const float Fast = 7, Slow = 3;
+        /// <summary>The speed of the player, in m/s.</summary>
+        private const float
+            Fast = 7, // the hint appears above this
+            Slow = 3; // the hint disappears below this
 
         internal required Element Word;
 
@@ -163,7 +167,7 @@ internal static class VehiclePanels
         protected override void OnFrame() => Word.Show(isFast = playerManager.GetPlayerVelocity().Length() > (isFast ? Slow : Fast));
     }
 
-    /// <summary>Names the station when it begins, and fades away. Its key stays.</summary>
+    /// <summary>Shows the name of a radio station when it begins, then fades out. The key for the next station still works.</summary>
     private sealed class Announced : Behaviour
     {
         private const float Seconds = 6, Fade = 0.5f;

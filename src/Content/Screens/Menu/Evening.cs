@@ -1,9 +1,10 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What full pages lie on: the scene behind the menu, softened into a blue evening.</summary>
+/// <summary>The background of full pages: the scene behind them, blurred and in the blue light of an evening.</summary>
 internal static class Evening
 {
-    /// <summary>Put it below a camera: it sees the same, and only while a page wants it.</summary>
+    /// <summary>Adds the camera that takes the picture for the background. It only draws while a page is open.</summary>
+    /// <param name="o">An object below the scene's camera, so that both cameras see the same.</param>
     public static void AddCamera(SceneObject o, float fieldOfView, LayerMask layers)
     {
         o.Add(new CameraView { FieldOfView = fieldOfView, Layers = layers, Order = -5, Target = Pages.Current.Picture, IsEnabled = false });
@@ -12,7 +13,7 @@ internal static class Evening
 
     public static Element Ground() => Ui.Behind(Picture.Of(Pages.Current.Picture), 0.55f, 26).With(new Wish());
 
-    /// <summary>The small picture of this world, and how many pages want it.</summary>
+    /// <summary>The small picture of a world's scene, and the number of open pages that show it.</summary>
     private sealed class Pages
     {
         public static Pages Current => World.Current.Single<Pages>();

@@ -55,7 +55,7 @@ public sealed class GlobalCanvas : Behaviour, IGlobalCanvas, IPostResolved
         adsManager.ToggleBanner(false);
     }
 
-    /// <summary>As much of the canvas as the banner takes of the screen.</summary>
+    /// <summary>The size of the banner in units of the canvas; zero while it is hidden.</summary>
     public Vector2 GetBannerPanelSize(bool showBanner) =>
         showBanner ? canvasComponent.Size * standardBanner / canvasComponent.Screen : Vector2.Zero;
 

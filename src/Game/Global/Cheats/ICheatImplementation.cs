@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>What stands behind the developers' shortcuts: the work itself, or nothing.</summary>
+/// <summary>Does what the developers' shortcuts ask for. In the game that players get, it does nothing.</summary>
 public interface ICheatImplementation
 {
     void FreezeHp(bool isFreeze);

@@ -17,7 +17,7 @@ public interface IMainUIView : IView
 
     void ViewQuestButtons(bool hasQuest);
 
-    /// <summary>Says where the story goes on; nothing if it does not wait anywhere.</summary>
+    /// <summary>Shows the quest with which the story goes on. Null hides it.</summary>
     void ShowNextQuest(IBaseMapInfo? quest);
 
     /// <summary>Leaves the menu for the game.</summary>

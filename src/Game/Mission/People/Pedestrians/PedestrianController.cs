@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Walks a person from point to point of the pavements. When something is in the way he waits, turns on the spot until he finds a free direction, and
-/// steps there. This is a value that stays in one place and is set anew for each person.
+/// steps there. Call this struct only in the field that holds it, because it changes with each call and a copy would lose that.
 /// </summary>
 internal struct PedestrianController
 {
@@ -15,7 +15,7 @@ internal struct PedestrianController
     /// <summary>Seconds in which somebody turns round once.</summary>
     private const float FullTurn = 360 / TurnSpeed;
 
-    /// <summary>Metres from a gun. People who flee do not mind passing it farther away than this.</summary>
+    /// <summary>Metres. People who flee avoid ways that pass the danger nearer than this.</summary>
     private const float WideBerth = 15;
 
     /// <summary>The highest step that people take, in metres. Walls and tables are higher.</summary>
@@ -98,7 +98,7 @@ internal struct PedestrianController
     public Vector3 Right => presenterTransform.Right;
     public Vector3 Forward => presenterTransform.Forward;
 
-    /// <summary>The player stands right before him. He must not push the player along, so he stops and goes round him.</summary>
+    /// <summary>Whether the player stands right before this person, who then only steps aside, because walking on would push the player.</summary>
     public bool IsHeldByPlayer { get; set; }
 
     /// <summary>Makes way for others by small steps, but not into a wall. If he gets nowhere for a while, he turns round.</summary>

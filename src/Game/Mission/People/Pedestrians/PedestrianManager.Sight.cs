@@ -5,23 +5,23 @@ public sealed partial class PedestrianManager
 {
     private const float HeadHeight = 1.7f;
 
-    /// <summary>A place is only hidden if it stays so for a moment.</summary>
+    /// <summary>A place counts as hidden only if the ground beside it is hidden too, and if it stays hidden for a moment.</summary>
     private const float
         Elbowroom = 1.5f, // metres to each side that must be hidden too, so that a post is not enough
         Glimpse = 0.8f; // seconds of the player's way after which it must still be hidden
 
-    /// <summary>The cosine of the angle from the view at which the player does not see a place, even if he turns round now.</summary>
+    /// <summary>The cosine of an angle to the direction of view. Places at larger angles count as hidden, even if the player begins to turn.</summary>
     private const float CornerOfTheEye = 0.35f;
 
     /// <summary>Metres outside the area of people at which somebody counts as left behind.</summary>
     private const float Lag = 6;
 
-    /// <summary>Beyond that area a few people appear as well, if the player sees that far.</summary>
+    /// <summary>A few people also appear in a ring that begins at <see cref="farEnough"/>, so that streets are not empty at their far end.</summary>
     private const float
-        OpenRing = 20, // metres beyond it
-        RoomInOpenRing = 7; // metres between two of them, at least
+        OpenRing = 20, // the width of the ring, in metres
+        RoomInOpenRing = 7; // metres between two people in the ring, at least
 
-    /// <summary>Metres ahead of a fast driver, at most, at which people still appear for him.</summary>
+    /// <summary>Metres by which the area of people is moved ahead of a fast driver, at most.</summary>
     private const float FarthestAhead = 55;
 
     /// <summary>The middle of the area of people, a little before the player.</summary>
@@ -29,7 +29,7 @@ public sealed partial class PedestrianManager
 
     private const float
         FightRange = 10, // metres around the player in which somebody has to be to fight him
-        TroubleTime = 0.5f; // seconds between two looks for that
+        TroubleTime = 0.5f; // seconds between two searches for such people
 
     /// <summary>Metres from a fight within which people run away.</summary>
     private const float InTheWay = 3;

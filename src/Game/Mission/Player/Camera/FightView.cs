@@ -52,7 +52,7 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     public bool IsStriking => sinceBlow < LookTime;
 
     /// <summary>The share of the way back: 0 with one opponent or none, 1 with four or more.</summary>
-    public float Share { get; private set; }
+    public float CrowdShare { get; private set; }
 
     /// <summary>The opponent whom the player strikes, or else the nearest one, or the one who has just been knocked down.</summary>
     public Transform? Opponent => boss is { IsAlive: true } ? boss : opponent == -1 || !people.IsNPCAlive(opponent) ? null : people.GetTargetTransform(opponent);
@@ -61,7 +61,7 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     public Transform? Shooter => shooter == -1 || !people.IsNPCAllRight(shooter) ? null : people.GetTargetTransform(shooter);
 
     /// <summary>Metres from the player at which the camera shows all of the giant whom he fights; 0 without a giant.</summary>
-    public float Distance { get; private set; }
+    public float GiantDistance { get; private set; }
 
     /// <summary>Whether the player fights somebody near, or did a moment ago.</summary>
     public bool IsOn => quiet < Calm;
@@ -83,12 +83,12 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
         }
         sinceBlow += deltaTime;
         quiet = Opponent is null ? quiet + deltaTime : 0;
-        var left = MathF.Exp(-deltaTime / (wanted > Share ? GrowTime : FadeTime) * 2);
+        var left = MathF.Exp(-deltaTime / (wanted > CrowdShare ? GrowTime : FadeTime) * 2);
         leader = wanted + (leader - wanted) * left;
-        Share = leader + (Share - leader) * left;
+        CrowdShare = leader + (CrowdShare - leader) * left;
         // If the giant is behind the player, the camera stays close: farther back it would stand behind the giant.
         back = IsGiant && Vector3.Dot(Opponent!.Position - where(), ahead()) > 0 ? Maths.Clamp(height * BackByHeight, Least, Most) : 0;
-        Distance = Maths.Lerp(Distance, back, 1 - left);
+        GiantDistance = Maths.Lerp(GiantDistance, back, 1 - left);
     }
 
     private void Look(Vector3 here)

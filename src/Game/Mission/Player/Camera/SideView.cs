@@ -115,7 +115,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
 
     private void Look(Transform? followTransform, Vector3 head, float heading, Vector3 opponent, FightView fight)
     {
-        var back = MathF.Max(Ample, fight.Distance);
+        var back = MathF.Max(Ample, fight.GiantDistance);
         var from = goal ?? heading;
         float room;
         var (best, most) = (0f, Rate(from) + WorthIt);

@@ -52,6 +52,10 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Metres from the player to the camera, to the view's left.</summary>
     internal float rightOffset;
 
+    /// <summary>
+    /// Metres behind the player, in peace and against one opponent. Against many it is <see cref="CrowdDistance"/> more, and against a giant
+    /// <see cref="FightView.GiantDistance"/>.
+    /// </summary>
     internal float distance;
 
     /// <summary>How fast the view turns back behind the player, per second.</summary>
@@ -277,7 +281,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         // The player may stand in a corner of a house. The nearest way out of its wall could lead down through the ground,
         // so the point moves only to the side.
         if (offset.X != 0) head = dummy.GetReachable(targetTransform, head + left * offset.X, head);
-        var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
+        var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.GiantDistance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
         place = openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime);
         return edge.Avoid(targetTransform, target, head, place, matters: currentConfig.MayRise || IsArmed, deltaTime);
@@ -336,7 +340,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private Vector3? GetShooter() => fight is null || fight.IsPressing || !IsArmed && fight.Opponent is not null ? null : fight.Shooter?.Position;
 
     /// <summary>How much the view changes for many opponents. It is less while the player aims, because he wants to see his target.</summary>
-    private float Crowd => fight is null ? 0 : fight.Share * (currentConfig.ConfigType == ThirdPersonConfigType.Aim ? 0.35f : 1);
+    private float Crowd => fight is null ? 0 : fight.CrowdShare * (currentConfig.ConfigType == ThirdPersonConfigType.Aim ? 0.35f : 1);
 
     private float Over => currentConfig.MayRise ? sideView.Over : 0;
 

@@ -5,7 +5,7 @@ public interface ICollectionManager : IPostResolved, IBean
 {
     int GetCollectionsTypeCount();
 
-    /// <summary>Counts the pieces that lie in the city. Both are 0 before these have been laid out.</summary>
+    /// <summary>Counts the pieces that lie in the city. Both numbers are 0 until the pieces have been laid out.</summary>
     void GetCollectionsCountsByType(CollectionInfo collection, out int total, out int pickedUp);
 }
 

@@ -95,7 +95,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     /// <summary>A way from the kerb, or from where the car was pushed, into the nearest lane in its direction.</summary>
     public Detour? Join(TrafficCar driver)
     {
-        if (!LookAround(driver, Patience.LooksForWayOut)) return null;
+        if (!LookAround(driver, Patience.HasEnough)) return null;
         roads.AddLanesAround(car.Transform.Position, Around, lanes);
         var (root, nose) = (car.Transform, car.Transform.Forward);
         lanes.RemoveAll(lane => Vector3.Dot(Ahead(lane), nose) < 0.6f);

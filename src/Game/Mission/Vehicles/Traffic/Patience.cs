@@ -14,8 +14,13 @@ internal static class Patience
     /// <summary>On a crossing he goes before cars that have waited less.</summary>
     public const float GoesFirst = 6;
 
-    /// <summary>He looks for a way out of the jam, pulls out from the kerb before others, and makes people in the road leap aside.</summary>
-    public const float LooksForWayOut = 7;
+    /// <summary>
+    /// He gives up a gap at the kerb or a way out on which he gets no further, pulls out from the kerb before others, and makes people in the road leap aside.
+    /// </summary>
+    public const float HasEnough = 7;
+
+    /// <summary>He looks for a way out of the jam: the first drivers after 7 seconds, the last ones 7 seconds later, so that not everybody turns at once.</summary>
+    public static float LooksForWayOut(TrafficCar car) => 7 + car.Id % 8;
 
     /// <summary>He pulls out even if others are coming, and without a complete way into his lane. New cars are not sent to such a jam.</summary>
     public const float PushesIn = 12;

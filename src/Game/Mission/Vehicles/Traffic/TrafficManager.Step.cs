@@ -103,7 +103,7 @@ public sealed partial class TrafficManager
         }
         else if (car.Parks is null) Drive(car, isNear, deltaTime);
         else if (driver.Park(car, isNear, deltaTime)) Arrive(car);
-        else if (car.HeldUp > Patience.LooksForWayOut)
+        else if (car.HeldUp > Patience.HasEnough)
         {
             // Somebody else has taken the gap.
             car.Parks = null;
@@ -121,7 +121,7 @@ public sealed partial class TrafficManager
         if (car.Detour is { } detour)
         {
             var isThere = driver.Follow(car, isNear, deltaTime);
-            if (!isThere && (detour.Blocked > LongestBlock && LookAgain(car, detour) || car.HeldUp - detour.WaitedBefore < Patience.LooksForWayOut)) return;
+            if (!isThere && (detour.Blocked > LongestBlock && LookAgain(car, detour) || car.HeldUp - detour.WaitedBefore < Patience.HasEnough)) return;
             car.Detour = null;
             // Before a crossing the driver has to wait for his right of way again, even if he had been on it.
             var (end, next) = (detour.GoesOn, driver.GetNextPoint(detour.GoesOn));
@@ -141,7 +141,7 @@ public sealed partial class TrafficManager
         {
             // Only if the driver cannot go on in this step either. If he turned round before a crossing that has just become free, he would block those
             // behind him.
-            if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut + car.Id % 8)) FindWayOut(car); // not everybody at once
+            if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut(car))) FindWayOut(car);
             return;
         }
         // Some drivers park: between two crossings, not in quest cars, and only while there are not too many parked cars.
@@ -189,7 +189,7 @@ public sealed partial class TrafficManager
         if (lastWayOut == World.Clock.Frame) return false;
         lastWayOut = World.Clock.Frame;
         // If no way leads into his lane, another one may lead out of here.
-        if ((waysOut.Join(car) ?? (car.HeldUpInAll > Patience.LooksForWayOut ? LeaveJam(car) : null)) is { } way) Take(way, car);
+        if ((waysOut.Join(car) ?? (car.HeldUpInAll > Patience.HasEnough ? LeaveJam(car) : null)) is { } way) Take(way, car);
         else if (car.HeldUp < Patience.PushesIn)
         {
             car.StopWaitingTime = car.MaxStopWaitingTime - LookingRound;
@@ -323,7 +323,7 @@ public sealed partial class TrafficManager
     /// <summary>Lets a driver who is held up for long sound his horn, but not at a red light.</summary>
     private void LoseTemper(TrafficCar car, float deltaTime)
     {
-        if (car.HeldUp > Patience.LooksForWayOut && (int)(car.HeldUp / Insistence) != (int)((car.HeldUp - deltaTime) / Insistence)) SendAside(car);
+        if (car.HeldUp > Patience.HasEnough && (int)(car.HeldUp / Insistence) != (int)((car.HeldUp - deltaTime) / Insistence)) SendAside(car);
         if (car.HeldUp < Patience.Honks) car.NextHonk = Chance.Range(Patience.Honks, 3 * Patience.Honks);
         if (car.HeldUp < car.NextHonk) return;
         // He sounds it less and less often, and only the first drivers of a row do at all.

@@ -26,7 +26,7 @@ public enum DeliveryObstacle
     /// <summary>The player is not in the open city, which alone has places for vehicles.</summary>
     NoKerb,
 
-    /// <summary>The player's last one is so near that a new one would be no nearer.</summary>
+    /// <summary>The vehicle was delivered before and stands so near that a new delivery would not bring it nearer.</summary>
     StandsNear,
 
     /// <summary>It waits at its own place: a boat at its mooring, a plane before its runway.</summary>
