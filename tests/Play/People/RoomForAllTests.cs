@@ -84,10 +84,13 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
         }
         Assert.True(tested > 4, $"{tested} stood there long enough.");
 
+        static bool Sits(Vector3 place) => Physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, 0.8f, out _, GameLayers.City | GameLayers.Props);
+
         Dictionary<int, Vector3> Standing()
         {
             streets.GetPresenters(people);
-            return people.Where(one => streets.IsGuard(one.Key) && Vector3.Distance(one.Value.GetTransform().Position, player.GetPlayerPosition()) < 25).ToDictionary(static one => one.Key, static one => one.Value.GetTransform().Position);
+            return people.Where(one => streets.IsGuard(one.Key)).Select(static one => (one.Key, Place: one.Value.GetTransform().Position))
+                .Where(one => Vector3.Distance(one.Place, player.GetPlayerPosition()) < 25 && !Sits(one.Place)).ToDictionary();
         }
     }
 
