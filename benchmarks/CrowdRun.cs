@@ -20,7 +20,7 @@ internal static class CrowdRun
     /// <summary>Metres from which people flee.</summary>
     private const float AlarmRange = 60;
 
-    /// <summary>As far as people are more than dots.</summary>
+    /// <summary>Metres up to which people are more than dots.</summary>
     private const float Around = 80;
 
     private static readonly Vector3[] streets = [new(-230, 0, 175), new(-150, 0, 40), new(-300, 0, 60), new(-420, 0, 300), new(-655, 0, -405), new(440, 0, 60)];
@@ -83,7 +83,7 @@ internal static class CrowdRun
             if (inFight && world.Clock.Frame % ShotEvery == 0)
                 SceneContext.Instance.GetBean<IBattlefieldManager>().RegisterSource(player.GetPlayerID(), BfSourceType.PlayerShoot, player.GetPlayerPosition(), AlarmRange);
             if (inKnot) Knot();
-            // Whoever flees makes room for others.
+            // Cars that flee leave room for others.
             if (inFight && world.Clock.Frame % FillEvery == 0) FillRoad();
             world.Frame();
         }
@@ -167,7 +167,7 @@ internal static class CrowdRun
             do world.Frame();
             while (!drawing.Renderer!.IsWarm);
             List<double> living = [], still = [];
-            // In turn, so that both meet the same machine.
+            // The two kinds of pictures take turns, so that other programs disturb both alike.
             for (var i = 0; i < Pictures; i++)
             {
                 living.Add(Take(() => world.Frame()));

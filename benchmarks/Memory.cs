@@ -2,7 +2,7 @@ using Ostrel.Zelkor.Mission;
 
 namespace Ostrel.Zelkor.Benchmarks;
 
-/// <summary>What a street asks for while the player only stands there, and what it costs to clean up after it.</summary>
+/// <summary>Measures how much memory a street needs while the player only stands there, and how long it takes to clean up.</summary>
 internal static class Memory
 {
     private const int Frames = 1800, Rounds = 4, Victims = 14, Falls = 60;
@@ -80,7 +80,7 @@ internal sealed class CleanUps
         foreach (var pause in info.PauseDurations) longest = pause > longest ? pause : longest;
     }
 
-    /// <summary>What was cleaned up since the last look was the measurement's doing.</summary>
+    /// <summary>Ignores the clean-ups since the last look, because the measurement itself caused them.</summary>
     public void Overlook() => seen = GC.CollectionCount(0);
 
     public override string ToString() =>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostrel.Zelkor.Desktop;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The options of the command line.</summary>
 internal sealed record Options
 {
     public const string Help = """
@@ -53,7 +53,7 @@ internal sealed record Options
     public string[] Sheets { get; private init; } = [];
     public bool AsksForHelp { get; private init; }
 
-    /// <exception cref="FormatException">The message is meant for the person who typed it.</exception>
+    /// <exception cref="FormatException">Reads the command line. If it is wrong, the exception's message tells the user why.</exception>
     public static Options Read(string[] words)
     {
         var options = new Options();
@@ -100,7 +100,7 @@ internal sealed record Options
     internal static FormatException Wrong(string word) => new($"\"{word}\" is not understood.");
 }
 
-/// <summary>A key that a script presses, at a time and for a while.</summary>
+/// <summary>A key that a script presses, from one time to another.</summary>
 internal readonly record struct KeyPress(float From, Keys Key, float To)
 {
     public static KeyPress Read(string word)

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Desktop;
 
 internal static class Pictures
 {
-    /// <summary>Writes what the window shows. Without a window there is nothing to write.</summary>
+    /// <summary>Saves a picture of the window. Does nothing if there is no window.</summary>
     public static void Save(World world, string folder, string name)
     {
         if (world.Part<DrawingPart>().Renderer is not { } renderer) return;
@@ -22,7 +22,7 @@ internal static class Pictures
         return !pixels.ContainsAnyExcept(pixels[0]);
     }
 
-    /// <summary>Draws the city from its known views and from any others.</summary>
+    /// <summary>Saves pictures of the city from named views or from any point.</summary>
     public static void SaveViews(World world, GameWindow window, string folder, string[] names)
     {
         world.Part<DrawingPart>().Window = (window.Width, window.Height);

@@ -15,14 +15,14 @@ if (options.AsksForHelp)
     return 0;
 }
 
-// The longest work begins before there is a window. It leaves much garbage behind, and collecting that would stop all threads again and again.
+// The longest work begins before there is a window. It creates much garbage, and collecting it would often stop all threads.
 try
 {
     if (GC.GetGCMemoryInfo().TotalAvailableMemoryBytes > 4_000_000_000) GC.TryStartNoGCRegion(400_000_000);
 }
 catch (ArgumentOutOfRangeException)
 {
-    // Some systems do not allow so long a time without a collection.
+    // Some systems do not allow so much memory without a collection.
 }
 var folders = new UserFolders("Zelkor", options.Data);
 TownGrowth.Folders = folders;
@@ -41,7 +41,7 @@ try
     {
         var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, sounds: sounds));
         unseen.Scenes.Load(options.Scene);
-        // If the program is ended from outside, everything is saved as well.
+        // Everything is also saved if the program is ended from outside.
         var isEndAsked = false;
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, caught => caught.Cancel = isEndAsked = true);
         while (!unseen.Part<App>().HasQuit)

@@ -2,7 +2,7 @@ using Ostrel.Zelkor.Mission;
 
 namespace Ostrel.Zelkor.Desktop;
 
-/// <summary>Does what the command line asks for while the game runs: keys, pictures, quality and the end.</summary>
+/// <summary>Presses keys, takes pictures, changes the quality and ends the game, as the command line says.</summary>
 internal sealed class Script : Behaviour
 {
     internal required Options Options;

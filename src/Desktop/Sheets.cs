@@ -5,8 +5,8 @@ using VehicleModelHelper = Ostrel.Zelkor.Mission.VehicleModelHelper;
 namespace Ostrel.Zelkor.Desktop;
 
 /// <summary>
-/// Draws contact sheets, to judge how things look side by side: every model from two sides, a crowd of passers-by, every
-/// garment of the shop, every weapon in the hand, and every clip as a strip of moments.
+/// Draws overviews, on which the look of things can be compared: every model from two sides, a crowd of passers-by,
+/// every garment of the shop, every weapon in the hand, and every clip as a strip of moments.
 /// </summary>
 internal sealed class Sheets
 {
@@ -50,7 +50,7 @@ internal sealed class Sheets
         var models = Bikes.All.Append(Lorry.Sculpture).Concat(War.All).Concat(Aircraft.All).Concat(Boats.All).Concat(Weapons.All).Concat(Gear.All).Concat(Props.All);
         SaveSheets("things", 4, 460, 230, models.Select<Model, (string, Func<SKBitmap>)>(model => (model.Name, () =>
         {
-            // Small things are enlarged, because things very close to the camera fade.
+            // Small things are enlarged, because things very close to the camera become transparent.
             var enlarged = MathF.Max(1, 1 / (model.High - model.Low).Length());
             var size = (model.High - model.Low) * enlarged;
             float wide = MathF.Max(size.X, size.Z), apart = wide * 0.72f + 0.02f;
@@ -61,7 +61,7 @@ internal sealed class Sheets
         })));
     }
 
-    /// <summary>Each as it is parked, open with a driver inside, worn out, and as a wreck; then the same at night with its lamps on.</summary>
+    /// <summary>Shows each vehicle parked, open with a driver inside, damaged, and as a wreck; then again at night with its lamps on.</summary>
     private void SaveVehicles()
     {
         foreach (var isNight in (bool[])[false, true])
@@ -93,7 +93,7 @@ internal sealed class Sheets
         camera.Light = Daylight.Studio;
     }
 
-    /// <summary>Lets something smoke and burn for a while.</summary>
+    /// <summary>Makes something smoke and burn.</summary>
     private void Burn(Transform at)
     {
         var fire = Effects.All().First(static effect => effect.Type == Mission.VisualEffectType.VehicleFireAndSmoke).rendererControllerPrefab.Create(at.Position, at.Rotation, at.Object);
@@ -101,7 +101,7 @@ internal sealed class Sheets
         for (var i = 0; i < 60; i++) world.Frame(0.03f);
     }
 
-    /// <summary>Robot cars while they stand up, and what they do then.</summary>
+    /// <summary>Shows robot cars while they change, and the movements of the robots.</summary>
     private void SaveRobots()
     {
         AnimationClip[] acts = [Clips.Idle, Clips.Walk, Clips.Run, FootClips.FightGuard, GunHold.Of(Weapons.Rotary.Name).Overrides["WeaponAim"]!];
@@ -150,7 +150,7 @@ internal sealed class Sheets
         })));
     }
 
-    /// <summary>The people of the streets: the first ones of every look, and how they stroll.</summary>
+    /// <summary>Shows the people in the streets: the first ones of every look, and how they walk.</summary>
     private void SaveCrowd()
     {
         const int InARow = 10;
@@ -218,20 +218,20 @@ internal sealed class Sheets
     {
         var fields = typeof(Clips).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters)
             .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly));
-        // A controller may play a clip under the name of a part, such as "WeaponAim". That clip is in the list already, under its own name.
+        // A controller may play a clip under the name of a part, such as "WeaponAim". That clip is already in the list, under its own name.
         var clips = fields.SelectMany(field => field.FieldType == typeof(AnimationClip) ? [(AnimationClip)field.GetValue(null)!]
             : field.FieldType == typeof(AnimatorController) ? ((AnimatorController)field.GetValue(null)!).Repertoire.Where(clip => char.IsLower(clip.Name[0])) : [])
             .Where(clip => clip.Skeleton == Human.Skeleton).DistinctBy(clip => clip.Name);
         SaveSheets("clips", 2, 900, 190, clips.Select<AnimationClip, (string, Func<SKBitmap>)>(clip => ($"{clip.Name}  {clip.Seconds:0.0} s", () =>
         {
-            // A loop ends where it began.
+            // The last pose of a loop is the first one, so it is left out.
             var parts = clip.Loops ? Moments : Moments - 0.99f;
             for (var i = 0; i < Moments; i++) Stand(Casting.Hero(), clip, i / parts, new((i - (Moments - 1) / 2f) * 1.22f, 0, 0), 120);
             return Take(new(0, 0.95f, 0), 2.12f, 900, 190, isFlat: true);
         })));
     }
 
-    /// <summary>Every move from its wind-up to its end.</summary>
+    /// <summary>Shows every movement of the bosses.</summary>
     private void SaveBosses()
     {
         var clips = Assessing.Controller.Repertoire.Concat([Assessing.Bow]).DistinctBy(clip => clip.Name);
@@ -264,7 +264,7 @@ internal sealed class Sheets
 
     private void Add(Action<SceneObject> look, Vector3 place, float turned) => look(scene.Add("Shown").At(place.X, place.Y, place.Z).Turned(0, turned, 0));
 
-    /// <summary>Takes a picture of what stands there, so many metres tall, and clears it away.</summary>
+    /// <summary>Takes a picture of the things at a place, and removes them. The picture is this many metres high.</summary>
     private SKBitmap Take(Vector3 middle, float tall, int width, int height, float down = 6, bool isFlat = false)
     {
         var target = new PictureTarget(width * 2, height * 2);

@@ -3,12 +3,12 @@ using System.Runtime;
 
 namespace Ostrel.Zelkor.Desktop;
 
-/// <summary>Reports when each scene is loaded, and what every slow frame was spent on.</summary>
+/// <summary>Reports when each scene is loaded, and what took the time in every slow frame.</summary>
 internal sealed class SlowFrames : Behaviour
 {
     private const int MostNames = 4;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Frames that take longer than this many seconds are reported.</summary>
     internal required float Limit;
 
     private long last;

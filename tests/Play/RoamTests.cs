@@ -23,7 +23,7 @@ public sealed class RoamTests : IDisposable
         {
             if (key != Keys.None) game.Hold(key);
             game.Run(1);
-            // Until the runtime has compiled hot code for good, it asks for memory that it saves later on.
+            // Code that the runtime has not fully compiled yet needs more memory.
             var greedy = frames;
             for (var round = 0; round < 4 && greedy >= frames / 2; round++)
             {

@@ -82,7 +82,7 @@ public sealed class StartTests : IDisposable
         IEnumerable<string> Read() => game.World.Scenes.FindAll<Text>().Select(static text => text.Value);
     }
 
-    /// <summary>Over the first question, over the one who he is, and while the city is built.</summary>
+    /// <summary>The theme is heard during both questions and while the city is built.</summary>
     [Fact]
     public void A_newcomer_hears_the_theme_from_the_first_picture_until_he_hears_the_city()
     {

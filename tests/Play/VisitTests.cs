@@ -57,7 +57,7 @@ public sealed class VisitTests : StickPlay
         {
             since += Clock.Step;
             if (Vector3.Distance(At, stood) > 4) (stood, since) = (At, 0);
-            // In a corner one gets off and carries it.
+            // In a corner he gets off the board and carries it.
             if (since > 6 && actors.GetCurrentActor() is ISkateBoardPlayerActor)
             {
                 hands.Tap(Keys.F);

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Tests;
 
 /// <summary>
 /// Stands for a manager that a test does not want whole: <c>StandIn.Of&lt;ICameraManager&gt;(("GetFollowTarget", _ => car))</c>.
-/// What is not given answers with nothing.
+/// All other members do nothing.
 /// </summary>
 public class StandIn : DispatchProxy
 {

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Yards;
 
 /// <summary>
 /// Opens a yard in a window: <c>dotnet run --project tests/Yards -- Effects</c>. Without a name it lists them.
-/// <c>-- Effects pictures 0.5 1 2</c> saves what is seen after so many seconds into the folder "pictures" and ends;
+/// <c>-- Effects pictures 0.5 1 2</c> saves pictures after this many seconds into the folder "pictures" and ends;
 /// <c>pictures@2560x1080</c> does so in a window of this size. <c>-- trials</c> measures how the vehicles drive (<c>-- trials sheet.svg</c> draws it), and
 /// <c>-- economy</c> writes down what an hour brings and what it buys.
 /// </summary>

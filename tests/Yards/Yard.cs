@@ -35,13 +35,13 @@ public abstract class Yard : IDisposable
     /// <summary>What was reported instead of stopping the game. A yard that expects problems empties the list.</summary>
     protected List<Exception> Problems => problems;
 
-    /// <summary>Who touches whom.</summary>
+    /// <summary>Which layers touch each other.</summary>
     protected virtual CollisionRules? Rules => null;
 
     /// <summary>Makes every frame one step of the physics, however long it is said to take.</summary>
     protected virtual bool IsStepByStep => true;
 
-    /// <summary>What chance draws from: another number, another day.</summary>
+    /// <summary>The seed for everything that is left to chance.</summary>
     protected virtual int Luck => 1;
 
     /// <summary>Adds what stands in the yard. Fields of the yard are set by then, its constructor has not run.</summary>

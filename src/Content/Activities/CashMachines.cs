@@ -5,16 +5,15 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>How cash machines are hacked, where they stand and what they pay.</summary>
 internal static class CashMachines
 {
-    /// <summary>Metres before the machine where its user stands.</summary>
+    /// <summary>Metres from the machine to its user.</summary>
     private const float Ahead = 0.95f;
 
-    /// <summary>
-    /// Metres before the machine to the middle of its mark, and from there to the mark's edge. The mark lies only before it: behind it the view would
-    /// have no room.
-    /// </summary>
-    private const float MarkAhead = 1.7f, Reach = 2.3f;
+    /// <summary>The mark lies only in front of the machine. Behind it the camera would have no room.</summary>
+    private const float
+        MarkAhead = 1.7f, // metres from the machine to the middle of its mark
+        Reach = 2.3f; // metres from the middle of the mark to its edge
 
-    /// <summary>Small change, because there is a machine at every other corner and each pays again and again.</summary>
+    /// <summary>It is little money, because there are many machines and each pays again and again.</summary>
     public static StarThresholdContainer Pays => new()
     {
         thresholds = [new(5, Pay(150, 40), Pay(20, 3)), new(40, Pay(250, 40), Pay(35, 3)), new(75, Pay(400, 60), Pay(50, 4))],
@@ -40,7 +39,7 @@ internal static class CashMachines
         rewardContainer = new() { worksWithScore = true, starThreshold = Pays },
     };
 
-    /// <summary>The machine nearest to a point of the plan: the place before it, looking at it.</summary>
+    /// <summary>Where the user of the nearest machine stands, and the direction in which he faces it.</summary>
     public static Spot Near(float x, float z)
     {
         var machine = TownGrowth.Town.Data.Scenery.Pieces[(int)Piece.Atm].MinBy(one => Vector2.DistanceSquared(new(one.Position.X, -one.Position.Z), new(x, z)));
@@ -53,7 +52,7 @@ internal static class CashMachines
         activityPosition = o.Transform, visualPrefab = Marks.Activity, offerDescription = offer, activateRadius = Reach,
     }));
 
-    /// <summary>In hundredths of the screen, from below and the left.</summary>
+    /// <summary>Points in hundredths of the screen, counted from its lower left corner.</summary>
     private static SimpleAtmScheme Line(params (float X, float Y)[] points) =>
         new() { defaultSize = new(100), noise = new(3, 4), elements = Array.ConvertAll(points, static point => new Vector2(point.X, point.Y)) };
 }

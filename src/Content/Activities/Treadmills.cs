@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where treadmills stand, and how a run on them goes.</summary>
+/// <summary>The places of treadmills, and the rules for a run on them.</summary>
 internal static class Treadmills
 {
     /// <summary>Metres from the ground to the belt.</summary>
@@ -17,17 +17,17 @@ internal static class Treadmills
 
     private static readonly TreadmillParameters parameters = new()
     {
-        // The player has time to find out that holding the key does not help, and still gets into his stride.
+        // Long enough for a player who first holds the key, and then finds out that he has to tap it.
         TotalTime = 20, ProfitTime = 3, DelayBreakTime = 6.5f,
         runThreshold = 0.9f,
         multiplyThresholds = [new(3, 2), new(4.6f, 3), new(6.2f, 4)],
         rewardContainer = new() { worksWithScore = true, starThreshold = Pays },
     };
 
-    /// <summary>The movement of the legs, by the taps in a second.</summary>
+    /// <summary>How fast the legs move at so many taps in a second.</summary>
     public static readonly Curve Legs = Curve.Linear((0, 0), (1.6f, 0.4f), (4, 1), (7, 1.2f));
 
-    /// <summary>The treadmill nearest to a point of the plan: the place behind it, looking ahead.</summary>
+    /// <summary>Where the user of the nearest treadmill starts, and the direction in which he runs.</summary>
     public static Spot Near(float x, float z)
     {
         var (_, place, yaw) = Places.MinBy(spawn => Vector2.DistanceSquared(new(spawn.Place.X, -spawn.Place.Z), new(x, z)));
@@ -54,7 +54,7 @@ internal static class Treadmills
     private sealed class RunningBelt : Behaviour
     {
         private const float
-            Stripes = 0.4f, // metres after which the stripes on the belt come again
+            Stripes = 0.4f, // metres between the stripes on the belt
             RunSpeed = 4.2f; // metres a second at a run
 
         internal required MeshView Look;

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the tables of the casino have in common: the green cloth with its wooden rim, cards, chips and the word on the result.</summary>
+/// <summary>The parts that all tables of the casino share: the green cloth with its wooden edge, cards, chips and the text with the result.</summary>
 internal static class Felt
 {
     private const int Width = 1600, Height = 900;
@@ -16,14 +16,14 @@ internal static class Felt
 
     public static Element Ground() => Element.New("Felt").Block().On(static (pen, place) => pen.Picture(cloth, place, towards: new(0.5f, 1)));
 
-    /// <summary>The frame of each table. Beneath the game stand the stakes and the buttons.</summary>
+    /// <summary>The frame of each table. The stakes and the buttons are below the game.</summary>
     public static Element Table(string name, TableView view, Element game, Element controls, params ReadOnlySpan<Element?> hints) => Layers(
         Ground(),
         Page(name, Row(24, Note("Casino Tramonto"), Room(), Owned.Purse(outlivesScenes: true)), Column(20, game.Grow(), controls.Height(64)), hints),
         Element.New("Luck", new Sparks(Icons.Find("coin"), Colours.Sun, Colours.Cream) { Size = 40, Speed = 900 }).At(0.5f, 0.55f).Out(out view.winParticles))
         .Named(name).With(view);
 
-    /// <summary>The ladder of stakes, each a chip that can be pressed, and above it how the round went.</summary>
+    /// <summary>The stakes, each a chip that can be pressed. The result of the round stands above them.</summary>
     public static Element Stakes(TableView view)
     {
         var lamps = new BetHighlighter[Tables.Stakes.Count];
@@ -53,7 +53,7 @@ internal static class Felt
         Button("Marisol TV doubles it", "V", view.DoubleRewardClick, Icon("screen", 22, Colours.Quiet)).Out(out view.adsButton).Width(400),
     ];
 
-    /// <summary>A line of the prize table. It glows when it has won.</summary>
+    /// <summary>A line of the prize table. It glows when the player has won that prize.</summary>
     public static Element Prize(TableView view, int index, Element what)
     {
         var lamp = new CombinationHighlighter { index = index };
@@ -103,7 +103,7 @@ internal static class Felt
         var inner = new Area(place.Left + 9, place.Top + 9, place.Right - 9, place.Bottom - 9);
         pen.Plate(inner, back, 8);
         var (width, height) = (inner.Width / Columns, inner.Height / Rows);
-        if (place.Width < CardWidth * 0.9f) return; // signs do not turn with the card
+        if (place.Width < CardWidth * 0.9f) return; // a card that is turning over shows no signs
         var diamond = Icons.Find("diamond");
         for (var i = 0; i < Columns * Rows; i++)
             pen.Icon(diamond, new(inner.Left + (i % Columns + 0.5f) * width, inner.Top + (i / Columns + 0.5f) * height), width * 0.86f,

@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What Casino Tramonto pays. Prizes are multiples of the stake, the stake included. The house keeps about a twentieth of all stakes; a test
-/// counts that after every change.
+/// What Casino Tramonto pays. A prize is a multiple of the stake and includes it. The house keeps about a twentieth of all stakes; a test checks that.
 /// </summary>
 internal static class Tables
 {
@@ -19,7 +18,9 @@ internal static class Tables
 
     public static IReadOnlyList<int> Stakes => stakes;
 
-    /// <summary>With all its aces the deck would pay a careful player 99.5 % even without any help.</summary>
+    /// <summary>
+    /// One ace is missing in this deck. With all four, a careful player would get back 99.5 % of his stakes, even if the game never helped him.
+    /// </summary>
     public static BlackJackMachine BlackJack => Table(new BlackJackMachine
     {
         chanceCurve = Curve.Linear((-5, 0.05f), (0, 0.03f), (5, 0)), deck = new(new CardFace(Suits.Spades, CardFace.Ace)),
@@ -30,7 +31,7 @@ internal static class Tables
         winCombinations = [.. ((int[])[250, 50, 25, 8, 5, 4, 3, 2, 1]).Select(static (times, i) => new WinCombination((PokerCombination)i, Times(times)))],
     }, "club");
 
-    /// <summary>A row also pays for reels that show only some of its symbols, so rows of three equal symbols come first.</summary>
+    /// <summary>Rows of three equal symbols come first, because a row also pays for reels that only show some of its symbols.</summary>
     public static IReadOnlyList<SlotSymbol[]> SlotRows => [.. rows.Select(static row => row.Slots)];
 
     public static SlotMachine Slots =>

@@ -2,13 +2,13 @@ using static Ostrel.Engine.Mesh;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Airliners, as they stand at their gates.</summary>
+/// <summary>Airliners that are parked at the gates.</summary>
 internal static class Airliners
 {
     private const byte Tint = 255;
     private const float Axis = 3.15f; // the height of the hull's middle
 
-    /// <summary>24 metres long; its nose looks along +Z.</summary>
+    /// <summary>An airliner, 24 metres long, with its nose along +Z.</summary>
     public static Mesh Airliner(bool detailed)
     {
         var mesh = new Mesh();

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Finds places all over the finished city where a plane can stand and take off: open ground with a straight way ahead and nothing high behind that.
+/// Finds places in the finished city where a plane can stand and take off: open ground, a straight runway ahead and nothing high beyond it.
 /// </summary>
 internal static class Airstrips
 {
@@ -11,25 +11,25 @@ internal static class Airstrips
     /// <summary>Degrees between two headings that are tried.</summary>
     private const float Turn = 15;
 
-    /// <summary>Metres between two strips, at least.</summary>
+    /// <summary>The least number of metres between two strips.</summary>
     private const float Apart = 300;
 
-    /// <summary>Metres to each side that a plane needs for its wings. It does not roll quite straight.</summary>
+    /// <summary>Metres to each side that a plane needs for its wings. This includes some room, because planes do not roll quite straight.</summary>
     private const float Wings = 6;
 
-    /// <summary>Metres after which a plane is higher than the things on the ground, even if the pilot raises its nose late.</summary>
+    /// <summary>Metres that must be free of all things. After them a plane is in the air, even if the pilot raises its nose late.</summary>
     private const float Roll = 120;
 
-    /// <summary>Metres beyond that over which it climbs.</summary>
+    /// <summary>After the free metres, the plane climbs for this many more.</summary>
     private const float Climb = 100;
 
-    /// <summary>Metres that nothing may exceed there.</summary>
+    /// <summary>The greatest height of things below the climbing plane, in metres.</summary>
     private const float Roof = 12;
 
-    /// <summary>Metres between two checks along the way.</summary>
+    /// <summary>Metres between two checks along the runway.</summary>
     private const float Step = 5;
 
-    /// <summary>The highest kerb on the way, in metres.</summary>
+    /// <summary>The highest kerb on the runway, in metres.</summary>
     private const float Kerb = 0.25f;
 
     public static void Find(Town city)

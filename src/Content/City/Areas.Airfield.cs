@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The island's airfield: a terminal below a wave, a tower to climb, airliners at their gates.</summary>
+/// <summary>The island's airfield: a terminal with a roof like a wave, a tower and airliners.</summary>
 public sealed partial class Areas
 {
     private void Airfield(Block block)
@@ -19,7 +19,7 @@ public sealed partial class Areas
         foreach (var x in (float[])[14, length - 14])
             for (var i = -6; i <= 6; i++)
                 if (i != 0) Strip(from.X + x, from.Y + i * 2.3f, 20, 1.2f);
-        foreach (var x in (float[])[120, length - 120]) // where wheels should touch, black with rubber
+        foreach (var x in (float[])[120, length - 120]) // the black rubber where wheels touch the runway
             foreach (var z in (float[])[-7, 7])
             {
                 Strip(from.X + x, from.Y + z, 34, 2.4f);
@@ -45,16 +45,16 @@ public sealed partial class Areas
         s.Add(Piece.Airliner, from.X + 90, 0, from.Y, 1, 0xE2503A, MathF.PI / 2);
         // This plane stands on the runway itself, with a free way ahead.
         city.Spawns.Add(new Spawn("plane", s.Point(from.X + 135, 0.05f, from.Y), s.Yaw + MathF.PI / 2));
-        // One plane below the tower, where a taxiway leads straight to the runway, and the first of the row before the hangars.
+        // One plane is below the tower, where a taxiway leads straight to the runway. The other one is the first in the row before the hangars.
         city.Spawns.Add(new Spawn("plane", s.Point(-100, 0.05f, 5), s.Yaw));
         city.Spawns.Add(new Spawn("plane", s.Point(-163, 0.05f, 27), s.Yaw + 0.5f));
         Airside(s, from, length, half);
-        foreach (var outline in Shapes.Grow(block.Kerb, -6)) Fence(outline, 1.7f, p => Vector2.Distance(p, apron) < 75); // low enough to jump over
+        foreach (var outline in Shapes.Grow(block.Kerb, -6)) Fence(outline, 1.7f, p => Vector2.Distance(p, apron) < 75); // wire low enough to jump over
         Trees([block.Kerb], 700, _ => Town.KerbHeight, Piece.Pine, Piece.Tree);
         Meadow([block.Kerb], 3000, _ => Town.KerbHeight);
     }
 
-    /// <summary>Four gates with their lines, and what drives about between them.</summary>
+    /// <summary>The apron: four gates with their painted lines, and the vehicles between them.</summary>
     private void Apron(Site s, float runway)
     {
         Patch(s, 0, 14, 250, 66, 0xB5AFA5, Ground.Concrete);
@@ -72,8 +72,9 @@ public sealed partial class Areas
             Patch(s, x, 23, 0.3f, 34, 0xF2C14E, Ground.Plain, 0.05f);
             Patch(s, x, 4, 5, 0.3f, 0xF2C14E, Ground.Plain, 0.05f);
             foreach (var side in (int[])[-1, 1])
-                for (var k = 0; k < 6; k++) Patch(s.Turned(x + side * 20, 0, -4 + k * 6, 0.7f), 0, 0, 0.4f, 4, 0xD8452F, Ground.Plain, 0.045f); // nobody parks here
-            if (i == 2) continue; // its airliner is late
+                // the painted stripes of a place where nobody parks
+                for (var k = 0; k < 6; k++) Patch(s.Turned(x + side * 20, 0, -4 + k * 6, 0.7f), 0, 0, 0.4f, 4, 0xD8452F, Ground.Plain, 0.045f);
+            if (i == 2) continue; // this gate is empty
             s.Add(Piece.Airliner, x, 0, 14, 1, parasols[i], MathF.PI);
             Service(s.Turned(x, 0.02f, 14, MathF.PI));
         }
@@ -81,17 +82,19 @@ public sealed partial class Areas
         for (float x = -112; x <= 116; x += 57)
         {
             Mast(s.Turned(x, 0, 47, 0), 15);
-            build.Flood(s.Point(x + 28, 0.05f, 16), 15); // the light of the masts below the wings
+            build.Flood(s.Point(x + 28, 0.05f, 16), 15); // the masts light the ground below the wings
         }
         for (var i = 0; i < 6; i++) s.Add(i % 2 == 0 ? Piece.Barrier : Piece.Cone, 124, 0, -6 + i * 3, turn: MathF.PI / 2);
         city.Spawns.Add(new Spawn("helicopter", s.Point(92, 0, 34), 0));
         HelicopterPad(s, 92, 34);
-        // The rockets there belong to the army, and four soldiers guard them.
+        // The rockets on this lorry belong to the army, and four soldiers guard them.
         foreach (var side in (int[])[-1, 1])
             foreach (var z in (int[])[26, 42]) city.Spawns.Add(new Spawn("soldier", s.Point(92 + side * 8.5f, 0, z), s.Yaw));
     }
 
-    /// <summary>A hall of glass below a roof like a wave, with gangways to the gates. Stairs lead up to where people wave.</summary>
+    /// <summary>
+    /// A hall of glass below a roof like a wave, with gangways to the gates. Stairs lead up to a terrace, where people wave to passengers.
+    /// </summary>
     private void Terminal(Site s)
     {
         const float half = 84, deep = 10, low = 8.6f;
@@ -104,7 +107,7 @@ public sealed partial class Areas
             var next = x + 3;
             Vector3 At(float along, float across, float lift = 0) => s.Point(along, Up(along) + lift, across);
             build.Quad(white, At(x, -deep - 2), At(next, -deep - 2), At(next, deep + 2), At(x, deep + 2));
-            // A climber comes out at the eaves, not between hall and roof.
+            // The room between hall and roof is solid, so that no climber gets in there.
             var under = MathF.Min(Up(x), Up(next)) - 0.5f;
             s.Solid(x + 1.5f, under, 0, 3, 0.4f, deep * 2 + 4);
             if (MathF.Abs(x + 1.5f) < half) s.Solid(x + 1.5f, low - 2, 0, 3, under - low + 2, deep * 2 - 2);
@@ -128,7 +131,7 @@ public sealed partial class Areas
         Stairs.Climb(s.Turned(half + 1, 0, 0, MathF.PI / 2), Up(half + 1), 0x2F7F86);
     }
 
-    /// <summary>Where taxis wait: paving from the end of the road to the doors.</summary>
+    /// <summary>The paved area from the end of the road to the doors, where taxis wait.</summary>
     private void Forecourt(Site s, Block block)
     {
         var road = city.Streets.Junctions.Where(junction => junction.Roads.Count == 1).MinBy(junction => Vector2.Distance(junction.Place, s.Flat(0, -64)))!.Place;
@@ -151,7 +154,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>Steps wind up outside to the balcony below the cabin.</summary>
+    /// <summary>The control tower. Steps lead round it up to the balcony below the cabin.</summary>
     private void ControlTower(Site s)
     {
         const float tall = 26;
@@ -183,18 +186,18 @@ public sealed partial class Areas
         }
         Patch(s, -239, 26, 190, 24, 0xB5AFA5, Ground.Concrete);
         Reserve(s, -239, 26, 190, 24);
-        city.Vistas.Add(new Lot(s.Turned(-163, 0, 27, 0.5f).Flat(0, 30), new(7, 30), s.Yaw + 0.5f)); // no trees between the first and the runway
-        for (var i = 0; i < 7; i++) // sports planes, each tied to its place
+        city.Vistas.Add(new Lot(s.Turned(-163, 0, 27, 0.5f).Flat(0, 30), new(7, 30), s.Yaw + 0.5f)); // no trees between the first plane and the runway
+        for (var i = 0; i < 7; i++) // sports planes, each with its parking marks
         {
             var paint = Pick(parasols);
-            if (i == 0) continue; // a real one waits there
+            if (i == 0) continue; // a plane that can be flown waits there
             s.Add(Piece.Plane, -163 - i * 24, 0.02f, 27, 1, paint, 0.5f);
             foreach (var side in (int[])[-1, 1]) s.Detail(-163 - i * 24 + side * 4, 0.02f, 29, 0.5f, 0.25f, 0.5f, 0xF2C14E);
         }
         for (var i = 0; i < 6; i++) s.Add(i % 3 == 0 ? Piece.Crate : Piece.Barrel, -192 - i % 3 * 1.1f, 0.02f, 14 + i / 3 * 1.1f);
     }
 
-    /// <summary>What gathers round an airliner: a train of carts, a lorry at its hold, a van and cones.</summary>
+    /// <summary>Vehicles and things round an airliner: a train of carts, a lorry at its hold, a van and cones.</summary>
     private void Service(Site s)
     {
         for (var i = 0; i < 3; i++) Cart(s.Turned(5.6f + 0.2f * i, 0, 1.4f + i * 3, 0.06f * i));

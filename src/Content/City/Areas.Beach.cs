@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The beach: clubs with sunshades, bars below palm leaves, striped cabins and boats pulled ashore.</summary>
 public sealed partial class Areas
 {
-    /// <summary>What makes one part of the beach different from the next.</summary>
+    /// <summary>Puts something different on each part of the beach: a bar, cabins, a gym, boards to rent or fishing boats.</summary>
     private void Resorts(PathD beach, Vector2[] coast, Func<Vector2, float> height)
     {
         var number = 0;
@@ -27,7 +27,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>Cold drinks below palm leaves, with stools round the counter.</summary>
+    /// <summary>A bar for cold drinks, with a roof of palm leaves.</summary>
     private void Bar(Site s)
     {
         Reserve(s, 0, 0, 15, 13);
@@ -56,7 +56,7 @@ public sealed partial class Areas
         s.Add(Piece.Palm, 6.6f, -0.1f, -2.8f, 1, 0x7FA84A, 3);
     }
 
-    /// <summary>A row of cabins in stripes, each in the colour of its family.</summary>
+    /// <summary>A row of striped cabins, each in another colour.</summary>
     private void Cabins(Site s)
     {
         Reserve(s, 0, 0, 24, 7);
@@ -90,7 +90,7 @@ public sealed partial class Areas
         s.Add(Piece.Parasol, 6.6f, 0.2f, -2.4f, 1, 0xE2503A);
     }
 
-    /// <summary>The outline of a surfboard that is one high.</summary>
+    /// <summary>The outline of a surfboard one metre high.</summary>
     private static readonly Vector2[] board = [new(0, 0), new(0.24f, 0.18f), new(0.29f, 0.5f), new(0.22f, 0.8f), new(0, 1), new(-0.22f, 0.8f), new(-0.29f, 0.5f), new(-0.24f, 0.18f)];
 
     /// <summary>Boards to rent.</summary>
@@ -128,7 +128,7 @@ public sealed partial class Areas
         var closed = sea.Append(sea[0]).ToArray();
         var wet = Shapes.Both([beach], Shapes.Widen([closed], 13));
         build.Area(() => Shapes.Minus([beach], wet), Height, 0xF2D9A6, Ground.Sand, 9);
-        build.Area(() => wet, Height, 0xEBD09C, Ground.Sand, 9); // where waves have just been
+        build.Area(() => wet, Height, 0xEBD09C, Ground.Sand, 9); // wet sand
         Shoulders(beach, closed, Height);
         Resorts(beach, closed, Height);
         Gatherings.FindOnBeach(city, beach, closed, Height);
@@ -168,7 +168,7 @@ public sealed partial class Areas
         for (float at = 4, length = Shapes.Length(closed); at < length; at += 5 + 30 * random.NextSingle())
             if (Shapes.Along(closed, at) is var (stone, way) && Shapes.Contains(beach, stone + Shapes.TurnRight(way) * 5))
             {
-                // From the sea bed up to the surf; otherwise it would hang in the water.
+                // The rock begins at the sea bed. Otherwise it would hang in the water.
                 float inland = Between(-6, 3), yaw = random.NextSingle() * 6, size = Between(0.5f, 1.7f), bed = city.WaterLevel - 0.85f + MathF.Min(inland, 0) * 0.13f;
                 build.Add(Piece.Rock, OnGround(stone + Shapes.TurnRight(way) * inland, bed), yaw, new Vector3(size, MathF.Max(size, 1.3f + (city.WaterLevel - bed - 0.85f)), size), 0xC4B49A, 255);
             }
@@ -177,10 +177,12 @@ public sealed partial class Areas
                 build.Add(Piece.Palm, OnGround(place, height - 0.1f), random.NextSingle() * 6, Between(0.9f, 1.25f), 0x7FA84A);
     }
 
-    /// <summary>At both ends of the beach the sand lies deeper than the town. Walls of stone hold the ground there, and nobody gets below it.</summary>
+    /// <summary>
+    /// At both ends of the beach the sand lies lower than the town. Walls of stone hold the ground there, so that nobody gets below the town.
+    /// </summary>
     private void Shoulders(PathD beach, Vector2[] sea, Func<Vector2, float> height)
     {
-        // The pieces lie side by side, so that no corner is cut off.
+        // The wall follows every corner of the beach exactly, so that there are no gaps.
         Vector2[] corners = [.. Shapes.Points(beach), Shapes.Point(beach[0])];
         Vector2[] edge = [.. corners.Skip(1).SelectMany((to, i) => Shapes.Resample([corners[i], to], 4).SkipLast(1)), corners[0]];
         for (var i = 1; i < edge.Length; i++)

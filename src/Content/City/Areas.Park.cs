@@ -9,7 +9,7 @@ public sealed partial class Areas
 
     private const uint Gravel = 0xE6D3B0, LightStone = 0xE6DCCB, Vermilion = 0xC9402E;
 
-    /// <summary>Metres. Nobody can stand in it.</summary>
+    /// <summary>The depth of the lake in metres. People cannot stand in it.</summary>
     private const float LakeDepth = 2.1f;
 
     private void Park(Block block)
@@ -81,7 +81,7 @@ public sealed partial class Areas
         LakeSide(lake, middle);
     }
 
-    /// <summary>A tea house with two red roofs on an island, which one reaches by bridge or by swimming.</summary>
+    /// <summary>A tea house with two red roofs on an island. A bridge leads there.</summary>
     private void Isle(Site s)
     {
         var shore = Clipper.Ellipse(new PointD(s.Flat(0, 0).X, s.Flat(0, 0).Y), 11, 10, 24);
@@ -132,7 +132,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>From the main gate to the water: beds edged with box, clipped trees, a fountain half way and cherries on both sides.</summary>
+    /// <summary>The walk from the main gate to the water: flower beds, clipped trees, a fountain half way and cherry trees on both sides.</summary>
     private void MainWalk(Site s, float half)
     {
         uint[] blooms = [0xE2503A, 0xF2C14E, 0xEE8FA8, 0xFFF6E6, 0xB56AC0];
@@ -185,7 +185,7 @@ public sealed partial class Areas
         for (var i = 3; i < 8; i++) s.Add(Piece.Parasol, MathF.Sin(i * 0.628f) * 16, 0, MathF.Cos(i * 0.628f) * 16, 1, Pick(parasols));
     }
 
-    /// <summary>A cage of iron as high as a house, with palms, rocks and a pool. One can walk in.</summary>
+    /// <summary>A cage of iron as high as a house, with palms, rocks and a pool. People can walk in.</summary>
     private void Aviary(Site s)
     {
         const float radius = 17, tall = 19;
@@ -227,14 +227,15 @@ public sealed partial class Areas
         build.Light(s.Point(0, 0.05f, 0), 22);
     }
 
-    /// <summary>Hedges higher than people. Every corner can be reached, and something waits in the middle.</summary>
+    /// <summary>Hedges higher than people. Every corner can be reached, and the middle holds a treasure.</summary>
     private void Maze(Site s)
     {
         const int side = 11; // cells
-        const float cell = 3.3f, tall = 1.8f, thick = 0.8f; // a player who is lost can jump on top and see the way out
+        const float cell = 3.3f, tall = 1.8f, thick = 0.8f; // the hedges are low enough to jump onto, for players who are lost
         Reserve(s, 0, 0, side * cell + 4, side * cell + 4);
         Patch(s, 0, 0, side * cell + 2, side * cell + 2, Gravel, Ground.Earth);
-        var (east, south, seen) = (new bool[side, side], new bool[side, side], new bool[side, side]); // open towards there
+        // by cell: no hedge to the east, none to the south, already reached
+        var (east, south, seen) = (new bool[side, side], new bool[side, side], new bool[side, side]);
         var luck = new Random(8);
         var way = new Stack<(int X, int Z)>([(side / 2, side - 1)]);
         seen[side / 2, side - 1] = true;
@@ -306,13 +307,13 @@ public sealed partial class Areas
         s.Add(Piece.Dome, 3, 0, 1.4f, new Vector3(0.36f), 0xFFF6E6);
     }
 
-    /// <summary>Concrete to ride on: quarter pipes at both ends, a ramp with a table, and rails.</summary>
+    /// <summary>A place to skate: quarter pipes at both ends, a ramp with a flat top, and rails.</summary>
     private void SkatePark(Site s)
     {
         const float length = 40, wide = 22;
         Reserve(s, 0, 0, length + 6, wide + 4);
         Patch(s, 0, 0, length, wide, 0xC2BBB0, Ground.Concrete);
-        void Ramp(Site end, float from, float across, float rise, int pieces, uint colour) // bent upwards, away from the middle
+        void Ramp(Site end, float from, float across, float rise, int pieces, uint colour) // the ramp gets steeper away from the middle
         {
             var run = rise * 1.45f;
             float Up(int i) => rise * (1 - MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow((float)i / pieces * 0.93f, 2)))) / 0.632f;
@@ -334,7 +335,7 @@ public sealed partial class Areas
         s.Firm(0, 0, 5, 8, 0.42f, 0.5f, 0x8A9498);
         foreach (var x in (float[])[-2.6f, 2.6f]) s.Detail(x - 9, 0, 3, 0.1f, 0.55f, 0.1f, Iron);
         s.Firm(-9, 0.5f, 3, 5.6f, 0.1f, 0.12f, 0xE2503A);
-        uint[] paint = [0xE2503A, 0x2F9C95, 0xF2C14E, 0x8E6AA0, 0x3E8FA8]; // a wall that is painted anew every week
+        uint[] paint = [0xE2503A, 0x2F9C95, 0xF2C14E, 0x8E6AA0, 0x3E8FA8]; // a wall of graffiti
         s.Body(0, 0, -wide / 2 - 0.6f, 26, 2.6f, 0.5f, 0xD9CCB8, Facade.Plain);
         for (var i = 0; i < 11; i++)
             s.Detail(i * 2.3f - 11.5f, 0.3f + 0.25f * (i % 3), -wide / 2 - 0.32f, 1.5f + 0.4f * (i % 2), 1.1f + 0.3f * (i * 2 % 3), 0.05f, paint[i * 3 % 5]);
@@ -381,7 +382,7 @@ public sealed partial class Areas
         build.Light(s.Point(0, 0.05f, 0), 16);
     }
 
-    /// <summary>Somebody spread a blanket in the shade and has only gone for ice cream.</summary>
+    /// <summary>Blankets with food in the shade, whose owners are away.</summary>
     private void Picnics(PathsD area, int most)
     {
         foreach (var place in Places(area, most * 6, 4).Take(most))
@@ -437,7 +438,7 @@ public sealed partial class Areas
         for (var i = 0; i < 3; i++) Lilies(s.Turned(i % 2 == 0 ? 7 : -7, -0.35f, i * 4 - 4, i), Pick(parasols));
     }
 
-    /// <summary>Leaves that float, and flowers among them. Boats glide over them.</summary>
+    /// <summary>Floating leaves with flowers. They don't stop boats.</summary>
     private static void Lilies(Site s, uint bloom)
     {
         for (var i = 0; i < 9; i++)
@@ -462,7 +463,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>A grassy slope from an outline down into the water of a lake.</summary>
+    /// <summary>A grassy slope from the shore of a lake down into the water.</summary>
     /// <param name="side">1 for the shore of the lake, -1 for an island.</param>
     private void Bank(PathD outline, float wide, int side)
     {

@@ -29,14 +29,15 @@ public sealed partial class Areas
         foreach (var x in (float[])[-0.87f, 0.87f]) s.Fence(x, hatch, -5.1f, 0.05f, 1, 6.6f, 0xD8452F, Pattern.Railing);
         foreach (var x in (float[])[-2.2f, 2.2f]) s.Fence(x, 0, -8.4f, 1.1f, tall + 1, 1.1f, 0xD8452F, Pattern.Girder);
         s.Detail(0, tall + 1, -8.4f, 5.8f, 0.4f, 1.4f, 0xF4EFE4);
-        foreach (var (x, colour) in ((float, uint)[])[(13, 0xF4EFE4), (17, 0x8FB7BE)]) // fuel, frosted by what is in it
+        foreach (var (x, colour) in ((float, uint)[])[(13, 0xF4EFE4), (17, 0x8FB7BE)]) // tanks of cold fuel, covered with frost
         {
             s.Drum(x, 0, 9, 3.4f, 5, colour);
             s.Add(Piece.Dome, x, 5, 9, new Vector3(3.4f, 1.2f, 3.4f), colour);
             mesh.Beam(s.Point(x, 0.4f, 7.4f), s.Point(x - 3, 0.4f, 2), 0.25f, dark);
             mesh.Beam(s.Point(x - 3, 0.4f, 2), s.Point(1.4f, 1.4f, 0.4f), 0.25f, dark);
         }
-        foreach (var (x, z) in ((float, float)[])[(-4.6f, 0), (-4.1f, 0.8f), (4.4f, -0.6f), (4.6f, 0.4f), (0.4f, 4.8f), (9.9f, 7.4f), (10, 8.2f), (9.8f, 10.2f)]) // what a shell at it sets off
+        // barrels that explode when a shell hits them
+        foreach (var (x, z) in ((float, float)[])[(-4.6f, 0), (-4.1f, 0.8f), (4.4f, -0.6f), (4.6f, 0.4f), (0.4f, 4.8f), (9.9f, 7.4f), (10, 8.2f), (9.8f, 10.2f)])
             s.Add(Piece.RedBarrel, x, 0.03f, z);
         s.Body(-15, 0, 10, 7, 2.6f, 5, 0xA8A296, Facade.Plain); // the control room
         s.Detail(-15, 1.3f, 7.47f, 5, 0.55f, 0.08f, 0x24304A, Facade.Glass);
@@ -46,7 +47,7 @@ public sealed partial class Areas
         build.Light(s.Point(0, 0.1f, 4), 20, 0xFF7A4A);
     }
 
-    /// <summary>Torn ground with targets, wrecks and craters deep enough to hide in.</summary>
+    /// <summary>Rough ground with targets, wrecks and craters.</summary>
     private void TankRange(Site s)
     {
         const float wide = 104, deep = 48;
@@ -59,7 +60,7 @@ public sealed partial class Areas
         for (var i = 0; i < 4; i++) s.Turned(i * 23 - 33, 0.02f, i % 2 == 0 ? 18.5f : -18, i * 0.8f).Barricade(Piece.PlankTank);
         for (var i = 0; i < 5; i++)
             s.Add(((Piece[])[Piece.Pickup, Piece.Van, Piece.Saloon])[i % 3], i * 20 - 41, -0.12f, i % 2 * 22 - 13, new Vector3(1, 0.9f, 1), i % 2 == 0 ? 0x3E3634u : 0x6A4A3Cu, i * 1.9f);
-        foreach (var x in (float[])[-38, 0, 38]) // walls of earth with room to stand behind
+        foreach (var x in (float[])[-38, 0, 38]) // walls of earth, for cover
         {
             s.Add(Piece.Gable, x, 0, deep / 2 + 1, new Vector3(22, 2.4f, 6), 0x6A7440);
             s.Turned(x + 14.5f, 0, deep / 2 - 1, 0).Barricade(Piece.Sandbags);
@@ -80,7 +81,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>High enough to see both sides of the fence, and to be seen from there.</summary>
+    /// <summary>A tower from which guards see both sides of the fence.</summary>
     private void WatchTower(Site s)
     {
         const float floor = 9;

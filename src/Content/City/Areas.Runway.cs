@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What stands beside a runway.</summary>
+/// <summary>Things beside a runway.</summary>
 public sealed partial class Areas
 {
     /// <param name="s">The apron.</param>
@@ -13,7 +13,7 @@ public sealed partial class Areas
             for (var i = 0; i < 2; i++) TaxiSign(s.Turned(x + (x < 0 ? 5 : -5), 0, 54 + i * 12, 0), i == 0);
         Windsock(s.Turned(40, 0, 60, 0));
         Windsock(s.Turned(-330, 0, 60, 0));
-        for (var i = 0; i < 4; i++) // tells pilots whether they come in too low
+        for (var i = 0; i < 4; i++) // lights that tell pilots whether they are too low
         {
             s.Body(from.X + 120 + i * 3.4f, 0.3f, from.Y - half - 9, 1.4f, 0.55f, 1, 0xE2503A, Facade.Plain);
             s.Detail(from.X + 119.2f + i * 3.4f, 0.42f, from.Y - half - 9, 0.1f, 0.3f, 0.7f, 0xFFF6E6, Facade.Lamp);
@@ -41,7 +41,7 @@ public sealed partial class Areas
         }
     }
 
-    /// <summary>Filled by the wind that always blows from the sea.</summary>
+    /// <summary>A windsock. The wind always comes from the sea.</summary>
     private static void Windsock(Site s)
     {
         s.Body(0, 0, 0, 0.18f, 7, 0.18f, 0xF4EFE4, Facade.Plain);
@@ -67,7 +67,7 @@ public sealed partial class Areas
         city.Occupied.Add(new Lot(s.Flat(2, 3), new(19, 14), s.Yaw));
     }
 
-    /// <summary>Where old airliners wait to be taken apart.</summary>
+    /// <summary>A yard with old airliners that are being taken apart.</summary>
     private void Boneyard(Site s)
     {
         uint[] faded = [0xB7BDB8, 0xC9A27A, 0x8FA6AE, 0xC9C2B4, 0xB98A7A];

@@ -2,7 +2,7 @@ using Clipper2Lib;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What soldiers train with, and what they guard.</summary>
+/// <summary>The places where soldiers train, and those that they guard.</summary>
 public sealed partial class Areas
 {
     private const uint Olive = Barricades.Olive, DarkOlive = 0x5E6650, Timber = Barricades.Timber;
@@ -48,7 +48,7 @@ public sealed partial class Areas
         city.Occupied.Add(new Lot(s.Flat(0, 21), new(3.6f, 25), s.Yaw));
     }
 
-    /// <summary>A roof to shoot from, targets at three distances and a wall of logs behind them.</summary>
+    /// <summary>A roof for the shooters, targets at three distances and a wall of logs behind them.</summary>
     private void ShootingRange(Site s)
     {
         const float wide = 44;
@@ -82,7 +82,7 @@ public sealed partial class Areas
         city.Occupied.Add(new Lot(s.Flat(0, 2), new(8, 8), s.Yaw));
     }
 
-    /// <summary>Guards, a bar that stands open, and flags; the front looks out.</summary>
+    /// <summary>A gatehouse with guards, an open bar and flags. Its front looks out of the base.</summary>
     private static void Gatehouse(Site s)
     {
         foreach (var side in (int[])[-1, 1])

@@ -2,13 +2,13 @@ using static Ostrel.Engine.Mesh;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Things that stop cars, but no tank. Their front looks along +Z.</summary>
+/// <summary>Things that stop cars but not tanks. Their front looks along +Z.</summary>
 internal static class Barricades
 {
     public const uint Timber = 0x8A6A4C, Olive = 0x7E8658;
     private const uint DarkTimber = 0x6E5A40, Iron = 0x33363A, Red = 0xD8452F, White = 0xF4EFE4;
 
-    /// <summary>Each with the size of its body and the distance up to which it is drawn.</summary>
+    /// <summary>Size is that of the body. Reach is how many metres away the thing is still drawn.</summary>
     public static readonly (Piece Piece, Vector3 Size, float Reach, Func<Mesh> Look)[] All =
     [
         (Piece.Sandbags, new(3.7f, 1.04f, 0.5f), 330, Sandbags), (Piece.Hedgehog, new(1, 1.1f, 1), 420, Hedgehog),
@@ -111,7 +111,7 @@ internal static class Barricades
         return mesh;
     }
 
-    /// <summary>An open bar, which would close to the right.</summary>
+    /// <summary>A gate's bar, which is open.</summary>
     private static Mesh GateBar()
     {
         var mesh = new Mesh();

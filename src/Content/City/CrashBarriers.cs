@@ -1,28 +1,28 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Puts a rail behind the pavement where a main road ends before the water. It holds cars that have braked too late.</summary>
+/// <summary>Puts a rail behind the pavement where a main road ends near the water. It holds cars that have braked too late.</summary>
 public sealed class CrashBarriers(Town city, CityBuilder build)
 {
-    /// <summary>Degrees from straight on within which another road continues this one.</summary>
+    /// <summary>A road that turns off by fewer degrees than this counts as a continuation.</summary>
     private const float StraightOn = 40;
 
-    /// <summary>Metres from a junction.</summary>
+    /// <summary>Metres, measured from a junction.</summary>
     private const float
-        Near = 150, // within which water is a danger
-        Reach = 40; // to each side that are guarded
+        Near = 150, // a barrier is needed if the water is nearer
+        Reach = 40; // how far the barrier reaches to each side
 
     /// <summary>In metres.</summary>
     private const float
-        Behind = 0.5f, // from the edge of the pavement
+        Behind = 0.5f, // from the edge of the pavement to the barrier
         Piece = 4, // how long each piece is
-        BentBack = 1.6f; // how far its ends are bent back, so that nobody runs into them
+        BentBack = 1.6f; // how far its ends are bent back, so that nothing hits them head-on
 
     /// <summary>Metres by which a pavement may be wider at a junction.</summary>
     private const float Widest = 9;
 
     /// <summary>In metres.</summary>
     private const float
-        Passage = 0.7f, // open to each side of a footway, but never wide enough for a car
+        Passage = 0.7f, // free room on each side of a footway; too narrow for a car
         Shortest = 0.4f; // the length of the shortest piece
 
     private const uint Red = 0xD8452F, White = 0xF4EDE1;
@@ -52,7 +52,7 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
         return false;
     }
 
-    /// <param name="side">1 if it stands on the right, seen from the junction, −1 on the left.</param>
+    /// <param name="side">Seen from the junction: 1 for the right side of the road, −1 for the left.</param>
     private void Guard(Road road, bool fromStart, int side)
     {
         var edge = road.Kind.Half + road.Kind.Pavement + Behind;
@@ -69,7 +69,7 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
             var (place, right) = StreetScenery.Across(road, fromStart ? metres : road.Length - metres);
             var bent = BentBack * Maths.Clamp01((metres - Reach) / (2 * Piece) + 1);
             var (middle, outwards) = (new Vector2(place.X, place.Z), new Vector2(right.X, right.Z) * (fromStart ? side : -side));
-            // At a junction the pavement swings out.
+            // At a junction the pavement is wider, so the barrier moves outwards.
             var away = edge;
             while (away < edge + Widest && !IsBehindPavement(middle + outwards * (away - Behind))) away += 0.25f;
             return middle + outwards * (away + bent);
@@ -84,7 +84,7 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
     {
         var (length, way) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
         var begin = 0f;
-        // Footways that cross the barrier at a slant need more room, and those that pass beside this piece need some of it.
+        // A footway that crosses at a slant needs a wider gap. One that passes close to this piece may need a part of it, too.
         foreach (var (open, close) in footways.Where(line => Shapes.Cross(from - way * Piece, to + way * Piece, line.From, line.To, out _, out _)).Select(line =>
         {
             Shapes.Cross(from, to, line.From, line.To, out var share, out _);

@@ -1,25 +1,22 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// A car that drives through a hedge leaves a gap in it, and a tank presses flat what stops cars. Once the player has been away for a while,
-/// everything stands again.
-/// </summary>
+/// <summary>Opens a gap in a hedge when a car drives through, and flattens barricades under a tank. All is restored when the player is far away.</summary>
 internal sealed class Gaps(Scenery scenery) : Behaviour
 {
     private const float
         Holds = 0.5f, // seconds for which the twigs slow a car down
-        Unseen = 170; // metres from the player beyond which a gap closes again
+        Unseen = 170; // a gap closes when the player is more than this many metres away
 
-    /// <summary>The share of its height that a flattened barricade keeps. It is a power of two, so that the barricade gets back its exact size.</summary>
+    /// <summary>A flattened barricade keeps this share of its height. A power of two, so that the original height comes back without rounding.</summary>
     private const float Flat = 1f / 8;
 
-    /// <summary>Kilograms. No lorry is as heavy, and every tank is heavier.</summary>
+    /// <summary>The heaviest body in kilograms that a barricade stops: every lorry, but no tank.</summary>
     private const float BarricadeHolds = 15000;
 
     private readonly List<(Collider Body, Piece Kind, int Piece, float Since)> gaps = [];
     private int next;
 
-    /// <summary>Gives each piece a body.</summary>
+    /// <summary>Adds a collider for each hedge and barricade.</summary>
     public static void AddTo(Scene scene, Scenery scenery)
     {
         var gaps = new Gaps(scenery);
@@ -58,7 +55,7 @@ internal sealed class Gaps(Scenery scenery) : Behaviour
         gaps.RemoveAt(next);
     }
 
-    /// <summary>The scenery may outlive the scene, so everything must stand again.</summary>
+    /// <summary>The next scene may use the same scenery, so all is restored.</summary>
     protected override void OnDestroy()
     {
         foreach (var gap in gaps) Raise(gap.Kind, gap.Piece, true);

@@ -2,16 +2,16 @@ using Clipper2Lib;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Finds places where people can stand about without being in the way. It works on the plan, where one can see which ground is taken.</summary>
+/// <summary>Finds places where people can stand about without being in the way.</summary>
 internal static class Gatherings
 {
-    /// <summary>Metres between two places along a pavement.</summary>
+    /// <summary>Metres between two such places along a pavement.</summary>
     private const float Gap = 26;
 
-    /// <summary>Metres between two places at one wall of a lane. Those at the other wall are shifted by half of it, so that nobody stands opposite.</summary>
+    /// <summary>Metres between two places at one wall of a lane. The places at the other wall are shifted, so that nobody stands opposite.</summary>
     private const float GapInLane = 17;
 
-    /// <summary>Metres from the shore to where people walk on the sand.</summary>
+    /// <summary>Metres from the water to the line along which people walk on the sand.</summary>
     private const float Walk = 11.5f;
 
     /// <summary>Places before the fronts of the houses.</summary>
@@ -74,7 +74,7 @@ internal static class Gatherings
     }
 
     /// <summary>Finds places for people in the water and at its edge, and the lines along which people walk on the sand.</summary>
-    /// <param name="coast">The shore, with the land to its right.</param>
+    /// <param name="coast">The shore, with the land on the right.</param>
     public static void FindOnBeach(Town city, PathD beach, Vector2[] coast, Func<Vector2, float> height)
     {
         var line = new List<Vector2>();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Knows how high the ground is and where it is free, for things that are put into the finished city.</summary>
+/// <summary>Finds the height of the ground and free places, for things that are added to the finished city.</summary>
 public sealed class GroundMap
 {
     private const float Cell = 15;
@@ -27,10 +27,10 @@ public sealed class GroundMap
         foreach (var lane in town.Networks.Lanes) File(things, lane.Place, lane.Place.X, lane.Place.X, lane.Place.Z, lane.Place.Z);
     }
 
-    /// <summary>The highest ground at a place, roofs not counted; none in the sea.</summary>
+    /// <summary>The height of the ground at a place, without roofs; null in the sea.</summary>
     public float? HeightAt(float x, float z) => HeightAt(x, z, offRoad: false);
 
-    /// <summary>The material on which somebody stands here, one of <see cref="Ground"/>. On roofs and other buildings it is the plain one.</summary>
+    /// <summary>The material below somebody's feet, one of <see cref="Ground"/>. Roofs and other buildings count as Plain.</summary>
     public byte MaterialAt(Vector3 feet)
     {
         var (material, nearest) = (Ground.Plain, 0.4f);
@@ -40,7 +40,7 @@ public sealed class GroundMap
         return material;
     }
 
-    /// <summary>The nearest place with so much room around it, on the ground and off the road.</summary>
+    /// <summary>The nearest place on the ground, away from roads, with this many free metres around it.</summary>
     public Vector3? FreeNear(float x, float z, float room, float within = 60)
     {
         for (var distance = 0f; distance <= within; distance += 1.5f)
@@ -53,10 +53,10 @@ public sealed class GroundMap
         return null;
     }
 
-    /// <summary>Where something that the plan names lies: on the ground, or on top of what is built there.</summary>
+    /// <summary>Where something that the plan names lies: on the ground, or on a roof.</summary>
     public Vector3? PlaceFor(PlanItem item, float room) => item.Has("on") ? TopNear(item.At.X, -item.At.Y, room) : FreeNear(item.At.X, -item.At.Y, room);
 
-    /// <summary>The nearest place with so much room around it on the highest roof or platform there.</summary>
+    /// <summary>The nearest place on a roof or platform, with this many free metres around it.</summary>
     private Vector3? TopNear(float x, float z, float room)
     {
         for (var i = 0; i < 200; i++)
@@ -80,7 +80,7 @@ public sealed class GroundMap
         }
     }
 
-    /// <summary>The heading in degrees, of sixteen, with the longest free way, so that nobody who stands here faces a wall.</summary>
+    /// <summary>The heading with the longest free view, in degrees, so that somebody who stands here does not face a wall.</summary>
     public float OpenSide(Vector3 place)
     {
         (float Heading, float Free) best = default;
@@ -150,7 +150,7 @@ public sealed class GroundMap
 
     private static int Index(float value) => (int)MathF.Floor(value / Cell);
 
-    /// <summary>An empty result that is used again and again. Wheels ask many times a frame, even over the sea.</summary>
+    /// <summary>An empty result that is used again and again. Wheels ask for the ground many times a frame.</summary>
     private static class Nothing<T>
     {
         public static readonly List<T> List = [];

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The open side of a kiosk: warm light on full shelves, a counter before them, and the seller.</summary>
+/// <summary>The open side of a kiosk: warm light on full shelves, a counter, and the seller.</summary>
 internal static class KioskFront
 {
     private static readonly uint[] wares = [0xE2503A, 0xF2C14E, 0x2F9C95, 0xFFF1DC, 0xEE8FA8];
 
-    /// <param name="front">Where the wall ends.</param>
-    /// <param name="half">How far the walls reach to the sides.</param>
+    /// <param name="front">The distance from the middle of the kiosk to the front of its walls.</param>
+    /// <param name="half">Half the distance between the outer sides of the walls.</param>
     public static void Add(Town city, Site s, float front, float wide, float half)
     {
         s.Detail(0, 0.95f, front - 0.02f, wide, 1.2f, 0.08f, 0x8A5A34, Facade.Lamp);

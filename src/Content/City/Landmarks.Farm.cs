@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The farm at the foot of the hill, and its fields.</summary>
 public sealed partial class Landmarks
 {
-    /// <summary>A red barn, a house, a silo and a wind pump among rows of cabbages.</summary>
+    /// <summary>A red barn, a house, a silo and a wind pump beside rows of cabbages.</summary>
     private void Farm(Site s, int sign)
     {
         const uint red = 0xB5402E;
@@ -54,7 +54,7 @@ public sealed partial class Landmarks
                 if ((i < 14 || side > 0) && (i is not (8 or 9) || side > 0)) s.Add(Piece.WoodFence, side * 34.5f, 0, 10 - i * 2.1f - 1, turn: MathF.PI / 2);
     }
 
-    /// <summary>Fields west of the yard: wheat, maize to get lost in, pumpkins and lavender, with the people who work there.</summary>
+    /// <summary>Fields west of the yard: wheat, maize, pumpkins and lavender, with the people who work there.</summary>
     private void Fields(Site s)
     {
         const uint soil = 0x7A5A40;
@@ -75,7 +75,7 @@ public sealed partial class Landmarks
             s.Detail(8 + i * 2, 1.3f, 4.6f, 0.86f, 0.12f, 0.86f, Cream);
             s.Detail(8 + i * 2, 0, 4.6f, 0.5f, 0.4f, 0.5f, 0x8A6A4C);
         }
-        for (var i = 0; i < 11; i++) // what has been brought in
+        for (var i = 0; i < 11; i++) // crates of the harvest
             s.Body(-8 - i % 4 * 1.8f, i / 4 * 0.95f, -3.6f - i % 2 * 0.1f, 1.7f, 0.95f, 1.1f, i % 2 == 0 ? 0xE2BC62u : 0xD9AE52u, Facade.Plain);
         for (var i = 0; i < 6; i++) s.Add(Piece.Crate, 5 + i % 3 * 1.15f, 0, -4 - i / 3 * 1.15f);
         for (var i = 0; i < 30; i++)
@@ -83,7 +83,7 @@ public sealed partial class Landmarks
                 if (i % 15 != 7) s.Add(Piece.WoodFence, i * 4.1f - 59.5f, 0, side * 48.6f);
     }
 
-    /// <summary>A field in stripes, with a plant every so often; its rows run along x.</summary>
+    /// <summary>A field of rows along x, in two colours in turn, with plants on them.</summary>
     private void Rows(Site s, float wide, float deep, float gap, uint colour, uint other, Func<int, float, (Piece Piece, float Size, uint Colour)?> plant)
     {
         for (var row = 0; (row + 1) * gap <= deep; row++)

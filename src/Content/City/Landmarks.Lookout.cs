@@ -2,10 +2,10 @@ using Clipper2Lib;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The observatory on the hill, and the name of the city in letters that all of it can read.</summary>
+/// <summary>The observatory on the hill, and the name of the city in letters that can be read from everywhere below.</summary>
 public sealed partial class Landmarks
 {
-    /// <summary>Strokes from corner to corner of a letter that is one wide and one high.</summary>
+    /// <summary>The lines of which each letter consists. A letter is one wide and one high.</summary>
     private static readonly Dictionary<char, (float X, float Y)[][]> strokes = new()
     {
         ['M'] = [[(0, 0), (0, 1), (0.5f, 0.42f), (1, 1), (1, 0)]],
@@ -65,8 +65,8 @@ public sealed partial class Landmarks
         city.Occupied.Add(new Lot(s.Flat(0, 0), new(24), 0));
     }
 
-    /// <summary>Letters on stilts on a slope; they look away from the top of the hill.</summary>
-    /// <param name="from">Where their middle stands, as seen from this landmark.</param>
+    /// <summary>Letters on stilts on a slope. They face away from the top of the hill.</summary>
+    /// <param name="from">The middle of the word, relative to this landmark.</param>
     private void Letters(string word, Vector2 from)
     {
         const float wide = 6.6f, tall = 9.5f, gap = 3.2f, thick = 1.15f;

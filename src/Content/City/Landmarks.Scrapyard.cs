@@ -16,7 +16,8 @@ public sealed partial class Landmarks
         for (var i = 0; i < 46; i++) // tyres, drums and scrap between the heaps
         {
             var heap = s.Turned(random.NextSingle() * 84 - 42, 0, random.NextSingle() * 54 - 27, random.NextSingle() * 6);
-            if (MathF.Abs(heap.Flat(0, 0).X - s.Flat(0, 20).X) < 7 && MathF.Abs(heap.Flat(0, 0).Y - s.Flat(0, 20).Y) < 14) continue; // the way in
+            // no heap stands in the way in
+            if (MathF.Abs(heap.Flat(0, 0).X - s.Flat(0, 20).X) < 7 && MathF.Abs(heap.Flat(0, 0).Y - s.Flat(0, 20).Y) < 14) continue;
             switch (i % 5)
             {
                 case 0 or 1:
@@ -52,7 +53,7 @@ public sealed partial class Landmarks
         for (var i = 0; i < 5; i++) Rack(s.Turned(i * 17 - 34, 0, -25, 0), i % 2 + 2);
         for (var i = 0; i < 4; i++) Pressed(s.Turned(((float[])[-36, -22, 17, 34])[i], 0, ((float[])[4, -6, 2, -8])[i], i * 0.3f), 3 + i % 2);
         Throne(s.Turned(0, 0, -14, 0));
-        city.Spawns.Add(new Spawn("mech", s.Point(4.5f, 0.2f, 14), s.Yaw)); // it came with a lot of fridges
+        city.Spawns.Add(new Spawn("mech", s.Point(4.5f, 0.2f, 14), s.Yaw)); // a mech that the player can take
         Giant(s.Turned(-20, 0, 16, 0.3f));
         s.Body(-36, 0, 22, 12.2f, 2.6f, 2.5f, 0xD8452F, Facade.Sheet);
         s.Body(-36, 2.6f, 22, 12.2f, 2.6f, 2.5f, 0x2F7F86, Facade.Sheet);
@@ -68,10 +69,10 @@ public sealed partial class Landmarks
         Stairs.Climb(s.Turned(14, 0, 9.9f, 0), 16, 0xF2C14E, isFree: true);
         foreach (var x in (float[])[-6, 6]) s.Body(x, 0, 32.4f, 0.8f, 7, 0.8f, Iron, Facade.Plain);
         s.Sign(0, 5, 32.8f, 12, 3, sign);
-        s.Sign(0, 5, 32.6f, 12, 3, sign, MathF.PI); // for those who leave
+        s.Sign(0, 5, 32.6f, 12, 3, sign, MathF.PI); // the same sign, seen from inside
     }
 
-    /// <summary>Shelves for cars, as high as a house. One can climb from board to board.</summary>
+    /// <summary>Shelves for cars, as high as a house. The player can climb them.</summary>
     private void Rack(Site s, int levels)
     {
         const float wide = 14, deep = 5, storey = 2.1f;
@@ -87,7 +88,7 @@ public sealed partial class Landmarks
         s.Detail(0, levels * storey, 0, wide, 0.14f, 0.2f, 0xB0552E);
     }
 
-    /// <summary>Cars after the press.</summary>
+    /// <summary>A pile of pressed cars.</summary>
     private void Pressed(Site s, int tall)
     {
         for (var level = 0; level < tall; level++)
@@ -102,7 +103,7 @@ public sealed partial class Landmarks
             }
     }
 
-    /// <summary>Steps of pallets, a seat out of a lorry, and bonnets spread behind it like feathers.</summary>
+    /// <summary>A throne: steps of pallets, the seat of a lorry, and bonnets behind it like feathers.</summary>
     private static void Throne(Site s)
     {
         for (var i = 0; i < 4; i++) s.Body(0, 0, -i * 0.8f, 9 - i * 1.5f, 0.28f * (i + 1), 5.6f - i * 0.7f, i % 2 == 0 ? 0x9A7448u : 0x8A6A4Cu, Facade.Boards);
@@ -127,7 +128,7 @@ public sealed partial class Landmarks
             for (var i = 0; i < 4; i++) s.Add(Piece.Cylinder, x, i * 0.24f, 0.5f, new Vector3(0.8f, 0.23f, 0.8f), i % 2 == 0 ? 0x2B2C32u : 0x3A3B44u);
     }
 
-    /// <summary>The king himself, welded together from engines, doors and drums. His eyes are headlamps.</summary>
+    /// <summary>A statue of the king, made of engines, doors and drums. Its eyes are headlamps.</summary>
     private void Giant(Site s)
     {
         var mesh = s.Town.GroundAt(s.Flat(0, 0));
@@ -142,8 +143,8 @@ public sealed partial class Landmarks
             mesh.Beam(s.Point(side * 2.2f, 7.3f, 0), s.Point(side * 3.1f, 5.4f, 0.5f), 0.62f, Rust(1));
         }
         s.Solid(0, 0.8f, 0, 3, 6, 1.6f);
-        mesh.Beam(s.Point(-3.1f, 5.4f, 0.5f), s.Point(-2.6f, 4, 1.7f), 0.56f, Rust(3)); // one fist at his belt
-        mesh.Beam(s.Point(3.1f, 5.4f, 0.5f), s.Point(3.7f, 7.8f, 1.2f), 0.56f, Rust(3)); // the other holds an axle up
+        mesh.Beam(s.Point(-3.1f, 5.4f, 0.5f), s.Point(-2.6f, 4, 1.7f), 0.56f, Rust(3)); // one fist is at the belt
+        mesh.Beam(s.Point(3.1f, 5.4f, 0.5f), s.Point(3.7f, 7.8f, 1.2f), 0.56f, Rust(3)); // the other fist holds up an axle
         mesh.Beam(s.Point(3.7f, 5.9f, 1.3f), s.Point(3.75f, 11.6f, 1.1f), 0.24f, Mesh.Rgb(0x8A9498, Ground.Plain));
         foreach (var y in (float[])[6, 11.4f]) s.Add(Piece.Cylinder, 3.74f, y, 1.2f, new Vector3(1.5f, 0.34f, 1.5f), 0x2B2C32);
         s.Detail(0, 4.4f, 0, 2.3f, 0.9f, 1.4f, 0x6E8E94);

@@ -3,20 +3,17 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Marks a thing that stands still, so that it is drawn together with others of its kind.</summary>
 internal sealed class StandsStill : Component
 {
-    /// <summary>Whether it is shown only when the player is near.</summary>
+    /// <summary>Whether the thing is shown only when the player is near.</summary>
     internal bool IsDetail;
 }
 
-/// <summary>
-/// Goes once over everything that stands in a location and fills the helpers that the managers read. It also finds what is
-/// wrong with the authoring.
-/// </summary>
+/// <summary>Collects everything that stands in a location, by sectors, for the managers. It also finds faults in the location.</summary>
 public sealed class LocationBaker(SectorManagerConfig grid)
 {
-    /// <summary>The most props in one sector. More of them would appear too late.</summary>
+    /// <summary>The most props in one sector. If there were more, they would appear too late.</summary>
     internal const int MostPropsInSector = 16;
 
-    /// <summary>Metres that people may stray from their way.</summary>
+    /// <summary>Metres that people may stray from their path.</summary>
     private const float ReachOfWalkers = 2;
 
     private readonly List<PseudoDynamicObject> props = [];
@@ -46,11 +43,11 @@ public sealed class LocationBaker(SectorManagerConfig grid)
             o.Add(new VoidZoneHelper { sectorContainers = BySector(voidZones) });
             o.Add(new CameraBoundsHelper { sectorContainers = BySector(cameraBounds) });
         });
-        helpers.SiblingIndex = 0; // the managers look for it from the top
+        helpers.SiblingIndex = 0; // first, because the managers search from the top
     }
 
-    /// <summary>Everything that is wrong, each with its place.</summary>
-    /// <param name="ways">Where people walk.</param>
+    /// <summary>The faults of the location, each with its place.</summary>
+    /// <param name="ways">The paths on which people walk.</param>
     public List<string> FindProblems(Networks ways)
     {
         var problems = new List<string>();
@@ -94,7 +91,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
         static string Written(Vector3 place) => FormattableString.Invariant($"{place.X:F0}, {place.Y:F0}, {place.Z:F0}");
     }
 
-    /// <summary>Whether somebody who walks from one point to the next passes this place.</summary>
+    /// <summary>Whether a place is in reach of somebody who walks from one point to the next.</summary>
     private static bool IsBeside(Vector3 place, Vector3 from, Vector3 to)
     {
         var way = (to - from) with { Y = 0 };
@@ -102,7 +99,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
         return ((from + way * share - place) with { Y = 0 }).Length() < ReachOfWalkers;
     }
 
-    /// <param name="isFree">Whether something above it may move.</param>
+    /// <param name="isFree">Whether one of the object's parents can move.</param>
     private void Sort(SceneObject o, bool isFree)
     {
         isFree |= o.Get<Body>() is not null || o.Get<PseudoDynamicObject>() is not null;
@@ -132,7 +129,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
     private static SectorContainer[] BySector<T>(Dictionary<int, List<T>> bySector) where T : Component =>
         [.. bySector.Select(pair => new SectorContainer(pair.Key, [.. pair.Value]))];
 
-    /// <summary>A number that is the same in every game, as long as the thing keeps its name and place.</summary>
+    /// <summary>A number that identifies a thing. It only changes with the thing's name or position.</summary>
     private static int NumberOf(SpatialObject one)
     {
         var place = one.Transform.Position;
@@ -142,7 +139,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
         return (int)(hash & int.MaxValue);
     }
 
-    /// <summary>Finds the boxes around a place quickly.</summary>
+    /// <summary>Finds the solid boxes near a place quickly.</summary>
     private sealed class WallMap
     {
         private const float Cell = 30;

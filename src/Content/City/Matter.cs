@@ -5,11 +5,11 @@ internal enum Matter { Stone, Earth, Wood, Metal, Sand, Water }
 
 internal static class Matters
 {
-    /// <summary>The matter of a thing at this place on it.</summary>
+    /// <summary>The matter of a thing at a point of its surface.</summary>
     public static Matter Of(Collider thing, Vector3 at)
     {
         var layer = thing.Object.Layer;
-        // Trunks are the only round things in the streets.
+        // Only trunks have capsules as colliders.
         if (layer == GameLayers.Props && thing is CapsuleCollider) return Matter.Wood;
         if (layer == GameLayers.Props || layer == GameLayers.Vehicles) return Matter.Metal;
         if (layer != GameLayers.City || thing is not MeshCollider || World.Current.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true })

@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Makes streets one-way in which two cars cannot pass each other. Parallel ones lead to and fro in turn, but every place must still be reached from
-/// every other without turning round.
+/// Makes narrow streets one-way. Neighbouring streets lead in opposite directions, and every
+/// place can be reached from every other one without turning round.
 /// </summary>
 internal sealed class OneWays
 {
     private readonly Dictionary<Road, int> numbers;
 
-    /// <summary>For each road, by its number and the direction in which it is driven: the roads that lead on from it, and those that lead to it.</summary>
+    /// <summary>The roads that a car can take after a road and before it. Each direction of a road has its own entry.</summary>
     private readonly List<int>[] after, before;
     private readonly bool[] isClosed, seen;
     private readonly Stack<int> open = new();
@@ -39,13 +39,13 @@ internal sealed class OneWays
         var ways = new OneWays(roads);
         var narrow = roads.Where(static road => road.Kind.IsNarrow && road.Start != road.End).ToList();
         foreach (var road in narrow) _ = ways.Set(road, Usual(road)) || ways.Set(road, -Usual(road));
-        // Some streets can only become one-way together with a neighbour that changes its own direction.
+        // Some streets can only become one-way if a neighbour changes its direction at the same time.
         foreach (var road in narrow.Where(static road => road.Way == 0))
             foreach (var other in road.Start.Roads.Concat(road.End.Roads).Where(other => other != road && narrow.Contains(other)))
                 if (ways.Set(road, 1, other, 1) || ways.Set(road, 1, other, -1) || ways.Set(road, -1, other, 1) || ways.Set(road, -1, other, -1)) break;
     }
 
-    /// <summary>The direction for all stretches of a street. The next street leads back.</summary>
+    /// <summary>The direction that all parts of a street get first. The next street gets the opposite one.</summary>
     private static int Usual(Road road)
     {
         var way = road.End.Place - road.Start.Place;
@@ -55,7 +55,7 @@ internal sealed class OneWays
 
     private int Number(Road road, int way) => numbers[road] * 2 + (way > 0 ? 0 : 1);
 
-    /// <summary>Makes a road one-way. If some place could not be reached any more, it stays as it was and the answer is false.</summary>
+    /// <summary>Makes a road one-way, and another one with it. Returns false and changes nothing if some place could then not be reached.</summary>
     private bool Set(Road road, int way, Road? other = null, int otherWay = 0)
     {
         var (old, oldOther) = (road.Way, other?.Way ?? 0);
@@ -69,7 +69,7 @@ internal sealed class OneWays
 
     private void Close(Road road, int way) => (road.Way, isClosed[Number(road, 1)], isClosed[Number(road, -1)]) = (way, way < 0, way > 0);
 
-    /// <summary>Whether every road can be reached from the first one that is open.</summary>
+    /// <summary>Whether every road can be reached from any other.</summary>
     private bool IsWhole(List<int>[] links)
     {
         Array.Clear(seen);

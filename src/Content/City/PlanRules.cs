@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What each line of the plan may say. A mistake is told with its line and its reason, before anything grows from it.</summary>
+/// <summary>Checks the lines of the plan. The message for a mistake names the line and the reason.</summary>
 internal static class PlanRules
 {
-    /// <summary>The keys of each kind of line, those that may be missing with a question mark; "points" stands for at least two of them.</summary>
+    /// <summary>The keys of each kind of line. A question mark means that the key may be missing; "points" means at least two points.</summary>
     private static readonly Dictionary<string, string> keys = new()
     {
         ["city"] = "size water seed",
@@ -48,7 +48,7 @@ internal static class PlanRules
         [("find", "on")] = ["top"],
     };
 
-    /// <exception cref="FormatException">Names the line and what is wrong with it.</exception>
+    /// <exception cref="FormatException">At the first mistake.</exception>
     public static void Check(List<PlanItem> items)
     {
         if (!items.Exists(item => item.What == "city")) throw new FormatException("Plan: the line that begins with \"city\" is missing.");

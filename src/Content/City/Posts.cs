@@ -1,18 +1,18 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where somebody stands, sits or lies instead of walking by: guards, and all who have time.</summary>
+/// <summary>The places of people who stand, sit or lie: guards, sellers and people at leisure.</summary>
 internal static class Posts
 {
     private const float Near = 110;
 
-    /// <summary>What somebody who stands alone does, for each in turn. An empty entry leaves it to him.</summary>
+    /// <summary>The animations of people who stand alone, one after the other. With null, the person chooses.</summary>
     private static readonly string?[] alone = ["PhoneMen", null, "SmokeMen", "PhoneWomen", "Shopper", null, "SmokeWomen"];
 
     private static readonly RangedFloat sunny = new(8, 19.5f), waking = new(7, 24);
     private static readonly List<string> sellers = ["NPC/FatMan1", "NPC/SimpleWoman1", "NPC/OldWoman1"], bathers = ["NPC/Bather1", "NPC/Bather2", "NPC/Bather1", "NPC/Bather2", "NPC/BodyBuilder1"],
         swimmers = ["NPC/Bather1", "NPC/Bather2"], fishmongers = ["NPC/FatMan1"], salvors = ["NPC/UrbanMan1", "NPC/UrbanMan2", "NPC/UrbanMan3"], pensioners = ["NPC/OldMan1", "NPC/OldMan1", "NPC/OldWoman1"];
 
-    /// <summary>The guards of a place, and how far apart they stand before its door.</summary>
+    /// <summary>Names of places, and the guards who stand before their doors.</summary>
     private static readonly (string Name, string[] Guards)[] guarded =
     [
         ("City Police", ["NPC/Police1Weak", "NPC/Police2Weak"]), ("Rust Kings", ["NPC/BlackGangster1", "NPC/BlackGangster3"]),
@@ -25,7 +25,7 @@ internal static class Posts
         Parking = false, IsGuard = true, Point = place, Rotation = Maths.Euler(0, yaw * Maths.ToDegrees, 0), AnimationSet = pastime, NPCsTypes = who, Hours = hours ?? waking,
     };
 
-    /// <summary>A place beside a thing, given in the axes of that thing.</summary>
+    /// <summary>A place beside a thing, given in its own axes.</summary>
     private static Vector3 Beside(in Instance thing, float x, float z) => thing.Position + Vector3.Transform(new(x, 0, z), Maths.Euler(0, thing.Yaw * Maths.ToDegrees, 0));
 
     private static IEnumerable<RoadPoint> Furniture(Town town)
@@ -99,7 +99,7 @@ internal static class Posts
         foreach (var spot in town.Spawns.Where(static spot => spot.Kind == "bridge")) yield return Guard(spot.Place, spot.Yaw, "NPC/Police1Weak");
         var soldiers = 0;
         var sentries = town.Spawns.Where(static spot => spot.Kind == "soldier").ToList();
-        // The soldier with the launcher stands at the end of the line, because his rockets need room.
+        // The soldier with the rocket launcher stands at the end of the line, where he has room to shoot.
         var pride = sentries.MinBy(static spot => spot.Place.X);
         foreach (var spot in sentries)
             yield return Guard(spot.Place, spot.Yaw, spot == pride ? "NPC/SoldierWithLauncher" : $"NPC/Soldier{soldiers++ % 3 + 1}");

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Turns the town's networks into the graphs that the game reads.</summary>
+/// <summary>Turns the town's networks into the graphs that the game uses.</summary>
 public static class RoadMaps
 {
-    /// <summary>Lanes with the numbers that they have in the town, then the parking places at the kerbs.</summary>
+    /// <summary>The points of all lanes, in the order of the town, followed by the parking places.</summary>
     public static RoadMap OfCars(Town town)
     {
         var map = new RoadMap();
@@ -23,14 +23,14 @@ public static class RoadMaps
                 LinkedPointIndexes = [.. lane.Links],
             });
         }
-        // Nothing leads on from parking places. A car faces the next point, so parked cars would stand askew.
+        // Parking places have no links. A car is turned towards the point that is linked to its own, so with a link it would be parked askew.
         foreach (var place in town.Spawns.Where(static spawn => spawn.Kind == "parking"))
             map.Add(new RoadPoint { Point = place.Place, Rotation = Maths.Euler(0, place.Yaw * Maths.ToDegrees, 0) });
         return map;
     }
 
     /// <summary>
-    /// One point for each direction from which somebody comes to a place, so that he goes on from there and does not turn round; then the posts.
+    /// Each place has one point for every direction from which people arrive, so that they walk on and do not turn round. The posts follow at the end.
     /// </summary>
     public static RoadMap OfPedestrians(Town town)
     {
@@ -49,7 +49,7 @@ public static class RoadMaps
                 Point = here.Place,
                 IsCrossing = here.OtherSide == from,
                 Rotation = Maths.LookRotation((feet[next[0]].Place - here.Place) with { Y = 0 }),
-                // Links along the same side of the road are repeated, so that most people stay there.
+                // Links along the same side of the road are listed several times, so that most people choose them.
                 LinkedPointIndexes = [.. next.SelectMany(link => Enumerable.Repeat(numbers[(to, link)], link == here.OtherSide ? 1 : 2))],
             });
         }

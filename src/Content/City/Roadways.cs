@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Knows where cars drive and where pavements are, so that nothing that belongs to one road is put on another.</summary>
+/// <summary>Knows where cars drive and where pavements are, so that the things along one road are not put on another one.</summary>
 public sealed class Roadways
 {
     private const float Cell = 40, Step = 10;
@@ -34,7 +34,7 @@ public sealed class Roadways
         }
     }
 
-    /// <summary>Whether cars of another road than this one drive there.</summary>
+    /// <summary>Whether a place lies on the lanes of another road.</summary>
     public bool HasOther(Road own, Vector3 place)
     {
         var flat = new Vector2(place.X, place.Z);
@@ -48,7 +48,7 @@ public sealed class Roadways
 
     private bool HasPavement(Vector2 place) => blocks.TryGetValue(CellOf(place), out var near) && near.Exists(block => Shapes.Contains(block.Kerb, place));
 
-    /// <summary>The place itself, or one just behind the nearest kerb.</summary>
+    /// <summary>The place itself if it is on a pavement, otherwise the nearest place that is.</summary>
     public Vector2 OnPavement(Vector2 place)
     {
         if (HasPavement(place) || !blocks.TryGetValue(CellOf(place), out var near)) return place;

@@ -1,28 +1,28 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Knows where names hang, so that no post is put up before one.</summary>
+/// <summary>Knows where the names of shops hang, so that no post hides one.</summary>
 public sealed class ShopSigns
 {
     private const float Cell = 20;
 
-    /// <summary>Metres from the kerb within which a name is read from the street.</summary>
+    /// <summary>A name counts if it can be read from the street. In metres from the kerb:</summary>
     private const float
-        Near = 14, // behind it
-        High = 9; // above it
+        Near = 14, // the farthest name
+        High = 9; // the highest name
 
-    /// <summary>Half the width of a post, with a little room beside it, in metres.</summary>
+    /// <summary>Metres that a post hides on each side of its middle.</summary>
     private const float Post = 0.35f;
 
-    /// <summary>Metres by which a post may be moved, the shortest way first.</summary>
+    /// <summary>Metres by which a post may be moved, the smallest first.</summary>
     private static readonly float[] shifts = [0, 1.2f, -1.2f, 2.4f, -2.4f, 3.6f, -3.6f, 5, -5, 6.4f, -6.4f];
 
     private readonly ILookup<(int, int), Instance> signs;
 
     public ShopSigns(CityBuilder build) => signs = build.All(Piece.Sign).Where(static sign => sign.Position.Y < High).ToLookup(static sign => CellOf(sign.Position));
 
-    /// <summary>The place for a post along a road that hides no name and is nearest to the wanted one. If there is none, the wanted one.</summary>
-    /// <param name="across">The middle of the road at a place, and the direction to its right.</param>
-    /// <param name="edge">Metres from the middle to the post.</param>
+    /// <summary>Where along the road a post hides no name: as near as possible to the wanted place, or there if all are bad.</summary>
+    /// <param name="across">Gives the middle of the road at a distance from its start, and the direction to the right.</param>
+    /// <param name="edge">Metres from the middle of the road to the post.</param>
     public float ClearOf(float at, Func<float, (Vector3 Place, Vector3 Right)> across, float edge)
     {
         foreach (var shift in shifts)

@@ -2,7 +2,7 @@ using static Ostrel.Engine.Mesh;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Small things that make a street lived in, a meadow worth crossing and a sea floor worth diving to. Their front looks along +Z.</summary>
+/// <summary>Small things for streets, meadows and the sea floor. Their front looks along +Z.</summary>
 internal static class SmallPieces
 {
     private const byte Tint = 255;
@@ -55,7 +55,7 @@ internal static class SmallPieces
         return mesh;
     }
 
-    /// <summary>A board that stands on the pavement and says what there is to eat.</summary>
+    /// <summary>A board on the pavement with the menu of a restaurant.</summary>
     public static Mesh MenuBoard()
     {
         var mesh = new Mesh();
@@ -118,7 +118,7 @@ internal static class SmallPieces
         return mesh;
     }
 
-    /// <summary>Long grass; some of it in flower.</summary>
+    /// <summary>A tuft of long grass, with or without flowers.</summary>
     public static Mesh Tuft(bool blooms)
     {
         var mesh = new Mesh();
@@ -147,7 +147,7 @@ internal static class SmallPieces
         return mesh;
     }
 
-    /// <summary>Weeds that stand up to the light.</summary>
+    /// <summary>Upright seaweed.</summary>
     public static Mesh Kelp()
     {
         var mesh = new Mesh();
@@ -170,7 +170,7 @@ internal static class SmallPieces
         return mesh;
     }
 
-    /// <summary>Branches and fans in warm colours.</summary>
+    /// <summary>Corals in warm colours.</summary>
     public static Mesh Coral()
     {
         var mesh = new Mesh();

@@ -1,16 +1,16 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Ways up to roofs and towers, on foot.</summary>
+/// <summary>Stairs up to roofs and towers.</summary>
 internal static class Stairs
 {
     private const float Rise = 0.27f, Run = 0.5f, Wide = 1.5f, Headroom = 3.2f;
 
-    /// <summary>Metres of railings. A player who runs on against lower ones hops over them.</summary>
+    /// <summary>Height of the railings in metres. A player who runs against lower ones jumps over them.</summary>
     private const float Chest = 1.3f;
 
     /// <summary>Steps that wind round a tower.</summary>
-    /// <param name="radius">The radius of the tower at a height.</param>
-    /// <returns>The heading, in radians, at which they arrive.</returns>
+    /// <param name="radius">Gives the radius of the tower at a height.</param>
+    /// <returns>The heading in radians at which the steps reach the top.</returns>
     public static float Wind(Site s, float height, Func<float, float> radius, float turn, uint colour)
     {
         var steps = (int)MathF.Round(height / Rise);
@@ -19,13 +19,13 @@ internal static class Stairs
             var far = radius(i * Rise) + Wide / 2;
             var step = s.Turned(MathF.Sin(turn) * far, height * i / steps, MathF.Cos(turn) * far, turn);
             step.Firm(0, 0, 0, Run + 0.34f, Rise + 0.03f, Wide, colour);
-            if (i % 2 == 0) step.Fence(Run / 2, Rise, Wide / 2, Run * 2.45f, Rise + Chest, 0.06f, 0x39424A, Pattern.Railing); // beside the next step, too
+            if (i % 2 == 0) step.Fence(Run / 2, Rise, Wide / 2, Run * 2.45f, Rise + Chest, 0.06f, 0x39424A, Pattern.Railing); // each railing covers two steps
             turn += Run / far;
         }
         return turn;
     }
 
-    /// <summary>A round platform at the end of such steps, open where they come up.</summary>
+    /// <summary>A round platform at the top of such steps, with a gap in its railing where they arrive.</summary>
     public static void Gallery(Site s, float height, float inner, float outer, float arrival, uint colour)
     {
         const int parts = 12;
@@ -41,13 +41,13 @@ internal static class Stairs
         }
     }
 
-    /// <summary>Flights to and fro beside a wall, which lies behind them (towards -Z). They take seven metres by two and a half.</summary>
-    /// <param name="isFree">Whether there is no wall. A mesh then takes its place, except at the last steps, from which one goes on.</param>
+    /// <summary>Straight flights that go back and forth along a wall. The wall is on the side of -Z. They need 7 m by 2.5 m.</summary>
+    /// <param name="isFree">Whether the stairs stand free, without a wall. A wire fence then replaces the wall, with a gap at the top to walk out.</param>
     public static void Climb(Site s, float height, uint paint, bool isFree = false)
     {
         const float half = 2.3f, lane = 1.15f, landing = 1.25f, end = half + landing;
         var flights = (int)MathF.Ceiling(height / 3.4f);
-        if (flights > 1 && height / flights < 2.3f) flights--; // nobody's head fits below a lower landing
+        if (flights > 1 && height / flights < 2.3f) flights--; // a landing must leave room for the head of a person below it
         var (rise, mesh, edge) = (height / flights, s.Town.GroundAt(s.Flat(0, 0)), Mesh.Rgb(paint, Ground.Plain));
         for (var i = 0; i < flights; i++)
         {
@@ -68,7 +68,7 @@ internal static class Stairs
         }
         foreach (var x in (float[])[-end, end])
             foreach (var z in (float[])[0.05f, lane * 2]) s.Firm(x, 0, z, 0.16f, height + (z > 1 ? Chest : -0.12f), 0.16f, paint);
-        // One mesh between the lanes is the railing of all flights. The outer one begins above the player's head, so that he can walk in.
+        // One wire fence between the two rows of flights is the railing for both. The outer fence begins above the player's head, so that he can walk in.
         s.Fence(0, 0, lane, half * 2, height + Chest, 0.05f, paint, Pattern.Mesh);
         if (flights > 1) s.Fence(0, rise, lane * 2, half * 2, height - rise + Chest, 0.05f, paint, Pattern.Mesh);
         if (isFree)
@@ -77,7 +77,7 @@ internal static class Stairs
             for (var i = 1; i <= flights; i++) s.Fence((i % 2 == 0 ? -1 : 1) * (half + landing / 2), i * rise, 0.03f, landing, Chest, 0.06f, paint, Pattern.Railing);
             return;
         }
-        // Beside the last flight the top landing ends in the air.
+        // The open edge of the top landing, beside the last flight, needs a railing.
         var (last, beside) = flights % 2 == 0 ? (-1, lane * 0.5f) : (1, lane * 1.5f);
         s.Fence(last * half, height, beside, 0.06f, Chest, lane, paint, Pattern.Railing);
     }

@@ -1,12 +1,14 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Adds bodies to things in the streets that do not give way: posts before stairs and boats, stones, parked cars, boats, airliners.</summary>
+/// <summary>
+/// Adds colliders to things that nothing can push away: boulders, boats, airliners, parked cars, and the posts that keep cars off stairs and jetties.
+/// </summary>
 public static class StandingBodies
 {
     /// <summary>Radius and height of round pieces of size 1.</summary>
     private static readonly (Piece Piece, float Radius, float Height)[] round = [(Piece.Post, 0.2f, 0.7f), (Piece.Rock, 0.45f, 0.9f)];
 
-    /// <summary>How much larger the body of a stone is under water. On land people may touch its foot, but a diver must not get into it.</summary>
+    /// <summary>Stones under water have a collider this many times larger, so that a diver does not get into them.</summary>
     private const float Swum = 1.4f;
 
     private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
@@ -23,14 +25,14 @@ public static class StandingBodies
     private static readonly Vector3[] dome = [.. new[] { 0, 0.5f, 1,
         1.4f }.SelectMany(a => Mesh.Ring(new(0, MathF.Sin(a), 0), MathF.Cos(a) / 2, MathF.Cos(a) / 2, 8))];
 
-    /// <summary>The colour of hedges that are cut round.</summary>
+    /// <summary>The colour of round hedges.</summary>
     private static readonly uint shapedHedge = Mesh.Rgb(Areas.Hedge, 255);
 
-    /// <summary>Adds bodies to roofs, tanks and domes, so that one can stand on them and climb them.</summary>
+    /// <summary>Adds colliders to roofs, tanks and domes, so that the player can stand on them.</summary>
     public static void AddRoofs(this Scene scene, Scenery scenery)
     {
         foreach (var (piece, points) in new[] { (Piece.Gable, gable), (Piece.Pyramid, pyramid), (Piece.Cylinder, drum), (Piece.Dome, dome) })
-            // Flower beds and rings in the pavement are no obstacles.
+            // Low and small pieces, such as flower beds, need no collider.
             foreach (var few in scenery.Pieces[(int)piece].Where(one => one.Scale.Y > 0.4f && one.Scale.X > 0.3f).Chunk(40))
                 scene.AddPiece(() => scene.AddFirm("Roofs", o =>
                 {
@@ -43,7 +45,7 @@ public static class StandingBodies
                 }));
     }
 
-    /// <summary>Blocks that ways lead around. A car goes through a wire fence if it must, but people do not.</summary>
+    /// <summary>Obstacles for the navigation mesh. Wire fences are obstacles only for people, because cars can break through.</summary>
     public static IEnumerable<NavBlock> BlocksIn(Town town, bool forCars)
     {
         var sizes = round.Select(one => (one.Piece, Size: new Vector3(one.Radius * 2, one.Height, one.Radius * 2), Low: 0f)).Concat(vehicles).Append((Piece.Bollard, new(0.4f, 0.7f, 0.4f), 0));
@@ -53,7 +55,7 @@ public static class StandingBodies
             piece.Position.Y + one.Low * piece.Scale.Y, piece.Position.Y + (one.Low + one.Size.Y) * piece.Scale.Y)));
     }
 
-    /// <summary>Adds one object for each sector, at its centre.</summary>
+    /// <summary>Adds one object with colliders for each sector, at the centre of the sector.</summary>
     public static void AddStandingBodies(this Scene scene, Town town, SectorManagerConfig grid)
     {
         var pieces = town.Data.Scenery.Pieces;

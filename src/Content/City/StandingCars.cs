@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The thousands of cars that stand along the streets, and the vehicle that each of them really is.</summary>
+/// <summary>The thousands of parked cars. Each is a piece of the scenery, and becomes a real vehicle when the player gets in.</summary>
 internal static class StandingCars
 {
-    /// <summary>One of so many is a motorbike.</summary>
+    /// <summary>One in this many parked vehicles is a motorbike.</summary>
     private const int OneInSoMany = 17;
 
     private static readonly Piece[] usual = [Piece.Compact, Piece.Saloon, Piece.Van, Piece.Pickup, Piece.Saloon, Piece.Muscle, Piece.Compact, Piece.Cabriolet,
@@ -18,7 +18,7 @@ internal static class StandingCars
         (Piece.Bicycle, Find("Vehicle/Moto/Bicycle")),
     ];
 
-    /// <summary>The model for a place, always the same. The plain ones come most often.</summary>
+    /// <summary>The model that always stands at a place. Ordinary ones are the most frequent.</summary>
     public static Piece At(Vector3 place)
     {
         var draw = (int)MathF.Abs(place.X * 7.3f + place.Z * 3.1f);
@@ -27,7 +27,7 @@ internal static class StandingCars
 
     public static bool HasTwoWheels(Piece piece) => piece is Piece.SportsBike or Piece.Chopper or Piece.Bicycle;
 
-    /// <summary>Whether each copy has a colour of its own.</summary>
+    /// <summary>Whether copies differ in colour.</summary>
     public static bool IsTinted(Piece piece) => piece is not (Piece.Taxi or Piece.Ambulance or Piece.Police);
 
     /// <summary>All cars of the finished city that can be driven. Those on scrapyards and in the sea cannot.</summary>
@@ -47,12 +47,12 @@ internal static class StandingCars
 
     private static Design Find(string id) => Design.All.First(design => design.Id == id);
 
-    /// <summary>One car of the scenery.</summary>
+    /// <summary>A parked car that is a piece of the scenery.</summary>
     public sealed class Car(Scenery scenery, Piece piece, int index, Instance look, string name, Model model) : IStandingCar
     {
         private bool isHidden;
 
-        /// <summary>The collider that people bump into.</summary>
+        /// <summary>The collider of the parked car.</summary>
         public Collider? Body { get; set; }
 
         public CarInfo? Remains { get; init; }

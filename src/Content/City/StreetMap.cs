@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The middle lines of the town's streets, along which the map leads.</summary>
+/// <summary>The middle lines of the streets. The map's route to a place follows them.</summary>
 public static class StreetMap
 {
-    /// <summary>Metres between the points of a street that bends.</summary>
+    /// <summary>Metres between two points of a curved street.</summary>
     private const float Step = 22;
 
     public static GpsMap Of(Town town)

@@ -5,12 +5,12 @@ public sealed class StreetThings(Town city, CityBuilder build, Roadways roadways
 {
     private const float Gap = 31;
 
-    /// <summary>Metres from the middle of a hole in the road to that of the next parked car.</summary>
+    /// <summary>Metres from the middle of a hole in the road to the middle of the next parked car.</summary>
     private const float GapForWorks = 5.5f;
 
     private readonly Dictionary<(int, int), int> groups = [];
 
-    /// <summary>Each side of each road has its own random numbers, so that a change here moves nothing elsewhere.</summary>
+    /// <summary>Each side of each road has its own random numbers, so that a change to one side does not change the others.</summary>
     public void Place(Road road, float side, float from, float to, string style)
     {
         var random = new Random((int)(road.Length * 64) * 2 + (side > 0 ? 1 : 0));
@@ -30,7 +30,7 @@ public sealed class StreetThings(Town city, CityBuilder build, Roadways roadways
         }
     }
 
-    /// <summary>Whether there are fewer than two groups within thirty metres. With more of them, they would appear too late.</summary>
+    /// <summary>Whether there are fewer than two groups of things within thirty metres. If there were more, they would appear too late.</summary>
     private bool HasRoom(Vector3 place)
     {
         var square = ((int)MathF.Floor(place.X / 30), (int)MathF.Floor(place.Z / 30));

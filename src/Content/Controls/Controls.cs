@@ -32,13 +32,16 @@ public static class Controls
         [InputType.DoSelfie] = Keys.MouseLeft,
         [InputType.VehicleJump] = Keys.Space,
         [InputType.VehicleBeaconLights] = Keys.L,
-        [InputType.Horn] = Keys.E,
+        [InputType.Horn] = Keys.B,
         [InputType.MiniGameEnd] = Keys.Backspace,
     };
 
     /// <summary>Keys of buttons that do something by themselves instead of filling a channel, by the names on their caps.</summary>
-    public const string Reload = "R", BuyAmmunition = "N", NextStation = "Q", BackToGame = "P",
+    public const string Reload = "R", BuyAmmunition = "N", BackToGame = "P",
         AllWeapons = "Tab", Map = "M", Shop = "I", LevelUp = "K", FreeGems = "H", Bribe = "V";
+
+    /// <summary>By its place: the key that says Q on a French keyboard steers to the left.</summary>
+    public static string NextStation => CapOf(Keys.Q);
 
     /// <summary>Walking, driving and flying.</summary>
     private static readonly KeyAxis[] moving =

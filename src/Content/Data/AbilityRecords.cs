@@ -61,7 +61,7 @@ internal static class AbilityRecords
         AbilityNames.KickAbility => (typeof(KickAbilityController), onFoot, new KickAbilityParametrs
         {
             LayerMaskForKick = GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Props,
-            // The impulse that brings a thing of this mass to its speed: people and bins fly, cars slide, a tank hardly moves.
+            // The speed that a kick gives to things, by their mass. People and bins fly, cars slide, and a tank hardly moves.
             KickParametrs =
             [
                 new() { TargetType = EntityType.NPC, Damage = 30, forceByMass = Speeds((1, 13), (100, 13)) },
@@ -78,7 +78,7 @@ internal static class AbilityRecords
             {
                 WeaponName = "Weapon/SMG/Edon",
                 DronePresenter = DroneRig.Drone,
-                // None of these places is between the camera and the crosshair.
+                // The drone's places beside the player. None of them hides the crosshair.
                 FollowOffsets = [new(-0.9f, 2.2f, 0.6f), new(-1.5f, 1.9f, 0.2f), new(2.2f, 2.5f, 0.8f), new(-0.3f, 2.8f, 1), new(-1.9f, 2.6f, 1.2f)],
                 MoveSpeed = 26,
                 RotateSpeed = 9,
@@ -92,7 +92,7 @@ internal static class AbilityRecords
         _ => throw new AuthoringException($"Nobody knows how \"{ability}\" is done"),
     };
 
-    /// <summary>The impulse for a mass, given the speed that it is meant to reach.</summary>
+    /// <summary>Converts the wanted speeds for each mass to impulses.</summary>
     private static Curve Speeds(params ReadOnlySpan<(float Mass, float Speed)> speeds)
     {
         var impulses = new (float, float)[speeds.Length];

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What Port Marisol sounds like: the nearest of these places is heard.</summary>
+/// <summary>The background sounds of Port Marisol. The sound of the nearest of these places is played.</summary>
 internal static class AmbientRecords
 {
     public const string OldTown = "Ambient/OldTown", Industry = "Ambient/Industry";
 
-    /// <summary>Places as in the plan of the city: x to the east, z to the south.</summary>
+    /// <summary>The positions are those of the city's plan: x to the east, z to the south.</summary>
     private const string Sheet = $"""
         {SoundType.CityAmbient}       -420,-10 -380,-150 -380,-300 -230,-40 -230,-150 -230,-300 -80,-40 -80,-150 -80,-300 -60,120
         {SoundType.CityStreetAmbient} -800,-330 -800,-150 -800,0 -780,120 -620,-330 -600,-150 -580,20 -850,-560 -790,-750 -640,-600 -640,-900
@@ -37,7 +37,7 @@ internal static class AmbientRecords
         ],
     };
 
-    /// <summary>A line without a name goes on with the one before it.</summary>
+    /// <summary>A line without a name belongs to the sound of the previous line.</summary>
     private static IEnumerable<PointSound> Read()
     {
         var sound = "";

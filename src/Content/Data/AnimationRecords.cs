@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Movements that the game chooses by name.</summary>
 internal static class AnimationRecords
 {
-    /// <summary>One of these at every hit.</summary>
+    /// <summary>The movements of people who are hit.</summary>
     public static HitAnimationDataBase Flinches => new()
     {
         entities =
@@ -13,7 +13,7 @@ internal static class AnimationRecords
         ],
     };
 
-    /// <summary>How the player's double shows off what is for sale.</summary>
+    /// <summary>The poses in which the copy of the player shows things that are for sale.</summary>
     public static ShopPreviewAnimationsDatabase Poses => new()
     {
         entities =

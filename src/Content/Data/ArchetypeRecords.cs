@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The characters that the player can become for a while, with a body, weapons and abilities of their own.</summary>
+/// <summary>The characters that the player can become for a while. Each has its own body, weapons and abilities.</summary>
 internal static class ArchetypeRecords
 {
     public static ArchetypeDatabase All => new()
@@ -12,7 +12,7 @@ internal static class ArchetypeRecords
                 archetypeName = "Archetype/Superhero", icon = Icons.Find("style"), shopModel = Mannequin.Other(PlayerBody.Superhero),
                 models = PlayerBody.Superhero.Models, animatorAvatar = PlayerBody.Superhero.Bones,
                 weapons = ["Weapon/LaserVision/EyeLaser"],
-                // Three that answer to keys, then those that work by themselves.
+                // The player starts the first three with keys. The others work by themselves.
                 abilities = [AbilityNames.FlyAbility, AbilityNames.Telekinesis, AbilityNames.KickAbility, AbilityNames.ImpactLanding, AbilityNames.WallClimbAbility],
             }.Sold("200g", 18, ShopCategory.Archetypes),
         ],

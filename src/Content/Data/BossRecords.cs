@@ -2,12 +2,12 @@ using static Ostrel.Zelkor.Common.StateWords<Ostrel.Zelkor.Mission.BossBehaviour
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The opponents that quests can send against the player.</summary>
+/// <summary>The opponents that quests can set on the player.</summary>
 internal static class BossRecords
 {
     private const int Revolver = 0, Rockets = 1, Slam = 0, Reckoning = 1;
 
-    /// <summary>Metres within which it strikes with its fists.</summary>
+    /// <summary>Metres within which the boss strikes with its fists.</summary>
     private const float Reach = 4;
 
     public static BossDatabase All => new()
@@ -23,7 +23,7 @@ internal static class BossRecords
                 animatorAvatar = Assessor.Bones,
                 animatorController = new(Assessing.Controller),
                 maxHealth = 3200,
-                // Its own blow does not hurt it.
+                // The boss takes no damage from its own blow.
                 damageResists = [new(DamageType.Bullet, 0.5f), new(DamageType.Collision, 1)],
                 usedWeapons =
                 [
@@ -44,8 +44,8 @@ internal static class BossRecords
     };
 
     /// <summary>
-    /// The boss's pattern. After five shots and after every blow it kneels down for five seconds, in which the player can attack. Before it strikes
-    /// it raises both arms. It does so when somebody comes within reach; after it has lost half of its health, also when he runs at it.
+    /// The boss's pattern. At first it comes near and shoots. After it has lost half of its health, it charges and strikes with
+    /// both fists. After five shots or one blow it kneels for five seconds, in which the player can attack.
     /// </summary>
     private static StateGraph<BossBehaviourController> Assesses
     {

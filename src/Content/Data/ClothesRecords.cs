@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>All that the player can wear.</summary>
+/// <summary>All clothes of the player.</summary>
 internal static class ClothesRecords
 {
     private static readonly Person hero = Casting.Hero();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Daily tasks, achievements and the rewards for coming back.</summary>
+/// <summary>Daily tasks, achievements and the rewards for playing on several days.</summary>
 internal static class DeedRecords
 {
     private const string Gems = SelectiveStringTagsContainer.Gems;
@@ -22,7 +22,7 @@ internal static class DeedRecords
         ],
     };
 
-    /// <summary>Gems for the first to the seventh full day.</summary>
+    /// <summary>Gems for the first to the seventh day on which all daily tasks are done.</summary>
     public static List<FullDayReward> FullDays => [.. ((int[])[8, 10, 12, 15, 17, 20, 24]).Select(static (gems, day) => new FullDayReward(day, Pay(Gems, gems)))];
 
     public static AchievementDatabase Achievements => new()
@@ -38,7 +38,7 @@ internal static class DeedRecords
         })],
     };
 
-    /// <summary>The same for all: gems from the first star to the fifth.</summary>
+    /// <summary>The gems for the five stars. They are the same for all achievements.</summary>
     public static AchievementRewardInfo Stars => new() { rewards = [.. ((int[])[2, 4, 6, 10, 16]).Select(static gems => new[] { Pay(Gems, gems) })] };
 
     public static DailyRewardsDatabase Weeks => new()
@@ -49,7 +49,7 @@ internal static class DeedRecords
         })],
     };
 
-    /// <summary>The fields of the wheel in the order in which they lie: the higher the rate, the rarer.</summary>
+    /// <summary>The fields of the wheel, in order. A field with a higher rate comes up less often.</summary>
     public static List<WheelReward> Wheel =>
     [
         Field("cash", SelectiveStringTagsContainer.DefaultCurrency, 200, 0), Field("pearl", Gems, 5, 0.6f), Field("healing", "Item/SmallMedkit", 2, 0.2f),

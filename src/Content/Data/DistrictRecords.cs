@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The people and cars of the city's districts. Every district of the plan gives a point, in its middle.</summary>
+/// <summary>The people and cars of the city's districts. Every district of the plan becomes a point in its middle.</summary>
 internal static class DistrictRecords
 {
     private static readonly IReadOnlyList<SheetRow> kinds = Sheet.Read("Districts");
 
-    /// <summary>Only people who carry no bag: at the wheel it would have to go somewhere.</summary>
+    /// <summary>Only people without a bag, because a driver has no place for it.</summary>
     private static readonly string[] drivers = ["NPC/SimpleMan1", "NPC/Tourist1", "NPC/UrbanMan1", "NPC/SimpleWoman2"];
 
     private static readonly Dictionary<string, CarForSpawn> cars = kinds.SelectMany(row => Names(row["cars"])).Select(car => car.Name).Distinct()
@@ -37,7 +37,7 @@ internal static class DistrictRecords
                         .Select(district => new DistrictPoint(district.Text("style"), new(district.At.X, 0, -district.At.Y))),
                 ],
             },
-            new LocationDistricts { locationName = SceneNames.CasinoHall }, // nobody passes by there
+            new LocationDistricts { locationName = SceneNames.CasinoHall }, // there are no pedestrians in the casino
         ],
     };
 

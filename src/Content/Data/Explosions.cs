@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What each kind of blast does, and its show.</summary>
+/// <summary>The effects, sounds and damage of each kind of explosion.</summary>
 internal static class Explosions
 {
     internal static readonly ExplosionParametrs[] All =

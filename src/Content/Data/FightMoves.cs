@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The blows and kicks of people who fight by hand.</summary>
+/// <summary>The blows and kicks in fights without guns.</summary>
 internal static class FightMoves
 {
-    /// <summary>Seconds of a strike that have passed when its time begins to count.</summary>
+    /// <summary>The game counts the time of a strike from a moment this many seconds after it began.</summary>
     private const float HeadStart = 3 * Clock.Step;
 
     public static IEnumerable<MeleeFightMoveInfo> With(float reach, bool kicks)
@@ -28,7 +28,7 @@ internal static class FightMoves
         MeleeFightMoveInfo Heavy(AnimationClip strike, float lands) => Move(strike, Blows.HeavyGuard, reach, lands);
     }
 
-    /// <param name="lands">The share of the strike at which the arm or leg is stretched out farthest.</param>
+    /// <param name="lands">The share of the clip at which the arm or leg is stretched out farthest.</param>
     private static MeleeFightMoveInfo Move(AnimationClip strike, AnimationClip guard, float reach, float lands, HumanBone with = HumanBone.RightHand) => new()
     {
         hitAnimation = strike,

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Moves the parts of a gun: the slide jumps back with each shot, a drum turns on by one chamber, several barrels start to turn before they fire.
+/// Moves the parts of a gun: the slide jumps back with each shot, a drum turns by one chamber, rotary barrels start to turn before the first shot.
 /// </summary>
 internal sealed class GunAction : Behaviour
 {
@@ -10,7 +10,7 @@ internal sealed class GunAction : Behaviour
     private static readonly BoolParameter preparing = new(WeaponAnimationsContainer.PrepareName), shooting = new(WeaponAnimationsContainer.ShootingName);
     private static readonly Skeleton spindle = new([new("Spindle", "", default)]);
 
-    /// <summary>A controller without visible poses. Its parameters tell how fast the barrels turn.</summary>
+    /// <summary>A controller that moves nothing. The game sets its parameters, from which the speed of the barrels follows.</summary>
     private static readonly AnimatorController spinning = new("Barrels", c =>
     {
         var still = new AnimationClip("still", spindle, 1, true, static (_, _) => { });
@@ -46,7 +46,7 @@ internal sealed class GunAction : Behaviour
         helper.Fired += OnFired;
     }
 
-    /// <summary>The gun may have gone back to its pool while the barrels turned.</summary>
+    /// <summary>The gun comes from a pool, and its barrels may still have been turning when it was put there.</summary>
     protected override void OnEnable()
     {
         speed = 0;
@@ -72,7 +72,7 @@ internal sealed class GunAction : Behaviour
 
     private void Spin()
     {
-        // The parameter is set both before firing and before resting.
+        // "Preparing" is set before the first shot and after the last one. In between, "shooting" is set.
         var (isPreparing, isShooting) = (motor!.Is(WeaponAnimationsContainer.PrepareHash), motor.Is(WeaponAnimationsContainer.ShootingHash));
         isSlowing = isShooting || isSlowing && isPreparing;
         speed = Maths.MoveTowards(speed, isShooting || isPreparing && !isSlowing ? FullSpin : 0, SpinUp * Time.Delta);

@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The models of weapons in the hand, with the places that the game needs on them. A model is made when it is first seen.</summary>
+/// <summary>The models of weapons in the hand, with the places that the game needs on them. A model is built when it is first shown.</summary>
 internal static class HeldWeapon
 {
     private static readonly Dictionary<(string, uint?), Template> templates = [];
 
-    /// <param name="paint">Its main colour, if not the model's own.</param>
+    /// <param name="paint">The main colour, if it differs from the model's own.</param>
     public static Template Of(string model, uint? paint = null)
     {
         lock (templates)
@@ -48,7 +48,7 @@ internal static class HeldWeapon
     }
 }
 
-/// <summary>Something to strike with: while the arm hangs it points ahead, past the leg.</summary>
+/// <summary>A weapon to strike with. It points ahead while the arm hangs down, so that it does not go through the leg.</summary>
 internal sealed class Blade : Behaviour
 {
     private const float Outwards = -50;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the player uses up or wears on the back.</summary>
+/// <summary>Things that the player uses up or wears on the back.</summary>
 internal static class ItemRecords
 {
     public static ItemDatabase All => new() { entities = [.. Sheet.Read("Items").Select(Item)] };

@@ -2,12 +2,10 @@ using System.Globalization;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How guns grow: their modifications, the grids that hold these, and what each level takes.</summary>
+/// <summary>The modifications of guns, the grids that hold them, and the price of each level.</summary>
 internal static class ModRecords
 {
-    /// <summary>
-    /// One line for each level, from the first that opens. The greatest changes come last. A gun is offered only changes that have an effect on it.
-    /// </summary>
+    /// <summary>The modifications that open with each level of a gun. A gun only gets those that have an effect on it.</summary>
     private static readonly (string Id, string[][] Lines)[] grids =
     [
         ("None", []),

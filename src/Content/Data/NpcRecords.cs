@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>All types of people, as their sheet tells.</summary>
+/// <summary>All types of people, from their sheet.</summary>
 internal static class NpcRecords
 {
     public static NPCDatabase All => new() { NPCLayer = GameLayers.People.Index, entities = [.. Sheet.Read("Npcs").Select(Type)] };
@@ -23,7 +23,7 @@ internal static class NpcRecords
             equilibriumResistance = row.Number("steady"),
             equilibriumRegeneration = row.Number("up"),
             fraction = row.Choice<FractionType>("side"),
-            // High enough to look over kerbs and slopes.
+            // The sensor is high enough not to notice kerbs and slopes.
             forwardSensorOffset = new(0, 1.25f, 0.87f),
             sensorHalfExtends = new(0.3f, 0.8f, 0.45f),
             npcShootOffset = new(0, 1.2f * look.Height, 0),
@@ -55,7 +55,7 @@ internal static class NpcRecords
         _ => throw new AuthoringException($"Nobody has the voice \"{voice}\""),
     };
 
-    /// <summary>One random number decides over all rows: money is frequent, cartridges less so, and something good is rare.</summary>
+    /// <summary>One random number chooses the row: money is frequent, cartridges are less frequent, and good things are rare.</summary>
     private static LootInfo? LootOf(string pockets) => pockets switch
     {
         "" => null,
@@ -63,7 +63,7 @@ internal static class NpcRecords
         "armed" => Loot((0.7f, "Currency/Money", 20), (0.25f, "Ammo/9mm", 12)),
         "king pistol" => Loot((0.8f, "Currency/Money", 30), (0.5f, "Ammo/9mm", 24), (0.04f, "Item/SmallMedkit", 1)),
         "king shotgun" => Loot((0.8f, "Currency/Money", 30), (0.5f, "Ammo/12cal", 8), (0.04f, "Item/SmallMedkit", 1)),
-        "glove box" => Loot((1, "Item/SmallMedkit", 2)), // Every car has to carry one.
+        "glove box" => Loot((1, "Item/SmallMedkit", 2)), // every car carries one
         "police" => Loot((0.7f, "Currency/Money", 20), (0.5f, "Ammo/9mm", 24), (0.05f, "Item/Armor", 1), (0.25f, "Collection/PoliceDropCollection", 1)),
         "police star" => Loot((0.7f, "Currency/Money", 20), (0.5f, "Ammo/9mm", 24), (0.05f, "Item/Armor", 1), (0.25f, "Collection/PoliceDropCollection", 1), (0.35f, "Collection/PoliceStarDropCollection", 1)),
         "army" => Loot((0.7f, "Currency/Money", 20), (0.5f, "Ammo/5.56mm", 30), (0.06f, "Item/SmallMedkit", 1)),

@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What other characters fight with.</summary>
+/// <summary>The weapons of other characters.</summary>
 internal static class NpcWeaponRecords
 {
     public static NPCWeaponDatabase All => new() { entities = [.. Sheet.Read("NpcWeapons").Select(static row => Weapon(row, force: 1))] };
 
-    /// <summary>How many times harder a blow is if the fighter has drawn back his arm.</summary>
+    /// <summary>A blow for which the fighter has drawn back his arm is this many times stronger.</summary>
     private const float Heavy = 5.5f;
 
     private static NPCWeaponInfo Weapon(SheetRow row, float force)

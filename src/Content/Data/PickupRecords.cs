@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What lies in the city to be picked up.</summary>
+/// <summary>Things in the city that the player can pick up.</summary>
 internal static class PickupRecords
 {
     public static PickupDatabase All => new() { entities = [.. Sheet.Read("Pickups").Select(Pickup)] };
@@ -22,7 +22,7 @@ internal static class PickupRecords
         return pickup;
     }
 
-    /// <summary>Hovers over a ring of light, so that it is seen from afar. Weapons and gear are shown larger than they are.</summary>
+    /// <summary>A thing that turns above a ring of light. Weapons and gear are larger than in the hand, so that they are seen from afar.</summary>
     private static Template Turning(string name, string model, uint? paint) => new(name, o =>
     {
         o.Layer = GameLayers.Pickups;

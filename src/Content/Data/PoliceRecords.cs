@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What crimes weigh, and whom the police send.</summary>
+/// <summary>How serious each crime is, and whom the police send.</summary>
 internal static class PoliceRecords
 {
     public static CriminalActionsDB Crimes => new()
@@ -44,7 +44,7 @@ internal static class PoliceRecords
 
     private static string[] Words(string cell) => cell == "-" ? [] : cell.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>"2/30": two at most, one every 30 seconds.</summary>
+    /// <summary>Reads a cell: "2/30" means two at most, one every 30 seconds.</summary>
     private static (int Most, float Seconds) Heavy(string cell) =>
         cell.Split('/') is [var most, var seconds] ? (int.Parse(most), float.Parse(seconds)) : (0, 0);
 }

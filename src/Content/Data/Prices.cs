@@ -1,15 +1,14 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What all records of things to buy have in common: texts by their id, and a price.</summary>
+/// <summary>Gives things their price and their texts.</summary>
 internal static class Prices
 {
     /// <summary>
-    /// Price and level from the row's cells of that name; "60g" is a price in gems. The text of an id is its title, that of
-    /// "id/About" its description.
+    /// Takes price and level from the row's cells. "60g" means 60 gems. The title is the text for the thing's id, the description that for "id/About".
     /// </summary>
     public static T Sold<T>(this T item, SheetRow row, ShopCategory shelf) where T : ShopItemInfo => item.Sold(row["price"], row.Whole("level"), shelf);
 
-    /// <summary>The same for things that stand in no table. No price is 0.</summary>
+    /// <summary>Does the same for things without a row.</summary>
     public static T Sold<T>(this T item, string price, int level, ShopCategory shelf) where T : ShopItemInfo
     {
         var isInGems = price.EndsWith('g');

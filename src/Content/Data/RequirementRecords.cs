@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What some things ask for besides money.</summary>
+/// <summary>What the player needs besides money to buy some things.</summary>
 internal static class RequirementRecords
 {
     private const string Group = "SpecialRequirements/";
@@ -14,7 +14,7 @@ internal static class RequirementRecords
             .. from kind in (string[])["Solder", "Chemical"]
                from (string Piece, string Key) part in new[] { ("Skin", "Armor"), ("Helmet", "Helmet"), ("Bracelet", "Bracelet") }
                let name = $"BuyKey/Arena/{kind}_{part.Piece}"
-               // Keys that only old saves can have need no text.
+               // Keys of the kind "Solder" can only be in old saves, so they share one text.
                select Told(new UnlockByKey { neededKey = $"Arena/{part.Key}/{kind}" }, name, kind == "Solder" ? "BuyKey" : name),
         ],
     };

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// A table that a designer can read and change: <c>Guns.txt</c>. Its first line names the columns; cells are two or more spaces
-/// apart, "-" is an empty one, and lines that begin with # are notes.
+/// A text file with a table that designers can change, such as <c>Guns.txt</c>. The first line names the columns;
+/// cells are two or more spaces apart, "-" is an empty cell, and lines that begin with # are notes.
 /// </summary>
 internal sealed class Sheet
 {
@@ -35,12 +35,12 @@ internal sealed class Sheet
 
 internal sealed class SheetRow(string place, string[] columns, string[] cells)
 {
-    /// <summary>The cell's text; "" for an empty one.</summary>
+    /// <summary>The text of a cell, or "" if it is empty.</summary>
     public string this[string column] => Array.IndexOf(columns, column) is >= 0 and var at
         ? cells[at] is "-" ? "" : cells[at]
         : throw new AuthoringException($"{place}: there is no column \"{column}\"");
 
-    /// <summary>0 for an empty cell.</summary>
+    /// <summary>The number in a cell, or 0 if it is empty.</summary>
     public float Number(string column) => this[column] is "" ? 0
         : float.TryParse(this[column], CultureInfo.InvariantCulture, out var number) ? number : throw Wrong(column, "number");
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Money, boosts, paint, collections and what lingers after a hit.</summary>
+/// <summary>Money, boosts, paint, collections and the lasting effects of hits.</summary>
 internal static class SmallRecords
 {
     public static CurrencyDatabase Currencies => new()
@@ -33,7 +33,7 @@ internal static class SmallRecords
         })],
     };
 
-    /// <summary>The reward for all pieces that lie in the city.</summary>
+    /// <summary>The reward for finding all pieces of all collections.</summary>
     public static CollectionRewardContainer EveryPiece => Reward(CollectionRows.First(static row => row["id"] == "Everything"));
 
     public static StatusEffectDataBase StatusEffects => new()

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the player begins the game with.</summary>
+/// <summary>The things that the player has at the beginning of the game.</summary>
 internal static class StartKit
 {
     public static DefaultEquip[] All =>

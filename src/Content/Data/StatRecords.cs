@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the character can do, and the levels that can be learnt.</summary>
+/// <summary>The player's stats, and the levels that he can learn.</summary>
 internal static class StatRecords
 {
     private const int Levels = 5;
 
     /// <summary>
-    /// Learning brings the larger part of a stat, and clothes the rest. The first points have the greatest effect, so that the player feels them.
+    /// How much of a stat each step brings. Five steps can be learnt, the others come from clothes. With "soonest", the first steps bring the most.
     /// </summary>
     private static readonly (float Step, float Share)[] evenly = [(0, 0), (5, 0.75f), (8, 1)], soonest = [(0, 0), (1, 0.25f), (2, 0.42f), (3, 0.55f), (4, 0.66f), (5, 0.75f), (8, 1)];
 
@@ -47,7 +47,7 @@ internal static class StatRecords
             };
     }
 
-    /// <summary>How the hero shows what he learns.</summary>
+    /// <summary>The pose that the hero takes when the player looks at a stat.</summary>
     private static string PoseOf(string icon) => icon switch
     {
         "runner" => "Stamina",

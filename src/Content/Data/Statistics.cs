@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How each statistic is counted, and which of them the player can read.</summary>
+/// <summary>How each statistic is counted, and which of them the player can see.</summary>
 internal static class Statistics
 {
-    /// <summary>Statistics that grow with every step, and so are saved only now and then.</summary>
+    /// <summary>Statistics that grow all the time. They are saved less often than the others.</summary>
     public static readonly HashSet<GameStatisticsType> Distances =
     [
         GameStatisticsType.Walking, GameStatisticsType.Driving, GameStatisticsType.Swimming, GameStatisticsType.FreeFall, GameStatisticsType.DriveCar,

@@ -3,8 +3,8 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The marks over people and things on the screen. Their colours: sun for what the player has to reach, coral for opponents,
-/// sky for what he has to protect.
+/// The marks over people and things on the screen. Their colours: yellow for places that the
+/// player has to reach, red for opponents, blue for whom he has to protect.
 /// </summary>
 internal static class TargetMarks
 {
@@ -18,7 +18,7 @@ internal static class TargetMarks
             Mark(TargetMarkType.EnemyTarget, "down", Colours.Coral),
             Mark(TargetMarkType.TeammateTarget, "heart", Colours.Sky),
             Mark(TargetMarkType.Aerostat, "car", Colours.Sun, MapIconType.QuestSpawnedPlayerCar),
-            // It is also on the map. On the screen it is shown only from nearby, because the player may not need the vehicle yet.
+            // The mark is only shown nearby, because the player may not need the vehicle yet. It is always on the map.
             Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun, seenWithin: 250),
             Mark(TargetMarkType.SpyVehicleTarget, "eye", Colours.Coral, MapIconType.QuestSpawnedEnemyCar),
         ],

@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Ground that hurts.</summary>
+/// <summary>Areas on the ground that hurt people.</summary>
 internal static class VoidZoneRecords
 {
     private static readonly IReadOnlyList<SheetRow> rows = Sheet.Read("VoidZones");
 
     public static VoidZoneDatabase All => new() { entities = [.. rows.Select(Zone)] };
 
-    /// <summary>Seconds that the ground burns, or is covered.</summary>
+    /// <summary>Seconds that such an area lasts.</summary>
     internal static float TimeOf(string zone) => rows.First(row => row["id"] == zone).Number("lasts");
 
     private static VoidZoneInfo Zone(SheetRow row) => new()

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The player's weapons and what they shoot, as their sheets say.</summary>
+/// <summary>The player's weapons and what they shoot, from their sheets.</summary>
 internal static class WeaponRecords
 {
-    /// <summary>The level from which on a weapon may be shown on the loading screen.</summary>
+    /// <summary>Weapons from this level on may appear on the loading screen.</summary>
     private const int ProudLevel = 8;
 
     private static readonly Dictionary<string, SheetRow> kinds = Sheet.Read("GunKinds").ToDictionary(kind => kind["kind"]);
@@ -11,7 +11,7 @@ internal static class WeaponRecords
     private static readonly Dictionary<string, uint> paints = Sheet.Read("Guns")
         .Where(gun => gun["paint"] is not "").ToDictionary(gun => gun["id"], gun => gun.Colour("paint").Rgb);
 
-    /// <summary>The main colour of a weapon, if not that of its model.</summary>
+    /// <summary>The main colour of a weapon, if it differs from its model's own.</summary>
     public static uint? PaintOf(string weapon) => paints.TryGetValue(weapon, out var paint) ? paint : null;
 
     public static WeaponDatabase Weapons => new() { entities = [.. Sheet.Read("Melee").Select(Melee), .. Sheet.Read("Guns").Select(Gun)] };
@@ -21,7 +21,7 @@ internal static class WeaponRecords
         entities = [.. Sheet.Read("Ammo").Select(row => new AmmoInfo { ammoName = row["id"], icon = Icons.Find(row["icon"]) }.Sold(row, ShopCategory.Ammo))],
     };
 
-    /// <summary>The gun as a weapon to strike with: as heavy as a walking stick, and shorter.</summary>
+    /// <summary>A gun that is used to strike with. It works like a short walking stick.</summary>
     public static MeleeWeaponInfo ButtOfGun => new()
     {
         weaponType = WeaponType.Melee, damageType = DamageType.Blunt, damage = 16, equilibriumDamage = 45, meleeFightMoveInfos = [.. FightMoves.Armed("stick", 1.3f)],
@@ -43,7 +43,7 @@ internal static class WeaponRecords
         weapon.progressionCurve = "WeaponProgressionCurves/Melee";
         weapon.modsComposition = "ModsCompositions/None";
         weapon.meleeFightMoveInfos = [.. isFist ? FightMoves.With(row.Number("reach"), kicks: true) : FightMoves.Armed(row["blows"], row.Number("reach"))];
-        // Everybody has fists.
+        // Fists are not for sale.
         return Common(weapon, row, isFist ? ShopCategory.None : ShopCategory.Melee);
     }
 
@@ -124,7 +124,7 @@ internal static class WeaponRecords
         gun.progressionCurve = "WeaponProgressionCurves/" + kind["grows"];
         gun.modsComposition = "ModsCompositions/" + kind["mods"];
         Common(gun, row, kind.Choice<ShopCategory>("shelf"));
-        // Every pellet is a hit of its own.
+        // Every pellet counts as a hit of its own.
         gun.equilibriumDamage /= gun.bulletsCount;
         return gun;
     }

@@ -8,10 +8,10 @@ internal static class WornGear
     private static readonly TriggerParameter equip = new("Equip"), fastEquip = new("FastEquip"), unEquip = new("UnEquip");
     private static readonly Skeleton sail = new([new("Sail", "", default, Moves: true, Grows: true)]), deck = new([new("Deck", "", default, Moves: true)]);
 
-    /// <summary>The board on the back: upright, wheels outwards.</summary>
+    /// <summary>The place of the board on the back. It is upright, with its wheels outwards.</summary>
     private static readonly Vector3 back = new(0, -0.12f, -0.28f);
 
-    /// <summary>The movement of a canopy: it shoots up as a bundle, fills from the middle and springs back once.</summary>
+    /// <summary>The movement of a canopy: it shoots up folded, fills with air from the middle and springs back once.</summary>
     public static readonly AnimatorController Canopy = new("Canopy", c =>
     {
         var layer = c.Layer("Base Layer");
@@ -76,7 +76,7 @@ internal static class WornGear
         arms.IsActive = false;
         model.Add(new IKHolder { followTargets = new() { LeftHand = Grip("grip left", -1), RightHand = Grip("grip right", 1) }, arms = arms });
 
-        // The wrist is behind the point that the fingers close around.
+        // The hands close around the grips, so the wrists are a little lower.
         Transform Grip(string marker, float side) =>
             model.Add(marker).At(gear.Markers.Find(place => place.Name == marker).At + new Vector3(side * 0.03f, 0, -0.085f)).Transform;
     }));
@@ -93,7 +93,7 @@ internal static class WornGear
         Form = EmitterForm.Cone, FormSize = new(0.01f, 3, 0), Mesh = Bits.Flame, IsAhead = true, Growth = Recipes.Shrink, Fading = Recipes.Fade((0, 0xE8F4FF, 1), (0.3f, 0xFFD060, 1), (1, 0xFF6A1E, 1)),
     };
 
-    /// <summary>The share by which the canopy is open: from 0 to a little beyond 1, and back to 1.</summary>
+    /// <summary>How far the canopy is open. The value rises from 0 to a little more than 1 and goes back to 1.</summary>
     private static float Open(float time, float seconds)
     {
         var t = Maths.Clamp(time / seconds, 0, 3);
@@ -121,23 +121,22 @@ internal static class WornGear
         (Maths.Lerp(from, to, share) + new Vector3(0, 0.35f * share * (1 - share), 0), Maths.Lerp(turnedFrom, turnedTo, Maths.SmoothStep(0, 1, share)));
 
     /// <summary>
-    /// Holds the canopy upright above the player, a little behind his movements, and leans it away from walls that he glides along.
-    /// When he lets go, it sails off.
+    /// Keeps the canopy upright above the player and tilts it away from walls. It follows his movements a little late. When he lets go, it flies away.
     /// </summary>
     private sealed class Lines : Behaviour
     {
         private const float Lag = 0.06f;
 
-        /// <summary>Seconds in which the cloth gives way to a wall.</summary>
+        /// <summary>Seconds in which the canopy tilts away from a wall.</summary>
         private const float Yielding = 0.12f;
 
-        /// <summary>The cloth is a part of a tube. Metres.</summary>
+        /// <summary>The canopy is a part of a tube. In metres:</summary>
         private const float
             Radius = 4.7f, // from the shoulders to the cloth
             ToTip = 3.9f, // from the middle to each tip
             ToFront = 1.2f; // from the middle to the front
 
-        /// <summary>Metres above the shoulders at which walls are looked for.</summary>
+        /// <summary>Walls are looked for at this height above the shoulders, in metres.</summary>
         private const float Height = 3;
 
         internal required Template Loose;
@@ -159,21 +158,21 @@ internal static class WornGear
 
         private Vector3 Level(Vector3 way) => Maths.Normalise(Vector3.Transform(way, turn) with { Y = 0 });
 
-        /// <summary>Degrees by which an edge with this reach has to move back from a wall.</summary>
+        /// <summary>By how many degrees the canopy has to tilt, so that an edge at this distance from its middle does not touch the wall.</summary>
         private float Away(Vector3 way, float reach) => !Physics.Ray(Transform.Position + Vector3.UnitY * Height, way, reach, out var wall, GameLayers.City) ? 0
             : (MathF.Asin(reach / Radius) - MathF.Asin(wall.Distance / Radius)) * Maths.ToDegrees;
 
         protected override void OnDisable()
         {
             var animator = Need<Animator>();
-            // The canopy folds itself only if that was asked for. Otherwise it was just taken off, and sails away.
+            // If the canopy was not folded before, the player has let go of it, and it flies away.
             if (this.IsAlive && animator.IsReady && !animator.State().Is("Folded") && !animator.Is(isOpen))
                 Loose.Create(Transform.Position, Transform.Rotation).Need<LooseSail>().Speed = Object.Root.Get<Body>()?.Velocity ?? default;
             animator.Restart();
         }
     }
 
-    /// <summary>A canopy that was let go. It stays in the air, gathers and disappears, so that it does not hide opponents from a landed player.</summary>
+    /// <summary>A canopy that was let go. It shrinks in the air and disappears, so that it does not hide opponents after the landing.</summary>
     private sealed class LooseSail : Behaviour
     {
         private const float Seconds = 0.9f;

@@ -2,22 +2,22 @@ using Ratio = Ostrel.Zelkor.Mission.Gear;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Gives the model of a vehicle everything that it needs to drive.</summary>
+/// <summary>Adds wheels, suspension, engine and colliders to the model of a vehicle.</summary>
 public static class DrivingKit
 {
-    /// <summary>For the colliders of a vehicle's body: it slides along walls instead of catching on them.</summary>
+    /// <summary>The surface of a vehicle's body. It slides along walls and does not get caught.</summary>
     public static readonly Surface Bodywork = new() { Friction = 0.12f, FrictionMix = Mix.Minimum, Bounce = 0.1f };
 
-    /// <summary>Where in its travel a wheel is modelled: a little above the middle, so that there is room for bumps.</summary>
+    /// <summary>The position of a wheel in the model, as a share of its travel.</summary>
     private const float RestTravel = 0.6f;
 
-    /// <summary>In m/s. After a faster fall the vehicle would be pressed into the ground for a moment.</summary>
+    /// <summary>The fastest fall in m/s that the suspension can stop. After a faster one the vehicle sinks into the ground for a moment.</summary>
     private const float HardestLanding = 25;
 
-    /// <summary>The slip from which on the tyres of tame cars smoke and screech. Their wheels may spin a little without that when they pull away.</summary>
+    /// <summary>Tyres of ordinary cars smoke and screech only above this slip. They stay quiet if they spin a little when the car pulls away.</summary>
     private const float QuietSlip = 5;
 
-    /// <summary>The speed at which a vehicle may turn on one wheel, in radians a second.</summary>
+    /// <summary>The fastest turn of a vehicle that stands on one wheel, in radians a second.</summary>
     private const float TurnOnOneWheel = 1.2f;
 
     // The first steep part of the curve keeps parked cars from creeping downhill.
@@ -28,9 +28,7 @@ public static class DrivingKit
     private static readonly Curve legs = Curve.Linear((0, 1), (3, 1), (4, 0.5f));
     private static readonly Curve steerIn = Curve.Linear((0, 1.6f), (0.4f, 1.2f));
 
-    /// <summary>
-    /// For the topmost object of a model's template. The model's wheels have marks; the view shows them turning.
-    /// </summary>
+    /// <summary>Makes a template's root object a vehicle that drives. The wheels are where the model has marks.</summary>
     public static CarVehicleParent AddDriving(this SceneObject o, MeshView view, Model model, DrivingTuning tuning)
     {
         var vp = o.Add(new CarVehicleParent());
@@ -38,7 +36,7 @@ public static class DrivingKit
         return vp;
     }
 
-    /// <summary>The same for vehicles that have other ways to move as well, such as an aircraft on the ground.</summary>
+    /// <summary>The same for a vehicle that can also fly or swim.</summary>
     public static void Fit(SceneObject o, CarVehicleParent vp, MeshView view, Model model, DrivingTuning tuning)
     {
         var wheels = model.Marked("wheel").Select(mark => AddWheel(o, vp, view, mark, model, tuning)).ToArray();
@@ -88,7 +86,7 @@ public static class DrivingKit
             {
                 vp = vp, lead = tuning.Push.Front * 0.62f, squat = 0.17f * model.Body.Z * model.Body.Z, turnRate = Curve.Linear((0, tuning.SlideTurn * 1.3f), (4, tuning.SlideTurn * 1.1f), (15, tuning.SlideTurn * 0.7f)),
             })],
-            // What only floats has nothing to drive.
+            // A vehicle that only floats has no driven wheels.
             _ when driven.Length == 0 => [],
             _ => [o.Add(new Differential { driven = driven, others = [.. suspensions.Except(driven)] })],
         };
@@ -109,7 +107,7 @@ public static class DrivingKit
         {
             vp = vp, leanFactor = new(tuning.Wheelie, TurnOnOneWheel, tuning.Lean), leanSmoothness = 0.88f, slideLeanFactor = 0, endoSpeedThreshold = 30,
             leanRollCurve = Curve.Linear((0, 0.1f), (4, 0.4f), (14, 1)),
-            leanYawCurve = Curve.Linear((0, 1), (1, 1)), // the front wheel alone would swing it round
+            leanYawCurve = Curve.Linear((0, 1), (1, 1)), // if only the front wheel steered, the bike would swing round
         });
     }
 
@@ -128,7 +126,7 @@ public static class DrivingKit
             driveEnabled = tuning.Driven == Driven.All || tuning.Driven == Driven.Front == isFront,
             suspensionDistance = tuning.Travel, springForce = tuning.Spring, springDampening = tuning.Damping,
         });
-        // All wheels together stop a fall within a step or two, and do not throw the vehicle up again.
+        // The wheels stop a fall within one or two physics steps, without throwing the vehicle up again.
         suspension.hardContactForce = 0.8f / (Clock.Step * model.Marked("wheel").Count());
         suspension.hardContactSensitivity = HardestLanding;
         suspension.targetDrive.active = suspension.driveEnabled;
@@ -140,7 +138,7 @@ public static class DrivingKit
         {
             vp = vp, suspensionParent = suspension, tireRadius = mark.Size, tireWidth = 0.1f,
             visual = hasTracks ? default : new(view, part), visualRest = mark.At,
-            // The fork of a bike is a part of its own, and turns with the wheel.
+            // The fork of a bike turns with the wheel.
             steeredVisual = new(view, above >= 0 && model.Parts[above].Name.StartsWith("steer ", StringComparison.Ordinal) ? above : -1),
             forwardFriction = Of(tuning.Push), sidewaysFriction = Of(tuning.Grip), sidewaysSlipDependence = Of(tuning.SlideAt),
             forwardFrictionCurve = isQuiet ? quietForwardGrip : forwardGrip, forwardCurveStretch = isQuiet ? QuietSlip : 1, sidewaysFrictionCurve = sidewaysGrip,

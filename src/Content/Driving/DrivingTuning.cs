@@ -12,25 +12,25 @@ public readonly record struct Axles(float Front, float Rear)
 }
 
 /// <summary>
-/// Everything that makes a vehicle on wheels drive as it does. Values that are not here are the same for all vehicles, and the places of the wheels
-/// are in the model. Grip and brakes are accelerations, so the mass matters only in crashes.
+/// How a vehicle on wheels drives. Grip and brakes are accelerations, so the mass matters only in crashes. The positions of the wheels are in the model.
 /// </summary>
 public sealed record DrivingTuning
 {
     /// <summary>In kilograms.</summary>
     public required float Mass { get; init; }
 
-    /// <summary>Metres up from the ground, and forwards from the middle. The higher it is, the more the vehicle rolls.</summary>
+    /// <summary>Metres above the ground, and metres in front of the middle. A vehicle with a high centre of mass leans more in bends.</summary>
     public required Vector2 CentreOfMass { get; init; }
 
-    /// <summary>The way of a wheel in metres; below it the stiffness of its spring, and its damping.</summary>
+    /// <summary>How far a wheel can move up and down, in metres.</summary>
     public required float Travel { get; init; }
+    /// <summary>The stiffness of the springs.</summary>
     public required float Spring { get; init; }
     public float Damping { get; init; } = 0.5f;
 
     /// <summary>
-    /// How far below the wheels' middle the road pulls on the body, in metres: the further, the more it leans out of bends,
-    /// dives under the brakes and squats as it pulls away.
+    /// Metres below the wheels' middle at which the road pulls on the body. A large value makes
+    /// the body lean in bends and when the vehicle brakes or pulls away.
     /// </summary>
     public float Sway { get; init; }
 
@@ -38,53 +38,55 @@ public sealed record DrivingTuning
     public Driven Driven { get; init; } = Driven.Rear;
     public required float Power { get; init; }
 
-    /// <summary>Reverse, neutral, and the forward gears. Large numbers are slow and strong.</summary>
+    /// <summary>The ratios of reverse, neutral and the forward gears. A gear with a large number is slow and strong.</summary>
     public required float[] Gears { get; init; }
 
-    /// <summary>Steps without power during a change of gear.</summary>
+    /// <summary>Physics steps for which a change of gear interrupts the power.</summary>
     public float ShiftDelay { get; init; } = 8;
 
-    /// <summary>The greatest force of a wheel, ahead and to the side, in m/s².</summary>
+    /// <summary>The greatest forward push of a wheel, in m/s².</summary>
     public required Axles Push { get; init; }
+    /// <summary>The greatest sideways grip of a wheel, in m/s².</summary>
     public required Axles Grip { get; init; }
 
-    /// <summary>Below 2, wheels that spin or lock lose their hold sideways.</summary>
+    /// <summary>With values below 2, wheels that spin or lock lose their sideways grip.</summary>
     public Axles SlideAt { get; init; } = 2;
 
-    /// <summary>The player's brake; below it that of all other drivers.</summary>
+    /// <summary>The player's brake.</summary>
     public required Axles Brake { get; init; }
+    /// <summary>The brake of all other drivers.</summary>
     public float FootBrake { get; init; } = 0.25f;
-
-    /// <summary>The greatest angle to each side in degrees; below it the share of the way there in each step.</summary>
+    /// <summary>The greatest angle of the wheels to each side, in degrees.</summary>
     public required float Steering { get; init; }
+    /// <summary>In each physics step the wheels turn by this share of what is missing to the wanted angle.</summary>
     public required float SteerRate { get; init; }
 
-    /// <summary>The share of the steering at a speed in m/s.</summary>
+    /// <summary>How far the wheels can still be steered at a speed in m/s, as a share.</summary>
     public required (float Speed, float Share)[] SteerAt { get; init; }
 
-    /// <summary>
-    /// Help in a slide: how firm it is; below it the turning rate that full steering asks for. Zero means no help. Tracked vehicles
-    /// turn at that rate on the spot.
-    /// </summary>
+    /// <summary>How much the game helps the driver in a slide; 0 for no help.</summary>
     public float SlideHelp { get; init; }
+    /// <summary>How fast the vehicle turns in a slide with full steering. Tracked vehicles turn at that rate on the spot.</summary>
     public float SlideTurn { get; init; }
 
-    /// <summary>The sideways speed from which on the help is complete.</summary>
+    /// <summary>At this sideways speed and above, the help is complete.</summary>
     public float SlideHelpFrom { get; init; } = 5;
 
     public float Downforce { get; init; } = 1;
 
-    /// <summary>In km/h, without skills; below it with all skills.</summary>
+    /// <summary>In km/h, without skills.</summary>
     public required float TopSpeed { get; init; }
+    /// <summary>In km/h, with all skills.</summary>
     public float TopSpeedWithSkill => TopSpeed * 1.4f;
 
-    /// <summary>One of <see cref="CarSoundType"/>.</summary>
+    /// <summary>The sound of the engine, one of <see cref="CarSoundType"/>.</summary>
     public required string Sound { get; init; }
 
-    /// <summary>For two-wheelers: how far the body leans in a bend and on one wheel. Not an angle: 0.37 is 30 degrees.</summary>
+    /// <summary>How far the body of a two-wheeler leans in a bend. The value is no angle; 0.37 means 30 degrees.</summary>
     public float Lean { get; init; }
+    /// <summary>How far the body of a two-wheeler leans back on one wheel, measured in the same way.</summary>
     public float Wheelie { get; init; } = 0.3f;
 
-    /// <summary>How strongly the vehicle can jump; 0 if it cannot.</summary>
+    /// <summary>The strength of the vehicle's jumps; 0 if it cannot jump.</summary>
     public float Jump { get; init; }
 }

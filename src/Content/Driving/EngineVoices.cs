@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Puts the sound of each kind of engine together from its loops, by its speed and by how far the pedal is pressed.</summary>
+/// <summary>Puts the sounds of engines together from loops. Speed and pedal decide how loud each loop is.</summary>
 internal static class EngineVoices
 {
     /// <summary>
-    /// The speed of the engine as a share of its highest, by the value that the physics reports. Gears change at about 0.5, and the
-    /// engine should be loud by then.
+    /// Turns the engine speed that the physics reports into the one that is heard; both are shares of the
+    /// highest. Gears change at about 0.5, when the engine should already be loud.
     /// </summary>
     private static readonly (float Told, float Real)[] speeds = [(0, 0), (0.5f, 0.86f), (0.85f, 1), (1, 1.02f)];
 
@@ -32,7 +32,7 @@ internal static class EngineVoices
         ],
     };
 
-    /// <summary>One loop for each range of speed under load, and one for the overrun.</summary>
+    /// <summary>An engine with one loop for each range of speed, and one for driving without the pedal.</summary>
     private static CarSound Cylinders(string name, string family, string engine)
     {
         var made = Recorded(engine);
@@ -50,7 +50,9 @@ internal static class EngineVoices
         CarSound.Data Part(string part, float[] range, float at) => Loop($"Car/Engine/{family}/{part}", range, at, made);
     }
 
-    /// <summary>A row of loops, each faster than the one before. If several steps use the same recording at another pitch, one of them is enough.</summary>
+    /// <summary>
+    /// An engine with a row of loops, each faster than the one before. Steps that use the same recording at another pitch become one loop.
+    /// </summary>
     private static CarSound Steps(string name, string family, string engine, int steps)
     {
         var made = Recorded(engine);
@@ -59,7 +61,7 @@ internal static class EngineVoices
         return Voice(name, family, [.. own.Select((step, recording) =>
             Loop($"Car/Engine/{family}/G{step + 1}", [Turns(recording - 1), Turns(recording), Turns(recording + 1)], Turns(recording), made) with { LoadCurve = pressed })]);
 
-        // Beyond the last recording, only its pitch rises.
+        // The last recording is used for all higher speeds, at a higher pitch.
         float Turns(int recording) => At(made, recording) * (recording == own.Length ? 4 : 1);
     }
 
@@ -71,9 +73,9 @@ internal static class EngineVoices
         playerVolume = 1.3f, quickness = 1, parts = parts,
     };
 
-    /// <summary>A loop that fades in and out with its neighbours, so that together they are always equally loud.</summary>
-    /// <param name="range">Turns a minute at which it begins, is heard alone, and ends.</param>
-    /// <param name="at">Turns a minute of the engine in the recording.</param>
+    /// <summary>A loop that fades into the next one, so that the loudness stays the same.</summary>
+    /// <param name="range">Three speeds in turns a minute: where the loop fades in, where it is heard alone, and where it has faded out.</param>
+    /// <param name="at">The speed of the recorded engine in turns a minute.</param>
     private static CarSound.Data Loop(string sound, float[] range, float at, VehicleSounds.Engine made)
     {
         const int Points = 24;

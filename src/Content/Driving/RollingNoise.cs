@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The sounds of driving: tyres on stone or earth, every kerb, the gears, and the pops of a strong engine when the driver lifts his foot.</summary>
+/// <summary>The sounds of driving: tyres on stone or earth, bumps, gears, and the pops of a strong engine when the driver lifts his foot.</summary>
 internal sealed class RollingNoise : Behaviour
 {
-    /// <summary>Metres a second.</summary>
+    /// <summary>In metres a second.</summary>
     private const float
-        Quiet = 2, // from which on the road is heard
-        Loud = 38; // at which it is loudest
+        Quiet = 2, // the road is heard from this speed on
+        Loud = 38; // the road is loudest at this speed
 
     private const float
-        Bump = 9, // lengths a second by which a spring has to give for a bump to be heard
+        Bump = 9, // a bump is heard if a spring is pressed faster than this many of its lengths a second
         BetweenBumps = 0.09f; // seconds between two bumps
 
     private static readonly SoundClip road = Audio.Effect("tyre.road"), dirt = Audio.Effect("tyre.dirt");
@@ -22,7 +22,7 @@ internal sealed class RollingNoise : Behaviour
     private int onRoad = Sounds.None, onDirt = Sounds.None, gear;
     private float stony = 1, untilBump, pressed;
 
-    /// <summary>Knows the ground below the same car.</summary>
+    /// <summary>Tells on which ground the car drives.</summary>
     internal TireEffectsController tyres = null!;
 
     protected override void OnFrame()

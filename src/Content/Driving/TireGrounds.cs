@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What tyres throw up beside the roads.</summary>
+/// <summary>What tyres throw up on soft or wet ground.</summary>
 internal static class TireGrounds
 {
     public static readonly TireGround Earth = new("Vehicle/TireEarth", 0x4A3A26, RollsFrom: 9), Sand = new("Vehicle/TireSand", 0xA08A60, RollsFrom: 5);
 
-    /// <summary>Leaves of a hedge that was driven over.</summary>
+    /// <summary>Leaves of a hedge, after the car has driven through.</summary>
     public static readonly TireGround Leaves = new("Vehicle/TireLeaves", 0x4A3A26, RollsFrom: 1);
 
     /// <summary>Used wherever water covers the ground.</summary>

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Content;
 
 public static partial class Tunings
 {
-    /// <summary>Police cars, two-wheelers, heavy vehicles, and those that are more than a car.</summary>
+    /// <summary>Police cars, two-wheelers, heavy vehicles, and those that can also do something else than drive.</summary>
     private static readonly Dictionary<string, DrivingTuning> others = new()
     {
         ["Vehicle/Tutorial/Car/QuestCarVantrel"] = new()

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// How each vehicle drives, by its content id. The numbers were found by driving: <c>dotnet run --project tests/Yards -- trials</c> measures their
-/// results, and tests check that each vehicle drives as it should.
+/// How each vehicle drives, by its id. The numbers were found by driving: <c>dotnet run --project tests/Yards --
+/// trials</c> measures their results, and tests check that each vehicle drives as it should.
 /// </summary>
 public static partial class Tunings
 {
-    /// <summary>Vehicles that are rarely on the road. They sound like a small car there.</summary>
+    /// <summary>Vehicles that rarely drive on land. They sound like a small car there.</summary>
     private static readonly string[] seldomRolling = ["Vehicle/Special/Aircraft", "Vehicle/Special/LaunchShip"];
 
     public static IEnumerable<string> Names => cars.Keys.Concat(others.Keys);

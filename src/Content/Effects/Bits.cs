@@ -1,9 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// What effects are made of: small faceted bodies, white so that each particle has its own colour. Lit ones catch the
-/// light like all things, bright ones are light.
-/// </summary>
+/// <summary>The small meshes that particles consist of. They are white, because each particle has its own colour.</summary>
 internal static class Bits
 {
     private static readonly Mesh ball = Make(m => m.Blob(Vector3.Zero, new(0.5f), 5, 9, White, White, new Random(3)));
@@ -40,14 +37,14 @@ internal static class Bits
     internal static readonly Shape Shard = new(Make(m => Spike(m, 0.16f, 1)), Material.Shining);
     internal static readonly Shape BrightStar = new(star, Material.Shining);
 
-    /// <summary>A cross to heal, for kits.</summary>
+    /// <summary>The cross of healing.</summary>
     internal static readonly Shape Cross = new(Make(m =>
     {
         m.Box(new(-0.5f, -0.17f, -0.12f), new(0.5f, 0.17f, 0.12f), White);
         m.Box(new(-0.17f, -0.5f, -0.12f), new(0.17f, 0.5f, 0.12f), White);
     }), Material.Shining);
 
-    /// <summary>Flashes before a barrel, longest ahead: no two shots look the same.</summary>
+    /// <summary>The flash before the barrel of a gun, in several shapes, so that two shots do not look the same.</summary>
     internal static readonly Shape[] Blazes =
     [
         Blaze((0, 0, 1.15f), (0.5f, 0.7f, 0.5f), (2.4f, 0.9f, 0.34f), (4.4f, 0.6f, 0.44f)),
@@ -56,7 +53,7 @@ internal static class Bits
         Blaze((3.6f, 0.15f, 0.9f), (0.9f, 0.35f, 0.6f), (5.5f, 0.7f, 0.5f), (2.6f, 0.8f, 0.38f)),
     ];
 
-    /// <summary>What a bullet leaves in a wall: dark within a pale, ragged edge.</summary>
+    /// <summary>A bullet hole: dark, with a pale, uneven edge.</summary>
     internal static readonly Shape Hole = new(Make(m =>
     {
         float[] edge = [0.5f, 0.36f, 0.47f, 0.33f, 0.44f, 0.5f, 0.34f, 0.42f, 0.38f];
@@ -67,7 +64,7 @@ internal static class Bits
         m.Face(Around(0.5f, 0.03f), -Vector3.UnitZ, Mesh.Rgb(0x2B2730, 255));
     }), Material.Plain);
 
-    /// <summary>A flat ring of air that runs outwards.</summary>
+    /// <summary>The flat ring of an explosion's shock wave.</summary>
     internal static readonly Shape Wave = new(Make(m =>
     {
         const int sides = 28;
@@ -79,10 +76,10 @@ internal static class Bits
         }
     }), Material.Clear);
 
-    /// <summary>Six panes around a thing that is being delivered.</summary>
+    /// <summary>The box of glass around a thing that is being delivered.</summary>
     internal static readonly Shape Panes = new(Make(m => m.Box(new(-0.5f), new(0.5f), White)), Material.Clear);
 
-    /// <summary>To be sent to the graphics card while loading, or the first blast would be felt.</summary>
+    /// <summary>All meshes. They are sent to the graphics card while the game loads, so that the first explosion does not make it stutter.</summary>
     internal static readonly Shape[] All = [Puff, Fireball, Flame, Drop, Pool, Chip, HotChip, Paper, Shell, Shard, BrightStar, Cross, .. Blazes, Hole, Wave, Panes];
 
     private static Mesh Make(Action<Mesh> build)
@@ -92,8 +89,8 @@ internal static class Bits
         return mesh;
     }
 
-    /// <summary>A thin pyramid on both sides of its foot, upwards longer.</summary>
-    /// <param name="tongues">Where around the barrel each lies, how far it leans away from it, both in radians, and its length.</param>
+    /// <summary>A flash of several thin tongues.</summary>
+    /// <param name="tongues">For each tongue: its position around the barrel and its angle to the barrel, both in radians, and its length.</param>
     private static Shape Blaze(params (float Around, float Leans, float Long)[] tongues) => new(Make(m =>
     {
         foreach (var (around, leans, length) in tongues)

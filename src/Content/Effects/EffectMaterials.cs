@@ -34,7 +34,7 @@ internal static class EffectMaterials
 
     private static readonly (string, float)[] values = [("Colour", 0xFFFFFF), ("Opacity", 1)];
 
-    /// <summary>Half ball, half facets; thin towards its edges.</summary>
+    /// <summary>Smoke looks half round, half faceted, and gets thinner towards its edges.</summary>
     internal static readonly Material Smoke = new(Vertex, Inputs + """
         void main() {
             vec3 round = normalize(vRound), normal = normalize(mix(round, normalize(vNormal), 0.5));
@@ -45,7 +45,7 @@ internal static class EffectMaterials
         }
         """) { IsGlass = true, Values = values };
 
-    /// <summary>Hottest where it is thickest, and below.</summary>
+    /// <summary>Fire is brightest at the bottom and where it is thickest.</summary>
     internal static readonly Material Fire = new(Vertex, Inputs + """
         void main() {
             float thick = max(0.0, dot(normalize(mix(normalize(vRound), normalize(vNormal), 0.6)), normalize(uCamera.xyz - vWorld)));

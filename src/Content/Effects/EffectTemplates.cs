@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Puts emitters together to the objects that effects are shown with.</summary>
+/// <summary>Builds the objects of effects out of emitters.</summary>
 internal static class EffectTemplates
 {
     /// <summary>Turns an emitter so that its z points up, for effects that rise from the ground.</summary>
@@ -8,15 +8,15 @@ internal static class EffectTemplates
 
     internal static Template Of(string key, Func<ParticleView> main, params Func<ParticleView>[] others) => Of(key, default, main, others);
 
-    /// <summary>The main emitter with others below it.</summary>
+    /// <summary>An effect of several emitters. The others are children of the main one.</summary>
     internal static Template Of(string key, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
         o.Add(new SimplePSController { particles = Mix(o, turn, main, others) }));
 
-    /// <summary>For fire and smoke, which end under water.</summary>
+    /// <summary>An effect that ends under water, for fire and smoke.</summary>
     internal static Template InAir(string key, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
         o.Add(new FireController { particles = Mix(o, default, main, others) }));
 
-    /// <summary>The same, but so many metres above the object that it belongs to.</summary>
+    /// <summary>An effect this many metres above the object that it belongs to.</summary>
     internal static Template Above(float height, string key, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
     {
         var first = Mix(o, default, main, others);
@@ -24,7 +24,7 @@ internal static class EffectTemplates
         o.Add(new SimplePSController { particles = first });
     });
 
-    /// <summary>One that is heard as well, each time a little differently.</summary>
+    /// <summary>An effect with a sound, which differs a little each time.</summary>
     internal static Template Heard(string key, string[] sounds, Vector3 turn, Func<ParticleView> main,
         params Func<ParticleView>[] others) => new($"Effect {key}", o =>
         o.Add(new HeardController { particles = Mix(o, turn, main, others), Sounds = [.. sounds.SelectMany(Audio.Takes)] }));
@@ -37,7 +37,7 @@ internal static class EffectTemplates
         return first;
     }
 
-    /// <summary>Puts flames into an effect, and the light that they give.</summary>
+    /// <summary>Adds an emitter to an object. Flames also get a light.</summary>
     private static ParticleView Put(SceneObject o, Func<ParticleView> make)
     {
         var particles = o.Add(make());
@@ -46,7 +46,7 @@ internal static class EffectTemplates
         return particles;
     }
 
-    /// <summary>A bullet's light, which flies as far as the shot went.</summary>
+    /// <summary>The streak of light that a bullet draws, up to the point that it hits.</summary>
     internal static Template Streak(string key, uint colour, float speed, float width) => new($"Effect {key}", o =>
     {
         o.Layer = GameLayers.Effects;
@@ -60,7 +60,7 @@ internal static class EffectTemplates
         });
     });
 
-    /// <summary>A beam, there all at once from the muzzle to its end.</summary>
+    /// <summary>A beam that appears along its whole length at once.</summary>
     internal static Template Beam(string key, uint colour, float width) => new($"Effect {key}", o =>
     {
         o.Layer = GameLayers.Effects;
@@ -72,7 +72,7 @@ internal static class EffectTemplates
         });
     });
 
-    /// <param name="flash">A flash high enough not to be cut by the ground.</param>
+    /// <param name="flash">The flash. It is a little above the ground, which would otherwise cut through it.</param>
     internal static Template Blast(string key, float radius, Func<ParticleView> wave, Func<ParticleView> fire, Func<ParticleView> flash,
         params Func<ParticleView>[] others) => new($"Effect {key}", o =>
     {
@@ -87,8 +87,8 @@ internal static class EffectTemplates
         });
     });
 
-    /// <summary>An effect that stays on the ground, however large the area is.</summary>
-    /// <param name="seconds">Seconds after which the last particle is gone. Particles fade and do not disappear at once.</param>
+    /// <summary>An effect that covers an area on the ground.</summary>
+    /// <param name="seconds">Seconds until the last particle has faded.</param>
     internal static Template Area(string key, float seconds, params Func<ParticleView>[] all) => new($"Effect {key}", o =>
     {
         o.Layer = GameLayers.Effects;
@@ -105,7 +105,7 @@ internal static class EffectTemplates
     });
 }
 
-/// <summary>Plays a sound where its particles are.</summary>
+/// <summary>Plays a sound together with the particles.</summary>
 internal sealed class HeardController : SimplePSController
 {
     private readonly RandomSource chance = new(9);
@@ -127,7 +127,7 @@ internal sealed class HeardController : SimplePSController
     private void Sound() => World.Part<Sounds>().Play(chance.Pick(Sounds), Transform.Position, SoundSources.OfHits);
 }
 
-/// <summary>Ends the fire under water, and lights it again when it comes up.</summary>
+/// <summary>Puts a fire out under water, and lights it again when it comes up.</summary>
 internal sealed class FireController : SimplePSController
 {
     private IWaterManager? water;
@@ -148,7 +148,7 @@ internal sealed class FireController : SimplePSController
     protected override void OnFrame()
     {
         if (!isLit) return;
-        // Contact sheets have no water manager.
+        // A scene that only shows effects has no water manager.
         water ??= World.Scenes.Find<IWaterManager>();
         if (water is null || water.IsInWater(particles.Transform.Position) != particles.IsPlaying) return;
         if (particles.IsPlaying) particles.Stop();
@@ -156,7 +156,7 @@ internal sealed class FireController : SimplePSController
     }
 }
 
-/// <summary>The flash before a barrel. It has another shape with each shot.</summary>
+/// <summary>The flash before a barrel. Its shape changes with each shot.</summary>
 internal sealed class MuzzleController : SimplePSController
 {
     private int shots;

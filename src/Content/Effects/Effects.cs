@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Recipes;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Every effect of the game. The list is made anew for each scene, because effects remember what they show.</summary>
+/// <summary>Every effect of the game. The list is made anew for each scene, because effects store objects of the scene.</summary>
 public static class Effects
 {
     private const uint Soot = 0x453C42, Ash = 0x8C848A, Haze = 0xC4BEC0, Dust = 0xCDB996, DarkDust = 0xA08C70, Blood = 0xC8281E,
@@ -192,7 +192,7 @@ public static class Effects
 
     private static SimpleParentedEffect Muzzle(string key, uint colour, float size) => With(key, new Template($"Effect {key}", o =>
     {
-        // A white core within the colour, and light for the hand and the wall beside it.
+        // A white core in a coloured flame, and a soft light that also falls on the hand and on walls.
         var flame = Mix(o, default, () => Blaze(size * 0.85f, size * 1.25f, colour), () => Flash(size * 0.9f, 0xFFFBEA, 0.05f, 1),
             () => Flash(size * 2.4f, colour, 0.07f, 0.5f), () => Puffs(3, size * 0.17f, 2.2f, 0.35f, 0xC9C2C0, 0xE0DAD6, 14));
         o.Add(new MuzzleController { particles = flame });
@@ -204,7 +204,7 @@ public static class Effects
         IsLocal = true, IsAhead = true, Mesh = Bits.Blazes[0], Fading = Fade((0, colour, 1)),
     };
 
-    /// <summary>Water that shoots up for a while. Each has an object of its own, so that several streets can be under water.</summary>
+    /// <summary>Water that shoots up for a while. Several of them can be seen at once.</summary>
     private static SimpleDirectedEffect Jet(string key) => new()
     {
         effectType = key, instantiate = true, oneshot = true, lifeTime = 10, initPoolCount = 2, rendererControllerPrefab = Of(key,
@@ -217,7 +217,7 @@ public static class Effects
                 Force = new(0.5f, -3, 0), Drag = 1.1f, Mesh = Bits.Puff, Growth = Spread,
                 Fading = Fade((0, 0xFFFFFF, 0.45f), (0.5f, Water, 0.26f), (1, Water, 0)),
             },
-            () => new() // where it comes down
+            () => new() // the water that falls back
             {
                 PlaysAtOnce = false, Duration = 8.4f, Rate = 60, Delay = new(1.5f, 1.8f), Lifetime = new(0.2f, 0.32f), Speed = new(0.8f, 2), Size = new(0.02f, 0.05f),
                 Form = EmitterForm.Box, FormSize = new(3, 3, 0), Force = new(0, -9.8f, 0), Tail = 0.05f, Fading = Fade((0, 0xFFFFFF, 0.9f), (1, Water, 0.5f)),
@@ -230,7 +230,7 @@ public static class Effects
             }),
     };
 
-    /// <summary>Fine drops that draw lines as they rise and fall.</summary>
+    /// <summary>Fine drops of water that leave short lines behind.</summary>
     private static ParticleView Stream(float rate, Vector2 speed, Vector2 size, float open, float tail) => new()
     {
         PlaysAtOnce = false, Duration = 7.5f, Rate = rate, Lifetime = new(1.7f, 2.1f), Speed = speed, Size = size, Form = EmitterForm.Cone, FormSize = new(0.06f, open, 0),
@@ -256,7 +256,7 @@ public static class Effects
         return drops;
     }
 
-    /// <summary>Air that a body has taken down with it.</summary>
+    /// <summary>Bubbles behind a body that dives into the water.</summary>
     private static ParticleView Bubbles(float rate, float seconds) => new()
     {
         PlaysAtOnce = false, Rate = rate, Duration = seconds, Lifetime = new(0.5f, 1.2f), Speed = new(0, 0.6f), Size = new(0.03f, 0.12f),
@@ -278,7 +278,7 @@ public static class Effects
         return leaves;
     }
 
-    /// <summary>What a thrower sprays with each attack: narrow at the muzzle, wide where it ends.</summary>
+    /// <summary>The jet of a flame thrower and similar weapons. It gets wider away from the muzzle.</summary>
     private static ParticleView Jetting(int count, Shape shape, float size, float speed, Gradient fading) => new()
     {
         PlaysAtOnce = false, Duration = 0.01f, Burst = count, Delay = new(0, 0.08f), Lifetime = new(0.4f, 0.62f), Speed = new(speed * 0.85f, speed), Size = new(size * 0.5f, size),
@@ -319,14 +319,14 @@ public static class Effects
         return sparks;
     }
 
-    /// <summary>Stays where it begins instead of leaving the area sideways, and is carried up by its force alone.</summary>
+    /// <summary>Makes particles rise straight up, so that they do not leave the area sideways.</summary>
     private static ParticleView Standing(ParticleView particles)
     {
         (particles.Speed, particles.Force) = (new(0, 0.3f), particles.Force + new Vector3(0, 2, 0));
         return particles;
     }
 
-    /// <summary>Puddles that come and go and flow into one.</summary>
+    /// <summary>Puddles that appear, merge and disappear.</summary>
     private static ParticleView Pools(float rate, uint colour) => new()
     {
         PlaysAtOnce = false, Rate = rate, Lifetime = new(1.2f, 2), Speed = default, Size = new(0.8f, 1.7f), Mesh = Bits.Pool, IsLevel = true,

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The light of something that burns: as bright as there are flames.</summary>
+/// <summary>The light of something that burns. The more flames there are, the brighter it is.</summary>
 internal sealed class Firelight : Behaviour
 {
     private const float Brightness = 0.05f, Least = 0.6f, Brightest = 2.5f;

@@ -1,12 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// The kinds of particles that effects are mixed from. Each is one emitter; an effect is a main emitter with others
-/// below it, which play along.
-/// </summary>
+/// <summary>The kinds of particles that effects are mixed from. Each is one emitter, and an effect consists of several.</summary>
 internal static class Recipes
 {
-    /// <summary>Smoke unfolds quickly and goes on spreading while it thins.</summary>
+    /// <summary>The growth of smoke: fast at first, then slower while it gets thinner.</summary>
     internal static readonly Curve Spread = new(new CurveKey(0, 0.3f, 0, 5), new CurveKey(0.25f, 0.95f, 1, 1), new CurveKey(1, 1.6f, 0.6f));
 
     internal static readonly Curve Shrink = new(new CurveKey(0, 1), new CurveKey(1, 0, -2.5f));
@@ -58,7 +55,7 @@ internal static class Recipes
         Growth = new(new CurveKey(0, 1), new CurveKey(0.8f, 1), new CurveKey(1, 0)), Fading = Fade((0, colour, 1), (1, other, 1)),
     };
 
-    /// <summary>Flames that go on until they are stopped.</summary>
+    /// <summary>Flames that burn until they are stopped.</summary>
     internal static ParticleView Burning(float rate, float size, Vector3 area, float speed = 1.4f, uint hot = 0xFFC24A,
         uint warm = 0xFF7E1C, uint cold = 0xB02C0E) => new()
     {
@@ -77,14 +74,14 @@ internal static class Recipes
         Fading = Fade((0, from, opacity), (0.4f, to, opacity * 0.7f), (1, to, 0)),
     };
 
-    /// <summary>One soft light that swells and is gone.</summary>
+    /// <summary>A soft light that grows quickly and disappears.</summary>
     internal static ParticleView Flash(float size, uint colour, float life = 0.12f, float opacity = 0.9f) => new()
     {
         PlaysAtOnce = false, Duration = Once, Burst = 1, Lifetime = new(life), Speed = default, Size = new(size), Shines = true, Lights = size * 3,
         Fading = Fade((0, colour, opacity), (1, colour, 0)), Growth = new(new CurveKey(0, 0.6f, 0, 3), new CurveKey(1, 1.2f)),
     };
 
-    /// <summary>Signs that rise around somebody, turning.</summary>
+    /// <summary>Signs that turn and rise around a person.</summary>
     internal static ParticleView Rising(Shape shape, int count, uint colour, float size = 0.2f, float life = 1.1f) => new()
     {
         PlaysAtOnce = false, Duration = Once, Burst = count, Delay = new(0, 0.5f), Lifetime = new(life * 0.7f, life),

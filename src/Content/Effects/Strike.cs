@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Recipes;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The hit of a bullet on a thing: the material decides over splinters, sound and hole.</summary>
+/// <summary>The hit of a bullet on a thing: splinters, sound and hole depend on the material.</summary>
 internal sealed class Strike : BaseVFXRendererController
 {
     private const float Near = 0.3f;
@@ -10,7 +10,7 @@ internal sealed class Strike : BaseVFXRendererController
 
     private static readonly LayerMask things = GameLayers.City | GameLayers.Props | GameLayers.Vehicles;
 
-    /// <summary>In the order of <see cref="Matter"/>.</summary>
+    /// <summary>The sounds of hits, in the order of <see cref="Matter"/>.</summary>
     private static readonly SoundClip[][] sounds =
     [
         Takes("impact.concrete", "impact.concrete", "impact.concrete", "ricochet"), Takes("step.grass.land"), Takes("impact.wood"),
@@ -22,7 +22,7 @@ internal sealed class Strike : BaseVFXRendererController
     private ParticleView holes = null!;
     private IWaterManager? water;
 
-    /// <summary>All sounds, to be made ahead, because a hit must be heard at once.</summary>
+    /// <summary>All sounds. They are made beforehand, because a hit must be heard at once.</summary>
     public static IEnumerable<SoundClip> Sounds => sounds.SelectMany(takes => takes);
 
     public static readonly Template Template = new("Effect strike", o =>
@@ -51,19 +51,19 @@ internal sealed class Strike : BaseVFXRendererController
         }
         else
         {
-            // For things in the street the direction is the other way round, so the surface is looked for both ways.
+            // Things in the street report the opposite direction, so the surface is looked for in both.
             var isFound = Physics.Ray(place + back * Near, -back, 2 * Near, out var hit, things);
             if (!isFound && Physics.Ray(place - back * Near, back, 2 * Near, out hit, things)) (isFound, back) = (true, -back);
             if (isFound) (matter, normal) = (Matters.Of(hit.Collider, place), hit.Normal);
         }
 
-        // The collider of cars and trees is larger than they look, so the hole would hang in the air.
+        // Only stone gets a bullet hole. The colliders of cars and trees are larger than they look, so a hole would hang in the air.
         if (matter is Matter.Stone)
         {
             holes.Transform.Place(place + normal * 0.01f, Maths.LookRotation(normal));
             holes.Emit(1);
         }
-        // Splinters fly mostly away from the surface, and a little back to the shooter.
+        // Splinters fly mostly away from the surface, and a little towards the shooter.
         Transform.Rotation = Maths.LookRotation(normal * 2 + back);
         particles[(int)matter].Play();
         World.Part<Engine.Sounds>().Play(chance.Pick(sounds[(int)matter]), Transform.Position, SoundSources.OfHits);

@@ -41,7 +41,7 @@ internal static class Assessing
         LeftLeg = new(0.10f, 0.02f, -0.40f, 70, 8, 8, 1), RightLeg = new(0.10f, 0.02f, -0.40f, 70, 8, 8, 1),
     };
 
-    /// <summary>On one knee, the chin on its hand.</summary>
+    /// <summary>On one knee, with the chin on one hand.</summary>
     private static readonly Stance thinks = stand with
     {
         Hips = new(0, -0.42f, 0), HipsTurn = new(6, 0, 0), Back = new(30, 0, 0), Head = new(16, 0, 0), Right = new(0.08f, 0.14f, 0.30f, 30, 0, 60), Left = new(0.20f, -0.36f, 0.34f, 24, 0, 20),
@@ -67,28 +67,30 @@ internal static class Assessing
         new(Planted: 0.42f, Lift: 0.24f, Bounce: 0.045f, Sink: 0.080f, Lean: 20, HeelOff: 40, Twist: 14, Sway: 0.03f, Flight: true),
         new(0.40f, -0.14f, 0.36f, 24, 0, 20), new(0.44f, -0.34f, -0.24f, 24, 0, 20), Closed);
 
-    /// <summary>The arm goes up, comes down to the target, and only then it fires, after <see cref="Fired"/> of it.</summary>
+    /// <summary>
+    /// It raises its arm, lowers it to the target, and then fires. The shot comes when the share <see cref="Fired"/> of the clip has passed.
+    /// </summary>
     public static readonly AnimationClip Shot = Keys("assess: shot", false, (0, high), (0.18f, high), (ShotTime - 0.12f, reach), (ShotTime, reach),
         (ShotTime + 0.07f, reach with { Back = new(-6, 20, 0), Right = new(0.33f, 0.20f, 0.44f, 10, 0, 0, 1) }), (0.95f, reach));
 
     private const float ShotTime = 0.5f;
     public const float Fired = ShotTime / 0.95f;
 
-    /// <summary>It bows, and something leaves its back.</summary>
+    /// <summary>It bows, to fire something from its back.</summary>
     public static readonly AnimationClip Bow = Keys("assess: bow", false, (0, stand), (0.5f, stand with { Back = new(40, 0, 0), Head = new(-44, 0, 0) }), (0.75f, stand with { Back = new(40, 0, 0), Head = new(-44, 0, 0) }),
         (0.85f, stand with { Back = new(18, 0, 0), Head = new(-20, 0, 0) }), (1.2f, stand));
 
-    /// <summary>The fists are down after <see cref="Struck"/> of it.</summary>
+    /// <summary>It raises its arms and strikes the ground. The fists hit it when the share <see cref="Struck"/> of the clip has passed.</summary>
     public static readonly AnimationClip Slam = Keys("assess: slam", false, (0, stand), (0.45f, up), (1.4f, up with { Back = new(-20, 0, 0) }), (1.55f, up with { Back = new(-6, 0, 0) }),
         (SlamTime, down), (2.2f, down), (SlamEnd, stand)).With("Fists", Closed);
 
     private const float SlamTime = 1.7f, SlamEnd = 3;
     public const float Struck = SlamTime / SlamEnd;
 
-    /// <summary>The movement in which it adds up, its trigger and its mark.</summary>
+    /// <summary>The name of the animator's state in which the Assessor kneels and thinks.</summary>
     public const string Reckoning = "Reckoning";
 
-    /// <summary>It kneels, and thinks. Its revolver is loaded a little sooner.</summary>
+    /// <summary>It kneels and thinks. Its revolver is loaded a little before it gets up.</summary>
     public static readonly AnimationClip Reckon = Of("assess: reckon", ReckonTime, false, time => Stance.Mix(stand, thinks with
     {
         Head = thinks.Head + new Vector3(6 * Wave(time, 0.5f), 0, 0), Left = thinks.Left with { Up = thinks.Left.Up + 0.02f * Wave(time, 0.25f) },

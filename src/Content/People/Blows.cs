@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Blows with something in the hand. It stands out from the fist on the side of the thumb.</summary>
+/// <summary>Blows with something in the hand. The weapon sticks out of the fist on the side of the thumb.</summary>
 internal static class Blows
 {
     // ---- light things in one hand
@@ -54,7 +54,7 @@ internal static class Blows
         (0.52f, Shouldered with { Hips = new(0.02f, -0.20f, 0.15f), HipsTurn = new(22, 4, 0), Back = new(36, 4, 0), Head = new(-32, -6, 0), Mood = Effort, Right = new(0.07f, -0.30f, 0.38f, 10, 0, 0), Left = new(0.02f, -0.34f, 0.32f, 10, 0, 0), RightLeg = Pushing }),
         (0.96f, Shouldered)).With("Fists", Closed);
 
-    /// <summary>The wind-up of a heavy blow, which everybody can see: the chest turned away, one fist far behind and above the head.</summary>
+    /// <summary>The arm drawn back for a heavy blow, which warns the opponent: chest turned away, one fist behind and above the head.</summary>
     public static readonly AnimationClip DrawnBack = Of("drawn back", 0.3f, true, time => Guard with
     {
         Back = new(-8 + 2 * Wave(time, 0.15f), -40, -12), Head = new(0, 46, 8), Mood = Effort,
@@ -63,7 +63,7 @@ internal static class Blows
 
     private static Vector4 Effort => new(0.2f, -0.6f, 0.4f, -1);
 
-    /// <summary>Up on the toes of the hind foot.</summary>
+    /// <summary>The rear leg pushes off with its toes.</summary>
     private static Leg Pushing => new(0.05f, 0, -0.17f, 46, 4);
 
     private static AnimationClip Waiting(string name, Stance stance) => Of(name, 0.9f, true, time => stance with

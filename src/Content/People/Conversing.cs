@@ -38,6 +38,6 @@ internal static class Conversing
         }).With("Fists", Closed));
     });
 
-    /// <summary>How far the mouth is open: syllables, and a breath now and then.</summary>
+    /// <summary>How far the mouth is open: it opens with every syllable and pauses now and then.</summary>
     private static float Speech(float time) => MathF.Abs(MathF.Sin(time * 9)) * (0.55f + 0.45f * MathF.Abs(MathF.Sin(time * 2.3f)));
 }

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A long fall: belly to the ground, steering with the whole body. The wind tugs at hands and feet all the time.</summary>
+/// <summary>The poses of a long fall. The belly points to the ground, and the body steers.</summary>
 public static class Falling
 {
     private static readonly TriggerParameter Start = new(PlayerAnimationsContainer.StartFreeFallAnimation);
@@ -16,7 +16,7 @@ public static class Falling
         LeftLeg = new(0.20f, 0.80f, -0.52f, 40, 10, 6, 1), RightLeg = new(0.20f, 0.80f, -0.52f, 40, 10, 6, 1),
     };
 
-    /// <summary>Head first, arms back: as far as it goes.</summary>
+    /// <summary>A steep dive: head first, arms back.</summary>
     private static readonly Stance Arrow = Flat with
     {
         HipsTurn = new(104, 0, 0), Back = new(-6, 0, 0), Head = new(-40, 0, 0), Mood = new(0.4f, 0.6f, 0.3f, 0.2f),
@@ -24,7 +24,7 @@ public static class Falling
         LeftLeg = new(0.02f, 1.06f, -0.80f, 62, 4, 0, 1), RightLeg = new(0.02f, 1.06f, -0.80f, 62, 4, 0, 1),
     };
 
-    /// <summary>Chest up against the wind.</summary>
+    /// <summary>Slowing down: the chest is raised against the wind.</summary>
     private static readonly Stance Brake = Flat with
     {
         HipsTurn = new(44, 0, 0), Back = new(-16, 0, 0), Head = new(-10, 0, 0), Mood = new(0.3f, -0.3f, 0.7f, 1),
@@ -48,7 +48,7 @@ public static class Falling
             (-1, 0, Left), (1, 0, Left.Mirrored("falling: right"))));
     });
 
-    /// <summary>Two quick beats that never quite meet, so that nothing is seen to repeat.</summary>
+    /// <summary>A pose that trembles in the wind, with two rhythms, so that the repetition is not noticed.</summary>
     private static AnimationClip Windy(string name, Stance pose, float wind = 1) => Of(name, 1.2f, true, time =>
     {
         float fast = Wave(time, 0.15f) * wind, slow = Wave(time, 0.4f) * wind, sway = Wave(time, 1.2f) * wind;

@@ -3,7 +3,9 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Free in the air: he hangs upright, lies into the way he goes and into his turns, and at full speed is an arrow with a fist ahead.</summary>
+/// <summary>
+/// Flying by the player's own power. He hovers upright, leans in the direction of the flight, and is stretched out with one fist ahead at full speed.
+/// </summary>
 public static class Flying
 {
     private static readonly FloatParameter Side = new("Side"), Ahead = new("Forward"), Bank = new("Bank");
@@ -29,7 +31,7 @@ public static class Flying
         LeftLeg = new(0, 0.82f, -0.86f, 62, 2, 0, 1), RightLeg = new(0, 0.84f, -0.82f, 66, 2, 0, 1),
     };
 
-    /// <summary>Between the two the fist comes forward past the shoulder.</summary>
+    /// <summary>The pose between flying and full speed. The fist passes the shoulder on its way forward.</summary>
     private static readonly Stance Reach = Stance.Mix(Onward, Arrow, 0.5f) with { Right = new(0.340f, -0.020f, 0.380f, 20, 0, 50) };
 
     private static readonly AnimationClip Hovering = Floating("fly: hover", Hover);
@@ -48,7 +50,7 @@ public static class Flying
 
     private static readonly AnimationClip Right = Left.Mirrored("fly: right");
 
-    /// <summary>Pulls up hard: the legs fly on, the back catches the wind, and he swings back into hanging.</summary>
+    /// <summary>A sudden stop: the legs swing forward, and the body comes back to hovering.</summary>
     private static readonly AnimationClip Braking = Keys("fly: brake", false, (0, Onward),
         (0.16f, Hover with
         {
@@ -65,7 +67,7 @@ public static class Flying
 
     private static readonly AnimationClip Armed = Of("fly: armed", 2, true, time => Hover with { Right = new(0.240f, -0.240f, 0.260f + 0.01f * Wave(time, 2), 16, 0, 0, 0.5f) }).With("Fists", Closed);
 
-    /// <summary>With a gun in his hands he keeps his back straight, and braces himself with his legs.</summary>
+    /// <summary>With a gun in his hands he keeps his back straight.</summary>
     private static readonly Stance Steady = Hover with { LeftLeg = new(0.05f, 0.12f, 0.16f, 30, 8, 4, 1), RightLeg = new(0.05f, 0.18f, -0.16f, 52, 10, 4, 1) };
 
     public static readonly AnimatorController Controller = new("Flying", c =>
@@ -84,7 +86,7 @@ public static class Flying
         OnFoot.AddWeapon(c);
     });
 
-    /// <summary>Straight on, or with one shoulder down into a turn.</summary>
+    /// <summary>A pose for flying straight on, with two more for turns, in which one shoulder is lower.</summary>
     private static Engine.Motion Turning(string name, Stance pose, float lean, float width = 1) =>
         Blend.By(Bank, (-1, Floating($"{name}, left", pose, width, lean)), (0, Floating(name, pose, width)), (1, Floating($"{name}, right", pose, width, -lean)));
 

@@ -3,10 +3,10 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Clips for people who move under control of the game: running every way, the phases of a jump, and carrying a gun.</summary>
+/// <summary>Clips for people who move under control of the game: running in all directions, the phases of a jump, and carrying a gun.</summary>
 public static class FootClips
 {
-    // ---- running; sideways and backwards only until the body has turned, or while a gun is aimed
+    // ---- running; people run sideways or backwards only while they turn or aim
     public static readonly AnimationClip RunBack = Gait("run back", new(0, 0, -2.8f), 0.62f,
         new(Planted: 0.42f, Lift: 0.12f, Bounce: 0.026f, Sink: 0.075f, Lean: -3, HeelOff: 30, Twist: 7, Sway: 0.014f, Flight: true),
         new(0.220f, -0.260f, 0.280f, 22, 0, 20), new(0.290f, -0.340f, 0.040f, 22, 0, 12), Closed);
@@ -20,7 +20,7 @@ public static class FootClips
         new(Planted: 0.40f, Lift: 0.13f, Bounce: 0.050f, Sink: 0.085f, Lean: 15, HeelOff: 48, Twist: 14, Sway: 0.030f, Narrow: 0.02f, Flight: true),
         new(0.200f, -0.330f, 0.290f, 18, 0, 10), new(0.290f, -0.410f, -0.060f, 18, 0, 8));
 
-    // ---- a jump, by how fast it goes up or down; in a leap the right leg leads. The speed is that of the first step after it.
+    // ---- a jump: the vertical speed chooses the pose
     public static readonly AnimationClip JumpUp = Held("jump: up", new Stance
     {
         Hips = new(0, 0.03f, 0.02f), HipsTurn = new(2, 0, 0), Back = new(-7, 0, 0), Head = new(-10, 0, 0), Mood = new(0, 0.3f, 0.2f, 0.5f),
@@ -65,7 +65,7 @@ public static class FootClips
         LeftLeg = new(0.04f, 0.60f, 0.27f, 40, 4, 6, 1), RightLeg = new(0.04f, 0.66f, 0.24f, 40, 4, 6, 1),
     };
 
-    /// <summary>Takes a hard landing over the back, and comes up running.</summary>
+    /// <summary>Rolls over the back after a hard landing, and runs on.</summary>
     public static readonly AnimationClip Roll = Of("roll", 0.78f, false, time =>
     {
         var (down, up) = (Maths.SmoothStep(0, 1, time / 0.18f), Maths.SmoothStep(0, 1, (time - 0.46f) / 0.30f));
@@ -78,7 +78,7 @@ public static class FootClips
         pose.Move(Bone.Hips, new(0, -Lowest(pose), 0));
     }).With("Fists", Open).Moving(new(0, 0, 4.4f));
 
-    /// <summary>The height of the lowest part of the body, if the hips are as high as in standing.</summary>
+    /// <summary>The height of the lowest part of the body, if the hips are as high as those of a standing person.</summary>
     private static float Lowest(Pose pose)
     {
         var (skeleton, lowest) = (Human.Skeleton, float.MaxValue);
@@ -103,7 +103,7 @@ public static class FootClips
         return MathF.Min(lowest, crown.Y - 0.04f);
     }
 
-    /// <summary>Throws himself out of a car's way.</summary>
+    /// <summary>Jumps out of a car's way, as a fighter does.</summary>
     public static readonly AnimationClip JumpAside = Keys("jump aside", false, (0, Stand),
         (0.14f, Low with { Hips = new(-0.06f, -0.30f, 0), HipsTurn = new(14, 0, -12), Back = new(14, 0, -10), Right = new(0.34f, -0.30f, 0.20f, 14, 0, 30) }),
         (0.34f, Stand with
@@ -116,7 +116,7 @@ public static class FootClips
         (0.95f, Low with { Hips = new(0, -0.30f, 0) }), (1.25f, Stand))
         .Along(Curve.Ease((0, 0), (0.12f, 0.1f), (0.62f, 2.2f), (0.8f, 2.3f), (1.25f, 2.3f)), Curve.Constant(0), Curve.Constant(0));
 
-    /// <summary>Stumbles out of a car's way, arms up.</summary>
+    /// <summary>Stumbles out of a car's way with raised arms.</summary>
     public static readonly AnimationClip JumpAsideCivilian = Keys("jump aside: civilian", false, (0, Stand),
         (0.16f, Stand with { Hips = new(-0.05f, -0.10f, -0.02f), HipsTurn = new(-6, 0, -10), Back = new(-8, 0, -8), Head = new(6, 20, 0), Mood = new(0.2f, -0.8f, 0.9f, 1),
             Left = new(0.30f, 0.16f, 0.26f, 20, 0, 70), Right = new(0.30f, 0.12f, 0.26f, 20, 0, 70), RightLeg = new(0.26f, 0.10f, 0, 20, 12) }),
@@ -125,7 +125,7 @@ public static class FootClips
         (0.80f, Stand with { Hips = new(0, -0.08f, 0), Back = new(10, 0, 0), Mood = new(0, -0.6f, 0.3f, 0.6f) }), (1.15f, Stand))
         .Along(Curve.Ease((0, 0), (0.1f, 0.1f), (0.6f, 1.5f), (1.15f, 1.5f)), Curve.Constant(0), Curve.Constant(0));
 
-    /// <summary>Fists up, light on the feet.</summary>
+    /// <summary>Raised fists, ready to fight.</summary>
     public static readonly AnimationClip FightGuard = Of("guard", 0.9f, true, time => Guard with
     {
         Hips = Guard.Hips + new Vector3(0, 0.012f * Wave(time, 0.45f), 0.012f * Wave(time, 0.9f)), Back = Guard.Back + new Vector3(1.5f * Wave(time, 0.45f), 3 * Wave(time, 0.9f), 0),
@@ -140,7 +140,7 @@ public static class FootClips
         Left = new(0.030f, -0.300f, 0.270f, 12, 34, 8, 0.2f), Right = new(0.070f, -0.285f, 0.300f, 12, 6, -6, 0.4f),
     }).With("Fists", Closed);
 
-    /// <summary>Stares, with fists clenched, at what is about to melt.</summary>
+    /// <summary>Clenches his fists and stares, to shoot with his eyes.</summary>
     public static readonly AnimationClip Stare = Of("stare", 0.6f, true, time => Stand with
     {
         HipsTurn = new(4, 0, 0), Back = new(8 + 0.5f * Wave(time, 0.1f), 0, 0), Head = new(2, 0, 0), Mood = new(0, -0.6f, 0.2f, -1),

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Content;
 
 public static class FootingOfPeople
 {
-    /// <summary>Feet that stand on kerbs and stairs, for a body that a <see cref="Walker"/> on the same object moves.</summary>
+    /// <summary>Makes the feet of a running person stand on kerbs and stairs. A <see cref="Walker"/> on the same object must move the body.</summary>
     public static FeetOnGround AddFooting(this SceneObject o, LayerMask floor)
     {
         const float Above = 0.45f;

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How somebody who lay limp gets up. The last state is left as soon as the walking body takes over.</summary>
+/// <summary>How somebody gets up who was limp. After the last state the clips for walking take over.</summary>
 public static class GettingUp
 {
     private static readonly TriggerParameter StandUp = new(BaseRagdollController.StandUpStateName), Reset = new(BaseRagdollController.ResetStateName);
     private static readonly BoolParameter FromChest = new(BaseRagdollController.StandUpFromChestStateName);
 
-    /// <summary>Short, because the player waits for it.</summary>
+    /// <summary>A short clip, because the player waits until it ends.</summary>
     private static readonly AnimationClip up = Stances.Keys("up again", true, (0, Stance.Stand), (0.3f, Stance.Stand));
 
     public static readonly AnimatorController Controller = new("Getting up", c =>

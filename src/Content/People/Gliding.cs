@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Below a canopy: both hands on the lines, which they pull to steer, and legs that swing out behind.</summary>
+/// <summary>The poses below a canopy. Both hands hold the lines, and pull them to steer.</summary>
 public static class Gliding
 {
     private static readonly FloatParameter Side = new("Side"), Ahead = new("Forward");
@@ -16,7 +16,7 @@ public static class Gliding
         LeftLeg = new(0.02f, 0.08f, 0.10f, 20, 6, 2, 1), RightLeg = new(0.03f, 0.14f, 0.02f, 30, 6, 2, 1),
     };
 
-    /// <summary>The canopy has caught the air: everything is pulled up by the shoulders, and the legs fly on.</summary>
+    /// <summary>The canopy opens and pulls the shoulders up, while the legs swing forward.</summary>
     private static readonly AnimationClip Caught = Keys("canopy opens", false,
         (0, Hanging with { HipsTurn = new(56, 0, 0), Back = new(-16, 0, 0), Head = new(-30, 0, 0), Mood = new(0.3f, -0.2f, 0.6f, 1), Left = new(0.46f, 0.10f, 0.10f, 30, 0, 60), Right = new(0.16f, -0.10f, 0.26f, 20, 0, 20),
             LeftLeg = new(0.16f, 0.60f, -0.56f, 44, 8, 4, 1), RightLeg = new(0.16f, 0.60f, -0.56f, 44, 8, 4, 1) }),
@@ -27,28 +27,28 @@ public static class Gliding
 
     private static readonly AnimationClip Cruise = Swaying("glide: cruise", Hanging);
 
-    /// <summary>One line pulled down to the shoulder, the body curled into the turn.</summary>
+    /// <summary>One hand pulls its line down to the shoulder, and the body leans into the turn.</summary>
     private static readonly AnimationClip ToTheLeft = Swaying("glide: left", Hanging with
     {
         HipsTurn = new(-12, 14, 10), Back = new(6, 10, 8), Head = new(2, 24, 4), Left = new(0.250f, 0.020f, 0.160f, 30, 0, 60), Right = new(0.215f, 0.470f, 0.060f, 20, 0, 70),
         LeftLeg = new(0.04f, 0.22f, 0.16f, 24, 8, 6, 1), RightLeg = new(0.14f, 0.12f, -0.10f, 34, 6, 2, 1),
     });
 
-    /// <summary>Legs back, nose into the wind.</summary>
+    /// <summary>A steep descent, with the legs behind.</summary>
     private static readonly AnimationClip Dive = Swaying("glide: dive", Hanging with
     {
         HipsTurn = new(26, 0, 0), Back = new(-8, 0, 0), Head = new(-16, 0, 0), Mood = new(0.2f, 0.3f, 0.2f, 0.2f), Left = new(0.215f, 0.470f, 0.100f, 20, 0, 70), Right = new(0.215f, 0.470f, 0.100f, 20, 0, 70),
         LeftLeg = new(0.01f, 0.22f, -0.44f, 56, 4, 0, 1), RightLeg = new(0.02f, 0.26f, -0.48f, 58, 4, 0, 1),
     }, 0.6f);
 
-    /// <summary>Both lines pulled, as before a landing.</summary>
+    /// <summary>Both hands pull their lines, as before a landing.</summary>
     private static readonly AnimationClip Flare = Swaying("glide: flare", Hanging with
     {
         HipsTurn = new(-22, 0, 0), Back = new(10, 0, 0), Head = new(8, 0, 0), Left = new(0.280f, -0.020f, 0.200f, 30, 0, 60), Right = new(0.280f, -0.020f, 0.200f, 30, 0, 60),
         LeftLeg = new(0.05f, 0.22f, 0.42f, 4, 8, 4, 1), RightLeg = new(0.06f, 0.30f, 0.36f, 8, 8, 4, 1),
     });
 
-    /// <summary>The right hand has let go and holds the gun ready.</summary>
+    /// <summary>The right hand has let go of its line and holds a gun.</summary>
     private static readonly AnimationClip Armed = Of("glide: armed", 2, true, time => Hanging with { Right = new(0.240f, -0.260f, 0.250f + 0.01f * Wave(time, 2), 16, 0, 0, 0.5f) }).With("Fists", Closed);
 
     public static readonly AnimatorController Controller = new("Parachute", c =>

@@ -2,29 +2,29 @@ using static Ostrel.Zelkor.Content.Clips;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How the left hand takes a gun: where the fingers point, where the thumb is, and how far the hand closes.</summary>
+/// <summary>How the left hand holds a gun: where the fingers point, where the thumb is, and how far the hand closes.</summary>
 internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 Aside = default, float Closed = 1)
 {
-    /// <summary>Around the fingers of the right hand.</summary>
+    /// <summary>Both hands together on the grip.</summary>
     public static readonly Grasp Together = new(new(0.80f, -0.15f, 0.60f), new(0, 1, 0.35f), new(-0.030f, 0.004f, 0.030f));
 
-    /// <summary>From below, as one carries a tray.</summary>
+    /// <summary>From below, with the palm up.</summary>
     public static readonly Grasp Below = new(new(0.50f, 0.22f, 0.84f), new(-0.86f, 0, 0.50f), new(0, -0.006f, 0), 0.5f);
 
-    /// <summary>Around a handle that stands upright.</summary>
+    /// <summary>Around an upright handle.</summary>
     public static readonly Grasp Upright = new(new(0.60f, 0, 0.80f), Vector3.UnitY);
 
-    /// <summary>Around a handle on top.</summary>
+    /// <summary>Around a handle on top of the gun.</summary>
     public static readonly Grasp Above = new(new(0.95f, 0, 0.30f), new(0.30f, 0, -0.95f));
 }
 
-/// <summary>A way of holding a gun. Places are those of the right hand's grip, in metres of the standard person: x right, y up, z ahead.</summary>
+/// <summary>A way of holding a gun. Positions are those of the grip, in metres for a person of standard size: x right, y up, z ahead.</summary>
 /// <param name="Bone">The gun turns about this bone as the player aims up and down.</param>
-/// <param name="Aimed">Seen from that bone.</param>
-/// <param name="Carried">Seen from the breastbone, while nobody aims.</param>
-/// <param name="CarriedTurn">Degrees: nose down, to the right, leaning to the left.</param>
-/// <param name="Chest">Degrees the chest turns away to the right, which brings the left arm forward.</param>
-/// <param name="Kick">Metres that a shot pushes the hands back.</param>
+/// <param name="Aimed">Position of the grip while somebody aims, relative to that bone.</param>
+/// <param name="Carried">Position of the grip while nobody aims, relative to the breastbone.</param>
+/// <param name="CarriedTurn">The turn of the gun while nobody aims, in degrees: down, to the right, tilted to the left.</param>
+/// <param name="Chest">Degrees by which the chest turns to the right, which brings the left arm forward.</param>
+/// <param name="Kick">Metres by which a shot pushes the hands back.</param>
 internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, Vector3 CarriedTurn, float Chest, float Kick, Grasp Left)
 {
     public static readonly GunStyle
@@ -35,13 +35,17 @@ internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, 
         Shoulder = new(HumanBone.Neck, new(0.175f, -0.035f, 0.260f), new(0.200f, -0.150f, 0.240f), new(-40, 10, 0), 16, 0.080f, Grasp.Upright);
 }
 
-/// <summary>The hold of one gun: the places of the arms, and the clips that are used while the arms are not led.</summary>
+/// <summary>
+/// How people hold one model of a gun: the positions of the hands, and the clips for moments in which the hands are not attached to the gun.
+/// </summary>
 internal sealed class GunHold
 {
-    /// <summary>From a wrist to the middle of what the hand closes around, with fingers ahead and thumb up; the left hand is the mirror of this.</summary>
+    /// <summary>
+    /// From the right wrist to the middle of the closed hand, while the fingers point ahead and the thumb up. The left hand is mirrored.
+    /// </summary>
     private static readonly Vector3 Palm = new(-0.03f, 0, 0.085f);
 
-    /// <summary>Where the left hand joins the right one.</summary>
+    /// <summary>The position of the left hand if it holds the gun together with the right one.</summary>
     private static readonly Vector3 AtGrip = new(0, -0.045f, 0.005f);
 
     private static readonly Vector3 Breastbone = new(0, 1.385f, 0), Belt = new(-0.200f, -0.400f, 0.080f);
@@ -85,7 +89,6 @@ internal sealed class GunHold
         RotationLimiter = new() { YLimit = 85 },
     };
 
-    /// <summary>The hold of a model; made once.</summary>
     public static GunHold Of(string model)
     {
         lock (all)
@@ -99,10 +102,10 @@ internal sealed class GunHold
         }
     }
 
-    /// <summary>Where the right hand takes a model.</summary>
+    /// <summary>The point of a model that the right hand holds.</summary>
     public static Vector3 GripOf(string model) => model == "rotary gun" ? new(0, -0.005f, -0.235f) : default;
 
-    /// <summary>Degrees by which the gun points down from the direction of the fingers. Weapons to strike with stand up from the fist.</summary>
+    /// <summary>Degrees between the direction of the fingers and that of the gun, which points lower. Weapons to strike with point up.</summary>
     public static float TiltOf(string model) => model switch
     {
         "katana" or "hammer" or "baguette" or "cane" or "hockey stick" or "machete" or "pickaxe" => -58,
@@ -157,12 +160,12 @@ internal sealed class GunHold
 
     private static float Swing(float time) => Wave(time, Clips.Run.Seconds);
 
-    /// <param name="aside">Degrees to the right of where the hips face.</param>
+    /// <param name="aside">Degrees to the right of the direction of the hips.</param>
     private AnimationClip Aim(float aside = 0) => Hold($"aim {aside}", 3, true, time => Aiming(time, 0, aside), _ => AimedAt(0, aside));
 
     private AnimationClip Shoot(float aside = 0) => Hold($"shoot {aside}", 0.3f, false, time => Aiming(0, Recoil(time), aside), time => AimedAt(Recoil(time), aside));
 
-    /// <summary>The right hand tips the gun up, the left one fetches something from the belt.</summary>
+    /// <summary>The right hand raises the muzzle, while the left one fetches ammunition from the belt.</summary>
     private AnimationClip Reload()
     {
         var (aimed, tipped) = (AimedAt(0).At, style.Carried + new Vector3(-0.03f, 0.10f, 0.03f));
@@ -173,7 +176,7 @@ internal sealed class GunHold
         static float Tip(float time) => Between(time, 0, 0.22f, 1.16f, 1.4f);
     }
 
-    /// <summary>Rises from 0 to 1 and falls again.</summary>
+    /// <summary>A value that rises from 0 to 1 and falls again, at the given times.</summary>
     private static float Between(float time, float begins, float up, float down, float ends) =>
         Maths.SmoothStep(0, 1, (time - begins) / (up - begins)) * Maths.SmoothStep(1, 0, (time - down) / (ends - down));
 
@@ -192,8 +195,8 @@ internal sealed class GunHold
         return (Vector3.Transform(bone - Breastbone + style.Aimed - new Vector3(0, 0, style.Kick * kick), around), around * Maths.Euler(-5 * kick, 0, 0));
     }
 
-    /// <summary>Both hands on the gun, which is placed as seen by someone who looks ahead.</summary>
-    /// <param name="away">How far the left hand has gone from the gun to the belt.</param>
+    /// <summary>A clip with both hands on the gun. The position of the gun does not depend on how the back bends.</summary>
+    /// <param name="away">The position of the left hand: 0 at the gun, 1 at the belt.</param>
     private AnimationClip Hold(string name, float seconds, bool loops, Func<float, Stance> body, Func<float, (Vector3 At, Quaternion Turn)> gun, Func<float, float>? away = null) =>
         Stances.Of($"{model}: {name}", seconds, loops, time =>
         {

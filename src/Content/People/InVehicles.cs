@@ -4,8 +4,8 @@ using static Ostrel.Zelkor.Content.Stances;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// How people get into vehicles, sit there, and get out again. Other code moves the body between the door and the seat, and keeps hands and feet on
-/// wheel and pedals. These clips move the rest of the body.
+/// How people get into vehicles, sit there, and get out again. Other code moves the body between
+/// door and seat, and keeps the hands on the wheel and the feet on the pedals.
 /// </summary>
 public static class InVehicles
 {
@@ -19,14 +19,14 @@ public static class InVehicles
     private static readonly TriggerParameter Dead = new("dead"), DeadExit = new("deadExit"), DeadInCar = new("deadInCar"), DeadInCarInstant = new("deadInCarInstant"), Exit = new("exit"),
         ComesToDoor = new("prepareToSit"), OpensDoor = new("openDoor"), Enters = new("enter");
 
-    /// <summary>Hands at a wheel, feet at the pedals, and hair under a low roof.</summary>
+    /// <summary>Sitting at a steering wheel, bent a little because of the roof.</summary>
     private static readonly Stance AtTheWheel = Seated with
     {
         Hips = Seated.Hips - new Vector3(0, 0.09f, 0), HipsTurn = new(-20, 0, 0), Back = new(8, 0, 0), Head = new(12, 0, 0),
         Left = new(0.165f, -0.140f, 0.400f, 12, 10, 20), Right = new(0.165f, -0.140f, 0.400f, 12, 10, 20),
     };
 
-    /// <summary>Astride, bent over the tank.</summary>
+    /// <summary>Sitting on a motorbike, bent over the tank.</summary>
     private static readonly Stance Astride = new()
     {
         Hips = new(0, -0.50f, -0.20f), HipsTurn = new(26, 0, 0), Back = new(18, 0, 0), Head = new(-36, 0, 0), Mood = new(0, 0.3f, 0, 0),
@@ -34,10 +34,10 @@ public static class InVehicles
         LeftLeg = new(0.10f, 0.02f, -0.04f, 10, 8, 10, 1), RightLeg = new(0.10f, 0.02f, -0.04f, 10, 8, 10, 1),
     };
 
-    /// <summary>Nearly upright, on a saddle.</summary>
+    /// <summary>Sitting on a saddle, nearly upright.</summary>
     private static readonly Stance Upright = Astride with { HipsTurn = new(14, 0, 0), Back = new(14, 0, 0), Head = new(-22, 0, 0) };
 
-    /// <summary>Astride, leaning back behind a high handlebar.</summary>
+    /// <summary>Sitting on a motorbike with a high handlebar, leaning back.</summary>
     private static readonly Stance LaidBack = Astride with
     {
         Hips = new(0, -0.50f, -0.08f), HipsTurn = new(-8, 0, 0), Back = new(4, 0, 0), Head = new(0, 0, 0),
@@ -50,7 +50,7 @@ public static class InVehicles
         (0.34f, Stand with { Back = new(2, -14, 0), Head = new(8, 0, 0), Right = new(0.300f, -0.300f, 0.240f, 24, 0, 40) }),
         (0.55f, Stand with { Right = new(0.280f, -0.300f, 0.200f, 18, 0, 30) })).With("Fists", Closed);
 
-    /// <summary>Both hands into somebody's collar, and a heave.</summary>
+    /// <summary>Grabs somebody by the collar with both hands, and pulls.</summary>
     private static readonly AnimationClip ThrowOut = Keys("throw out", false, (0, Stand),
         (0.22f, Stand with { Hips = new(0, -0.12f, 0.10f), HipsTurn = new(18, 0, 0), Back = new(24, 0, 0), Head = new(-10, 0, 0), Left = new(0.100f, -0.180f, 0.480f, 18, 0, 40), Right = new(0.100f, -0.160f, 0.490f, 18, 0, 40), LeftLeg = new(0.05f, 0, 0.20f, 0, 10), RightLeg = new(0.06f, 0, -0.14f, 20, 16), Mood = new(0, -0.6f, 0.2f, -0.8f) }),
         (0.55f, Stand with { Hips = new(0, -0.10f, -0.14f), HipsTurn = new(-8, 30, 0), Back = new(2, 34, 0), Head = new(4, -20, 0), Left = new(0.300f, -0.240f, 0.260f, 24, 0, 40), Right = new(0.000f, -0.200f, 0.300f, 24, 0, 40), LeftLeg = new(0.05f, 0, 0.14f, 0, 10), RightLeg = new(0.08f, 0, -0.24f, 8, 20), Mood = new(0, -0.6f, 0.5f, -0.8f) }),
@@ -60,17 +60,15 @@ public static class InVehicles
     public static readonly Manner Car = new("car", AtTheWheel, isHigh: false), Bike = new("bike", Astride, isHigh: true, bent: 9), Chopper = new("chopper", LaidBack, isHigh: true),
         Bicycle = new("bicycle", Upright, isHigh: true);
 
-    /// <summary>One way of sitting, and how to come there and away from it.</summary>
+    /// <summary>A way of sitting, with the movements of getting in and out.</summary>
     public sealed class Manner
     {
-        /// <param name="bent">
-        /// Degrees by which hips and back lean farther ahead, for all but the player. Most people have shorter arms, and
-        /// still have to reach the handlebar.
-        /// </param>
+        /// <param name="bent">Degrees by which everybody but the player leans farther forward. Many
+        /// people have shorter arms, and must reach the handlebar, too.</param>
         internal Manner(string name, Stance seat, bool isHigh, float bent = 0)
         {
             var leaning = new Vector3(bent, 0, 0);
-            // A leg swings high over a saddle, and the head ducks under a roof.
+            // On a bike one leg swings over the saddle. In a car the head ducks below the roof.
             var (leg, duck) = isHigh ? (0.62f, 0) : (0.34f, 26);
             var half = Stance.Mix(Stand, seat, 0.55f) with
             {
@@ -149,20 +147,20 @@ public static class InVehicles
             });
         }
 
-        /// <summary>For all but the player.</summary>
+        /// <summary>The controller of everybody but the player.</summary>
         public AnimatorController Crew { get; }
 
-        /// <summary>From the place beside the door to the seat.</summary>
+        /// <summary>The way from beside the door to the seat.</summary>
         public AnimatorController GoTo { get; }
 
-        /// <summary>From the seat to standing beside the vehicle.</summary>
+        /// <summary>Sitting, and the way from the seat to beside the vehicle.</summary>
         public AnimatorController Inside { get; }
     }
 
     private static AnimationClip Slump(string name, Stance seat) => Keys(name, false, (0, seat),
         (0.35f, seat with { Back = new(34, 6, 8), Head = new(34, 10, 10), Mood = new(1, 0, 0.4f, 0), Left = new(0.200f, -0.440f, 0.180f, 14, 0, 30), Right = new(0.180f, -0.460f, 0.160f, 14, 0, 30) }));
 
-    /// <summary>The pose moved to the left, and down from the floor of the vehicle to the ground, in metres.</summary>
+    /// <summary>A pose, moved to the left by this many metres, and down to the ground.</summary>
     private static Stance Aside(Stance pose, float way)
     {
         var drop = -0.2f * way;
@@ -173,7 +171,7 @@ public static class InVehicles
         };
     }
 
-    /// <summary>Out of his seat by the collar, over the left side.</summary>
+    /// <summary>Somebody is pulled out of his seat by the collar, to the left.</summary>
     private static AnimationClip PulledOut(Stance seat) => Keys("pulled out", false, (0, seat),
         (0.25f, seat with { Hips = seat.Hips + new Vector3(0.10f, 0.04f, 0.02f), HipsTurn = new(0, 20, 24), Back = new(16, 14, 22), Head = new(-10, 0, 0), Mood = new(0, -0.5f, 0.8f, 1), Left = new(0.420f, 0.040f, 0.240f, 20, 0, 40), Right = new(0.200f, 0.000f, 0.420f, 20, 0, 40) }),
         (0.60f, seat with { Hips = seat.Hips + new Vector3(0.62f, 0.02f, 0.10f), HipsTurn = new(20, 40, 44), Back = new(20, 10, 20), Mood = new(0, -0.5f, 0.9f, 1), Left = new(0.460f, -0.100f, 0.260f, 20, 0, 40), Right = new(0.360f, 0.040f, 0.300f, 20, 0, 40), LeftLeg = new(0.30f, 0.10f, 0.20f, 10, 10, 6, 1), RightLeg = new(0.20f, 0.16f, 0.24f, 10, 10, 6, 1) }),

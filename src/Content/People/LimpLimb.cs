@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A part of a limp body: a capsule along its bone, and how far it turns on the part that it hangs on.</summary>
-/// <param name="Middle">How far up the bone the capsule's middle is; limbs hang down from their joints.</param>
-/// <param name="Limits">Degrees of turn about <paramref name="Twist"/>.</param>
-/// <param name="Swing">Degrees of tilt sideways, and forward and back.</param>
+/// <summary>A part of a limp body: a capsule along its bone, and how far it can turn at its joint.</summary>
+/// <param name="Middle">Metres from the joint up to the middle of the capsule. It is negative for limbs, which hang down.</param>
+/// <param name="Limits">The smallest and the greatest turn about <paramref name="Twist"/>, in degrees.</param>
+/// <param name="Swing">The greatest tilt to the sides, and to front and back, in degrees.</param>
 public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float Length, float Mass, HumanBone On, Vector3 Twist, (float, float) Limits, (float, float) Swing)
 {
     public static readonly LimpLimb[] All =
@@ -21,7 +21,7 @@ public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float 
         new(HumanBone.RightLowerLeg, -0.22f, 0.055f, 0.44f, 4, HumanBone.RightUpperLeg, Vector3.UnitX, (0, 130), (8, 8)),
     ];
 
-    /// <summary>The bones as objects, so that weapons, effects and physics can go along with them.</summary>
+    /// <summary>Adds an object for each bone, so that weapons, effects and physics can move with it.</summary>
     public static void AddBones(SceneObject o, Skeleton bones)
     {
         var at = new Vector3[bones.Count];
@@ -29,14 +29,14 @@ public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float 
         {
             var parent = bones.ParentOf(i);
             at[i] = bones.Joints[i] + (parent < 0 ? default : at[parent]);
-            // Limbs that fall by themselves are free of their parents. Hands and feet stay with theirs.
+            // Physics moves each limb by itself, so it is no child of another one. Hands and feet stay with their limbs.
             var isFree = Has((HumanBone)i);
             (isFree ? o : o.Find(bones.NameOf(parent))!).Add(bones.NameOf(i)).At(isFree ? at[i] : bones.Joints[i]);
         }
     }
 
-    /// <summary>Makes a body limp whose bones are straight.</summary>
-    /// <param name="weight">Heavier bodies are thrown less far by the same blow.</param>
+    /// <summary>Makes a body limp. It must be in its straight pose.</summary>
+    /// <param name="weight">How many times heavier than usual the body is. The same blow throws a heavier body less far.</param>
     public static void AddAll(SceneObject o, float weight = 1)
     {
         foreach (var limb in All)
@@ -50,7 +50,7 @@ public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float 
 
     public static bool Has(HumanBone bone) => Array.Exists(All, limb => limb.Bone == bone);
 
-    /// <summary>Gives a bone its weight, its shape and its joint. The body must be straight, because the joint takes its present angle as straight.</summary>
+    /// <summary>Adds mass, collider and joint to a bone. The joint measures its limits from the present pose, so the body must be straight.</summary>
     public void AddTo(SceneObject bone, Body? on)
     {
         var across = Mass * Length * Length / 12;

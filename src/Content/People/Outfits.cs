@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Several garments sewn into one piece, and the rarer things that only a hero would wear.</summary>
+/// <summary>Several garments sewn into one piece, and unusual ones that only the player wears.</summary>
 public static class Outfits
 {
     private const int HairColour = SkinMesh.Skin - 1;
@@ -59,7 +59,7 @@ public static class Outfits
                 (new(x * 0.080f, 1.544f, 0.166f), 0.028f, 0.028f));
     });
 
-    /// <summary>Down to the ankles, with wide sleeves and a few stars.</summary>
+    /// <summary>A robe down to the ankles, with wide sleeves and a few stars.</summary>
     public static readonly Garment Robe = new("robe", Slot.Body, (mesh, body) =>
     {
         Clothes.Top(mesh, body, 0.98f, 0.024f, 0.26f, 0.022f, (y, _) => y is > 1.0f and < 1.05f ? 1 : 0, (_, _) => 0, hem: false);
@@ -73,7 +73,7 @@ public static class Outfits
         foreach (var (x, y, size) in ((float, float, float)[])[(0.085f, 1.33f, 0.026f), (-0.07f, 1.26f, 0.034f), (0.05f, 1.15f, 0.022f)]) Star(mesh, body, x, y, size);
     }, Sleeves.Long) { HasSkirt = true };
 
-    /// <summary>Bronze for the chest and one shoulder, and strips of leather that swing.</summary>
+    /// <summary>A bronze breastplate with one shoulder piece, and strips of leather.</summary>
     public static readonly Garment Cuirass = new("cuirass", Slot.Body, (mesh, body) =>
     {
         Clothes.Top(mesh, body, 0.99f, 0.032f, 0.04f, 0.030f, (y, _) => y < 1.04f ? 1 : new Dye(0, 0.84f), (_, _) => 1);
@@ -99,8 +99,8 @@ public static class Outfits
     public static Garment Find(string name) => all.TryGetValue(name, out var garment) ? garment : throw new AuthoringException($"There is no garment \"{name}\"");
 
     /// <summary>
-    /// A piece for this person, told in words: "hoodie #F2B233 #22264A, jeans #3E5C8A". Each garment is followed by its colours,
-    /// five in all, or four under a hat. Arms that it leaves bare are added, and the hair that shows under a hat.
+    /// Clothes for this person, described in words: "hoodie #F2B233 #22264A, jeans #3E5C8A". Each garment is followed by its
+    /// colours, at most five in all, or four with a hat. Bare arms, and hair below a hat, are added.
     /// </summary>
     public static SkinPiece Cut(Person person, string words)
     {
@@ -123,7 +123,7 @@ public static class Outfits
         return person.Cut(Together(words, parts), [.. colours.Take(SkinMesh.Skin)]);
     }
 
-    /// <summary>Two diamonds, one across the other.</summary>
+    /// <summary>A star of two crossed diamonds.</summary>
     private static void Star(SkinMesh mesh, Figure body, float x, float y, float size)
     {
         var thin = size * 0.3f;
@@ -136,7 +136,7 @@ public static class Outfits
         foreach (var (garment, firstColour) in parts)
         {
             mesh.FirstColour = firstColour;
-            // The boots stay on.
+            // Trousers are cut to fit into boots.
             garment.Sew(mesh, garment.Slot != Slot.Legs ? body : body.IsWoman ? Figure.WomanInBoots : Figure.ManInBoots);
         }
     });

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How people stroll: many ways, each with a way to stand and a way to walk.</summary>
+/// <summary>The movements of pedestrians. Each set has a clip for standing and one for walking.</summary>
 internal static class Passersby
 {
     private static readonly Arm swingAhead = new(0.225f, -0.415f, 0.235f, 14, 8, 20), swingBack = new(0.285f, -0.440f, -0.185f, 16, 4, 16);
@@ -12,7 +12,7 @@ internal static class Passersby
     private static readonly Arm carrying = new(0.262f, -0.480f, 0.03f, 10, 2, 10);
     private static readonly Style ease = new(Planted: 0.60f, Lift: 0.075f, Bounce: 0.022f, Sink: 0.030f, Lean: 4, HeelOff: 50, Twist: 7, Sway: 0.022f);
 
-    /// <summary>The two states take turns. The first set of clips goes into the second state, the next set into the first, and so on.</summary>
+    /// <summary>The two states take turns, each time with a new set of clips.</summary>
     public static readonly AnimatorController Controller = new("Passer-by", c =>
     {
         var (pace, other) = (new FloatParameter("Velocity"), new TriggerParameter("Switch"));
@@ -29,14 +29,14 @@ internal static class Passersby
 
     private static readonly Arm onStick = new(0.265f, -0.470f, 0.10f, 12, 0, 0, 1), onHandle = new(0.155f, -0.215f, 0.255f, 16, 0, 0, 1), onBar = new(0.175f, -0.385f, 0.330f, 12, 0, 60), aroundBoard = new(0.330f, -0.440f, 0.05f, 30, 10, 10), onBack = new(0.06f, -0.42f, -0.17f, 30, 0, 60);
 
-    /// <summary>Something that stands straight in a fist with the thumb up.</summary>
+    /// <summary>Places a thing upright in the hand.</summary>
     private static void Upright(SceneObject piece) => piece.At(0, -0.085f, 0).Turned(90, 0, 0);
 
-    /// <summary>Open ones roll on their rim.</summary>
+    /// <summary>An umbrella. If it is dropped, it rolls on its rim.</summary>
     private static Template Umbrella(string name, uint one, uint other) => Held(name, Gear.Umbrella, Upright, [(new(0, 0.84f, 0), new(0.85f, 0.28f, 0.85f)), (new(0, 0.30f, 0), new(0.03f, 0.8f, 0.03f))], one, other);
 
-    /// <param name="hold">Puts the thing into the hand.</param>
-    /// <param name="boxes">The boxes on which it lands when it is dropped; without any, one box around all of it.</param>
+    /// <param name="hold">Places the thing in the hand.</param>
+    /// <param name="boxes">The colliders for when the thing is dropped. By default there is one box around all of it.</param>
     private static Template Held(string name, Model model, Action<SceneObject> hold, (Vector3 Middle, Vector3 Size)[]? boxes = null, params uint[] paints) => new(name, o =>
     {
         var piece = o.Add(name);

@@ -3,10 +3,10 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What people do who have time: they talk, listen, sit, lie in the sun or hang in the water.</summary>
+/// <summary>The movements of people at leisure: they talk, listen, sit, lie in the sun or float in the water.</summary>
 internal static class Pastimes
 {
-    /// <summary>On something half a metre high, with the hips above the body's object.</summary>
+    /// <summary>Sitting on a seat half a metre high. The hips are exactly above the body's object.</summary>
     private static readonly Stance onSeat = Seated with
     {
         Hips = new(0, -0.375f, 0), HipsTurn = new(-8, 0, 0), Back = new(8, 0, 0), Head = new(0, 0, 0), Mood = new(0, 0.6f, 0, 0.2f),
@@ -52,6 +52,6 @@ internal static class Pastimes
     private static Stance Nod(float head) => Ease with { Head = new(head, 0, -4), Mood = new(0, 0.8f, 0, 0.3f) };
     private static PedestrianAnimationSetInfo Of(string name, AnimationClip idle) => new() { animSetName = name, idleClip = idle, walkClip = Walk };
 
-    /// <summary>A way of standing or sitting without any steps, for people with a fixed place.</summary>
+    /// <summary>A set of clips without steps, for people who stay at their place.</summary>
     private static PedestrianAnimationSetInfo Staying(string name, AnimationClip idle) => new() { animSetName = name, idleClip = idle, walkClip = idle };
 }

@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A body that the player can have: one model that stands and one that falls, with the same bones.</summary>
+/// <summary>A body that the player can have: one model that stands and one that is limp, with the same bones.</summary>
 public sealed class PlayerBody
 {
-    /// <summary>Wears the clothes that the player owns.</summary>
+    /// <summary>The usual body, in the clothes that the player has chosen.</summary>
     public static readonly PlayerBody Hero = new("player", Casting.Hero(), isDressed: false);
 
-    /// <summary>Always wears her suit.</summary>
+    /// <summary>The heroine, who always wears her suit.</summary>
     public static readonly PlayerBody Superhero = new("superhero", Casting.Superhero(), isDressed: true);
 
-    /// <summary>Without friction, so that the player does not hang on a wall that he falls along.</summary>
+    /// <summary>Without friction, so that the player does not get caught on walls while he falls.</summary>
     private static readonly Surface smooth = new() { Friction = 0, FrictionMix = Mix.Minimum };
 
     private readonly Person person;
@@ -26,7 +26,7 @@ public sealed class PlayerBody
             var helper = Link(o);
             helper.hipsOrientedCollider = Along(o.Find(nameof(HumanBone.Hips))!, "Lying", new(0, 0.02f, 0), 1.5f);
             helper.swimmingCollider = Along(o, "Swimming", new(0, 1.2f, 0), 1.2f);
-            // A collider for shots at a swimmer, because his feet are deep below him.
+            // A collider for shots at a swimmer. The usual one hangs too deep in the water.
             var afloat = o.Add("Afloat").At(0, 0.75f, 0);
             afloat.Layer = GameLayers.Swimmers;
             afloat.Add(new Hittable());
@@ -48,7 +48,7 @@ public sealed class PlayerBody
 
     internal PlayerModel[] Models => [new(PlayerModelType.Simple, Simple), new(PlayerModelType.Ragdoll, Limp)];
 
-    /// <summary>Adds the same figure without physics, only to be looked at.</summary>
+    /// <summary>Adds the same figure without physics, for pictures and menus.</summary>
     public void AddFigure(SceneObject o, Layer layer)
     {
         Shape(o);
@@ -65,7 +65,7 @@ public sealed class PlayerBody
         LimpLimb.AddBones(o, Bones);
     }
 
-    /// <summary>The places of the clothes: most are worn on the skin, some hang on a bone.</summary>
+    /// <summary>Adds the places for clothes. Most clothes bend with the body, some are fixed to one bone.</summary>
     private static PlayerModelHelper Link(SceneObject o)
     {
         var hand = o.Find(nameof(HumanBone.RightHand))!;
@@ -109,7 +109,7 @@ public sealed class PlayerBody
     private static CapsuleCollider Along(SceneObject o, string name, Vector3 at, float length) =>
         o.Add(name).At(at).Add(new CapsuleCollider { IsEnabled = false, Radius = 0.28f, Height = length, Surface = smooth });
 
-    /// <summary>Gives each head a face of its own.</summary>
+    /// <summary>Changes the face together with the head.</summary>
     private sealed class Features : Behaviour
     {
         internal required SkinPart Head;
@@ -124,7 +124,7 @@ public sealed class PlayerBody
         }
     }
 
-    /// <summary>Hides scarf and cloak while there is a load on the back.</summary>
+    /// <summary>Hides scarf and cloak while the player wears something on the back.</summary>
     private sealed class LoadOnBack : Behaviour
     {
         internal required SkinPart Scarf;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The player with everything that belongs to him: health and other values, costs, and the presenters of his body.</summary>
+/// <summary>Adds the player to a scene: his health and other values, and the presenters of his body.</summary>
 public static class PlayerRig
 {
     private static readonly LayerMask ground = GameLayers.City | GameLayers.Props | GameLayers.Vehicles;
@@ -71,7 +71,7 @@ public static class PlayerRig
             Sensor(CollisionSensorType.Front, new(0, 1, 0.75f), new(0.7f, 1.2f, 0.9f)),
             Sensor(CollisionSensorType.Right, new(0.75f, 1, 0.35f), new(0.7f, 1.2f, 0.9f)),
             Sensor(CollisionSensorType.Left, new(-0.75f, 1, 0.35f), new(0.7f, 1.2f, 0.9f)),
-            // Reaches down to the roof of a vehicle on which the player stands.
+            // This sensor reaches down to the roof of a vehicle on which the player stands.
             Sensor(CollisionSensorType.Near, new(0, 0.75f, 0), new(13, 2.3f, 13), isAlwaysOn: true),
             Sensor(CollisionSensorType.Main, new(0, 1, 0.9f), new(1.2f, 1.6f, 1.6f), isAlwaysOn: true),
         ];
@@ -81,7 +81,7 @@ public static class PlayerRig
             var sensor = new PlayerCollisionSensor { playerPresenter = presenter, sensorType = type, alwaysOn = isAlwaysOn };
             o.Add($"Sensor {type}", space =>
             {
-                // The sensors that can be switched off also notice walls. The others notice only people and vehicles.
+                // Sensors that can be switched off also notice walls. The others notice only people and vehicles.
                 space.Layer = isAlwaysOn ? GameLayers.Zones : GameLayers.Player;
                 space.At(at).Add(new BoxCollider { Size = size, IsTrigger = true });
                 space.Add(sensor);

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the body does while the player does what bodies cannot.</summary>
+/// <summary>The movements of the player's special abilities.</summary>
 internal static class PowerClips
 {
     private static readonly Stance Drawn = Guard with
@@ -18,11 +18,11 @@ internal static class PowerClips
         Left = new(0.46f, -0.02f, 0.02f, 20, 0, 50), Right = new(0.50f, -0.16f, -0.16f, 20, 0, 40), LeftLeg = new(-0.02f, 0, 0.10f, 26, 52), RightLeg = new(-0.03f, 0.80f, 0.98f, -16, 0, 0, 1),
     };
 
-    /// <summary>The whole body goes into the sole of one shoe, which arrives at a quarter of the clip.</summary>
+    /// <summary>A kick with the weight of the whole body. It hits after a quarter of a second.</summary>
     public static readonly AnimationClip ForceKick = Keys("force kick", false, (0, Guard), (0.13f, Drawn), (0.25f, Driven), (0.42f, Driven with { Hips = new(0.03f, -0.04f, 0.18f) }),
         (0.62f, Guard with { RightLeg = new(0.02f, 0.40f, 0.20f, 20, 0, 0, 1), LeftLeg = new(-0.03f, 0, 0.12f, 0, 20) }), (0.98f, Guard)).With("Fists", Closed);
 
-    /// <summary>One hand leads it, the other keeps the balance.</summary>
+    /// <summary>One hand directs the thing in the air, the other keeps the balance.</summary>
     public static readonly AnimationClip Telekinesis = Of("telekinesis", 1.6f, true, time =>
     {
         var (slow, fast) = (Wave(time, 1.6f), Wave(time, 0.4f));

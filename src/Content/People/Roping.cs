@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>On the rope: one arm shoots it, then the whole body hangs along it, and now and then shows off.</summary>
+/// <summary>The movements on the rope: one arm shoots it, then the body hangs on it, sometimes with a trick.</summary>
 public static class Roping
 {
     private static readonly TriggerParameter start = new(PlayerAnimationsContainer.StartRopeFlyAnimation), shoot = new(PlayerAnimationsContainer.ShootRopeAnimationStateNameAndTag),
@@ -22,7 +22,7 @@ public static class Roping
         HipsTurn = new(8, 14, 0), Back = new(8, 16, 0), Head = new(-16, -10, 0), Left = new(0.340f, -0.300f, -0.220f, 40, 0, 40), Right = new(0.100f, 0.200f, 0.470f, 20, 0, 60),
     };
 
-    /// <summary>Hand over hand, legs trailing. The game lays the body along the rope.</summary>
+    /// <summary>Climbs along the rope with both hands. The game turns the body in the direction of the rope.</summary>
     private static readonly Stance Pulled = new()
     {
         HipsTurn = new(-4, 0, 0), Back = new(-6, 4, 0), Head = new(-18, 0, 0), Mood = new(0, 0.8f, 0.2f, 0.4f),

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>On a board: sideways, left foot ahead, knees soft. Turns to the left go over the heels, turns to the right over the toes.</summary>
+/// <summary>The movements on a board. The body stands sideways, with the left foot in front.</summary>
 public static class Skating
 {
     private const float Deck = 0.11f;
@@ -25,7 +25,7 @@ public static class Skating
         Left = new(0.38f, -0.40f, 0.10f, 16, 0, 40), Right = new(0.42f, -0.38f, -0.04f, 16, 0, 40),
     };
 
-    /// <summary>The back foot beside the board, about to push.</summary>
+    /// <summary>The rear foot beside the board, before it pushes.</summary>
     private static readonly Stance Reach = Ride with
     {
         Hips = new(0.05f, Deck - 0.19f, 0.08f), HipsTurn = new(20, -22, 0), Back = new(16, 4, 0), Head = new(-20, 14, 0),
@@ -52,7 +52,7 @@ public static class Skating
         (0.58f, Reach with { Hips = new(0.03f, Deck - 0.11f, 0.08f), HipsTurn = new(20, -24, 0), RightLeg = new(0.020f, 0.24f, -0.46f, 60, 10, 0, 1) }),
         (0.82f, Ride with { RightLeg = Ride.RightLeg with { Up = Deck + 0.06f } }), (0.95f, Ride));
 
-    /// <summary>The board comes down, and he hops on.</summary>
+    /// <summary>He puts the board down and jumps on.</summary>
     private static readonly AnimationClip Mount = Keys("ride: get on", false,
         (0, Stand with { HipsTurn = new(14, 0, 0), Back = new(14, -14, 0), Right = new(0.26f, -0.34f, 0.26f, 16, 0, 30) }),
         (0.20f, Low with { Hips = new(0.04f, -0.20f, 0), HipsTurn = new(26, -10, 0), Right = new(0.20f, -0.46f, 0.24f, 16, 0, 30), LeftLeg = new(0.02f, 0, 0.04f), RightLeg = new(0.05f, 0, -0.10f, 20) }),
@@ -94,7 +94,7 @@ public static class Skating
         OnFoot.AddWeapon(c);
     });
 
-    /// <summary>Arms and knees that never quite come to rest.</summary>
+    /// <summary>A pose with small movements of arms and knees, for balance.</summary>
     private static AnimationClip Balancing(string name, Stance pose) => Of(name, 1.9f, true, time =>
     {
         float slow = Wave(time, 1.9f), quick = Wave(time, 0.95f);

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Clothes;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the people of the city wear at work, on the beach and on Sundays.</summary>
+/// <summary>Clothes for the people of the city: for work, leisure and the beach.</summary>
 public static class Streetwear
 {
     private const float Calf = Figure.Ankle - 0.03f;
@@ -17,7 +17,7 @@ public static class Streetwear
         body.Patch(mesh, 1, 0.019f, false, (-0.014f, 1.30f), (0.014f, 1.30f), (0.014f, 1.44f), (-0.014f, 1.44f));
     }, Sleeves.Short);
 
-    /// <summary>Hangs loose, with flowers as large as hands.</summary>
+    /// <summary>A loose shirt with large flowers.</summary>
     public static readonly Garment FlowerShirt = new("flower shirt", Slot.Body, (mesh, body) =>
     {
         Top(mesh, body, 0.885f, 0.026f, 0.22f, 0.026f, (_, _) => 0, (t, column) => t is > 0.06f and < 0.14f && column % 3 == 0 ? 1 : 0);
@@ -42,7 +42,7 @@ public static class Streetwear
         foreach (var y in (float[])[1.38f, 1.28f, 1.18f, 1.08f]) body.Patch(mesh, 1, 0.024f, false, (-0.010f, y - 0.010f), (0.010f, y - 0.010f), (0.010f, y + 0.010f), (-0.010f, y + 0.010f));
     }, Sleeves.Short);
 
-    /// <summary>Wool down to the thighs, open over a shirt in colour 1.</summary>
+    /// <summary>A long open cardigan over a shirt in colour 1.</summary>
     public static readonly Garment Cardigan = new("cardigan", Slot.Body, (mesh, body) =>
     {
         Open(mesh, body, 0.93f, 0.024f, 0.020f, 0.475f, 0.060f);
@@ -50,7 +50,7 @@ public static class Streetwear
         foreach (var x in (float[])[-0.10f, 0.10f]) Pocket(mesh, body, x, 1.00f, 0.036f, new Dye(0, 0.84f));
     }, Sleeves.Long);
 
-    /// <summary>Closed, belted and down to the knees.</summary>
+    /// <summary>A closed coat with a belt, down to the knees.</summary>
     public static readonly Garment Coat = new("coat", Slot.Body, (mesh, body) =>
     {
         Top(mesh, body, 0.93f, 0.034f, 0.480f, 0.028f, (y, _) => y is > 1.01f and < 1.07f ? 1 : 0, (t, _) => t > 0.43f ? new Dye(0, 0.84f) : 0, hem: false);
@@ -72,7 +72,7 @@ public static class Streetwear
         Tie(mesh, body, 2, over: 0.008f);
     }, Sleeves.Long);
 
-    /// <summary>Bib and skirt of an apron in colour 1 over rolled sleeves.</summary>
+    /// <summary>An apron in colour 1 over a shirt with rolled sleeves.</summary>
     public static readonly Garment Apron = new("apron", Slot.Body, (mesh, body) =>
     {
         Top(mesh, body, 0.925f, 0.014f, 0.27f, 0.018f, (_, _) => 0, (t, _) => t > 0.23f ? new Dye(0, 0.88f) : 0);
@@ -87,7 +87,7 @@ public static class Streetwear
         body.Patch(mesh, new Dye(1, 0.84f), 0.040f, false, (-0.07f, 0.92f), (0.07f, 0.92f), (0.07f, 0.97f), (-0.07f, 0.97f));
     }, Sleeves.Short);
 
-    /// <summary>The upper half of dungarees in colour 1; trousers of the same colour make them whole.</summary>
+    /// <summary>The upper half of dungarees in colour 1. The wearer also needs trousers of the same colour.</summary>
     public static readonly Garment Bib = new("bib", Slot.Body, (mesh, body) =>
     {
         Top(mesh, body, 0.965f, 0.013f, 0.20f, 0.016f, (_, _) => 0, (t, _) => t > 0.18f ? new Dye(0, 0.88f) : 0);
@@ -97,7 +97,7 @@ public static class Streetwear
         Straps(mesh, body, new Dye(1, 0.92f), 0.022f);
     }, Sleeves.Short);
 
-    /// <summary>For those who must be seen at work: a bright vest with bands in colour 2 over a shirt in colour 1.</summary>
+    /// <summary>A bright safety vest with stripes in colour 2 over a shirt in colour 1.</summary>
     public static readonly Garment WorkVest = new("work vest", Slot.Body, (mesh, body) =>
     {
         Top(mesh, body, 0.925f, 0.013f, 0.475f, 0.016f, (_, _) => 1, (t, _) => t > 0.44f ? new Dye(1, 0.86f) : 1);
@@ -106,7 +106,7 @@ public static class Streetwear
         body.Trunk(mesh, 1.17f, 1.215f, _ => 0.036f, (_, _) => 2, hem: false);
     }, Sleeves.Long);
 
-    /// <summary>Thin straps and a wide skirt with dots.</summary>
+    /// <summary>A dress with thin straps and a wide skirt with dots.</summary>
     public static readonly Garment SummerDress = new("summer dress", Slot.Body, (mesh, body) =>
     {
         Top(mesh, body, 1.03f, 0.010f, 0.04f, 0.006f, (y, _) => y > 1.35f ? SkinMesh.Skin : y < 1.065f ? 1 : 0, (_, _) => SkinMesh.Skin, hem: false);
@@ -115,7 +115,7 @@ public static class Streetwear
         Skirt(mesh, body, 1.03f, 0.60f, 0.012f, 0.270f, (y, column) => y < 0.64f || (column + (int)(y * 11)) % 4 == 0 ? 1 : 0);
     }) { HasSkirt = true };
 
-    /// <summary>Falls to the ankles.</summary>
+    /// <summary>A dress down to the ankles.</summary>
     public static readonly Garment LongDress = new("long dress", Slot.Body, (mesh, body) =>
     {
         Top(mesh, body, 1.03f, 0.012f, 0.12f, 0.020f, (y, _) => y < 1.065f ? 1 : 0, (_, _) => new Dye(0, 0.94f), hem: false);
@@ -203,11 +203,11 @@ public static class Streetwear
         mesh.Block(new(Bone.Chest), 0, at, new(0.115f, 0.075f, 0.045f));
         mesh.Rod(new(Bone.Chest), 8, 1, (at + new Vector3(0, 0, 0.020f), 0.030f, 0.030f), (at + new Vector3(0, 0, 0.065f), 0.028f, 0.028f));
     }),
-    // In the left hand: the right one is for telephones.
+    // The bag is in the left hand, because the right one may hold a telephone.
     Handbag = new("handbag", Slot.Held, (mesh, _) => InHand(mesh, 0, (new(0, -0.115f, 0.055f), new(0.016f, 0.09f, 0.012f), 1), (new(0, -0.115f, -0.055f), new(0.016f, 0.09f, 0.012f), 1),
         (new(0, -0.245f, 0), new(0.085f, 0.175f, 0.235f), 0), (new(0, -0.185f, 0), new(0.092f, 0.060f, 0.240f), 1)));
 
-    /// <summary>What hangs from the hips of a coat, moved by the legs.</summary>
+    /// <summary>The lower part of a coat, which moves with the legs.</summary>
     private static void Tails(SkinMesh mesh, Figure body, float bottom, float ease, bool gap, Dye paint)
     {
         float[] heights = [0.95f, 0.86f, (0.86f + bottom) / 2, bottom];

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The end of a fall that was meant: he draws himself together, and one fist and one knee hit the ground.</summary>
+/// <summary>The landing of a power jump: the body crouches, and one fist and one knee hit the ground.</summary>
 public static class Striking
 {
     private static readonly FloatParameter near = new("ImpactDistance");

@@ -3,7 +3,9 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>In the water. When he treads water, his feet hang where the body's object is; when he swims he lies higher, at the surface.</summary>
+/// <summary>
+/// The movements in the water. While he treads water, his feet are at the body's object. While he swims, he lies higher, at the surface.
+/// </summary>
 public static class Swimmer
 {
     private const float ToSurface = 0.24f;
@@ -11,7 +13,7 @@ public static class Swimmer
     private static readonly FloatParameter Speed = new(PlayerAnimationsContainer.SpeedAnimationStateName), Pace = new(PlayerAnimationsContainer.SwimAnimSpeedStateName, 1), Rising = new("Jump");
     private static readonly BoolParameter IsDeep = new(PlayerAnimationsContainer.IsDeepAnimationStateName);
 
-    /// <summary>Upright, hands sculling, legs turning like a mixer.</summary>
+    /// <summary>Stays upright at one spot, with small movements of hands and legs.</summary>
     internal static readonly AnimationClip Tread = Of("tread water", 1.6f, true, time =>
     {
         float scull = Wave(time, 1.6f), kick = time / 0.8f * MathF.Tau;
@@ -24,10 +26,10 @@ public static class Swimmer
         };
     }).With("Fists", Open);
 
-    /// <summary>One arm after the other comes over the water, and the head turns for air.</summary>
+    /// <summary>The crawl, at normal speed and fast.</summary>
     private static readonly AnimationClip Crawl = Stroke("crawl", 1.3f, 0.09f), Race = Stroke("crawl: fast", 0.85f, 0.12f);
 
-    /// <summary>Hangs in the water, arms wide.</summary>
+    /// <summary>Stays at one spot under water, with spread arms.</summary>
     private static readonly AnimationClip Hover = Of("hover", 3, true, time =>
     {
         var slow = Wave(time, 3);
@@ -42,8 +44,8 @@ public static class Swimmer
     private static readonly AnimationClip Level = Frog("under water", 82), Down = Frog("under water: down", 128), Up = Frog("under water: up", 36);
 
     /// <summary>
-    /// Hands on the edge, a push, a foot, and up. The game takes him straight to where he will stand; so that he does not go
-    /// through the edge, he stays behind that way until he is above it.
+    /// Climbs out over an edge. The game moves his object in a straight line to where he will stand. The clip
+    /// keeps the body back until it is above the edge, so that it does not go through.
     /// </summary>
     private static readonly AnimationClip ClimbOut = Keys("climb out", false,
         (0, Stand with { HipsTurn = new(8, 0, 0), Head = new(-20, 0, 0), Left = new(0.24f, 0.16f, 0.38f, 30, 0, 80), Right = new(0.24f, 0.16f, 0.38f, 30, 0, 80),
@@ -61,7 +63,6 @@ public static class Swimmer
         (0.68f, Low with { Hips = new(0, -0.20f, 0), HipsTurn = new(16, 0, 0), Back = new(14, 0, 0), Head = new(-14, 0, 0), LeftLeg = new(0.04f, 0, -0.10f, 20), RightLeg = new(0.04f, 0, 0.10f) }),
         (0.85f, Stand));
 
-    /// <summary>Seconds of the climb.</summary>
     public const float ClimbTime = 0.85f;
 
     public static readonly AnimatorController Controller = new("Swimming", c =>
@@ -72,7 +73,7 @@ public static class Swimmer
         body.State("Jump", ClimbOut, speedBy: Pace);
     });
 
-    /// <summary>One arm pulls below while the other comes over the water. The body rolls from side to side, and on the left there is air.</summary>
+    /// <summary>One arm pulls below while the other comes over the water. The body rolls from side to side, and he breathes on the left.</summary>
     private static AnimationClip Stroke(string name, float seconds, float kicks) => Of(name, seconds, true, time =>
     {
         float phase = time / seconds * MathF.Tau, kick = MathF.Sin(phase * 3), air = MathF.Max(0, -MathF.Sin(phase + 0.3f));
@@ -90,12 +91,12 @@ public static class Swimmer
         };
     }, (time, solved) => solved.Turn(Bone.Hips, Maths.Euler(0, 0, 18 * MathF.Sin(time / seconds * MathF.Tau)) * solved.Turns[Bone.Hips])).With("Fists", Open);
 
-    /// <summary>Arms part the water while the legs draw up, then everything shoots forward and glides.</summary>
+    /// <summary>Breaststroke: the arms push the water aside and the legs bend, then the body glides forward.</summary>
     private static AnimationClip Frog(string name, float pitch) => Of(name, 1.7f, true, time =>
     {
         float at = time / 1.7f, pull = Rise(at, 0.05f, 0.42f) - Rise(at, 0.46f, 0.72f), draw = Rise(at, 0.22f, 0.50f) - Rise(at, 0.52f, 0.74f);
         var arm = new Arm(0.10f + 0.46f * MathF.Sin(pull * MathF.PI * 0.7f), 0.50f - 0.74f * pull, 0.10f + 0.10f * pull, 30, 0, 70);
-        // Legs are placed in the world, so they have to go round with the hips.
+        // A stance places the feet independent of the hips, so they have to be turned with them.
         var (sin, cos) = MathF.SinCos(pitch * Maths.ToRadians);
         float length = 0.80f - 0.34f * draw;
         var leg = new Leg(0.02f + 0.16f * draw, 0.82f - length * cos, -length * sin, 60 - 50 * draw, 4 + 24 * draw, 20 * draw, 1);

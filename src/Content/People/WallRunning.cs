@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>On walls: hands and feet at a climb, a run straight up at full speed, and the leaps that end it.</summary>
+/// <summary>The movements on walls: climbing, running straight up, and the jumps at the end.</summary>
 public static class WallRunning
 {
     private static readonly FloatParameter ahead = new("Forward"), side = new("Side"), stamina = new("Stamina"), leap = new(PlayerAnimationsContainer.JumpLegWallClimbAnimationStateName);
@@ -16,7 +16,7 @@ public static class WallRunning
         Left = new(0.230f, 0.250f, 0.220f, 26, 0, 60), Right = new(0.230f, 0.360f, 0.210f, 26, 0, 60), LeftLeg = new(0.10f, 0.22f, 0.09f, 24, 26, 30), RightLeg = new(0.09f, 0.06f, 0.09f, 24, 26, 30),
     }));
 
-    /// <summary>Upright against the wall, knees high: he runs as if it lay on the ground.</summary>
+    /// <summary>Runs straight up the wall.</summary>
     private static readonly AnimationClip run = Of("climb: run", 0.5f, true, time =>
     {
         float step = 0.5f + 0.5f * Wave(time, 0.5f), other = 1 - step;
@@ -40,7 +40,7 @@ public static class WallRunning
         };
     }).With("Fists", Closed);
 
-    /// <summary>Pushes off with both feet and turns away; the body flies two metres back.</summary>
+    /// <summary>Pushes himself off the wall with both feet, turns round and flies two metres back.</summary>
     private static readonly AnimationClip off = Keys("climb: leap off", false, (0, new Stance { HipsTurn = new(10, 0, 0), Left = new(0.23f, 0.25f, 0.22f, 26, 0, 60), Right = new(0.23f, 0.25f, 0.22f, 26, 0, 60), LeftLeg = new(0.09f, 0.20f, 0.09f, 24, 20, 20), RightLeg = new(0.09f, 0.20f, 0.09f, 24, 20, 20) }),
         (0.25f, new Stance { HipsTurn = new(-28, 0, 0), Back = new(-10, 0, 0), Head = new(16, 0, 0), Left = new(0.48f, 0.20f, 0.16f, 20, -10, 60), Right = new(0.48f, 0.20f, 0.16f, 20, -10, 60), LeftLeg = new(0.06f, 0.20f, 0.34f, 10, 8, 0, 1), RightLeg = new(0.06f, 0.28f, 0.28f, 14, 8, 0, 1) }),
         (1.2f, Stance.Stand with { Left = new(0.46f, -0.10f, 0.10f, 20, 0, 50), Right = new(0.46f, -0.10f, 0.10f, 20, 0, 50), LeftLeg = new(0.04f, 0.12f, 0.06f, 30, 6, 0, 1), RightLeg = new(0.04f, 0.20f, -0.06f, 36, 6, 0, 1) })).Moving(new(0, 0, -3.2f));
@@ -59,6 +59,6 @@ public static class WallRunning
         body.Any.To("Climb", start, fade: 0.15f);
     });
 
-    /// <summary>The game moves the body; the clip must not.</summary>
+    /// <summary>A clip that does not move the body, because the game does.</summary>
     private static AnimationClip Still(string name, AnimationClip clip) => clip.As(name).Moving(default).With("Fists", Closed);
 }

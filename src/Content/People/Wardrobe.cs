@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The player's clothes, cut for each of the bodies that he can have.</summary>
 public static class Wardrobe
 {
-    /// <summary>The first one is what everybody begins with. All move by the same bones.</summary>
+    /// <summary>The player begins with the first body. All have the same bones.</summary>
     internal static readonly (PersType Type, Person Person)[] Bodies =
     [
         (PersType.Default, Casting.Hero()),
@@ -14,7 +14,7 @@ public static class Wardrobe
 
     private static readonly Dictionary<SkinPiece, uint> faces = [];
 
-    /// <summary>Shows wherever nothing else is worn.</summary>
+    /// <summary>What the player wears wherever he has chosen nothing else.</summary>
     public static readonly ClothesInfo[] Default =
     [
         Basic("Clothes/Default/DefaultSkin", ClothesSlot.Face, Slot.Head),
@@ -28,14 +28,14 @@ public static class Wardrobe
 
     public static readonly ClothesInfo[] All = [.. Default];
 
-    /// <summary>Something sewn anew for each body.</summary>
+    /// <summary>A piece of clothing that is cut for each body.</summary>
     internal static CustomClothesInfo Sew(string name, Func<Person, SkinPiece?> cut)
     {
         var models = Array.ConvertAll(Bodies, body => new CustomRiggedModel(body.Type, new Template($"{name} {body.Type}", o => o.Add(new SkinPart { Piece = cut(body.Person) }))));
         return new() { riggedModelPrefab = models[0].RiggedModelPrefab, customRiggedModels = [.. models] };
     }
 
-    /// <summary>The features that belong to a head; those of the first body for any other piece.</summary>
+    /// <summary>The face that belongs to a head, or that of the first body if the piece is no head.</summary>
     internal static uint FaceOf(SkinPiece? head) => head is not null && faces.TryGetValue(head, out var face) ? face : Bodies[0].Person.Face;
 
     private static ClothesInfo Basic(string name, ClothesSlot place, Slot slot)

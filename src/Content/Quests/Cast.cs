@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Somebody who speaks in the story. Those who stand in the city phone when they are out of reach.</summary>
+/// <summary>Somebody who speaks in the story. A speaker who stands in the city phones if the player is far away.</summary>
 internal sealed record Speaker(string Name, string Body = "", Func<Spot>? Home = null)
 {
-    /// <summary>Metres up to which one rather walks over to somebody than phones.</summary>
+    /// <summary>If somebody is nearer than this many metres, the player walks over to him instead of phoning.</summary>
     private const float Walk = 25;
 
-    /// <summary>To the player's face if he is near, otherwise by phone.</summary>
+    /// <summary>Says a line directly if the player is near, otherwise by phone.</summary>
     public DialogReplica Says(string line)
     {
         if (Cast.IndexOf(this) is not (>= 0 and var index)) return Line(line, this == Cast.You ? SpeakerType.Player : SpeakerType.OnlyPhone);
@@ -15,10 +15,10 @@ internal sealed record Speaker(string Name, string Body = "", Func<Spot>? Home =
         return said;
     }
 
-    /// <summary>By phone, for those who stand nowhere in the city, or in another part of the game.</summary>
+    /// <summary>Says a line by phone, for people who are not in the city.</summary>
     public DialogReplica Phones(string line) => Line(line, SpeakerType.OnlyPhone);
 
-    /// <summary>Somebody of the quest who stands there.</summary>
+    /// <summary>Says a line as a person whom the quest has put at this place.</summary>
     public DialogReplica SaysAt(Spot spot, string line)
     {
         var said = Line(line, SpeakerType.StaticPoint);
@@ -30,7 +30,7 @@ internal sealed record Speaker(string Name, string Body = "", Func<Spot>? Home =
         new() { SpeakerNameKey = Name, ReplicaKey = line, SpeakerType = type, QuestActorIndex = index };
 }
 
-/// <summary>The people of Port Marisol who have something to say.</summary>
+/// <summary>The people who speak in the quests.</summary>
 internal static class Cast
 {
     public static readonly Speaker You = new("You");
@@ -42,10 +42,10 @@ internal static class Cast
     public static readonly Speaker Huyuchi = new("Mayor Huyuchi", "NPC/QuestActors/Huyuchi", static () => Spot.At(-333, 1112));
     public static readonly Speaker Bream = new("Colonel Bream"), Ditlev = new("Ditlev"), Shy = new("Somebody shy");
 
-    /// <summary>Before the desk behind which Ola stands.</summary>
+    /// <summary>The place before Ola's desk.</summary>
     public static Spot CounterFour => Spot.Before("Port Authority", 0.8f, -5, turned: 180);
 
-    /// <summary>Those who stand in the city, in the order in which the quests know them.</summary>
+    /// <summary>The people who stand in the city. Quests refer to them by their index.</summary>
     private static readonly Speaker[] present = [Ola, Jo, Simon, Soma, Jackson, Huyuchi];
 
     public static int IndexOf(Speaker speaker) => Array.IndexOf(present, speaker);

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>All quests, in the order of the story.</summary>
 internal static class Lines
 {
-    /// <summary>Begins with a call.</summary>
+    /// <summary>The quest that begins with a phone call.</summary>
     public static Quest OnThePhone => FreeSample.Story.Write();
 
     private static readonly (string Name, MapIconType Mark, Story[] Stories)[] all =
@@ -14,7 +14,7 @@ internal static class Lines
             [FollowTheSofa.Story, Siesta.Story, TestDrive.Story, LightReading.Story, YouForgotSomething.Story]),
         ("Fine Afternoons", MapIconType.QuestLine3,
             [BreakingBread.Story, BrakesAreAnOpinion.Story, FitForSea.Story, TheSillRegatta.Story, NowServing.Story, TheDoorSticks.Story, Complaints.Story]),
-        // By itself, or whoever does not gamble would never get on.
+        // High Sea is a quest line of its own, so that players who do not gamble can still finish the others.
         ("High Sea", MapIconType.QuestLine5, [HighSea.Story]),
         ("Lost Property", MapIconType.QuestLineCarTheft,
             [ReturnToSender.Story]),
@@ -27,7 +27,7 @@ internal static class Lines
         QuestLines = [.. all.Select(static line => new QuestLine
         {
             questLineName = line.Name,
-            questLineImage = Icons.Find(MapLooks.SignOf(line.Mark)), // its card shows what the map shows
+            questLineImage = Icons.Find(MapLooks.SignOf(line.Mark)), // the card shows the same sign as the map
             mapIcon = line.Mark,
             questLineStartPoint = Marks.Start,
             questList = [.. line.Stories.Select(static story => story.Write())],

@@ -2,17 +2,17 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Signs of the story that stand in the city. Sun means: here is something to do.</summary>
+/// <summary>Signs and things that quests put into the city. Yellow signs mean that the player can do something there.</summary>
 internal static class Marks
 {
-    /// <summary>Metres around a letter within which he who falls past it catches it.</summary>
+    /// <summary>The player catches a letter if he falls past it within this many metres.</summary>
     public const float LetterReach = 9;
 
     private const float HoopRadius = 5;
 
     private static readonly Colour sun = new(0xFFC83D);
 
-    /// <summary>Of the jump pads, and of whatever shows the way on from them.</summary>
+    /// <summary>The colour of jump pads, and of signs on the way from there.</summary>
     private static readonly Colour way = new(0x5CF2FF);
 
     private static readonly Model diamond = Model.Make("quest diamond", static s =>
@@ -33,7 +33,7 @@ internal static class Marks
         s.Box(V(0, 2.26f, 0.02f), V(1.28f, 0.12f, 0.12f), 0xFFF6E6);
     });
 
-    /// <summary>The letter box is at the top, and the label says whose it is.</summary>
+    /// <summary>A front door with a letter box at the top and a label with the player's name.</summary>
     private static readonly Model door = Model.Make("front door", static s =>
     {
         s.Box(V(0, 1.1f, 0), V(1.02f, 2.16f, 0.06f), 0x2F7F9C);
@@ -51,7 +51,7 @@ internal static class Marks
         s.Lathe(V(0, 0.35f, -1.8f), Vector3.UnitZ, 12, i => i == 3 ? Finish.Gloss(0x7FD6E8) : Finish.Gloss(0xD9A441), (0, 0.2f), (1.5f, 0.24f), (1.5f, 0.4f), (4, 0.55f), (4.02f, 0.01f));
     });
 
-    /// <summary>What one sees through.</summary>
+    /// <summary>The dark edge of the view through a telescope.</summary>
     public static readonly Model Eyepiece = Model.Make("eyepiece", static s =>
     {
         const int sides = 32;
@@ -77,17 +77,17 @@ internal static class Marks
             }
     });
 
-    /// <summary>Light is pale before a bright sky.</summary>
+    /// <summary>A dark board behind the arrows. Before a bright sky they would be hard to see.</summary>
     private static readonly Model board = Model.Make("corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0x14161F));
 
     private static readonly Model redBoard = Model.Make("red corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0xC8201A));
 
-    /// <summary>In metres.</summary>
+    /// <summary>The measures of the ramp, in metres.</summary>
     private const float
-        RampLength = 4, // half of it
-        RampWidth = 3.4f, // half of it
-        RampHeight = 1.25f, // at its end
-        RampSide = 1.6f; // by which its sides lean out: a car that comes with two wheels only must not roll over
+        RampLength = 4, // half of the length
+        RampWidth = 3.4f, // half of the width
+        RampHeight = 1.25f, // its height at the end
+        RampSide = 1.6f; // the width of its slanted sides, because of which a car with only two wheels on the ramp does not roll over
 
     private static readonly Model ramp = Model.Make("loading ramp", static s =>
     {
@@ -109,7 +109,7 @@ internal static class Marks
         s.Beam(V(0.16f, 0.1f, 0.013f), V(0, -0.02f, 0.013f), 0.012f, 0.012f, 0xE2503A);
     });
 
-    /// <summary>A quest begins here.</summary>
+    /// <summary>The mark where a quest begins.</summary>
     public static readonly Template Start = new("Quest start", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -118,7 +118,7 @@ internal static class Marks
         o.Add("Diamond", static sign => sign.At(0, 1.7f, 0).Add(new MeshView { Shape = diamond.Shape })).Add(new Floating());
     });
 
-    /// <summary>The player has to come here.</summary>
+    /// <summary>The mark where the player has to go.</summary>
     public static readonly Template Goal = new("Quest goal", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -127,7 +127,7 @@ internal static class Marks
         Ring(o.Add("Over parked cars").At(0, 2.8f, 0), sun, 2.2f, 0.35f);
     });
 
-    /// <summary>He has to come here, but somewhere else first. It is seen from afar.</summary>
+    /// <summary>The mark of the goal after the next one. It can be seen from afar.</summary>
     public static readonly Template GoalAfter = new("Quest goal after the next", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -135,63 +135,63 @@ internal static class Marks
         Ring(o.Add("Over the waves").At(0, 2.8f, 0), way, 5, 0.8f);
     });
 
-    /// <summary>Hangs over a goal on the water and points to the one after it.</summary>
+    /// <summary>Arrows over a goal on the water. They point to the next goal.</summary>
     public static readonly Template Turn = new("Turn", static o =>
     {
         o.Layer = GameLayers.Effects;
         for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 5, 4 + i * 3).Turned(0, 0, 90).Add(Chevron());
     });
 
-    /// <summary>Hangs over a corner and points round it, for whoever comes so fast that he must brake long before.</summary>
+    /// <summary>A sign over a corner that shows the direction of the turn. Fast drivers see it early enough to brake.</summary>
     public static readonly Template Corner = new("Corner", static o =>
     {
         o.Layer = GameLayers.Effects;
         Board(o, 1);
     });
 
-    /// <summary>The same for whoever is too fast for it.</summary>
+    /// <summary>The same sign in red, for drivers who are too fast for the corner.</summary>
     public static readonly Template CornerTooFast = new("Corner, too fast", static o =>
     {
         o.Layer = GameLayers.Effects;
         Board(o, 1, isRed: true);
     });
 
-    /// <summary>Here a race ends: a chequered banner over the whole road, and a line below it.</summary>
+    /// <summary>The end of a race: a chequered banner over the whole road, and a line below it.</summary>
     public static readonly Template FinishLine = new("Finish line", static o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add(new MeshView { Shape = chequers.Shape });
     });
 
-    /// <summary>Shows whoever flies where to go on. It has the colour of the jump pads.</summary>
+    /// <summary>A hoop in the air that shows flying players where to go next. It has the colour of the jump pads.</summary>
     public static readonly Template Hoop = new("Hoop", static o =>
     {
         o.Layer = GameLayers.Effects;
         Ring(o.Add("Upright").Turned(90, 0, 0), way, HoopRadius, 0.7f);
     });
 
-    /// <summary>Something to do for whoever comes by.</summary>
+    /// <summary>Marks a place where the player can do something.</summary>
     public static readonly Template Activity = new("Activity", static o =>
     {
         o.Layer = GameLayers.Effects;
         Ring(o, sun, 0.45f);
     });
 
-    /// <summary>Lies on the road, for whoever drives too fast to look at a map.</summary>
+    /// <summary>An arrow on the road, for drivers who are too fast to look at a map.</summary>
     public static readonly Template RoadArrow = new("Road arrow", static o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add(Chevron());
     });
 
-    /// <summary>Hangs over a corner in town, above the buses.</summary>
+    /// <summary>A sign over a corner in town, higher than the buses.</summary>
     public static readonly Template RoadSign = new("Road sign", static o =>
     {
         o.Layer = GameLayers.Effects;
         Board(o.Add("Over buses").At(0, 3.6f, -1.2f), 0.3f);
     });
 
-    /// <summary>Somebody has left it in the road. A fast car flies off it, a slow one rolls over it.</summary>
+    /// <summary>A ramp that stands in the road. A fast car jumps off it, a slow one just drives over it.</summary>
     public static readonly Template Ramp = new("Loading ramp", static o =>
     {
         o.Draw(ramp);
@@ -207,14 +207,14 @@ internal static class Marks
         });
     });
 
-    /// <summary>The same for whoever is too fast for it.</summary>
+    /// <summary>The red road sign, for drivers who are too fast for the corner.</summary>
     public static readonly Template RoadSignTooFast = new("Road sign, too fast", static o =>
     {
         o.Layer = GameLayers.Effects;
         Board(o.Add("Over buses").At(0, 3.6f, -1.2f), 0.45f, isRed: true);
     });
 
-    /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>
+    /// <summary>A lamp that sends an answer across the water. Its beam points ahead.</summary>
     public static readonly Template Answer = new("Answering light", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -226,42 +226,41 @@ internal static class Marks
         });
     });
 
-    /// <summary>Covers what cannot be switched off.</summary>
+    /// <summary>A blanket over the lamp of the lighthouse, because the lamp cannot be switched off.</summary>
     public static readonly Template Blanket = new("Blanket", static o => o.Draw(blanket));
 
-    /// <summary>Dusted, labelled and hung the wrong way round.</summary>
+    /// <summary>The player's own front door.</summary>
     public static readonly Template FrontDoor = new("Front door", static o => HangDoor(o));
 
-    /// <summary>The same, a moment later.</summary>
+    /// <summary>The same door a moment later, when it has been kicked in.</summary>
     public static readonly Template OpenDoor = new("Open door", static o => o.Add(new Kicked { leaf = HangDoor(o) }));
 
-    /// <summary>It becomes this hour, unless it is between it and the latest already. The day goes on from there.</summary>
+    /// <summary>Sets the time of day to an hour. If it is already between that hour and the latest one, nothing changes.</summary>
     public static Template Hour(string name, float hour, float latest) => new(name, o => o.Add(new OtherHour { hour = hour, latest = latest }));
 
-    /// <summary>Something that leaves, and is seen doing it.</summary>
+    /// <summary>Something that drives or flies away while the player watches.</summary>
     public static Template Leaving(string name, Model model, float speed, float climb = 0, float way = 300) => new(name, o =>
     {
         o.Draw(model);
         o.Add(new Departure { speed = speed, climb = climb, way = way });
     });
 
-    /// <summary>Looks straight ahead.</summary>
     public static readonly Template Telescope = new("Telescope", static o => o.Draw(telescope));
 
-    /// <summary>Post on its way down.</summary>
+    /// <summary>A letter from the post plane, which falls slowly.</summary>
     public static readonly Template Letter = new("Letter", static o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add("Envelope", static envelope => envelope.Scaled(8).Add(new MeshView { Shape = letter.Shape })).Add(new Floating());
         o.Add(new SinksAlong());
         Ring(o, sun, LetterReach, 0.7f);
-        Light(o, sun, 75, 0.9f); // Whoever hangs on a parachute looks ahead, not down: he sees where the next ones have come from.
+        Light(o, sun, 75, 0.9f); // a beam upwards, because players on a parachute look ahead and not down
     });
 
-    /// <summary>Hangs over a car that the player is to take.</summary>
+    /// <summary>An arrow over a car that the player has to take.</summary>
     public static readonly Template GreenArrow = Arrow("Green arrow", 0x5CE08A);
 
-    /// <summary>Hangs over the car of an enemy, who may be streets away.</summary>
+    /// <summary>An arrow with a beam over the car of an enemy, which can be seen from far away.</summary>
     public static readonly Template RedArrow = Arrow("Red arrow", 0xFF6F52, beam: 45);
 
     private static Template Arrow(string name, uint colour, float beam = 0)
@@ -277,7 +276,7 @@ internal static class Marks
 
     private static Transform HangDoor(SceneObject o)
     {
-        // What stands behind it is dark, so that the leaf can vanish into it.
+        // The doorway is dark, so that the door can disappear in it.
         o.Add("Doorway").At(0, 0, 0.06f).Add(new MeshView { Shape = doorway.Shape });
         return o.Add("Leaf").At(0, 0, 0.12f).Add(new MeshView { Shape = door.Shape }).Transform;
     }
@@ -285,7 +284,7 @@ internal static class Marks
     private static void Board(SceneObject o, float size, bool isRed = false)
     {
         o.Add("Board").Scaled(size).Add(new MeshView { Shape = (isRed ? redBoard : board).Shape });
-        // On both sides of the board, and clear of it however large it is: a road may turn either way.
+        // The arrows hang on both sides of the board, because a road may turn to either side.
         foreach (var side in (int[])[-1, 1])
             for (var i = 0; i < 3; i++) o.Add("Arrow").At(side * (0.4f + 1.1f * size), 12 * size, (i * 11 - 5) * size).Turned(0, 0, 90).Add(Chevron(3.6f * size, isRed ? new(0xFFF6E6) : way));
     }
@@ -316,11 +315,13 @@ internal static class Marks
         o.Add("Ring").Add(ring);
     }
 
-    /// <summary>Turns, and rises and sinks a little. Near the camera it shrinks, or whoever runs past it would see nothing else.</summary>
+    /// <summary>Turns a sign, and lifts and lowers it a little. Near the camera the sign shrinks. Otherwise the player could not see past it.</summary>
     private sealed class Floating : Behaviour
     {
-        /// <summary>Metres from the camera: gone, and as large as it is.</summary>
-        private const float Gone = 1.5f, Whole = 4;
+        /// <summary>Distances from the camera, in metres.</summary>
+        private const float
+            Gone = 1.5f, // nearer than this, the sign is invisible
+            Whole = 4; // from this distance on it has its full size
 
         private CameraManager? camera;
         private float height;
@@ -336,16 +337,17 @@ internal static class Marks
         }
     }
 
-    /// <summary>Moves the place that it marks: paper sinks as fast as whoever falls beside it. He has to steer, not to wait or to hurry.</summary>
+    /// <summary>Lets a letter sink as fast as the player beside it. So he only has to steer towards it.</summary>
     private sealed class SinksAlong : Behaviour
     {
-        /// <summary>Metres from him, metres a second, and how high above the sea it stays.</summary>
-        private const float Near = 110, Fastest = 16, Lowest = 22;
-
-        /// <summary>
-        /// Beside him it is drawn into his wake, up to so many metres and at so many m/s. Otherwise he could circle round it for ever.
-        /// </summary>
-        private const float Wake = 15, Drawn = 9;
+        private const float
+            Near = 110, // the letter only does so within this many metres of the player
+            Fastest = 16, // its greatest speed, in metres a second
+            Lowest = 22; // it stops at this height above the sea, in metres
+        /// <summary>A letter that is near but behind the player flies to him. Otherwise he could circle round it without reaching it.</summary>
+        private const float
+            Wake = 15, // the greatest distance in metres
+            Drawn = 9; // its speed in metres a second
 
         private IPlayerManager? player;
 
@@ -378,7 +380,7 @@ internal static class Marks
         }
     }
 
-    /// <summary>Flies in, turning, and is gone.</summary>
+    /// <summary>A kicked door. It flies inwards, turns and disappears.</summary>
     private sealed class Kicked : Behaviour
     {
         private const float Flight = 0.45f;
@@ -404,7 +406,9 @@ internal static class Marks
         }
     }
 
-    /// <summary>It leaves during a cut scene although the game stands still. A restart finds it where it was.</summary>
+    /// <summary>
+    /// Moves something away, also in cut scenes, which stop the game's time. When the quest begins again, the thing is back at its start.
+    /// </summary>
     private sealed class Departure : Behaviour
     {
         internal float speed, climb, way;

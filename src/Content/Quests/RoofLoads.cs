@@ -2,21 +2,22 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What vans of the story carry on their roofs, for everybody to see.</summary>
+/// <summary>Things that vans in quests carry on their roofs.</summary>
 internal static class RoofLoads
 {
-    /// <summary>With so little left of the van's health, in percent, the chart needs more tape than one can put on from the seat.</summary>
+    /// <summary>The chart breaks when the van has only this percentage of its health left. Getting out and in again restores the health.</summary>
     public const int LeastForChart = 25;
 
-    /// <summary>Points for the chart as it left the college, and what each strip of tape takes off them.</summary>
-    public const int Whole = 100, Strip = 15;
+    public const int
+        Whole = 100, // points for a chart without any tape
+        Strip = 15; // points lost for each strip of tape
 
     private const float Wide = 2.6f, High = 1.7f;
 
-    /// <summary>Where the van's roof bars lie, from its middle.</summary>
+    /// <summary>The position of the roof rack, relative to the middle of the van.</summary>
     private static readonly Vector3 roof = new(0, 2.47f, -0.4f);
 
-    /// <summary>The coast as it was engraved: all of it sea, but for one island.</summary>
+    /// <summary>The coast on the chart. Everything below this line is sea, apart from one island.</summary>
     private static readonly Vector2[] coast = [P(-1.1f, 0.55f), P(-0.8f, 0.8f), P(-0.5f, 0.7f), P(-0.3f, 1), P(0.05f, 0.9f), P(0.2f, 1.2f), P(0.6f, 1.1f), P(0.75f, 1.35f), P(1.1f, 1.3f)];
 
     private static readonly Vector2[] island = [P(0.45f, 0.4f), P(0.7f, 0.36f), P(0.9f, 0.5f), P(0.8f, 0.68f), P(0.55f, 0.66f), P(0.45f, 0.4f)];
@@ -50,7 +51,7 @@ internal static class RoofLoads
         s.Lathe(V(-0.1f, 0.64f, 0.98f), Vector3.UnitY, 8, static i => i < 2 ? new Finish(0x6B4A34) : Finish.Glow(0xFFE9B0), (0, 0.03f), (0.75f, 0.03f), (0.7f, 0.34f), (1.15f, 0.2f), (1.15f, 0));
     });
 
-    /// <summary>Your own, with the lamp that belongs to it.</summary>
+    /// <summary>The player's own sofa, with its lamp.</summary>
     public static readonly Template Sofa = new("Sofa", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -58,7 +59,7 @@ internal static class RoofLoads
         o.Add(new Load());
     });
 
-    /// <summary>The only official chart of the city, to scale and of glass. It lies so flat on the roof that it hides no car in front.</summary>
+    /// <summary>The only official chart of the city, made of glass. It lies flat on the roof, so that the player sees the cars ahead.</summary>
     public static readonly Template Chart = new("Glass chart", static o =>
     {
         o.Layer = GameLayers.Effects;
@@ -76,21 +77,21 @@ internal static class RoofLoads
     });
 
     /// <summary>
-    /// Rides on the quest's van until the quest clears it away. What breaks gets a strip of tape for each knock, which costs points. When the driver
-    /// has got out and in again, it holds like new.
+    /// Keeps a thing on the roof of the quest's van until the quest removes it. Each crash costs the glass chart a strip
+    /// of tape and points. If the driver gets out and in again, the van has its full health back.
     /// </summary>
     private sealed class Load : Behaviour, IInitable
     {
-        /// <summary>Of the van's health, for each strip. What one hears costs one in any case.</summary>
+        /// <summary>The chart gets one strip of tape for this share of the van's health, but at least one for each crash that can be heard.</summary>
         private const float Knock = 0.06f;
 
-        /// <summary>Seconds in which a crash is seen.</summary>
+        /// <summary>Seconds for which a crash counts as recent.</summary>
         private const float JustNow = 0.3f;
 
-        /// <summary>Seconds that belong to a knock, so that backing out of it costs nothing more.</summary>
+        /// <summary>Seconds after a crash in which the van loses no more health, so that the driver can reverse.</summary>
         private const float OneKnock = 2.5f;
 
-        /// <summary>The van may have gone on from halfway.</summary>
+        /// <summary>Metres in which the van is looked for. The van may be far away if the player starts again in the middle of the quest.</summary>
         private const float Anywhere = 5000;
 
         private const float MessageIconSize = 65, TimeBetweenMessages = 3;
@@ -115,7 +116,7 @@ internal static class RoofLoads
             owners = [scene.GetBean<ISmartCarManager>(), scene.GetBean<ITrafficManager>()];
         }
 
-        /// <summary>The next quest has another van, and a new pane.</summary>
+        /// <summary>Each time the quest is played, there is a new van, and the glass is whole again.</summary>
         public void Init()
         {
             (van, isDriven, taped) = (-1, false, float.NegativeInfinity);
@@ -129,7 +130,7 @@ internal static class RoofLoads
             if (van < 0) Find();
             if (player.IsCarIDPlayer(van))
             {
-                // He sits on the left.
+                // The load lies above the middle of the van, not above the driver, who sits on the left.
                 var vehicle = player.GetPlayerTransform().Object.Root.Transform;
                 Transform.Place(vehicle.ToWorld(roof), vehicle.Rotation);
                 if (strips.Length > 0 && actors.GetCurrentActor() is IPlayerActorWithVehicle driver && driver.GetVehicleMaxHP() > 0) Tape(driver);

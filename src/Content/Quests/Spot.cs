@@ -1,22 +1,22 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A place in the city to stand, and which way to look there, in degrees (0 north, 90 east).</summary>
+/// <summary>A place in the city, and the direction in which somebody looks there, in degrees (0 north, 90 east).</summary>
 public readonly record struct Spot(Vector3 Place, float Facing)
 {
-    /// <summary>The nearest free ground to a point of the plan, off the road.</summary>
+    /// <summary>The free ground nearest to a point of the plan, away from roads.</summary>
     public static Spot At(float x, float z, float? facing = null)
     {
         var place = TownGrowth.Ground.FreeNear(x, -z, 0.6f) ?? throw new AuthoringException($"nobody can stand near {x},{z}");
         return new(place, facing ?? TownGrowth.Ground.OpenSide(place));
     }
 
-    /// <summary>The nearest parking place to a point of the plan.</summary>
+    /// <summary>The parking place nearest to a point of the plan.</summary>
     public static Spot Kerb(float x, float z) => Near(x, z, static point => point.Parking);
 
-    /// <summary>The nearest lane to a point of the plan.</summary>
+    /// <summary>The lane nearest to a point of the plan.</summary>
     public static Spot Road(float x, float z) => Near(x, z, static point => !point.Parking);
 
-    /// <summary>Before the door of a place that the plan names: metres out of the door and to the right, looking away from it.</summary>
+    /// <summary>A point before the door of a place that the plan names, in metres ahead and to the right. It looks away from the door.</summary>
     public static Spot Before(string landmark, float ahead = 2, float right = 0, float turned = 0)
     {
         var place = TownGrowth.Town.Places.Find(place => place.Name == landmark) ?? throw new AuthoringException($"the city has no \"{landmark}\"");
@@ -25,21 +25,21 @@ public readonly record struct Spot(Vector3 Place, float Facing)
         return At(wanted.X, -wanted.Z, place.Lot.Yaw * Maths.ToDegrees + turned);
     }
 
-    /// <summary>In the doorway itself, looking out.</summary>
+    /// <summary>The doorway itself, looking out.</summary>
     public static Spot DoorOf(string landmark)
     {
         var place = TownGrowth.Town.Places.Find(place => place.Name == landmark) ?? throw new AuthoringException($"the city has no \"{landmark}\"");
         return new(place.Door, place.Lot.Yaw * Maths.ToDegrees);
     }
 
-    /// <summary>Metres further on, looking back here.</summary>
+    /// <summary>A point this many metres ahead, looking back.</summary>
     public Spot Opposite(float metres)
     {
         var (sin, cos) = MathF.SinCos(Facing * Maths.ToRadians);
         return At(Place.X + sin * metres, -(Place.Z + cos * metres), Facing + 180);
     }
 
-    /// <summary>Metres ahead and to the right, looking the same way.</summary>
+    /// <summary>A point this many metres ahead and to the right, looking in the same direction.</summary>
     public Spot Moved(float ahead, float right = 0)
     {
         var (sin, cos) = MathF.SinCos(Facing * Maths.ToRadians);

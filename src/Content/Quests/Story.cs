@@ -1,14 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>One step of a quest; the words for it are in <see cref="StoryWords"/>.</summary>
+/// <summary>One step of a quest. All steps are in <see cref="StoryWords"/>.</summary>
 internal delegate void Step(SceneObject o);
 
-/// <summary>
-/// A quest as its author writes it: where it begins, what happens one after the other, what it pays. Mistakes in it are told when the game loads.
-/// </summary>
+/// <summary>The definition of a quest: its start, its steps and its rewards. Mistakes in it are reported when the game loads.</summary>
 internal sealed class Story
 {
-    /// <summary>How much more money a quest pays that is done again and again: its regulars earn as much as a good story brings.</summary>
+    /// <summary>Each repetition of a quest pays more money, by the next of these factors.</summary>
     private static readonly float[] growth = [1.2f, 1.4f, 1.6f, 1.8f, 2];
 
     private readonly string id, title, about;
@@ -19,40 +17,42 @@ internal sealed class Story
         Tasks = new($"Quest {id}", Build);
     }
 
-    /// <summary>Its steps, one below the other.</summary>
+    /// <summary>An object with the steps as its children, in their order.</summary>
     public Template Tasks { get; }
 
     public required Func<Spot> Start { get; init; }
     public required Func<Step[]> Steps { get; init; }
 
-    /// <summary>What each completion pays. A quest that can be repeated goes on from the last with more money each time.</summary>
+    /// <summary>
+    /// The rewards for the first times that the quest is done. If it can be repeated, further times pay the last reward with more money.
+    /// </summary>
     public RewardContainer[] Pays { get; init; } = [];
 
-    /// <summary>How many times the pay grows, for quests that pay well from the beginning.</summary>
+    /// <summary>How many times the money grows with further repetitions.</summary>
     public int Raises { get; init; } = growth.Length;
 
-    /// <summary>Scored quests: points needed for each star, and what it pays, first and later.</summary>
+    /// <summary>For quests with points: the points that each star takes, its reward for the first time, and that for later times.</summary>
     public StarThresholdContainer.Threshold[] Stars { get; init; } = [];
 
-    /// <summary>What he may keep the first time, and the share of its price that he is spared.</summary>
+    /// <summary>The lent weapon that the player may buy after the first time, and the discount as a share of its price.</summary>
     public (string Weapon, float Discount)? ForSale { get; init; }
 
     /// <summary>Quests that must have been done before.</summary>
     public string[] After { get; init; } = [];
     public bool IsRepeatable { get; init; }
 
-    /// <summary>With it the story is told.</summary>
+    /// <summary>Whether this is the last quest of the story.</summary>
     public bool IsLast { get; init; }
 
-    /// <summary>Begins without a question.</summary>
+    /// <summary>Whether the quest begins without asking the player.</summary>
     public bool BeginsAtOnce { get; init; }
 
-    /// <summary>With his yes he may first buy what he is going to need.</summary>
+    /// <summary>Whether the player may visit the shop before the quest begins.</summary>
     public bool LetsHimPrepare { get; init; }
 
     public bool LocksWeapon { get; init; }
 
-    /// <summary>On the map, in place of its line's.</summary>
+    /// <summary>The quest's sign on the map, if it differs from that of its line.</summary>
     public MapIconType? Sign { get; init; }
 
     public string Id => id;

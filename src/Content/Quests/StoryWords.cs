@@ -1,30 +1,32 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The words that quests are written in, each a step.</summary>
+/// <summary>The steps that quests are made of.</summary>
 internal static partial class StoryWords
 {
-    /// <summary>Metres of a race's way on which the cars line up. A mark behind them would make them turn round.</summary>
+    /// <summary>
+    /// Metres at the beginning of a race on which the cars line up. There are no marks there, because a car with a mark behind it would turn round.
+    /// </summary>
     private const float Grid = 56;
 
     public const string Money = "Currency/Money", Gems = "Currency/Gems";
 
-    /// <summary>People talk; the player reads one line after the other.</summary>
+    /// <summary>A talk, which the player reads line by line.</summary>
     public static Step Talk(params DialogReplica[] lines) => o =>
         o.Add(new ShowDialogTask { dialog = new() { UseLocalizasion = true, Replics = [.. lines] } });
 
-    /// <summary>A quest begins with it unless the player says no.</summary>
+    /// <summary>A talk that offers the quest. If the player refuses, the quest does not begin.</summary>
     public static Step Offer(params DialogReplica[] lines) => o =>
         o.Add(new ShowDialogTask { dialog = new() { UseLocalizasion = true, Replics = [.. lines], IsOffer = true } });
 
-    /// <summary>Shows something, picture by picture; things that come into sight during it stand where they are put.</summary>
+    /// <summary>A cut scene of several shots. Cues make things appear in it after some seconds.</summary>
     public static Step Show(params Shot[] shots) => Show([], shots);
 
     public static Step Show((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(null, cues, shots);
 
-    /// <summary>Afterwards it is night.</summary>
+    /// <summary>A cut scene after which it is night.</summary>
     public static Step ShowByNight((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(21.5f, cues, shots);
 
-    /// <summary>What hangs in the air over there, seen through a telescope that turns but does not tilt.</summary>
+    /// <summary>Shows a vehicle in the air through a telescope, which can turn but not tilt.</summary>
     public static Step ShowHanging(string vehicle, Spot eye, float seconds) => o =>
     {
         Show([], [new(seconds, eye.Place, eye.Place, eye.Moved(30).Place, eye.Moved(30).Place)])(o);
@@ -57,14 +59,14 @@ internal static partial class StoryWords
         o.Add(new TimelineTask { playableDirector = scene, needPause = true });
     };
 
-    /// <summary>Says on the screen what the player is to do, until another step says something else.</summary>
+    /// <summary>Shows what the player has to do, until another step shows something else.</summary>
     public static Step Errand(this Step step, string text) => o =>
     {
         step(o);
         o.Find<AbstractTask>(inactive: true)!.errandKey = text;
     };
 
-    /// <summary>Somebody has something to say about it while it is being done: a line for each of them that is beaten, each thing that is taken, or now and then on the way.</summary>
+    /// <summary>Lines that a speaker says during a step: one for each beaten opponent or collected thing, or from time to time on the way.</summary>
     public static Step Remarks(this Step step, Speaker speaker, params string[] lines) => o =>
     {
         step(o);
@@ -72,7 +74,7 @@ internal static partial class StoryWords
         (task.speakerKey, task.remarkKeys) = (speaker.Name, lines);
     };
 
-    /// <summary>Only whoever has flown with a borrowed parachute hears it, or only everybody else.</summary>
+    /// <summary>With true, only players who have used a borrowed parachute hear this talk. With false, only the others do.</summary>
     public static Step ToBorrower(this Step talk, bool isSo) => o =>
     {
         talk(o);
@@ -83,17 +85,17 @@ internal static partial class StoryWords
 
     // ---- ways
 
-    /// <summary>Go there.</summary>
-    /// <param name="together">The companion has to be there, too; this is said to whoever comes alone.</param>
+    /// <summary>The player has to go to a place.</summary>
+    /// <param name="together">If set, the companion has to come, too. A player who comes alone reads this text.</param>
     public static Step GoTo(Spot spot, float radius = 4, bool onFoot = false, string? together = null) => o =>
         spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person"), waitForMate = together });
 
-    /// <summary>The player is somewhere else at once.</summary>
-    /// <param name="orByHimself">If that can't be, he finds the way.</param>
+    /// <summary>Moves the player to another place at once.</summary>
+    /// <param name="orByHimself">If he cannot be moved there, he has to go there himself.</param>
     public static Step TakeTo(Spot spot, bool orByHimself = false) => o =>
         spot.Put(o).Add(new TeleportPlayerToPositionTask { orByHimself = orByHimself });
 
-    /// <summary>Catch things in the air until you are lower than the last place.</summary>
+    /// <summary>The player falls on a parachute and catches things in the air, until he is lower than the last one.</summary>
     public static Step CatchOnTheWayDown(Template thing, int points, float radius, Spot ground, string then, params Vector3[] places) => o => o.Add(new PickingPointsOnParachute
     {
         landingErrandKey = then,
@@ -102,7 +104,7 @@ internal static partial class StoryWords
         finishPoint = o.Add("Ground").At(ground.Place + new Vector3(0, 4, 0)).Transform,
     });
 
-    /// <summary>Get there from a jump pad, which throws him up to the top, and through hoops down to the landing. On foot it goes as well.</summary>
+    /// <summary>The player flies to a place: a jump pad throws him up, and hoops lead down to the landing. He can also walk.</summary>
     public static Step FlyTo(Spot spot, float radius, Vector3 pad, Vector3 top, Vector3 landing) => o =>
     {
         spot.Put(o).Add(new FlyToTask
@@ -111,7 +113,7 @@ internal static partial class StoryWords
             pad = Stand("Pad", pad), top = Stand("Top", top), landing = Stand("Landing", landing),
         });
 
-        // They hang on the task, which has a place of its own.
+        // These objects are children of the task, so their positions are set in the world's space.
         Transform Stand(string name, Vector3 at)
         {
             var place = o.Add(name).Transform;
@@ -122,50 +124,52 @@ internal static partial class StoryWords
 
     // ---- vehicles
 
-    /// <summary>A vehicle comes; the quest fails without it, unless it may be lost.</summary>
-    /// <param name="room">Metres around it in which no other stands.</param>
+    /// <summary>Puts a vehicle into the city. If it is destroyed, the quest fails, unless it may be lost.</summary>
+    /// <param name="room">Metres around the vehicle from which others are removed.</param>
     public static Step Bring(string vehicle, Spot spot, bool mayBeLost = false, float room = 3) => o => spot.Put(o).Add(new SpawnQwestCarTask
     {
         vehicleName = Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), failQuestIfDestroy = !mayBeLost, carBehaviourType = CarBehaviourType.None, clearAreaRadius = room,
     });
 
-    /// <param name="isLesson">Waits until he sits in it. When he gets out again he is sent back to this step, so no other step may come between it
-    /// and the drive.</param>
+    /// <param name="isLesson">Whether the lesson about getting in is shown. If the player gets out
+    /// again, he returns to this step, so the drive must be the next step.</param>
     public static Step GetIn(bool isLesson = false) => o => o.Add(new GetIntoSpawnedCarTask { isLesson = isLesson });
 
-    /// <summary>Find one of these models anywhere. Screen and map show where they are.</summary>
+    /// <summary>The player has to get into one of these vehicles. Screen and map show where they are.</summary>
     public static Step Find(params string[] vehicles) => o =>
         o.Add(new GetIntoCarTask { targetMarkName = TargetMarkType.Aerostat, VehiclesToChoseList = [.. vehicles.Select(static name => Known($"Vehicle/{name}", SelectiveStringTagsContainer.Vehicle))] });
 
-    /// <summary>Drive there with more than this left of the vehicle's health, in percent.</summary>
+    /// <summary>The player has to drive to a place. The quest fails if the vehicle has less than this percentage of its health left.</summary>
     public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false, bool orRun = false) => o =>
         spot.Put(o).Add(new DriveToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least, hardStop = stops, countsOnFoot = orRun });
 
-    /// <summary>The radius is wide, as he has rolled past the mark by the time he is told to get out.</summary>
+    /// <summary>The player has to get out of the vehicle. The radius is large, because he may have rolled past the mark by then.</summary>
     public static Step GetOutAt(Spot spot, float radius = 100, int least = 1) => o =>
         spot.Put(o).Add(new GetOutToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least });
 
-    /// <summary>The quest's vehicles stay, and are the player's affair.</summary>
+    /// <summary>The quest's vehicles stay in the city, and the quest does not fail any more if they are destroyed.</summary>
     public static Step KeepVehicle() => o => o.Add(new ReleaseSpawnedCarTask());
 
-    /// <summary>Shake somebody off, to so many metres.</summary>
+    /// <summary>The player has to escape from a pursuer, until he is this many metres away.</summary>
     public static Step Escape(string vehicle, string driver, Spot spot, float away) => o =>
         Pursue(o, new AvoidingChaseCarTask { avoidDistance = away, minDistance = 15 }, vehicle, driver, spot);
 
-    /// <summary>Two remarks on it warn the player: when two thirds of its way are behind it, and when it is nearly there.</summary>
-    /// <param name="halfway">The errand from then on.</param>
-    /// <param name="nearlyThere">The errand at the end.</param>
-    /// <param name="late">Said when it has arrived.</param>
+    /// <summary>
+    /// The player has to destroy a vehicle before it arrives. Its driver makes two remarks on the way: after two thirds, and near the end.
+    /// </summary>
+    /// <param name="halfway">The errand after two thirds of the way.</param>
+    /// <param name="nearlyThere">The errand near the end.</param>
+    /// <param name="late">Shown when the vehicle has arrived.</param>
     public static Step Destroy(string vehicle, string driver, Way way, string halfway, string nearlyThere, string late, float speed = 14) => o =>
         Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12, soundness = 0.55f, halfwayErrandKey = halfway, lateErrandKey = nearlyThere, arrivedKey = late }, vehicle, driver, way, speed);
 
     public static Step Follow(string vehicle, string driver, Way way, float near, float far, float speed = 11) => o =>
         Pursue(o, new SpyingCarTask { targetDistance = new(near, far), reachLastPointDistance = 5 }, vehicle, driver, way, speed);
 
-    /// <summary>Be the first at the end of the way. All line up on its first metres.</summary>
+    /// <summary>The player has to win a race. All cars line up at the beginning of the way.</summary>
     public static Step Race(Way way, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => Race(way, [], reach, rivals);
 
-    /// <summary>The player has a way of his own, from one place of the plan to the next, on the water.</summary>
+    /// <summary>A race in which the player takes a way of his own on the water, from buoy to buoy.</summary>
     public static Step Race(Way way, (float X, float Z)[] buoys, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => o => o.Add(new RaceTask
     {
         reachPointPrefab = Marks.Goal, finishPrefab = Marks.FinishLine, reachPointDistance = reach, wayPoints = way.After(Grid).Put(o), carBehaviourType = CarBehaviourType.None,
@@ -182,24 +186,24 @@ internal static partial class StoryWords
 
     public static Step LiftIt() => o => o.Add(new WaitAttachAerostatCar());
 
-    /// <summary>The balloon bursts there, unless it is to go on hanging.</summary>
-    /// <param name="isOnTheWay">He tows it on from there.</param>
+    /// <summary>The player has to tow a vehicle that hangs on a balloon to a place. There the balloon bursts, if it is not needed any more.</summary>
+    /// <param name="isOnTheWay">Whether he tows it farther afterwards.</param>
     public static Step TowTo(Spot spot, float radius = 12, bool bursts = true, bool isOnTheWay = false) => o =>
         spot.Put(o).Add(new BringAerostatCarTo { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, isForceBlowAerostatAfterBring = bursts, isOnTheWay = isOnTheWay });
 
     // ---- people
 
-    /// <summary>Enemies come, in place of those who came before.</summary>
+    /// <summary>Enemies appear. They replace those who appeared before.</summary>
     public static Step Foes(params (string Who, Spot At)[] people) => People(QuestNpcRelation.Enemy, NPCBehaviourType.ChaseAndAttackPlayer, false, people);
 
-    /// <summary>Enemies with guns. They take notice one after the other, and no more than so many fight at a time.</summary>
+    /// <summary>Enemies with guns. At most this many fight at a time.</summary>
     public static Step Gang(int atOnce, params (string Who, Spot At)[] people) => o =>
     {
         Foes(people)(o);
         o.Find<SpawnQuestNPCTask>(inactive: true)!.atOnce = atOnce;
     };
 
-    /// <summary>They want the companion as much as the player.</summary>
+    /// <summary>Enemies who attack the companion as well as the player.</summary>
     public static Step FoesOfBoth(params (string Who, Spot At)[] people) => People(QuestNpcRelation.Enemy, NPCBehaviourType.ChaseAndAttackPlayerAndTeammate, false, people);
 
     public static Step People(QuestNpcRelation relation, NPCBehaviourType behaviour, bool mustLive, params (string Who, Spot At)[] people) => o => o.Add(new SpawnQuestNPCTask
@@ -214,10 +218,12 @@ internal static partial class StoryWords
     public static Step BeatThem() => o => o.Add(new KillQuestNPCTask());
     public static Step SendAllHome() => o => o.Add(new ReleaseAllSpawnedNPCTask());
 
-    /// <summary>Beat so many of them anywhere; those nearby are marked.</summary>
+    /// <summary>The player has to beat this many people of a faction, anywhere. Those nearby are marked.</summary>
     public static Step BeatAny(FractionType faction, int count) => o => o.Add(new KillNPCFactionTask { npcFraction = faction, targetKillCount = count, showTargets = true, showRadius = 60 });
 
-    /// <summary>The quest's people drop it with their last breath, or when so much of their health is left, in percent.</summary>
+    /// <summary>
+    /// The player has to take things from the quest's people. They drop them when they die, or when only this percentage of their health is left.
+    /// </summary>
     public static Step TakeFromThem(string thing, int count, int? at = null) => o => o.Add(new CollectItemFromCustomNPCTask
     {
         pickupName = Known(thing, SelectiveStringTagsContainer.PickupName), targetPickupCount = count, dropItemIfDie = at is null, percentHPDrop = at ?? 1,
@@ -226,7 +232,7 @@ internal static partial class StoryWords
     public static Step TakeFromAny(FractionType faction, string thing, int count) => o =>
         o.Add(new CollectItemFromNPCFactionTask { npcFraction = faction, pickupName = Known(thing, SelectiveStringTagsContainer.PickupName), targetPickupCount = count });
 
-    /// <param name="toughness">How much more they bear than those in the streets.</param>
+    /// <param name="toughness">How many times stronger they are than the robots in the streets.</param>
     public static Step Robots(float toughness, params (string Who, Spot At)[] robots) => o => o.Add(new SpawnQuestTransformerTask
     {
         spawnsTransformers = [.. robots.Select(one => new SpawnQuestTransformerTask.QuestTransformerSpawn
@@ -238,20 +244,20 @@ internal static partial class StoryWords
     public static Step Boss(string boss, Spot spot) => o => o.Add(new SpawnBossTask { spawnBosses = [new() { BossName = Known(boss, SelectiveStringTagsContainer.Boss), SpawnPosition = spot.Put(o.Add(boss)).Transform }] });
     public static Step BeatBoss() => o => o.Add(new KillBossTask());
 
-    /// <summary>Wave after wave comes from these sides, until the player falls.</summary>
+    /// <summary>Waves of enemies come from these places, until the player is beaten.</summary>
     public static Step ServeNumbers(Spot[] sides, params SpawnData[] waves) => o => o.Add(new NpcWaveGeneratorTask
     {
         waves = waves, maxNpcCount = 14, spawnPoints = [.. sides.Select((side, i) => side.Put(o.Add($"Side {i}")).Transform)],
     });
 
-    /// <summary>A wave of them, mixed. They are tougher in later waves.</summary>
+    /// <summary>A wave of several kinds of zombies. They are stronger in later waves.</summary>
     public static SpawnData Late(params (string Who, int Count)[] people) => new()
     {
         blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC), one.Count, Hunting(NpcRecords.BehaviourOf(one.Who)),
             new WaveNpcModifier { defaultHp = 60, multiplierByWave = Curve.Linear((0, 1), (10, 2.5f)) }))])],
     };
 
-    /// <summary>They have come for the player, and don't wait until he gives them a reason.</summary>
+    /// <summary>The behaviour of people who attack the player without being provoked.</summary>
     private static NPCBehaviourType Hunting(NPCBehaviourType own) => own switch
     {
         NPCBehaviourType.ChaseAndAttackClosestEnemy or NPCBehaviourType.ChaseAndAttackWithoutRunaway => NPCBehaviourType.ChaseAndAttackPlayerAndTeammate,
@@ -261,10 +267,10 @@ internal static partial class StoryWords
 
     public static Step Gamble(GambleType game) => o => o.Add(new RunMiniGameTask { gameType = game });
 
-    /// <summary>Hack the machine there: ask <see cref="CashMachines.Near"/>.</summary>
+    /// <summary>The player has to hack a cash machine. <see cref="CashMachines.Near"/> finds its place.</summary>
     public static Step Hack(Spot machine) => o => machine.Put(o).Add(new ATMHackingTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 1.5f });
 
-    /// <summary>Run to the end on the treadmill there: ask <see cref="Treadmills.Near"/>.</summary>
+    /// <summary>The player has to finish a run on a treadmill. <see cref="Treadmills.Near"/> finds its place.</summary>
     public static Step RunOn(Spot treadmill) => o => treadmill.Put(o).Add(new TrainerTreadmillTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 2 });
 
     // ---- rules
@@ -276,20 +282,20 @@ internal static partial class StoryWords
     public static Step Reload() => o => o.Add(new ReloadTask());
     public static Step NothingIsACrime(bool isSo) => o => o.Add(new ChangeFreezeCriminalPoints { isFreeze = isSo });
 
-    /// <summary>For everybody but the quest and those on foot, until it opens them or ends.</summary>
+    /// <summary>Keeps all cars off the streets but those of the quest, until it opens the streets again or ends.</summary>
     public static Step CloseStreets() => o => o.Add(new CloseStreetsTask());
     public static Step OpenStreets() => o => o.Add(new CloseStreetsTask { isClosed = false });
     public static Step ClearArea(Spot spot, float radius) => o => spot.Put(o).Add(new ClearAreaTask { radius = radius });
 
-    /// <summary>The police hear of it now; get away from them, best with what stands there.</summary>
+    /// <summary>The police hear of a crime, and the player has to escape. A vehicle that helps him stands at the marked place.</summary>
     public static Step ShakeOffPolice(Criminal crime, int stars, Spot getaway) => o => getaway.Put(o).Add(new ShakeOffPoliceTask { crime = crime, stars = stars });
 
     public static Step PoliceForget() => o => o.Add(new ClearCriminalTask());
     public static Step JumpPads(bool areOn) => o => o.Add(new EnableAllJumpersTask { status = areOn });
     public static Step StayNear(Spot spot, float radius) => o => spot.Put(o).Add(new SetQuestZoneTask { zoneRadius = radius });
     public static Step GoWhereYouLike() => o => o.Add(new RemoveQuestZoneTask());
-    /// <param name="late">Said when the time is over; without it the quest has failed.</param>
-    /// <param name="wakesPolice">From then on everything is a crime again.</param>
+    /// <param name="late">Shown when the time is over. Without this text the quest fails then.</param>
+    /// <param name="wakesPolice">Whether crimes count again when the time is over.</param>
     public static Step Clock(float seconds, string? late = null, bool wakesPolice = false) => o =>
         o.Add(new StartQuestTimerTask { questTimeLimit = seconds, failQuestIfTimeOver = late is null, lateKey = late, wakesPolice = wakesPolice });
     public static Step StopClock() => o => o.Add(new StopQuestTimerTask());
@@ -297,27 +303,27 @@ internal static partial class StoryWords
     public static Step ClearAway() => o => o.Add(new RemoveCustomPrefabTask());
     public static Step Hide(params int[] things) => o => o.Add(new HideGameObjectTask { spatialObjects = [.. things.Select(static id => new SpatialObjectData { SpatialObjectId = id })] });
 
-    /// <summary>To another place of the game; the quest is over with it.</summary>
+    /// <summary>Takes the player to another mode of the game and ends the quest.</summary>
     public static Step Enter(string mode) => o => o.Add(new RunGameModeTask { modeType = Known(mode, SelectiveStringTagsContainer.GameModeName) });
 
     // ---- lessons
 
-    /// <summary>Without the ability the quest has failed, and the player is told why.</summary>
+    /// <summary>Fails the quest if the player does not have an ability, and tells him why.</summary>
     public static Step OnlyWith(string ability, string orElse) => o => o.Add(new CustomScenarioCheckAbilityTask { AbilityName = ability, missingKey = orElse });
 
-    /// <summary>It is free today: the one lesson leads to it, the other to putting it on.</summary>
+    /// <summary>The player gets a thing in the shop for free. One lesson shows him how to buy it, the other how to put it on.</summary>
     public static Step LearnInShop(string thing, string buying, string puttingOn) => o =>
         o.Add(new GuidedShopTask { itemName = thing, buyCustomScenarioType = buying, equipCustomScenarioType = puttingOn });
 
-    /// <summary>With the foot, as the lesson shows.</summary>
+    /// <summary>The player has to kick something down, as the lesson shows.</summary>
     public static Step KickDown(Spot spot, string lesson) => o => spot.Put(o).Add(new KickDownTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 3, lesson = lesson });
 
-    /// <summary>Goes on until the quest ends.</summary>
+    /// <summary>Starts a lesson, which goes on until the quest ends.</summary>
     public static Step Lesson(string name) => o => o.Add(new CustomScenarioTask { CustomScenarioType = name });
 
     public static Step LessonGoesOn() => o => o.Add(new TutorialManagerReleaseTask());
 
-    /// <summary>Money, experience, and things by their ids, each as often as it is named.</summary>
+    /// <summary>A reward: money, experience and things. An id that is repeated counts several times.</summary>
     public static RewardContainer Pay(int money, int exp, params string[] things) => new()
     {
         RewardExp = exp,
@@ -328,13 +334,13 @@ internal static partial class StoryWords
         ],
     };
 
-    /// <summary>A slip in a name must not wait until somebody plays the quest.</summary>
+    /// <summary>Checks an id while the game loads, so that a typing mistake is not only found when somebody plays the quest.</summary>
     public static string Known(string id, IReadOnlyList<string> ids) => ids.Contains(id) ? id : throw new AuthoringException($"nothing is called \"{id}\"");
 
     private static void Pursue(SceneObject o, PursuitTask task, string vehicle, string driver, Spot spot)
     {
         (task.vehicleName, task.npcNames) = (Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), [Known(driver, SelectiveStringTagsContainer.NPC)]);
-        // The way hangs on the task itself, which therefore stays where it is.
+        // The points of the way are children of the task, so the task itself must not be moved.
         task.spawnPosition = spot.Put(o.Add("Car")).Transform;
         o.Add(task);
     }

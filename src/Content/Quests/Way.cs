@@ -1,20 +1,23 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A way along the roads of the city, as cars may drive it.</summary>
+/// <summary>A way along the roads of the city, by the rules for cars.</summary>
 internal sealed class Way
 {
-    /// <summary>Metres between two of its points.</summary>
+    /// <summary>Metres between two points of the way.</summary>
     private const float Stride = 14;
 
-    /// <summary>Metres by which another lane may lie further away than the nearest one.</summary>
+    /// <summary>A lane belongs to the same street if it is at most this many metres farther away than the nearest one.</summary>
     private const float StreetWidth = 12;
 
-    /// <summary>A longer way to the other side of a street is not looked for.</summary>
+    /// <summary>The longest detour in metres to reach the other side of a street.</summary>
     private const float Detour = 300;
 
     private readonly List<RoadPoint> points = [];
 
-    /// <summary>The shortest way past all these places of the plan, on either side of the street: it does not drive round a block for that.</summary>
+    /// <summary>
+    /// The shortest way past all these places of the plan. It may pass each on either side of
+    /// the street, so that it does not go round a block to change sides.
+    /// </summary>
     public static Way Past(params (float X, float Z)[] places)
     {
         var roads = TownGrowth.Roads.Cars;
@@ -34,7 +37,7 @@ internal sealed class Way
         return way;
     }
 
-    /// <summary>The rest of it, after so many metres.</summary>
+    /// <summary>The rest of the way after this many metres.</summary>
     public Way After(float metres)
     {
         var rest = new Way();
@@ -44,7 +47,7 @@ internal sealed class Way
         return rest;
     }
 
-    /// <summary>Adds the way from its end to a parking place off the road.</summary>
+    /// <summary>Extends the way to a parking place away from the road.</summary>
     public Way UpTo(Spot spot)
     {
         var longer = new Way();
@@ -53,7 +56,7 @@ internal sealed class Way
         return longer;
     }
 
-    /// <summary>Where it begins, looking along it.</summary>
+    /// <summary>The beginning of the way, looking in its direction.</summary>
     public Spot Start => At(0);
 
     public Spot At(float metres)
@@ -67,7 +70,7 @@ internal sealed class Way
         return Stand(points.Count - 2);
     }
 
-    /// <summary>The places along it, the end last.</summary>
+    /// <summary>Adds an object at each point of the way.</summary>
     public Transform[] Put(SceneObject o)
     {
         var chosen = new List<Vector3>();
@@ -91,7 +94,7 @@ internal sealed class Way
         return [.. distances.Where(one => one.Distance < nearest + StreetWidth).Select(static one => one.Point)];
     }
 
-    /// <summary>Goes on from wherever he may be now, and tells what it takes to each of the ends.</summary>
+    /// <summary>Searches from all given starts at once, and returns the length of the way to each end.</summary>
     private static Dictionary<int, float> Search(RoadMap roads, Dictionary<int, float> starts, List<int> ends, Vector3 goal, Dictionary<int, int> came)
     {
         var (open, cost, reached) = (new PriorityQueue<int, float>(), new Dictionary<int, float>(starts), new Dictionary<int, float>());

@@ -1,15 +1,17 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Which layers touch, see and hit each other. The numbers 4 and 15 are known to the rules.</summary>
+/// <summary>
+/// The layers of the game, and which of them touch, see and hit each other. Other code uses the numbers 4 and 15, so these must not change.
+/// </summary>
 public static class GameLayers
 {
-    /// <summary>Ground, buildings and all that never moves.</summary>
+    /// <summary>Ground, buildings and everything else that never moves.</summary>
     public static readonly Layer City = Layer.Default;
 
-    /// <summary>Drawn, never touched.</summary>
+    /// <summary>Things that are drawn, but touch nothing.</summary>
     public static readonly Layer Effects = new(1, "Effects");
 
-    /// <summary>Out of reach of explosions for the moment.</summary>
+    /// <summary>Things that explosions cannot reach at the moment.</summary>
     public static readonly Layer Sheltered = new(4, "Sheltered");
 
     public static readonly Layer Water = new(5, "Water");
@@ -23,25 +25,25 @@ public static class GameLayers
     public static readonly Layer People = new(15, "People");
     public static readonly Layer Ragdolls = new(16, "Ragdolls");
 
-    /// <summary>Triggers: they hear who enters and stop nobody.</summary>
+    /// <summary>Triggers. They notice what enters them, and stop nobody.</summary>
     public static readonly Layer Zones = new(17, "Zones");
 
-    /// <summary>What holds back drivers and people at traffic lights. They look for it, but nothing collides with it.</summary>
+    /// <summary>Barriers at traffic lights. Drivers and people look for them, but nothing collides with them.</summary>
     public static readonly Layer CarBarriers = new(18, "Car barriers"), PeopleBarriers = new(19, "People's barriers");
 
-    /// <summary>Seen by the map's camera only.</summary>
+    /// <summary>Things that only the map's camera shows.</summary>
     public static readonly Layer Map = new(20, "Map");
 
-    /// <summary>Shown off on screens, away from the world.</summary>
+    /// <summary>Things that are shown on pages of the menu and not in the city.</summary>
     public static readonly Layer Preview = new(21, "Preview");
 
-    /// <summary>Only shots and hooks meet them: what hangs on one must not bump into it.</summary>
+    /// <summary>Only shots and hooks hit balloons, so that a car that hangs on one does not bump into it.</summary>
     public static readonly Layer Balloons = new(22, "Balloons");
 
-    /// <summary>Triggers round what is only drawn: nothing touches them, and the camera looks past them.</summary>
+    /// <summary>Triggers round things without a collider. If such a thing is right before the camera, it is hidden.</summary>
     public static readonly Layer Ornaments = new(23, "Ornaments");
 
-    /// <summary>Only what is fired at a swimmer from afar meets it.</summary>
+    /// <summary>A collider for shots at a swimmer from afar. Nothing else hits it.</summary>
     public static readonly Layer Swimmers = new(24, "Swimmers");
 
     public static CollisionRules Rules => new CollisionRules()

@@ -1,32 +1,32 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The scenes by the names that the engine loads them under.</summary>
+/// <summary>The names of the scenes.</summary>
 public static class SceneNames
 {
-    /// <summary>The first scene: nothing else runs before the player has agreed.</summary>
+    /// <summary>The first scene: it asks the player to agree before anything else runs.</summary>
     public const string Consent = "Consent";
 
-    /// <summary>The services that live for the whole run. Loaded by the first scene that has a context.</summary>
+    /// <summary>The services that live for the whole run. The first scene with a context loads them.</summary>
     public const string Global = "Global";
     public const string Menu = "Menu";
 
-    /// <summary>The managers of the open city.</summary>
+    /// <summary>The scene with the managers of the open city.</summary>
     public const string Mission = "Mission";
 
     /// <summary>The city with its sky, and what stands in it.</summary>
     public const string PortMarisol = "PortMarisol";
 
-    /// <summary>The open city for somebody who has never been there.</summary>
+    /// <summary>The open city on the player's first visit, with the first quest.</summary>
     public const string TutorialMission = "TutorialMission";
 
-    /// <summary>The same managers for whoever sits in the casino, and its hall.</summary>
+    /// <summary>The managers for a visit to the casino, and the casino's hall.</summary>
     public const string CasinoMission = "CasinoMission", CasinoHall = "CasinoLocation";
 }
 
 /// <summary>Makes all scenes of the game known to a world.</summary>
 public static class GameScenes
 {
-    /// <param name="isFirstStart">On the first start the first steps come before the menu.</param>
+    /// <param name="isFirstStart">Whether the game has never been played before. It then begins with the first quest and not with the menu.</param>
     public static World DefineScenes(this World world, bool isFirstStart = false)
     {
         var scenes = world.Scenes;
@@ -44,7 +44,7 @@ public static class GameScenes
             scenes.Define(outing.Mission, [AddContext, .. Shares.Of(SceneNames.Mission), outing.AddTo]);
             scenes.Prepare(outing.Mission, () => TownGrowth.Surveyed);
         }
-        scenes.Prepare(SceneNames.Mission, () => TownGrowth.Surveyed); // its roads and its quests belong to the managers
+        scenes.Prepare(SceneNames.Mission, () => TownGrowth.Surveyed); // its managers need the city's roads and quests
         scenes.Prepare(SceneNames.PortMarisol, () => TownGrowth.Surveyed);
         scenes.Prepare(SceneNames.TutorialMission, () => TownGrowth.Surveyed);
         scenes.Prepare(SceneNames.CasinoMission, () => TownGrowth.Surveyed);

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where weapons are measured. No player comes here.</summary>
+/// <summary>A scene for measuring weapons, which players never see.</summary>
 public static class MeasuringRange
 {
-    /// <summary>Ready for the first shot, with all that is sold.</summary>
+    /// <summary>Opens the range with all weapons of the game.</summary>
     public static (World World, DatabaseManager Records) Open()
     {
         var world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules);

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What whoever hands the game out may write into config.txt beside the saves, such as <c>StoreAddress = https://…</c>.
+/// Settings in config.txt beside the saves, such as <c>StoreAddress = https://…</c>. They are meant for people who publish the game.
 /// </summary>
 internal static class Settings
 {
@@ -9,7 +9,7 @@ internal static class Settings
 
     public static LocalConfigFile Of(World world) => new(world.PartIfPresent<UserFolders>() is { } folders ? Path.Combine(folders.Data, "config.txt") : null);
 
-    /// <summary>The host of the shop that sells the games of the house.</summary>
+    /// <summary>The address of the shop that sells the studio's games.</summary>
     public static string StoreOf(World world)
     {
         if (Of(world).Find("StoreAddress") is not { } address) return DefaultStore;

@@ -1,16 +1,16 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What one room of the game adds to a scene. Each has a file of its own (<c>Scenes/Mission/Police.cs</c>) with a
-/// <c>file sealed class</c>, and is found by its attribute.
+/// The part of a scene that belongs to one topic of the game. Each share has a file of its own, such as
+/// <c>Scenes/Mission/Police.cs</c>, with a <c>file sealed class</c>. It is found by its attribute.
 /// </summary>
 internal interface IShare
 {
-    /// <summary>Managers come by <c>scene.AddBeans("Police", new PoliceManager { … })</c>, what stands in the scene by <c>scene.Add(…)</c>.</summary>
+    /// <summary>Managers are added by <c>scene.AddBeans("Police", new PoliceManager { … })</c>, things in the scene by <c>scene.Add(…)</c>.</summary>
     void AddTo(Scene scene);
 }
 
-/// <summary>A share with long work that needs no scene. Other threads do it before the scene is built, once for the whole run.</summary>
+/// <summary>A share with long work that needs no scene. It is done once, on another thread, before the scene is built.</summary>
 internal interface IPreparedShare : IShare
 {
     void Prepare();
@@ -22,7 +22,7 @@ internal sealed class ShareAttribute(params string[] scenes) : Attribute
 {
     public string[] Scenes => scenes;
 
-    /// <summary>Lower numbers come first. Beans need none: the container sorts them out.</summary>
+    /// <summary>Lower numbers come first. Managers don't need it, because the container finds their order.</summary>
     public int Order { get; init; }
 }
 

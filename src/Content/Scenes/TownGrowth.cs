@@ -1,9 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// What takes seconds to make: the city, and the records of all things. It is made beside the game, from the first moment
-/// on, and once for the whole run.
-/// </summary>
+/// <summary>The city and the records of all things. Building them takes seconds, so it is done only once, and begins when the program starts.</summary>
 public static class TownGrowth
 {
     private static readonly Lazy<Task<Town>> growing = new(() => Task.Run(() =>
@@ -19,11 +16,11 @@ public static class TownGrowth
     private static readonly Lazy<Task> surveying = new(() => Task.Run(async () =>
     {
         await Done;
-        // The one who waits for the city may have grown it himself, in the middle of asking for its ground.
+        // Without this, the rest could run inside the call that asks for the ground, and ask for it again.
         await Task.Yield();
         _ = Ground;
         await Shares.Prepare(SceneNames.PortMarisol);
-        // Now, not in the first steps through the city.
+        // Begins to build the navigation mesh early, so that the player does not have to wait for it.
         _ = Task.Run(() => Ways);
         _ = Shares.Prepare(SceneNames.Mission);
     }));
@@ -38,30 +35,30 @@ public static class TownGrowth
 
     private static readonly Lazy<NavMesh> carWays = new(() => NavMesh.Build(CityScene.WaysOf(Town, forCars: true), CityScene.Car));
 
-    /// <summary>Where the grown city is kept for the next start. Without folders it grows each time.</summary>
+    /// <summary>The folders in which the finished city is kept for the next start. Without them it is built each time.</summary>
     public static UserFolders? Folders { get; set; }
 
-    /// <summary>Done when the city has grown. Asking for it begins the growth.</summary>
+    /// <summary>Done when the city is finished. The first call begins the work.</summary>
     public static Task Done => growing.Value;
 
-    /// <summary>Done when everything is known that the city's scene is built from.</summary>
+    /// <summary>Done when everything that the city's scene needs is ready.</summary>
     public static Task Surveyed => surveying.Value;
 
-    /// <summary>Waits if need be.</summary>
+    /// <summary>The city. The call waits until it is finished.</summary>
     public static Town Town => growing.Value.GetAwaiter().GetResult();
 
-    /// <summary>For whoever puts something into the city.</summary>
+    /// <summary>The heights and free places of the city, for code that puts something there.</summary>
     public static GroundMap Ground => ground.Value;
 
     public static CityMap Map => map.Value;
 
-    /// <summary>What cars drive on and people walk on.</summary>
+    /// <summary>The graphs of lanes and of pavements.</summary>
     public static (RoadMap Cars, RoadMap Pedestrians) Roads => roads.Value;
 
-    /// <summary>Where one can walk. Takes a moment when first asked for.</summary>
+    /// <summary>The ground on which people can walk. The first call takes a moment.</summary>
     public static NavMesh Ways => ways.Value;
 
-    /// <summary>Where there is room for a car.</summary>
+    /// <summary>The ground on which a car can drive.</summary>
     public static NavMesh CarWays => carWays.Value;
 
     private static Town? Remember()
@@ -79,10 +76,10 @@ public static class TownGrowth
         return town;
     }
 
-    /// <summary>A new build may grow another city.</summary>
+    /// <summary>The saved city. Its key contains the version of the program, because another version may build a different city.</summary>
     private static KeptWork Kept => new(() => Folders!.Cache, "City", string.Join(' ', [Town.PortMarisol,
         .. new[] { typeof(Town), typeof(Scenery), typeof(Clipper2Lib.Clipper), typeof(object) }.Select(static type => type.Module.ModuleVersionId)]));
 
-    /// <summary>Each of these steps leaves behind as much as it makes. While the game loads, nobody minds the pause.</summary>
+    /// <summary>Frees the memory that a step has used. The pause does not matter while the game loads.</summary>
     private static void TidyUp() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 }

@@ -19,7 +19,7 @@ internal static class Advertisements
             Text("", Letters.Heading, Colours.Sun).Out(out view.truth).Enter(0),
             Gap(14),
             Row(20,
-                Button("Switch it off", "Esc").Out(out view.leaveButton).Width(330),
+                Button("Switch it off", "Esc").Out(out view.leaveButton).Width(540),
                 Text("", Letters.Number, Colours.Quiet).Out(out view.countdown),
                 Button("Take the reward", "Enter").Out(out view.doneButton).Width(330),
                 Room()).Height(64)).Pad(72, 56));

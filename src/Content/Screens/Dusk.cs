@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Port Marisol against the last light, for pages without a scene behind them: the view over the roofs at 19.2 h, softened
-/// (<c>--views -60:92:-210>-260:34:180@19.2</c>).
+/// The background of pages without a scene behind them: a blurred view over the roofs of Port Marisol
+/// in the evening. It was taken with <c>--views -60:92:-210>-260:34:180@19.2</c>.
 /// </summary>
 internal static class Dusk
 {
@@ -15,7 +15,7 @@ internal static class Dusk
     public static Element Ground() => Element.New("Dusk").Block().On(static (pen, place) =>
     {
         pen.Picture(picture, place, towards: new(0.5f, 0.5f));
-        pen.Gradient(place, Colours.Ink.Share(0.25f), Colours.Ink.Share(0.5f)); // for what is written on it
+        pen.Gradient(place, Colours.Ink.Share(0.25f), Colours.Ink.Share(0.5f)); // darker, because there is text on it
     });
 
     private static void Paint(SKCanvas canvas)

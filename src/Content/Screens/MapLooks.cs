@@ -4,8 +4,8 @@ using static Ostrel.Zelkor.Mission.MapShape;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The signs of the map. The shape says what kind of thing it is, so that nobody has to tell colours apart: diamonds are
-/// quests, shields police, squares houses, round plates places and friends.
+/// The signs of the map. The shape tells what kind of thing it is, because not everybody can distinguish the colours:
+/// diamonds for quests, shields for police, squares for houses, circles for places and friends.
 /// </summary>
 internal static class MapLooks
 {

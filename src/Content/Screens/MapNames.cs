@@ -1,34 +1,38 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Writes the names on the large map: districts and waters wide and faint, roads along their course, single places only from near.</summary>
+/// <summary>
+/// Writes the names on the large map: wide ones for districts and waters, and others along the roads. Names of places appear only on an enlarged map.
+/// </summary>
 internal sealed class MapNames(CityMap city)
 {
-    /// <summary>Units to a metre below which names of single places would only be in the way.</summary>
+    /// <summary>The names of places are shown from this scale on, in units for each metre.</summary>
     private const float ScaleForPlaces = 0.75f;
 
-    /// <summary>A road's name stands on it again after so many metres, if it is wide enough for the letters.</summary>
-    private const float RoadNameEvery = 620, NarrowestRoad = 13;
+    /// <summary>In metres.</summary>
+    private const float
+        RoadNameEvery = 620, // between two names of the same road
+        NarrowestRoad = 13; // narrower roads have no names, because the letters would not fit
 
     private static readonly Lettering road = Letters.Key with { Spacing = 0.6f }, water = Letters.Label with { Spacing = 7 }, far = Letters.Key with { Spacing = 1.5f };
     private static readonly Lettering near = Letters.Heading with { Spacing = 9 };
     private static readonly Colour waterBlue = new(0x9CC4E4), roadInk = new(0x2B3050);
 
-    /// <summary>Where a district's name goes if its middle is taken, in lines.</summary>
+    /// <summary>If the middle of a district is taken, its name moves up or down by this many lines.</summary>
     private static readonly float[] lines = [0, -1.2f, 1.2f, -2.4f, 2.4f];
 
     private readonly List<Area> taken = [];
 
-    /// <summary>The signs that will lie over the names.</summary>
+    /// <summary>The areas of the map's signs, which names must not use.</summary>
     public List<Area> Signs { get; } = [];
 
-    /// <param name="scale">Units to a metre.</param>
-    /// <param name="below">How far below its mark a place's name stands.</param>
+    /// <param name="scale">Units for each metre.</param>
+    /// <param name="below">Units from the middle of a mark to the name below it.</param>
     public void Write(Pen pen, Area page, MapCanvas view, float scale, float below)
     {
         taken.Clear();
         var isNear = scale > ScaleForPlaces;
         foreach (var (name, at) in city.Seas) WriteAt(pen, page, name, OnPage(page, view, at), isNear ? near : water, waterBlue.Share(0.55f));
-        // What is written first keeps its place. Names out of sight count too, or those at the edge would come and go.
+        // Earlier names have priority. Names outside the view count, too. Otherwise names at the edge would appear and disappear.
         if (isNear)
             foreach (var (name, at) in city.Places)
             {
@@ -101,7 +105,7 @@ internal sealed class MapNames(CityMap city)
         pen.TextAround(name, at, letters, colour);
     }
 
-    /// <summary>Below a place, or on another side of it where no sign covers the name.</summary>
+    /// <summary>Finds room for a name below its place, or on another side of it if a sign covers that.</summary>
     private bool TakeBeside(string name, Vector2 place, float below, out Vector2 middle)
     {
         var beside = Letters.Small.Measure(name) / 2 + below / 2;

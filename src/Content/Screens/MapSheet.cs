@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The city from above with everything that is marked on it, as a <see cref="MapCanvas"/> on the same element shows it.</summary>
+/// <summary>Draws the map and its marks. A <see cref="MapCanvas"/> on the same element decides what is shown.</summary>
 public sealed class MapSheet : Visual, IBean
 {
     [Inject] private IMapManager mapManager = null!;
@@ -10,16 +10,16 @@ public sealed class MapSheet : Visual, IBean
     private MapCanvas view = null!;
     private MapNames? names;
 
-    /// <summary>What is shown below the marks.</summary>
+    /// <summary>The picture of the city, over which the marks are drawn.</summary>
     public CityMap? City { get; set; }
 
-    /// <summary>Of a mark's plate, in units.</summary>
+    /// <summary>The size of a mark's plate, in units.</summary>
     public float MarkSize { get; init; } = 32;
 
     public float Corner { get; init; }
     public bool HasNames { get; init; }
 
-    /// <summary>Dims the city, so that marks stand out.</summary>
+    /// <summary>How much darker the city is drawn, so that marks stand out.</summary>
     public float Dimming { get; init; }
 
     protected override void OnStart() => view = Need<MapCanvas>();
@@ -33,7 +33,7 @@ public sealed class MapSheet : Visual, IBean
         var scale = place.Height / (2 * view.MapRange);
         pen.Cut(place, Corner);
         pen.Plate(place, Colours.Ink, 0);
-        // Large enough for the corners however it is turned.
+        // A turned picture must be large enough to cover the corners.
         var size = view.Turn == 0 ? place.Size : new Vector2(place.Size.Length());
         pen.Picture(City.Picture, Area.Around(place.Middle, size.X, size.Y), City.Around(Compass.OnPlan(view.Middle), size / scale), turned: -view.Turn);
         if (Dimming > 0) pen.Plate(place, Colours.Ink.Share(Dimming), 0);
@@ -77,7 +77,7 @@ public sealed class MapSheet : Visual, IBean
                 {
                     if (!line.IsGpsActive) continue;
                     var colour = edge ? Colours.Ink : line.Type == GpsLineType.PlayerMark ? Colours.Sky : Colours.Sun;
-                    // At the wheel one only glances at the small map, so its lines are wider.
+                    // The lines are wider on the small map, because drivers only glance at it.
                     var width = line.Width * (view.IsCanScroll ? 1 : 1.5f) + (edge ? 6 : 0);
                     for (var i = 1; i < line.Path.Count; i++) pen.Line(OnPage(line.Path[i - 1]), OnPage(line.Path[i]), colour, width);
                 }
@@ -97,7 +97,7 @@ public sealed class MapSheet : Visual, IBean
         if (state == SpriteState.Arrow)
         {
             var inner = place.Inset(MarkSize * 0.75f);
-            // On the large map it stands beside what covers it.
+            // A mark at the edge has an arrow that points to its place outside the view.
             var away = view.IsCanScroll ? (view.ToView(mark.Position) * new Vector2(1, -1) + Vector2.UnitY) * place.Size + new Vector2(place.Left, place.Top) - at : at - place.Middle;
             at = Vector2.Clamp(at, new(inner.Left, inner.Top), new(inner.Right, inner.Bottom));
             pen.Icon(Icons.Find("sign-away"), at + Vector2.Normalize(away) * (size * 0.58f), size * 0.83f, colour, MathF.Atan2(away.X, -away.Y) * Maths.ToDegrees);
@@ -106,7 +106,7 @@ public sealed class MapSheet : Visual, IBean
         {
             var isPlayer = mark.Type == MapIconType.PlayerIcon;
             var turned = isPlayer ? Maths.ToEuler(mark.Rotation).Y - view.Turn : 0;
-            // A pin stands on its point.
+            // The lower tip of a pin marks its place.
             if (!isPlayer) at -= new Vector2(0, size * 0.45f);
             pen.Icon(Icons.Find(isPlayer ? "here-edge" : "pin"), at, size * 1.36f, Colours.Ink, turned);
             pen.Icon(Icons.Find(look.Sprite), at, size * (isPlayer ? 1.3f : 1.1f), colour, turned);
@@ -119,7 +119,7 @@ public sealed class MapSheet : Visual, IBean
             return;
         }
         if (state == SpriteState.Unique) pen.Icon(Icons.Find("sign-away"), at - new Vector2(0, size * (0.95f + 0.08f * MathF.Sin(Time.UnscaledNow * 4))), size * 0.5f, Colours.Sun, 180);
-        // What one aims for is bright, everything else lies on ink.
+        // Marks of goals are yellow. The others are drawn on a dark plate.
         var isGoal = colour == Colours.Sun || state is SpriteState.HighlightedIcon or SpriteState.Unique;
         var plate = Icons.Find(PlateOf(look.Shape));
         pen.Icon(plate, at, size * 1.24f, isGoal ? Colours.Ink : colour.Share(0.85f));
@@ -127,11 +127,11 @@ public sealed class MapSheet : Visual, IBean
         pen.Icon(Icons.Find(look.Sprite), at, size * (look.Shape == MapShape.Diamond ? 0.52f : 0.64f), isGoal ? Colours.Ink : colour);
     }
 
-    /// <summary>What lies just beyond the edge is nearly as large as what lies on the map, and what is ten times as far away is little more than half as large.</summary>
+    /// <summary>The size of a mark whose place is outside the view. It gets smaller with the distance, down to little more than half.</summary>
     private float Away(Vector3 place) =>
         Maths.Lerp(0.95f, 0.55f, MathF.Log10(MathF.Max(1, ((place - view.Middle) with { Y = 0 }).Length() / view.MapRange)));
 
-    /// <summary>How long a way is, and where north is.</summary>
+    /// <summary>Draws a ruler for distances, and an arrow to the north.</summary>
     private static void DrawRuler(Pen pen, Area place, float scale)
     {
         var metres = scale > 1.1f ? 100 : scale > 0.6f ? 200 : 500;
@@ -147,7 +147,7 @@ public sealed class MapSheet : Visual, IBean
         pen.TextAround("N", north - new Vector2(0, 26), Letters.Key, Colours.Cream);
     }
 
-    /// <summary>What the key chooses, or where it sets a mark.</summary>
+    /// <summary>Draws the cross in the middle. A key chooses the place below it.</summary>
     private static void Aim(Pen pen, Vector2 middle, float inner)
     {
         foreach (var (colour, width) in ((Colour, float)[])[(Colours.Ink.Share(0.7f), 6), (Colours.Cream, 2.5f)])

@@ -2,10 +2,10 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the player owns, always up to date.</summary>
+/// <summary>Displays of the player's money, gems and level, which are always up to date.</summary>
 internal static class Owned
 {
-    /// <param name="outlivesScenes">For the menus.</param>
+    /// <param name="outlivesScenes">Whether the display also lives on while scenes change, as in the menus.</param>
     public static Element Purse(bool outlivesScenes)
     {
         var gems = Gems("0").Pad(32, 0, 0, 0);
@@ -16,7 +16,7 @@ internal static class Owned
         Row(16, Icon("rank", 34, Colours.Cream), Text("Level", Letters.Label, Colours.Cream),
             Text("1", Letters.Number, Colours.Cream).Named("Amount")), "Currency/Level", outlivesScenes);
 
-    /// <summary>Counts up to what is new.</summary>
+    /// <summary>A number that counts up to a new amount.</summary>
     private static Element Counted(Element shown, string currency, bool outlivesScenes, Element? hiddenWithoutAny = null) =>
         Column(0, shown).With(new AmountDisplay
         {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A question over everything else, with one or two answers.</summary>
+/// <summary>A question above everything else, with one or two answers.</summary>
 [Screen(SceneNames.Global, SceneNames.Mission, Order = 100)]
 internal static class QuestionDialog
 {
@@ -19,7 +19,7 @@ internal static class QuestionDialog
                 Button("Close", "C").Out(out view.closeButton))).Width(680).At(0.5f, 0.46f).Enter(0)).Named("Question").With(view);
     }
 
-    /// <summary>Keeps what lies below from keys and pointers, and shows that it waits.</summary>
+    /// <summary>A dark layer that keeps keys and pointers from the elements below it.</summary>
     public static Element Veil() => Element.New("Veil").Block().On(static (pen, place) => pen.Plate(place, Colours.Ink.Share(0.62f), 0));
 
     private static Element Answer(string key, out ButtonStaff staff)

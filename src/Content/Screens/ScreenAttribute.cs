@@ -3,9 +3,8 @@ using System.Reflection;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Puts a screen into the canvas of the menu (<see cref="SceneNames.Global"/>) or of the game that is played
-/// (<see cref="SceneNames.Mission"/>). It is a static class with a method <c>Element Make()</c>; its controllers come with
-/// the share of their room.
+/// Puts a screen into the canvas of the menu (<see cref="SceneNames.Global"/>) or of the running game (<see cref="SceneNames.Mission"/>).
+/// The screen is a static class with a method <c>Element Make()</c>. An <see cref="IShare"/> adds its controllers.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 internal sealed class ScreenAttribute(params string[] scenes) : Attribute
@@ -21,7 +20,7 @@ internal sealed class ScreenAttribute(params string[] scenes) : Attribute
 
     private readonly string[] scenes = scenes;
 
-    /// <summary>Higher numbers lie above lower ones. Pages and panels have none, what lies over them all has 50 and more.</summary>
+    /// <summary>Screens with higher numbers are above others. Pages and panels have 0, and everything that may cover them has 50 or more.</summary>
     public int Order { get; init; }
 
     public static IEnumerable<Element> Make(string scene) => all[scene].Select(static make => make());

@@ -1,19 +1,19 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the keys do here. Each hint is the button of its key, also for fingers.</summary>
+/// <summary>Hints for keys. Each of them is also a button, for players who use their fingers.</summary>
 public static partial class Ui
 {
-    /// <summary>Hints beside each other. The plate is as long as what there is to say.</summary>
+    /// <summary>A row of hints on a plate that is just long enough for them.</summary>
     public static Element KeyPlate(params ReadOnlySpan<Element?> hints) => Row(0, hints).Pad(18, 14).Height(60).On(static (pen, place) =>
     {
         if (place.Width > 60) pen.Sign(place, Colours.Plate);
     }).Named("Keys").At(0.5f, 1).With(new BetweenCorners());
 
-    /// <summary>The game waits for it: this is here now.</summary>
+    /// <summary>A large hint for something that the player can do here and now.</summary>
     public static Element Offer(string action, InputType type) =>
         Row(12, Key(Controls.CapOf(type), Cap.Loud), Text(action, Letters.Label, Colours.Cream)).Pad(16, 0).Named(action).Plays(type);
 
-    /// <summary>Makes a hint work by its key, if it has one, and by a press on it.</summary>
+    /// <summary>Makes a hint a button that also works by its key, if it has one.</summary>
     public static Button Press(string? key, Action pressed)
     {
         var button = new Button { Key = key, TakesFocus = false };
@@ -27,21 +27,21 @@ public static partial class Ui
 
     public static Element Reminder(string action, InputType type, InputButton button) => Reminder(button, KeyWord(action, type));
 
-    /// <summary>With words of which others choose the right one.</summary>
+    /// <summary>A reminder with several words. Another component shows the right one.</summary>
     public static Element Reminder(InputButton button, params ReadOnlySpan<Element?> words) =>
-        // The button stays when its hint goes, or the key would stop working.
+        // Only the hint is hidden, not its button. Otherwise the key would stop working.
         Row(0, Row(0, words).Out(out var hint)).Pad(1, 0).Height(32).Named(button.Type.ToString())
             .With(new Button { TakesFocus = false }).With(button).With(new Learnt { Hint = hint, IsUsed = () => button.IsKeyDown });
 
     public static Element KeyWord(string action, InputType type) => Row(12, Key(Controls.CapOf(type)), Note(action)).Pad(16, 0).Named(action);
 
-    /// <summary>A reminder of keys that lie together and mean directions.</summary>
+    /// <summary>A reminder of several keys for directions.</summary>
     public static Element Reminder(string action, string caps, params Keys[] keys) =>
         Row(0, Row(12, Row(4, [.. caps.Split('+').Select(static cap => Key(cap))]), Note(action)).Pad(16, 0).Out(out var hint)).Named(action)
             .With(new Learnt { Hint = hint, IsUsed = () => IsAnyHeld(keys) });
 
-    /// <summary>Gone while a dialog or the dark lies over the game.</summary>
-    /// <param name="belongsToHud">It also goes with the rest of what is seen in the city.</param>
+    /// <summary>Hides an element while a dialog or a dark screen lies over the game.</summary>
+    /// <param name="belongsToHud">Whether it is also hidden together with the rest of the HUD.</param>
     public static Element UnlessCovered(this Element element, bool belongsToHud = false) => element.With(new UnlessCovered { BelongsToHud = belongsToHud });
 
     private static bool IsAnyHeld(Keys[] keys)
@@ -53,7 +53,9 @@ public static partial class Ui
     }
 }
 
-/// <summary>Hides the hint of a key that the player knows, until he seems to have forgotten it, and all of them while fingers play.</summary>
+/// <summary>
+/// Hides the hint of a key that the player knows, until he seems to have forgotten it. Players who use their fingers see no hints at all.
+/// </summary>
 internal sealed class Learnt : Behaviour, IBean
 {
     private const int Lessons = 5;
@@ -68,15 +70,15 @@ internal sealed class Learnt : Behaviour, IBean
     private float lastUse = float.NegativeInfinity, seen = 1, width;
     private bool wasDown;
 
-    /// <summary>Taken away where there is no room for it.</summary>
+    /// <summary>Whether the row has room for this hint.</summary>
     public bool HasRoom { get; private set; } = true;
 
-    /// <summary>Whether its action is among those that there are now.</summary>
+    /// <summary>Whether the key does something at the moment, and the player still needs the hint.</summary>
     public bool IsDue => Object.IsActiveInHierarchy && IsUnknown;
 
     private bool IsUnknown => seen > 0 && inputManager.GetStandaloneInputsStatus();
 
-    /// <summary>How much longer or shorter it makes the row.</summary>
+    /// <summary>Shows or hides the hint, depending on the room in the row. Returns by how much the length of the row changes.</summary>
     public float MakeRoom(bool has)
     {
         if (!has) width = Hint.Size.X;
@@ -99,13 +101,15 @@ internal sealed class Learnt : Behaviour, IBean
 }
 
 /// <summary>
-/// The lower corners belong to the map and to what the player holds. Keys lie between them, in the middle if they fit there.
-/// In a narrow window the last reminders wait until the player knows the first.
+/// Puts the row of keys between the lower corners of the screen: in the middle if it fits there. In a narrow window the last hints are hidden until the
+/// player knows the first ones.
 /// </summary>
 internal sealed class BetweenCorners : Behaviour
 {
-    /// <summary>How far the corners reach into the picture, in units.</summary>
-    internal const float Map = 352, Held = 570;
+    /// <summary>How far the panels in the lower corners reach into the screen, in units.</summary>
+    internal const float
+        Map = 352, // on the left, where the map is
+        Held = 570; // on the right
 
     private List<Learnt> reminders = [];
 
@@ -120,7 +124,7 @@ internal sealed class BetweenCorners : Behaviour
         element.At(Math.Clamp(free / 2, Map, MathF.Max(Map, free - Held)) / free, 1);
     }
 
-    /// <param name="room">What is left of it; less than nothing if the row is too long.</param>
+    /// <param name="room">The free room in units. It is negative if the row is too long.</param>
     private void Choose(float room)
     {
         for (var i = reminders.Count - 1; i >= 0 && room < 0; i--)

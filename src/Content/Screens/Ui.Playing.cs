@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Controls that play the game: a finger or the mouse works them, and each action has its key.</summary>
+/// <summary>Controls for playing. They work with fingers, with the mouse and by keys.</summary>
 public static partial class Ui
 {
     /// <summary>Makes anything on the screen a button of the game. It works by a press and by the key that <see cref="Controls"/> gives it.</summary>
@@ -8,22 +8,24 @@ public static partial class Ui
         .With(new Button { TakesFocus = false })
         .With(new InputButton { Type = type, RaiseOnUp = true, Key = Controls.KeyOf(type) });
 
-    /// <summary>A button that fires and, held by a finger, also turns the view.</summary>
+    /// <summary>A button that fires. While a finger holds it, it also turns the view.</summary>
     public static Element Fires(this Element element, InputTouchPad? pad, InputType type = InputType.Shoot) => element
         .With(new Button { TakesFocus = false })
         .With(new InputShootButton { Type = type, TouchPad = pad, Key = Controls.KeyOf(type) });
 
-    /// <summary>An action with its sign and its key. Without a key it is only there for fingers.</summary>
+    /// <summary>A button for an action, with its sign and its key. If the action has no key, only players who use their fingers see it.</summary>
     public static Element ActionTile(string icon, InputType type) => Face(icon, type).Plays(type);
 
-    /// <summary>The whole screen, to look around on. Put it below everything else: where it can be reached, the mouse looks around by itself.</summary>
+    /// <summary>
+    /// A layer over the whole screen for looking around. Put it below everything else. It is only needed for fingers and for a visible mouse pointer.
+    /// </summary>
     public static Element LookPad(out InputTouchPad pad)
     {
         pad = new InputTouchPad { Sensitivity = 1.5f };
         return Element.New("Look", pad);
     }
 
-    /// <summary>Put it over a map: dragging, two fingers, the wheel and the keys for moving roll and zoom it.</summary>
+    /// <summary>Lets the player move and zoom the map below it, by dragging, with two fingers, with the wheel and with the keys for moving.</summary>
     public static Element MapPad() => Element.New("Map pad",
         new InputTouchPad
         {
@@ -34,7 +36,7 @@ public static partial class Ui
         },
         new PinchPad { Sensitivity = 0.04f });
 
-    /// <summary>The stick to walk and drive with, for fingers.</summary>
+    /// <summary>A stick for walking and driving with a finger.</summary>
     public static Element MoveStick(float size = 260)
     {
         var thumb = Draw(size * 0.4f, size * 0.4f, static (pen, place) => pen.Plate(place, Colours.Cream.Share(0.85f), place.Width / 2)).Free();
@@ -46,7 +48,7 @@ public static partial class Ui
         return stick.With(new InputJoyStick { Sensitivity = 1, Base = stick, Thumb = thumb, MovementRange = size * 0.4f }).ForFingers();
     }
 
-    /// <summary>Seen only while fingers play.</summary>
+    /// <summary>Shows an element only while the player uses his fingers.</summary>
     public static Element ForFingers(this Element element) => element.With(new ForFingers());
 
     private static Element Face(string icon, InputType type)
@@ -58,7 +60,7 @@ public static partial class Ui
     }
 }
 
-/// <summary>Hides an on-screen control that keyboard and mouse have made superfluous. It stays what it is.</summary>
+/// <summary>Hides a control while the player uses keyboard or mouse. Its key still works.</summary>
 internal sealed class ForFingers : Behaviour, IBean
 {
     [Inject] private IInputManager inputManager = null!;

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tells the player while there is still time that his progress does not reach the disk, and what a damaged disk has cost him.</summary>
+/// <summary>Warns the player that his progress cannot be saved, and tells him what was lost because of a damaged disk.</summary>
 internal static class Unsaved
 {
     private const string Trouble = "Your progress is not being saved. Is the disk full?", Relief = "Your progress is saved again.";
@@ -10,7 +10,9 @@ internal static class Unsaved
     private const string Aged = "Your saves were damaged. Some things are as they were on an earlier day.",
         Gone = "Your saves were damaged. Some things are gone for good.";
 
-    /// <summary>For menus: there as long as the trouble lasts. One thing at a time, and first what can still be helped.</summary>
+    /// <summary>
+    /// The warning in menus. It stays as long as the problem does. If there are several problems, it first shows one that the player can solve.
+    /// </summary>
     public static Element Note()
     {
         var (trouble, aged, gone) = (Warning(Trouble), Warning(Aged), Warning(Gone));
@@ -34,7 +36,7 @@ internal static class Unsaved
         }
     }
 
-    /// <summary>For the running game.</summary>
+    /// <summary>The warning in the running game.</summary>
     internal sealed class News : Behaviour, IBean
     {
         [Inject] private ICommonGameUIController commonGameUIController = null!;

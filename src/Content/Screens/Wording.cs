@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Content;
 
 internal static class Wording
 {
-    /// <summary>Has all words that are written on a screen said in the player's language. What is authored there is the key.</summary>
+    /// <summary>Translates all texts of a screen. The text in the code is the key of the translation.</summary>
     public static void Translate(this SceneObject screen, bool outlivesScenes)
     {
         foreach (var text in screen.FindAll<Text>(inactive: true))

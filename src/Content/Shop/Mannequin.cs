@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The player's double, who shows off what is chosen, and bare bodies to hang clothes on.</summary>
+/// <summary>A copy of the player, who wears and holds the chosen things in the shop, and bodies for the pictures of clothes.</summary>
 internal static class Mannequin
 {
     private static readonly AnimatorController showingOff = new("Showing off", c =>
@@ -16,12 +16,12 @@ internal static class Mannequin
             .To(ShopMannequin.IdleStateName, ShopMannequin.AnimationType.Is((int)ShopPreviewAnimationType.IdleAfterFinish), fade: 0.4f, after: 1);
     });
 
-    /// <summary>Arms a little away from the clothes.</summary>
+    /// <summary>Poses for pictures of clothes, with the arms a little away from the body.</summary>
     private static readonly AnimatorController hanging = new("Hanging", c =>
     {
         var body = c.Layer("Base Layer");
         body.State("Hang", Clips.Idle);
-        // Side by side: what belongs together stays in one picture, also when it turns.
+        // The wrists are side by side, so that both stay in the picture when it turns.
         body.State("Wrists", Clips.WristsTogether);
     });
 
@@ -30,12 +30,12 @@ internal static class Mannequin
     public static ShopMannequin AddDouble(SceneObject o, Layer layer)
     {
         PlayerBody.Hero.AddFigure(o, layer);
-        // The game stands still while he shops.
+        // The animation runs in real time, because the game stands still while the player shops.
         o.Add(new Animator { Skeleton = PlayerBody.Hero.Bones, Controller = showingOff, Pace = AnimatorPace.Real });
         return o.Add(new ShopMannequin { WeaponPlaceholder = o.Need<PlayerModelHelper>().WeaponPlaceholder! });
     }
 
-    /// <summary>Somebody else altogether, who stands there for himself.</summary>
+    /// <summary>A body that the player can buy.</summary>
     public static Template Other(PlayerBody body) => new("Somebody else", o =>
     {
         body.AddFigure(o, GameLayers.Preview);
@@ -49,7 +49,7 @@ internal static class Mannequin
         o.Add(new Animator { Skeleton = PlayerBody.Hero.Bones, Controller = hanging });
     });
 
-    /// <summary>What of a body is seen in the picture of something to wear.</summary>
+    /// <summary>The part of the body that is seen in the picture of each kind of clothes.</summary>
     public static readonly WornView[] Views =
     [
         new(ClothesSlot.Body, new(0, 0.80f, 0), 1.72f, -18),

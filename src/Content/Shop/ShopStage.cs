@@ -3,13 +3,13 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The room in which the shop shows its things, and from where one looks at them.</summary>
+/// <summary>The room in which the shop shows its things, and the places of its camera.</summary>
 internal static class ShopStage
 {
-    /// <summary>Nothing of the city reaches as far down.</summary>
+    /// <summary>The height of the room, in metres. It is far below the city.</summary>
     private const float Below = -500;
 
-    /// <summary>Metres to the right, where the vehicles stand.</summary>
+    /// <summary>Metres from the copy of the player to the vehicles on its right.</summary>
     private const float Garage = 11;
 
     private static readonly Model Walls = Model.Make("shop room", s =>
@@ -24,7 +24,7 @@ internal static class ShopStage
             s.Box(V(i * 2.1f, 4.25f, 8.75f), V(1.5f, 0.07f, 0.10f), lamp);
         }
         s.Box(V(0, 0.18f, 8.7f), V(80, 0.36f, 0.2f), 0x1F2540);
-        // A round step to stand on, with a rim of light.
+        // A round platform with a bright edge.
         s.Lathe(default, Vector3.UnitY, 36, band => band == 1 ? lamp : band >= 2 ? new Finish(0xE9DCC6) : new Finish(0x23294A),
             (0, 1.02f), (0.05f, 1.02f), (0.075f, 1.02f), (0.10f, 0.98f), (0.12f, 0.94f));
         s.Lathe(V(-Garage, 0, 1.5f), Vector3.UnitY, 48, band => band == 1 ? lamp : band >= 2 ? new Finish(0x3A4166) : new Finish(0x23294A),
@@ -70,7 +70,7 @@ internal static class ShopStage
         }
     });
 
-    /// <summary>Turns about the upright; what it holds can be tilted.</summary>
+    /// <summary>Turns a thing about the vertical. The object inside it can also be tilted.</summary>
     public static readonly Template Turntable = new("Turntable", o => o.Add("Turned").Add("Tilted"));
 
     public static ModelPreviewInfo Turning => new()
@@ -85,7 +85,7 @@ internal static class ShopStage
 
     public static bool IsAt(Vector3 place) => place.Y < Below;
 
-    /// <summary>Below the city the menu's camera sees the shop alone, in the shop's own light.</summary>
+    /// <summary>In the room below the city, the menu's camera uses the shop's own light, and does not see the city.</summary>
     public static void Light(CameraView camera) => camera.Object.Add(new LightOfStage { Camera = camera });
 
     private sealed class LightOfStage : Behaviour

@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Things that are only looked at: on a shelf, on a step, in a prize.</summary>
+/// <summary>Models that are only looked at: on a shelf, on a step, or as a prize.</summary>
 internal static class ShownModel
 {
     private static readonly Dictionary<string, Template> templates = [];
 
-    /// <returns>None for no name.</returns>
+    /// <returns>The model of a thing, or null if the name is empty.</returns>
     public static Template? Of(string name)
     {
         if (name == "") return null;
@@ -16,7 +16,7 @@ internal static class ShownModel
         }
     }
 
-    /// <summary>A vehicle that opens its doors to whoever looks at it. What is too large for the room is shown smaller.</summary>
+    /// <summary>A vehicle that opens its doors. If it is too large for the room, it is shown smaller.</summary>
     public static Template Parked(Model model) => new($"Parked {model.Name}", o =>
     {
         var scale = MathF.Min(1, LongestInRoom / MathF.Max(model.Size.X, model.Size.Z));
@@ -25,10 +25,11 @@ internal static class ShownModel
         o.Add(new Inviting { View = view });
     });
 
-    /// <summary>What lies in the streets is larger than it is in the hand, to be seen from afar.</summary>
-    private const float LongestInRoom = 5, Smaller = 0.6f;
+    private const float
+        LongestInRoom = 5, // the length in metres of the longest vehicle that is shown in its full size
+        Smaller = 0.6f; // the scale of things that are larger in the streets, where they have to be seen from afar
 
-    /// <summary>Metres beside it for somebody who stands there as well.</summary>
+    /// <summary>Metres from the player to a person who stands beside him.</summary>
     private static readonly Vector3 aside = new(0.62f, 0, 0.12f);
 
     private static void Build(SceneObject o, Model model)
@@ -37,7 +38,7 @@ internal static class ShownModel
         o.Add(new ShownSize { Low = model.Low * Smaller + aside, High = model.High * Smaller + aside });
     }
 
-    /// <summary>On a shelf, where everything is small, the doors stay closed.</summary>
+    /// <summary>Opens the doors after a moment. In the small pictures on the shelves they stay closed.</summary>
     private sealed class Inviting : Behaviour
     {
         private const float Delay = 0.5f, Seconds = 0.9f;

@@ -5,16 +5,18 @@ using Graph = Ostrel.Zelkor.Common.StateGraph<Ostrel.Zelkor.Mission.CarBehaviour
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What each kind of car does by itself.</summary>
+/// <summary>The behaviour of each kind of car that drives by itself.</summary>
 internal static class CarGraphs
 {
-    /// <summary>Metres a second: in town, where corners are near, and when it must be quick.</summary>
-    private const float Hurry = 20, Race = 25;
+    /// <summary>Speeds in metres a second.</summary>
+    private const float
+        Hurry = 20, // a driver in a hurry, who still gets round the corners of the town
+        Race = 25; // a driver who flees or chases at any risk
 
-    /// <summary>Slower than whoever flees, in metres a second: so fast drives who is no longer sure of the car before him.</summary>
+    /// <summary>The speed in metres a second of police who are losing the player's car. A car that flees is faster.</summary>
     private const float Easy = 13;
 
-    /// <summary>Metres a second. Faster than this he chases nobody.</summary>
+    /// <summary>The greatest speed of police cars, in metres a second.</summary>
     private const float Chasing = 52;
 
     private static readonly CarAction
@@ -35,10 +37,10 @@ internal static class CarGraphs
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
         freed = new IsSetDownFurtherOn(9);
 
-    /// <summary>They see him where no road leads.</summary>
+    /// <summary>The officers see the player on foot, but cannot drive nearer to him.</summary>
     private static readonly CarDecision comesNoNearer = new MultiDecision(new DistanceToPlayer(40), onFoot, inSight, new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(1.6f));
 
-    /// <summary>The car stands as any other then, and somebody may drive it off.</summary>
+    /// <summary>The driver has got out. The car is now a parked car like any other.</summary>
     private static readonly CarDecision empty = new MultiDecision(driverless, new CarWaitTimeDecision(3));
 
     public static CarBehaviour[] All { get; } =
@@ -58,7 +60,7 @@ internal static class CarGraphs
         new(CarBehaviourType.Transformer, Robot("Robot", new IsProvoked(atDoor: 5, healthShare: 0.99f, near: 70))),
     ];
 
-    /// <summary>Off and away along the lane, over the pavement if need be; calms down where nobody knows him.</summary>
+    /// <summary>Flees along the lane, if necessary over the pavement. The driver calms down where nobody knows him.</summary>
     private static Graph Coward() => new("Coward")
     {
         { "Flee", Do(hurry), When(alongLane, go: "Drive off", otherwise: "Leave the road") },
@@ -80,10 +82,10 @@ internal static class CarGraphs
         { "Wait for the road", Do(calm), When(haveWay, go: "Roll home"), When(Seconds(6), go: "Home") },
         { "Roll home", Do(calm), When(driverless, go: "Over"), When(jammed, go: "Over"), When(arrived, go: "Join"), When(Seconds(40), go: "Home") },
         { "Join", Do(joinTraffic) },
-        { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "Turned over") }, // whoever cannot open his door tries again
+        { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "Turned over") }, // the door may have been blocked, so the driver tries again
     };
 
-    /// <summary>Somebody has run into him. He takes a breath and drives on.</summary>
+    /// <summary>A driver whose car was hit waits for a moment and then drives on.</summary>
     private static Graph Shaken() => new("Shaken")
     {
         { "Breathe", Do(stop), When(driverless, go: "Over"), When(Seconds(2.5f), go: "To the road") },
@@ -92,7 +94,7 @@ internal static class CarGraphs
         { "Forget", Do(calm), When(forget, go: "To the road", otherwise: "To the road") },
         { "Roll", Do(calm), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Forget"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
         { "Join", Do(joinTraffic) },
-        { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "Breathe") }, // whoever cannot open his door tries again
+        { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "Breathe") }, // the door may have been blocked, so the driver tries again
     };
 
     private static Graph BackToTraffic() => new("Back to the traffic")
@@ -102,10 +104,10 @@ internal static class CarGraphs
         { "Forget", Do(calm), When(forget, go: "To the road", otherwise: "To the road") },
         { "Roll", Do(calm), When(driverless, go: "Over"), When(jammed, go: "Forget"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
         { "Join", Do(joinTraffic) },
-        { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "To the road") }, // whoever cannot open his door tries again
+        { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "To the road") }, // the door may have been blocked, so the driver tries again
     };
 
-    /// <summary>If he cannot open his door he drives on.</summary>
+    /// <summary>A driver who has arrived gets out. If he cannot open his door, he stays.</summary>
     private static Graph Arrived() => new("Arrived")
     {
         { "Switch off", Do(stop), When(Seconds(1.2f), go: "Get out") },
@@ -113,7 +115,7 @@ internal static class CarGraphs
         { "Stay", Do(joinTraffic) },
     };
 
-    /// <summary>With the siren after the player, and through the streets around where he was seen last. On foot he is followed on foot.</summary>
+    /// <summary>Police chase the player with their siren, and search the streets where he was last seen. If he is on foot, they get out, too.</summary>
     private static Graph Police() => new("Police")
     {
         { "Duty", Do(siren, icon, hurry), When(driverless, go: "Over"), When(wanted, otherwise: "Calm"), When(inSight, go: "After him", otherwise: "Search") },
@@ -145,7 +147,7 @@ internal static class CarGraphs
         { "Over", Do(silence, lampsOff, stop) },
     };
 
-    /// <summary>Rolls up to a good distance, turns to the player and fires.</summary>
+    /// <summary>A tank drives to a distance from which it can hit him, turns to the player and fires.</summary>
     private static Graph PoliceTank()
     {
         var graph = new Graph("Tank")
@@ -163,17 +165,18 @@ internal static class CarGraphs
         return graph;
     }
 
-    /// <summary>Heavy things don't join the traffic. They go where nobody sees them any more, and are taken away there.</summary>
+    /// <summary>Heavy vehicles do not join the traffic. They drive out of sight and are removed there.</summary>
     private static void AddLeaving(Graph graph, string back)
     {
         graph.Add("Leave", Do(calm), When(forget, go: "Leave", otherwise: "Ahead"));
         graph.Add("Ahead", Do(calm), When(wanted, go: back), When(alongLane, go: "Go home", otherwise: "Far"));
         graph.Add("Far", Do(calm), When(wanted, go: back), When(farAway, go: "Look for the way", otherwise: "Far"));
         graph.Add("Look for the way", Do(calm), When(haveWay, go: "Go home"), When(Seconds(6), go: "Leave"));
-        graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(Seconds(8), go: "Leave")); // or it would turn back for every point that it has missed
+        // otherwise it would turn back for points that it has missed
+        graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(Seconds(8), go: "Leave"));
     }
 
-    /// <summary>After the player, through every gap, for as long as the quest lasts.</summary>
+    /// <summary>Chases the player until the quest ends.</summary>
     private static Graph Chase() => new("Chase")
     {
         { "After him", Do(race), When(driverless, go: "Over"), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
@@ -187,7 +190,7 @@ internal static class CarGraphs
         { "Over", Do(stop) },
     };
 
-    /// <summary>Along the quest's points, from the first to the last. It neither waits behind others for long nor stays stuck.</summary>
+    /// <summary>Drives along the quest's points, from the first to the last. The driver does not wait behind others for long.</summary>
     private static Graph AlongTheWay() => new("Along the way")
     {
         { "Ask", Do(calm), When(new GetPathFromQuestManager(), go: "Drive") },
@@ -196,14 +199,14 @@ internal static class CarGraphs
         { "Over", Do(stop) },
     };
 
-    /// <summary>In a car that hangs in the air he gets out as soon as he dares.</summary>
+    /// <summary>The driver of a car that hangs in the air jumps out as soon as the car is low enough.</summary>
     private static Graph Lifted() => new("Lifted")
     {
         { "Hang", Do(stop), When(Seconds(1.2f), go: "Jump") },
         { "Jump", Do(stop, leave) },
     };
 
-    /// <summary>Drives up, and stands up where there is room. If it gets no further it goes on on foot.</summary>
+    /// <summary>A robot car drives to its target and becomes a robot where there is room. If no road leads there, it walks.</summary>
     private static Graph Robot(string name, CarDecision angry)
     {
         var graph = new Graph(name)

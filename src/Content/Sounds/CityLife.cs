@@ -3,8 +3,7 @@ using System.Runtime.InteropServices;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Single birds, horns, dogs and bells around the player. Each sings, barks or chirps for a while from its place, then
-/// another one does somewhere else, so that the city never sounds the same twice.
+/// Single birds, horns, dogs and bells around the player. Each is heard for a while from its place, then another one begins somewhere else.
 /// </summary>
 internal sealed class CityLife : Behaviour, IBean
 {
@@ -25,7 +24,7 @@ internal sealed class CityLife : Behaviour, IBean
         clank = new("harbour.clank", far, 70, 220, 3, (2, 5), (0.7f, 4), 0, AllDay),
         ship = new("horn.ship", far, 250, 500, 10, (1, 2), (5, 8), 0, AllDay);
 
-    /// <summary>The voices of each kind of place, and the seconds that usually pass between two of them.</summary>
+    /// <summary>For each kind of place: its voices, and the usual pause between two of them in seconds.</summary>
     private static readonly Dictionary<string, (float Pause, Voice[] Voices)> places = new()
     {
         [SoundType.CityAmbient] = (5, [horn, horn, horn, sparrow, dove, wings, dog]),
@@ -40,7 +39,7 @@ internal sealed class CityLife : Behaviour, IBean
         [SoundType.Ocean2Ambient] = (8, [gull, gull, gull, clank, clank, ship, dog]),
     };
 
-    /// <summary>Hours between which the city sleeps, and seconds in which it falls asleep.</summary>
+    /// <summary>The hours at which the city goes to sleep and wakes up.</summary>
     private const float Asleep = 21.5f, Awake = 5;
     private const float FallingAsleep = 12;
 
@@ -67,7 +66,7 @@ internal sealed class CityLife : Behaviour, IBean
 
         pause -= Time.Delta;
         if (pause > 0) return;
-        pause = 1; // Until somebody is found who is awake.
+        pause = 1; // try another voice soon, because this one sleeps at this hour
         if (World.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true } location) return;
         var around = AmbientManager.Choose(town, playerManager.GetPlayerPosition());
         if (around is null || !places.TryGetValue(around, out var place)) return;
@@ -78,7 +77,7 @@ internal sealed class CityLife : Behaviour, IBean
         singers.Add(Begin(voice));
     }
 
-    /// <summary>At night the streets are quieter, and one hears what lives in the dark.</summary>
+    /// <summary>Makes the city quieter at night and fades in the sounds of the night.</summary>
     private void Sleep(float deep)
     {
         if (deep == darkness) return;
@@ -99,7 +98,7 @@ internal sealed class CityLife : Behaviour, IBean
         return new(voice, at, chance.Range(0.92f, 1.08f), chance.Range(voice.Times.Least, voice.Times.Most + 1));
     }
 
-    /// <summary>False when it has sung enough.</summary>
+    /// <summary>Plays the sounds of a voice at its place. Returns false after the last one.</summary>
     private bool Sing(ref Singer singer)
     {
         singer.Wait -= Time.Delta;
@@ -111,10 +110,10 @@ internal sealed class CityLife : Behaviour, IBean
         return --singer.Left > 0;
     }
 
-    /// <param name="Near">Metres from the player, at least; then at most, and above the ground.</param>
-    /// <param name="Times">How often it is heard before it falls silent.</param>
+    /// <param name="Near">The least distance from the player in metres. Far is the greatest one, and Height the height above the ground.</param>
+    /// <param name="Times">How many times it is heard before another voice begins.</param>
     /// <param name="Rest">Seconds between two of its sounds.</param>
-    /// <param name="From">The hour at which it wakes up; then the one at which it goes to sleep.</param>
+    /// <param name="From">The hour from which it is heard, until To.</param>
     private sealed record Voice(string Sound, SoundStyle Style, float Near, float Far, float Height, (int Least, int Most) Times,
         (float Least, float Most) Rest, float From, float To)
     {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The lock that opens and the door that falls shut, whoever gets in.</summary>
+/// <summary>The sounds of a car door that opens and closes.</summary>
 internal static class DoorVoice
 {
     private static readonly SoundClip[] opens = [.. Audio.Takes("door.open")], shuts = [.. Audio.Takes("door.close")];

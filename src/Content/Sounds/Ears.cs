@@ -1,22 +1,21 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Where the player hears: behind his own head, though the view looks past his shoulder, so that what he does himself is in the
-/// middle. With the head under water everything is dull, between houses there is an echo, and below a
-/// bridge or in a tunnel a long one. It feels its way with one ray a frame.
+/// Puts the point from which the player hears right behind his head. Under water all sounds are dull. Between houses there is an
+/// echo, and below bridges and in tunnels a longer one. One ray in each frame measures the surroundings.
 /// </summary>
 internal sealed class Ears : Behaviour, IBean
 {
     private const float Reach = 45, Seconds = 0.25f, Steady = 0.4f;
 
-    /// <summary>Around, then upwards.</summary>
+    /// <summary>The directions of the rays: first all around, then upwards.</summary>
     private static readonly Vector3[] ways =
     [
         .. Enumerable.Range(0, 8).Select(i => Vector3.Normalize(new(MathF.Sin(i * MathF.Tau / 8 + 0.2f), 0.12f, MathF.Cos(i * MathF.Tau / 8 + 0.2f)))),
         .. Enumerable.Range(0, 4).Select(i => Vector3.Normalize(new(MathF.Sin(i * MathF.Tau / 4), 2, MathF.Cos(i * MathF.Tau / 4)))),
     ];
 
-    /// <summary>Metres to the side. What is farther from the middle is no longer himself.</summary>
+    /// <summary>Metres. If the player is farther from the middle of the view, the ears stay at the lens.</summary>
     private const float Shoulder = 1.5f;
 
     [Inject] private IWaterManager waterManager = null!;
@@ -37,7 +36,7 @@ internal sealed class Ears : Behaviour, IBean
         next = (next + 1) % ways.Length;
         if (next > 0) return;
         around = Blend(around, Around());
-        // Every change costs the echo that is in the air.
+        // Each change cuts off the echo that is being heard, so small ones are ignored.
         if (MathF.Abs(around.Strength - sounds.Echo.Strength) > 0.025f || MathF.Abs(around.Seconds - sounds.Echo.Seconds) > 0.12f) sounds.Echo = around;
     }
 

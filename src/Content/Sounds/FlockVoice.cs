@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Lets a flock of gulls be heard where it is seen: now and then at rest, all at once when it takes off, and while it circles.</summary>
+/// <summary>Plays the cries of a flock of gulls: few while it rests, many when it takes off, and some while it circles.</summary>
 internal sealed class FlockVoice : Behaviour
 {
     private static readonly SoundStyle style = new() { Group = Mixer.City, Near = 14, Far = 200, Spread = 0.08f };

@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Lets the ground be heard under the feet of whoever a <see cref="Walker"/> moves: at every step that the body is seen to
-/// make, when it lands, and when it falls into water.
+/// The steps of somebody whom a <see cref="Walker"/> moves. The sound depends on the ground. It is
+/// played with every step of the animation, after a jump, and at a fall into water.
 /// </summary>
 internal sealed class Footfalls : Behaviour, IBean
 {
     private const float Running = 2.6f, Hard = 3.5f, PushOff = 1.5f, Shortest = 0.1f;
 
-    /// <summary>In the order of <see cref="Matter"/>.</summary>
+    /// <summary>The kinds of ground, in the order of <see cref="Matter"/>.</summary>
     private static readonly string[] grounds = ["concrete", "grass", "wood", "metal", "sand", "water"];
 
     private static readonly SoundClip[][] walks = Takes("walk"), runs = Takes("run"), lands = Takes("land");
@@ -21,7 +21,7 @@ internal sealed class Footfalls : Behaviour, IBean
     private bool wasGrounded = true, wasWet = true;
     private float lastStep;
 
-    /// <summary>What to prepare, since a step must not be heard late.</summary>
+    /// <summary>All sounds of steps. They are prepared beforehand, so that no step is heard late.</summary>
     public static IEnumerable<SoundClip> All => walks.Concat(runs).Concat(lands).SelectMany(takes => takes).Concat(bigSplashes);
 
     protected override void OnEnable() => Need<Animator>().Happened += OnClipEvent;
@@ -42,7 +42,7 @@ internal sealed class Footfalls : Behaviour, IBean
 
     private void OnClipEvent(ClipEvent moment)
     {
-        // Of two ways of walking that pass into each other, both tell of their steps.
+        // While two ways of walking are blended, both report the same step.
         if (moment.Name != "Step" || walker is not { IsRunning: true, IsGrounded: true } || Time.Now - lastStep < Shortest) return;
         var speed = (Need<Body>().Velocity with { Y = 0 }).Length();
         if (speed > 0.3f) Play(speed > Running ? runs : walks, volume: 1);

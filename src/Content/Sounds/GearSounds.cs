@@ -2,7 +2,7 @@ using static System.Math;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Fire, sparks, wind in cloth, the player's heart, and voices on the police radio.</summary>
+/// <summary>Fire, sparks, cloth in the wind, the player's heart, voices on the police radio.</summary>
 public static class GearSounds
 {
     public static void Add(SoundBank bank)
@@ -14,14 +14,14 @@ public static class GearSounds
 
         bank.Loop("fire.burn", 6, -27, k => k.Pink().LowPass(420).Gain(GunSounds.Wobble(k, 5, 0.5)) * 0.9
             + k.Scatter(0, 26, () => k.Noise(0.02).BandPass(k.Between(900, 3800), 1.5).Decay(k.Between(0.004, 0.02))) * 0.9);
-        // As long as the ground burns after a bottle of petrol.
+        // The fire of a petrol bomb. The sound lasts as long as the ground burns.
         bank.Once("fire.patch", 3, -22, k =>
             (k.Pink(8.5).LowPass(t => 380 + 1800 * Exp(-t * 5)).Gain(GunSounds.Wobble(k, 5, 0.5)) * 0.9
                 + k.Scatter(8.5, 24, () => k.Noise(0.02).BandPass(k.Between(900, 3800), 1.5).Decay(k.Between(0.004, 0.02))) * 0.9)
                 .Shape((0, 0), (0.08, 1), (1.2, 0.6), (6.5, 0.5), (8.5, 0)));
         bank.Once("water.jet", 3, -21, k => (k.Noise(7.5).BandPass(t => 900 + 1500 * Exp(-t * 3), 0.5) + k.Pink(7.5).LowPass(500) * 0.6
             + k.Scatter(7.5, 40, () => BodySounds.Bubble(k, k.Between(350, 1200))) * 0.2).Shape((0, 0), (0.03, 1), (1.6, 0.7), (6.4, 0.6), (7.5, 0)));
-        // What is worth opening hums a soft fifth.
+        // Chests hum softly.
         bank.Loop("chest.glow", 4, -33, k => (k.Sine(0, 440) + k.Sine(0, 660) * 0.6 + k.Sine(0, 880.5) * 0.3).Gain(t => 0.55 + 0.45 * Sin(Tau * t / 2))
             + k.Scatter(0, 2.5, () => k.Sine(0.4, k.Pick(1760, 2640, 1320.0)).Attack(0.01).Decay(0.35), 0.8) * 0.25);
         bank.Once("spark", 5, -25, k =>
@@ -37,11 +37,11 @@ public static class GearSounds
             Flame(k, 0.5).LowPass(t => 900 + 7000 * Exp(-t * 7)).FadeOut(0.4) + BodySounds.Thud(k, 68, 0.16) * 0.9 + GunSounds.Clack(k, 1900, 0.02) * 0.3);
         bank.Once("jetpack.stop", 3, -22, k =>
             Flame(k, 0.45).LowPass(t => 250 + 5000 * Exp(-t * 11)).FadeOut(0.4) + (GunSounds.Clack(k, 1300, 0.03) * 0.25).Delay(0.3));
-        // The launcher clicks, then the wire sings ever higher as it runs out.
+        // The launcher clicks, then the tone of the wire rises.
         bank.Once("rope.shot", 4, -22, k =>
             GunSounds.Clack(k, 2300, 0.03) * 0.6 + BodySounds.Thud(k, 150, 0.04) * 0.5
             + (k.Noise(0.32).BandPass(t => 900 + 5000 * t, 14).Attack(0.02).FadeOut(0.07) * 3).Delay(0.02));
-        // The wire brings the bite of its hook to the hand, and groans as it pulls.
+        // The hook grips, and the wire creaks as it pulls.
         bank.Once("rope.pull", 4, -23, k =>
         {
             double pitch = k.Near(74, 0.12), length = k.Between(0.6, 0.85);
@@ -50,12 +50,12 @@ public static class GearSounds
         });
         bank.Once("balloon.burst", 5, -19, k => k.Noise(0.12).LowPass(t => 900 + 9000 * Exp(-t * 60)).Decay(0.06).Drive(4)
             + BodySounds.Thud(k, 210, 0.05) * 0.5 + (k.Pink(0.3).BandPass(2600, 0.8).Attack(0.02).Decay(0.16) * 0.12).Delay(0.03));
-        // Four little rotors, none quite in tune with the others.
+        // Four small rotors of slightly different pitch.
         bank.Loop("drone.hum", 2, -36, k => (k.Sine(0, 196) + k.Sine(0, 199) + k.Sine(0, 392.5) * 0.5 + k.Sine(0, 590) * 0.3).Gain(GunSounds.Wobble(k, 6, 0.2)) * 0.5
             + k.Noise().BandPass(2100, 0.7).Gain(GunSounds.Wobble(k, 28, 0.4)) * 0.2);
         bank.Loop("bicycle.chain", 1, -34, k => k.Scatter(0, 18, () => GunSounds.Clack(k, k.Near(3100, 0.1), 0.015), 0.1) * 0.5);
 
-        // Hard little wheels: a rumble, and a knock wherever the ground has a joint.
+        // Small hard wheels, which knock at the joints of the pavement.
         bank.Loop("board.roll", 2, -27, k =>
             k.Pink().BandPass(210, 0.7).Gain(GunSounds.Wobble(k, 9, 0.35)) * 1.2
             + k.Noise().BandPass(1700, 0.5).Gain(GunSounds.Wobble(k, 31, 0.5)) * 0.10
@@ -67,7 +67,7 @@ public static class GearSounds
             + (GunSounds.Clack(k, k.Near(1100, 0.15), 0.04) * 0.4).Delay(0.035));
         bank.Once("camera.shutter", 2, -24, k => GunSounds.Clack(k, 3600, 0.018) * 0.7 + (GunSounds.Clack(k, 2500, 0.03) * 0.8).Delay(0.07));
 
-        // Two soft beats and the pause after them.
+        // The two beats of the heart, and a pause.
         bank.Loop("body.heart", 0.9, -22, k => k.Round(k.Silence(k.LoopSeconds).Add(Beat(k, 58), 1, 0.02).Add(Beat(k, 50), 0.7, 0.26).Data[..k.Period]));
         bank.Once("ui.hit", 3, -30, k => k.Noise(0.012).BandPass(3400, 2).Decay(0.01) + k.Sine(0.05, 1760).Decay(0.03) * 0.5);
         bank.Once("ui.hit.critical", 3, -26, k =>
@@ -78,7 +78,7 @@ public static class GearSounds
         bank.Once("radio.call", 8, -24, Call);
     }
 
-    /// <summary>A jet that roars and crackles.</summary>
+    /// <summary>The roar and crackle of a flame.</summary>
     private static Signal Flame(SoundKit k, double seconds) =>
         k.Pink(seconds).BandPass(260, 0.4).Gain(GunSounds.Wobble(k, 9, 0.2)) * 2
         + k.Noise(seconds).BandPass(1500, 0.5) * 0.2
@@ -86,7 +86,7 @@ public static class GearSounds
 
     private static Signal Beat(SoundKit k, double hertz) => k.Sine(0.2, t => hertz * (1 + 0.8 * Exp(-t * 40))).Attack(0.006).Decay(0.13);
 
-    /// <summary>A message through a narrow loudspeaker: the key clicks, somebody speaks in syllables, the squelch closes.</summary>
+    /// <summary>A message on the police radio: a click, a few syllables and a short noise at the end.</summary>
     private static Signal Call(SoundKit k)
     {
         double pitch = k.Pick(104.0, 118, 132, 190, 208), length = k.Between(1.6, 3.4), at = 0.16;

@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Guns that do not sound like the rest of their kind, and how each is loaded.</summary>
+/// <summary>Which guns do not sound like others of their kind, and how each is loaded.</summary>
 internal static class GunVoices
 {
-    /// <param name="model">What it looks like.</param>
-    /// <param name="ofKind">What guns of its kind sound like.</param>
+    /// <param name="model">The model of the gun.</param>
+    /// <param name="ofKind">The sound of other guns of its kind.</param>
     public static string ShotOf(string model, string ofKind) => model switch
     {
         "revolver" => "Attack/Revolver/Normal",

@@ -1,14 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// The wind that the player's own speed makes in his ears: a whisper under a parachute, a roar in a long fall. At the wheel he hears his engine
-/// first, and of the wind only what comes through the window.
-/// </summary>
+/// <summary>The wind in the player's ears when he is fast: soft below a parachute, loud in a long fall. In a car it is softer than the engine.</summary>
 internal sealed class Headwind : Behaviour, IBean
 {
     private const float RiseAndFall = 1.2f;
 
-    /// <summary>Metres a second at which it begins and at which it is loudest, and how loud that is. It begins above the pace of a runner.</summary>
+    /// <summary>The speeds in metres a second at which the wind begins and is loudest, and its greatest volume. Runners do not hear it.</summary>
     private static readonly (float Calm, float Storm, float Loudest) inTheOpen = (9, 45, 2.4f), atTheWheel = (18, 60, 0.9f);
 
     private static readonly SoundClip clip = Audio.Takes("city.wind.high").First();

@@ -45,7 +45,12 @@ public static class Mixer
         Snapshots =
         [
             new("Main"),
-            new("Pause") { [City] = new(-12, Muffled: 1), [Score] = new(-6, Muffled: 0.6f), [Radio] = new(Decibels.Silence), [Effects] = new(Decibels.Silence), [Voices] = new(Decibels.Silence) },
+            // With what muffling takes, the city loses 12 dB.
+            new("Pause")
+            {
+                [City] = new(-9, Muffled: 1), [Score] = new(-6, Muffled: 0.6f),
+                [Radio] = new(Decibels.Silence), [Effects] = new(Decibels.Silence), [Voices] = new(Decibels.Silence),
+            },
         ],
     };
 }

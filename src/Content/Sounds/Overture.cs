@@ -1,12 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// The menu's theme wherever there is neither a menu nor a city to hear: while somebody says who he is, and while a place is
-/// built. It fades as the streets are heard.
-/// </summary>
+/// <summary>Plays the menu's theme before the menu appears and while a scene is loaded. It fades out when the city can be heard.</summary>
 internal sealed class Overture : Behaviour, IBean
 {
-    /// <summary>Seconds in which it gives way to a city.</summary>
+    /// <summary>Seconds in which the theme fades out.</summary>
     private const float Fade = 4;
 
     [Inject] private IMenuToolbarView menu = null!;
@@ -21,9 +18,8 @@ internal sealed class Overture : Behaviour, IBean
     protected override void OnFrame()
     {
         var sounds = World.Part<Sounds>();
-        // A menu takes it over as it is, and leaves it so.
-        if (menu.IsActive()) return;
-        var isDue = loading.IsActive() || !scenes.IsAnyLocationSceneLoaded();
+        // An open menu plays its own music. If that is the theme, it goes on with it.
+        var isDue = !menu.IsActive() && (loading.IsActive() || !scenes.IsAnyLocationSceneLoaded());
         if (isDue && !sounds.IsPlaying(sound)) sound = sounds.Play(Theme, SoundSources.OfThemes);
         if (!sounds.IsPlaying(sound)) return;
         volume = isDue ? 1 : volume - Time.UnscaledDelta / Fade;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The map unfolds and folds up again, and whoever goes back hears that he does.</summary>
+/// <summary>Plays the sounds of opening and closing the map, and of going back.</summary>
 internal sealed class PageSigns : Behaviour, IBean
 {
     [Inject] private IPanelManager panelManager = null!;
@@ -8,7 +8,7 @@ internal sealed class PageSigns : Behaviour, IBean
 
     private IView? page;
 
-    /// <summary>What plays behind a page. The shop and the games of chance have pieces of their own.</summary>
+    /// <summary>The music behind a page. The shop and the casino games have their own.</summary>
     public static string MusicOf(IView? page) => page switch
     {
         IShopView => "Music/Shop",

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What is on the air in Port Marisol.</summary>
+/// <summary>The radio stations of Port Marisol.</summary>
 internal static class RadioStations
 {
     public static readonly SoundClip Silence = new("silence", () => new(new short[Sounds.Rate * 7])) { Seconds = 7 };
@@ -27,7 +27,7 @@ internal static class RadioStations
         audioClips = [.. Enumerable.Range(1, tracks).Select(track => Audio.Music($"radio.{scores}.{track}"))],
     };
 
-    /// <summary>The station's letters on a plate of its colour, with the waves that it sends.</summary>
+    /// <summary>The station's letters on a plate of its colour, with radio waves.</summary>
     private static Picture Logo(string letters, uint colour) => Picture.Draw(128, 128, canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Color = new SKColor(colour | 0xFF000000) };

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What each sound key of the game plays: the kind of source, the key, and the sounds it picks from.</summary>
+/// <summary>The sounds behind each sound key of the game: each line has the kind of source, the key, and the sounds from which one is chosen.</summary>
 internal static class SoundRecords
 {
     private const string Sheet = """
@@ -180,7 +180,7 @@ internal static class SoundRecords
         entities = [.. Read(), .. engines.SelectMany(OfEngine), .. OfGears("Variant1", "bike", 7), .. OfGears("Variant2", "diesel", 5)],
     };
 
-    /// <summary>What answers at once to something that the player does, the most frequent first.</summary>
+    /// <summary>Sounds that must be heard at once when the player does something, the most frequent first.</summary>
     public static IEnumerable<SoundClip> Short { get; } =
     [
         .. new[] { "sign", "step", "self", "hit", "shot" }
@@ -217,7 +217,7 @@ internal static class SoundRecords
         Record("hit", $"Car/Engine/{family}/Stop", $"engine.{engine}.stop"),
     ];
 
-    /// <summary>Which of an engine's recordings one of so many steps bends, from 0.</summary>
+    /// <summary>The index of the engine's recording for one of several steps of speed. Both begin with 0.</summary>
     public static int RecordingOf(int step, int steps) => (int)MathF.Round((VehicleSounds.Engine.Speeds - 1f) * step / (steps - 1));
 
     private static SoundInfo Record(string source, string key, params string[] sounds) => new()

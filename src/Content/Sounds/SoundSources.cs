@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The kinds of places that sound. Each has its own limit of sounds at once.
+/// The kinds of sources. Each kind has a limit of sounds that play at the same time.
 /// </summary>
 internal static class SoundSources
 {
-    /// <summary>Seconds between the barrels of one gun, or the pellets of one shot.</summary>
+    /// <summary>Equal sounds that begin within this many seconds are played once, for example the pellets of one shot.</summary>
     private const float SameMoment = 0.03f;
 
     private static readonly Dictionary<string, SoundChannelSetting> all = new()
@@ -15,7 +15,8 @@ internal static class SoundSources
         ["jingle"] = Make("Jingle", 1, new() { Group = Mixer.Music, SpatialBlend = 0, Importance = 9 }, apart: 2),
         ["bed"] = Make("Ambience", 4, new() { Group = Mixer.Beds, SpatialBlend = 0, Loops = true, Importance = 6 }),
         ["sign"] = Make("Sign", 6, new() { Group = Mixer.Interface, SpatialBlend = 0, Importance = 6 }),
-        ["spot"] = Make("Television", 2, new() { Group = Mixer.Interface, SpatialBlend = 0, Loops = true, Importance = 8 }), // not muffled by the rest
+        // the volume of effects does not change it
+        ["spot"] = Make("Television", 2, new() { Group = Mixer.Interface, SpatialBlend = 0, Loops = true, Importance = 8 }),
         ["self"] = Make("On the player", 6, new() { Group = Mixer.Effects, SpatialBlend = 0, Importance = 3 }),
         ["wind"] = Make("Around the player", 4, new() { Group = Mixer.Engines, SpatialBlend = 0, Loops = true, Importance = 3 }),
         ["step"] = Make("Steps", 12, new() { Group = Mixer.Effects, Near = 3, Far = 45, Spread = 0.07f }),
@@ -39,7 +40,7 @@ internal static class SoundSources
     public static SoundStyle OfSteps { get; } = StyleOf(Find("step"));
     public static SoundStyle OfHits { get; } = StyleOf(Find("hit"));
 
-    /// <summary>For sounds that have neither place nor id.</summary>
+    /// <summary>The style of sounds that are neither at a place nor have an id.</summary>
     public static SoundStyle OfInterface => StyleOf(Find("sign"));
 
     public static SoundChannelSetting[] Channels => [.. all.Values];

@@ -1,23 +1,23 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Music for what goes on: a few quiet minutes now and then in calm streets, more instruments and more force with every star of a hunt, a piece of
-/// its own for bosses, and jazz in the casino. A radio that is on keeps playing.
+/// The music of the game: a quiet piece from time to time, a piece for chases with more instruments for every
+/// star, one for bosses, and jazz in the casino. There is no music while the radio is on.
 /// </summary>
 internal sealed class Tension : Behaviour, IBean
 {
-    /// <summary>Shares of the volume a second.</summary>
+    /// <summary>How fast the volume of the music changes, in shares of the full volume a second.</summary>
     private const float
         Rise = 0.9f,
         Fall = 0.25f,
-        Hush = 4; // when there must be silence
+        Hush = 4; // when a menu opens
 
     private const float LookTime = 0.5f;
 
-    /// <summary>How loud the music is, beside its usual volume.</summary>
+    /// <summary>The volume of the music, as a multiple of the usual one.</summary>
     private const float
-        Hunt = 1.1f, // with the first star
-        PerStar = 1.2f, // times as loud with each further one
+        Hunt = 1.1f, // in a chase with one star
+        PerStar = 1.2f, // times louder for each further star
         Boss = 1.4f,
         Calm = 0.38f, // in quiet streets
         Hall = 0.5f; // in the casino
@@ -30,7 +30,7 @@ internal sealed class Tension : Behaviour, IBean
 
     private static readonly SoundStyle style = SoundSources.StyleOf(SoundSources.Find("music")) with { Group = Mixer.Score };
 
-    /// <summary>The instruments that join in with each star.</summary>
+    /// <summary>The instruments that are added with each star.</summary>
     private static readonly string[][] joining = [["hat", "bass", "ostinato", "wah"], ["kick", "snare"], ["growl", "upper", "big", "crash"], ["brass", "horn", "alarm"]];
 
     [Inject] private IPoliceManager policeManager = null!;
@@ -52,7 +52,7 @@ internal sealed class Tension : Behaviour, IBean
         look -= Time.Delta;
         if (look <= 0) Look();
         var isOn = wanted is not null && wanted == playing;
-        // Menus have music of their own. Behind news it goes on, dull and softer.
+        // Menus have their own music, so this music stops there. In other pauses it goes on.
         var isHushed = Time.Scale == 0 && menu.IsActive();
         var (goal, speed) = isHushed ? (0, Hush) : isOn ? (1, Rise) : (0f, Fall);
         volume = Maths.MoveTowards(volume, goal, Time.UnscaledDelta * speed);
@@ -62,7 +62,7 @@ internal sealed class Tension : Behaviour, IBean
         Stop();
         if (wanted is null || isHushed) return;
         (playing, heard, force) = (wanted, -1, ForceOf(wanted));
-        // Quiet pieces come to an end.
+        // Quiet pieces are played once, the others are repeated.
         sound = World.Part<Sounds>().Play(playing, playing == pieces.Calm ? style with { Loops = false } : style);
         World.Part<Sounds>().SetVolume(sound, 0);
     }
@@ -87,7 +87,7 @@ internal sealed class Tension : Behaviour, IBean
         heard = stars;
     }
 
-    /// <summary>The quiet piece while it plays, and again once the streets have had their say.</summary>
+    /// <summary>The quiet piece, if it is playing or if it is time for the next one; otherwise null.</summary>
     private SoundClip? Rest()
     {
         if (playing == pieces.Calm && World.Part<Sounds>().IsPlaying(sound)) return pieces.Calm;
@@ -106,10 +106,10 @@ internal sealed class Tension : Behaviour, IBean
         (sound, playing, volume, pieces.Players) = (Sounds.None, null, 0, null);
     }
 
-    /// <summary>One for all games: it remembers what has been played, and so must not hold on to a game.</summary>
+    /// <summary>The pieces. They are kept for the whole run, so that the same piece is not played again too soon.</summary>
     private sealed class Pieces
     {
-        /// <summary>No two hunts begin alike.</summary>
+        /// <summary>Chooses where the music of a chase begins, so that chases do not all sound the same.</summary>
         private readonly RandomSource chance = new(19);
 
         public Pieces() => (Hunt, Fight, Calm, Lounge) = (Piece("chase", beginsAnywhere: true), Piece("boss"), Audio.Music("calm"), Audio.Music("lounge"));
@@ -120,7 +120,7 @@ internal sealed class Tension : Behaviour, IBean
         public SoundClip Lounge { get; }
         public Band? Players { get; set; }
 
-        /// <summary>The band has tuned up before it is called, or the first shot of a hunt would be felt.</summary>
+        /// <summary>A piece whose beginning is calculated beforehand. Otherwise the game would stop for a moment when a chase begins.</summary>
         private SoundClip Piece(string name, bool beginsAnywhere = false)
         {
             var next = Task.Run(TuneUp);

@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// Lets nothing great pass in silence: a star, a level, a quest and each of its errands are heard the moment they are there.
-/// </summary>
+/// <summary>Plays a sound for every important event: a star, a new level, a quest and each of its errands.</summary>
 internal sealed class Tidings : Behaviour, IBean
 {
     private const float LookTime = 0.2f;

@@ -3,8 +3,8 @@ using System.Text;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// All that the player reads, one file for each room and language: <c>Police.en.txt</c> holds a line <c>Key;Text</c> for
-/// each text. In a text, <c>\n</c> starts a new line. Semicolons are not allowed.
+/// All texts that the player reads, with one file for each topic and language: <c>Police.en.txt</c> holds a line
+/// <c>Key;Text</c> for each text. In a text, <c>\n</c> starts a new line. Semicolons are not allowed.
 /// </summary>
 public static class GameTexts
 {
@@ -27,7 +27,7 @@ public static class GameTexts
         return all.Length == 0 ? null : all.ToString();
     }
 
-    /// <summary>All texts of one language by their keys, for screens that come before the game's own translator.</summary>
+    /// <summary>All texts of one language by their keys, for screens that appear before the game's translator has been loaded.</summary>
     public static Dictionary<string, string> In(LanguageType language)
     {
         var texts = new Dictionary<string, string>();

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the game keeps and sends, as a page that the player's browser can show. Its words stand in the texts.</summary>
+/// <summary>What the game keeps and sends, as a page that the player's browser can show.</summary>
 internal static class PrivacyPage
 {
     private static readonly Lazy<string> blank = new(static () =>
@@ -11,7 +11,7 @@ internal static class PrivacyPage
         return page.ReadToEnd();
     });
 
-    /// <summary>The same without its marks: each heading with what stands below it, as keys.</summary>
+    /// <summary>The headings and texts of the page, as keys of the texts.</summary>
     public static IEnumerable<(string Heading, string Text)> Parts
     {
         get
@@ -23,7 +23,7 @@ internal static class PrivacyPage
         }
     }
 
-    /// <summary>Puts the page into the player's folder. Its address, or none where it cannot be written: the game starts all the same.</summary>
+    /// <summary>Writes the page into the player's folder and returns its address. If that fails, the address is empty, and the game goes on.</summary>
     public static string Write(UserFolders? folders, Func<string, string> translate)
     {
         if (folders is null) return "";

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Small animals as single meshes, with a stroke of wings or fins in a few steps. They look along +Z.</summary>
+/// <summary>Small animals as single meshes, with a few meshes for each stroke of wings or fins. They look along +Z.</summary>
 public static class Animals
 {
     private static readonly uint white = Mesh.Rgb(0xF4F1EA, 255), grey = Mesh.Rgb(0x9AA4AE, 255), dark = Mesh.Rgb(0x4A505A, 255), beak = Mesh.Rgb(0xE89A3C);
@@ -27,7 +27,7 @@ public static class Animals
         {
             if (lift is not { } angle)
             {
-                // Folded along the back; the legs carry it.
+                // The wings are folded along the back.
                 Both(mesh, new(side * 0.075f, height + 0.06f, 0.08f), new(side * 0.09f, height - 0.01f, -0.08f),
                     new(side * 0.02f, height + 0.04f, -0.36f), new(side * 0.03f, height + 0.085f, -0.04f), grey);
                 mesh.Box(new(side * 0.035f - 0.008f, 0, 0), new(side * 0.035f + 0.008f, height - 0.05f, 0.016f), beak);
@@ -54,7 +54,7 @@ public static class Animals
         return mesh;
     }
 
-    /// <summary>A thin face that shows on both sides.</summary>
+    /// <summary>A thin face that can be seen from both sides.</summary>
     private static void Both(Mesh mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d, uint colour)
     {
         var up = Vector3.Cross(b - a, c - a);

@@ -3,7 +3,9 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A tow lorry that has stood up: the cab is its chest, the crane hangs over its back, and it wears the eyeshade of somebody who adds things up.</summary>
+/// <summary>
+/// The Assessor: a robot made of a tow lorry. The cab is its chest, the crane hangs over its back, and it wears an accountant's eyeshade.
+/// </summary>
 internal static class Assessor
 {
     private const float Size = 2.5f;
@@ -76,7 +78,7 @@ internal static class Assessor
                 s.Box(V(0, -0.055f, 0), V(0.13f, 0.12f, 0.15f), Steel, 0.02f);
                 for (var i = 0; i < 3; i++) s.Beam(V(0.045f, -0.10f, -0.05f + i * 0.05f), V(0, -0.175f, -0.05f + i * 0.05f), 0.04f, 0.04f, Gun);
                 if (side > 0) return;
-                // A revolver the size of a bucket.
+                // A huge revolver.
                 s.Lathe(V(0.09f, -0.03f, 0), -Vector3.UnitY, 6, Gun, (0, 0.065f), (0.12f, 0.065f));
                 s.Lathe(V(0.09f, -0.15f, 0.03f), -Vector3.UnitY, 8, Brass, (0, 0.032f), (0.13f, 0.028f));
             }));
@@ -115,7 +117,7 @@ internal static class Assessor
             s.Lathe(V(0.19f, 0.25f, 0.05f), Vector3.UnitY, 8, amber, (0, 0.042f), (0.05f, 0.038f), (0.065f, 0.02f));
             s.Tube(Chrome, 0.026f, 7, V(0.27f, -0.08f, -0.21f), V(0.27f, 0.42f, -0.23f));
         });
-        // The crane, with the hook that takes what is not paid for.
+        // The crane with its hook.
         s.Box(V(0, 0.02f, -0.24f), V(0.34f, 0.24f, 0.12f), Gun, 0.02f);
         s.Beam(V(0, 0.05f, -0.26f), V(0, 0.66f, -0.50f), 0.10f, 0.09f, Paint, 0.6f);
         s.Beam(V(0, 0.30f, -0.36f), V(0, 0.38f, -0.39f), 0.11f, 0.10f, stripe);

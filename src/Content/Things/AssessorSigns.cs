@@ -1,13 +1,16 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Tells from afar what the Assessor is about to do. Red, with a horn: the blow will reach as far as the ring, as soon as the inner one has
-/// grown as wide. Green, with rattling reels: it adds up, and every bullet counts like one to the head.
+/// Signs that tell the player what the Assessor is about to do. Before a blow there are a horn and two red rings.
+/// The blow comes when the inner ring has grown to the outer one, which shows how far the blow reaches. While the
+/// Assessor thinks, there is a green light, and every hit counts like one on the head.
 /// </summary>
 internal sealed class AssessorSigns : Behaviour
 {
-    /// <summary>How far the blow reaches and how far before its feet it lands, in metres.</summary>
-    private const float Reach = 6, Ahead = 0.3f;
+    /// <summary>The area of the blow, in metres.</summary>
+    private const float
+        Reach = 6, // the radius of the blow
+        Ahead = 0.3f; // from the Assessor's feet forward to the middle of the blow
 
     private static readonly Colour danger = new(0xFF3B2A), turn = new(0x4CFF8A);
     private static readonly int strikes = Animator.Hash("SpecialMoveState"), reckons = Animator.Hash(Assessing.Reckoning);
@@ -20,7 +23,7 @@ internal sealed class AssessorSigns : Behaviour
     private BodyPartType[] parts = [];
     private int shown, sound = Sounds.None;
 
-    /// <param name="size">Of the body that it belongs to.</param>
+    /// <param name="size">The size of the Assessor's body.</param>
     public static void AddTo(SceneObject o, float size)
     {
         var signs = o.Add(new AssessorSigns());

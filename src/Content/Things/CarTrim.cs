@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What is stuck onto the bodies of cars: lamps, bumpers, mirrors, plates and light bars.</summary>
+/// <summary>Details that are added to the bodies of cars: lamps, bumpers, mirrors, plates and light bars.</summary>
 internal static class CarTrim
 {
     public static void Grille(Sculptor s, float half, float low, float high, Finish finish) =>
@@ -22,7 +22,7 @@ internal static class CarTrim
         s.Stick(View.Rear, White, 0.4f, Sculptor.Rectangle(-0.22f, rear, 0.44f, 0.11f));
     }
 
-    /// <summary>A bar across an end whose tips turn back around the corners; round is how far they are cut.</summary>
+    /// <summary>A bumper with slanted corners. Round is the length of the slant.</summary>
     public static void Bumper(Sculptor s, float z, float y, float half, float high, Finish finish, float round = 0.20f)
     {
         float way = MathF.Sign(z), back = z - way * 0.36f, tip = z - way * round * 0.9f;
@@ -30,7 +30,7 @@ internal static class CarTrim
             P(half, tip), P(half, back));
     }
 
-    /// <summary>Two doors in the back of a box; behind them it is dark.</summary>
+    /// <summary>Two doors at the back of a van, with a dark inside.</summary>
     public static void RearDoors(Sculptor s, float z, float half, float low, float high, Finish finish)
     {
         s.Stick(View.Rear, s.IsFar ? finish : Black, 0.3f, Sculptor.Rectangle(-half, low, half * 2, high - low));
@@ -42,7 +42,7 @@ internal static class CarTrim
         }, 1.9f));
     }
 
-    /// <summary>Door lines, mirrors and wipers. Rear and front are the ends of the doors, belt is their height there.</summary>
+    /// <summary>The edges of doors, mirrors and wipers. Rear and front are the ends of the doors, and belt is the height of their windows.</summary>
     public static void DoorsAndMirrors(Sculptor s, float rear, float front, float belt, float half, float middle = float.NaN)
     {
         Lines(s, rear, front, belt, middle);
@@ -68,7 +68,7 @@ internal static class CarTrim
 
     public static void LightBar(Sculptor s, Vector3 at, float wide)
     {
-        s.Keep(() => // it is what tells the police from far away
+        s.Keep(() => // the light bar must be visible from afar, because it marks the police
         {
             if (!s.IsFar) s.Box(at + new Vector3(0, 0.02f, 0), new(wide, 0.05f, 0.28f), Black);
             if (!s.IsFar) s.Box(at + new Vector3(0, 0.09f, 0), new(wide * 0.16f, 0.11f, 0.24f), White);

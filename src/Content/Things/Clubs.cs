@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What was made for something else and is swung all the same. It strikes with its lower side.</summary>
+/// <summary>Things that are used as weapons but were made for something else. They strike with their lower side.</summary>
 public static class Clubs
 {
     private static readonly Finish Rubber = 0x34363E, Tape = 0xF1E8D8, Crust = 0xB06A28, Crumb = 0xE9C283, Varnish = 0x7A3F22;
@@ -16,7 +16,7 @@ public static class Clubs
         if (muzzle != default) s.Mark("muzzle", muzzle);
     });
 
-    /// <summary>Yesterday's.</summary>
+    /// <summary>An old baguette, as hard as wood.</summary>
     public static readonly Model Baguette = Make("baguette", V(0, 0, 0.56f), V(0, 0, 0.09f), s =>
     {
         s.Lathe(V(0, 0, -0.13f), Vector3.UnitZ, 9, Crust, (0, 0.010f), (0.02f, 0.025f), (0.10f, 0.033f), (0.24f, 0.037f), (0.50f, 0.038f),
@@ -56,7 +56,7 @@ public static class Clubs
         s.Paints(0x2F9C95);
         s.Lathe(V(0, 0, -0.14f), Vector3.UnitZ, 7, band => band is 1 ? Rubber : Wood, (0, 0.018f), (0.02f, 0.022f), (0.24f, 0.019f), (0.25f, 0.017f), (0.80f, 0.020f));
         s.Box(V(0, 0, 0.64f), V(0.052f, 0.080f, 0.060f), Paint, 0.008f);
-        // Both arms bend back towards the hand, one to a point, one to an edge.
+        // The two ends of a pickaxe: one is pointed, the other one is flat.
         s.Beam(V(0, -0.03f, 0.645f), V(0, -0.17f, 0.630f), 0.030f, 0.040f, Steel, 0.8f);
         s.Beam(V(0, -0.17f, 0.630f), V(0, -0.31f, 0.575f), 0.024f, 0.032f, Chrome, 0.1f);
         s.Beam(V(0, 0.03f, 0.645f), V(0, 0.15f, 0.632f), 0.030f, 0.040f, Steel, 0.9f);

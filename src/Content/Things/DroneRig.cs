@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The drone that covers the player's back: it bobs, kicks back with every shot, and rolls over when it is bored.</summary>
+/// <summary>The drone that protects the player. It moves gently up and down, jerks back with every shot and sometimes turns a somersault.</summary>
 internal static class DroneRig
 {
     public const float ShotSeconds = 0.16f;

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The pieces of collections, as large as a head, so that they are known from afar.</summary>
+/// <summary>The pieces of collections, as large as a head, so that they can be recognised from afar.</summary>
 public static class Keepsakes
 {
     private static Model Make(string name, Action<Sculptor> sculpt) => Model.Make(name, s =>

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Part of the scenery, and not to be driven. A rocket or a shell leaves a wreck like any other.</summary>
+/// <summary>A parked lorry, which nobody can drive. If it is destroyed, it leaves a wreck like any other vehicle.</summary>
 internal static class Lorry
 {
     public static readonly Model Sculpture = Model.Make("lorry", s =>

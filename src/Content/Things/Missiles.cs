@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What takes its time to arrive, whoever fires or throws it.</summary>
+/// <summary>Things that are fired or thrown and take time to arrive.</summary>
 internal static class Missiles
 {
     private static readonly Model warhead = Model.Make("warhead", s =>
@@ -26,10 +26,10 @@ internal static class Missiles
 
     public static readonly Template Rocket = new("Rocket", o => Flying(o, warhead, new Rocket { speed = 24, type = ExplosionType.NPCLauncherRocket }));
 
-    /// <summary>Slow enough to step aside.</summary>
+    /// <summary>Spit is so slow that the player can step aside.</summary>
     public static readonly Template Spit = new("Spit", o => Build(o, gob, 0.08f, new Rocket { speed = 11, type = ExplosionType.AcidPuddle }));
 
-    /// <summary>Held before the mouth, and not to be seen.</summary>
+    /// <summary>An invisible weapon in front of the mouth of characters who spit.</summary>
     public static readonly Template SpittingHand = new("Spitting hand", static o =>
     {
         var palm = o.Add("Palm").At(0, 0.05f, 0.1f);
@@ -39,7 +39,7 @@ internal static class Missiles
 
     private static readonly Template fastRocket = new("Fast rocket", o => Flying(o, warhead, new Rocket { speed = 42, autoDestroyDelay = 8, type = ExplosionType.Rocket }));
 
-    /// <summary>The police fire at somebody on foot: what goes off beside him must not be the end.</summary>
+    /// <summary>The shells of police tanks are weaker, so that a player on foot survives one that explodes beside him.</summary>
     private static readonly Template tankShell = Shell("Tank shell", ExplosionType.Rocket), policeShell = Shell("Police shell", ExplosionType.Grenade);
 
     private static readonly Template launchedGrenade = new("Launched grenade", o => Falling(o, canister, 0xFFE0B0, new Grenade { forwardForce = 27, upForce = 4 }));
@@ -57,7 +57,7 @@ internal static class Missiles
 
     private static readonly Template balloon = new("Balloon dart", o => Build(o, dart, 0.09f, new Rocket { speed = 48, autoDestroyDelay = 3, type = ExplosionType.Aerostat }));
 
-    /// <summary>What a weapon of the player fires, by its cartridges.</summary>
+    /// <summary>The missile for a weapon of the player and its ammunition.</summary>
     public static Template Of(string weapon, string ammo) => ammo switch
     {
         "Ammo/Grenade" => thrownGrenade,
@@ -93,7 +93,7 @@ internal static class Missiles
         Fading = Recipes.Fade((0, 0xFFF0B0, 1), (0.4f, 0xFFA82E, 1), (1, 0xE2501A, 1)),
     };
 
-    /// <summary>A line of light shows the arc.</summary>
+    /// <summary>A missile that falls. A line of light shows its arc.</summary>
     private static void Falling(SceneObject o, Model model, uint colour, Grenade grenade)
     {
         Build(o, model, 0.07f, grenade);
@@ -111,7 +111,7 @@ internal static class Missiles
     }
 }
 
-/// <summary>Smoke that hangs in the air when whatever drew it is long gone.</summary>
+/// <summary>A trail of smoke, which stays in the air after the missile has disappeared.</summary>
 internal sealed class SmokeTrail : Behaviour
 {
     private static readonly Template left = new("Smoke trail", o =>

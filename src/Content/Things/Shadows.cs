@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Soft spots of shadow: round under people, long under vehicles.</summary>
+/// <summary>Soft dark spots below people and vehicles.</summary>
 public static class Shadows
 {
     private static readonly Material soft = new(Shaders.Jointed + """
@@ -28,7 +28,7 @@ public static class Shadows
         o.Add(new MeshView { Shape = round, ThrowsShadow = false });
     });
 
-    /// <summary>One shape serves all; what throws the shadow says how wide and long it is.</summary>
+    /// <summary>All shadows have the same shape. Their width and length come from the thing that throws them.</summary>
     public static readonly SpriteShadowPrototype[] All = [.. Enum.GetValues<ShadowPrototype>().Select(kind => new SpriteShadowPrototype(round, kind))];
 
     private static Mesh Sheet()

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Low in front, all muscle behind.</summary>
+/// <summary>A sports car, low in front and wide at the back.</summary>
 internal sealed class Basta() : CarDesign("Vehicle/Car/SportCar2")
 {
     public static readonly Model Sculpture = Model.Make("Basta", s =>
@@ -23,7 +23,7 @@ internal sealed class Basta() : CarDesign("Vehicle/Car/SportCar2")
         });
         s.StickBoth(View.Front, HeadLamp, 0.9f, P(0.52f, 0.53f), P(0.88f, 0.60f), P(0.84f, 0.68f), P(0.58f, 0.60f));
         s.StickBoth(View.Front, Black, 0.5f, P(0.16f, 0.22f), P(0.72f, 0.22f), P(0.58f, 0.34f), P(0.16f, 0.31f));
-        s.StickBoth(View.Left, Black, 0.4f, P(-0.92f, 0.36f), P(-0.55f, 0.42f), P(-0.62f, 0.78f), P(-0.86f, 0.72f)); // air for the engine
+        s.StickBoth(View.Left, Black, 0.4f, P(-0.92f, 0.36f), P(-0.55f, 0.42f), P(-0.62f, 0.78f), P(-0.86f, 0.72f)); // air inlets for the engine
         s.StickBoth(View.Top, Second, 0.5f, P(0.14f, 1.30f), P(0.46f, 1.22f), P(0.40f, 1.66f), P(0.20f, 1.72f));
         s.Stick(View.Rear, Black, 0.3f, P(-0.84f, 0.58f), P(0.84f, 0.58f), P(0.80f, 0.84f), P(-0.80f, 0.84f));
         s.Stick(View.Rear, new(0xFF6A50, Stuff.TailLamp), 0.3f, Sculptor.Rectangle(-0.74f, 0.70f, 1.48f, 0.055f));

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Twelve tonnes on two feet.</summary>
+/// <summary>A mech that weighs twelve tonnes.</summary>
 internal sealed class BigDave() : MechDesign("Vehicle/Special/MechBD100")
 {
     public override Model Look => War.Mech;

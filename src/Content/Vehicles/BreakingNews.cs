@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A van with a dish that always points at trouble.</summary>
+/// <summary>A van of the television, with a dish on its roof.</summary>
 internal sealed class BreakingNews() : CarDesign("Vehicle/Car/VanTV")
 {
     public static readonly Model Sculpture = Model.Make("Breaking News", s =>

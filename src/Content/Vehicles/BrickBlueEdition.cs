@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The box of the police: it does not chase, it leans on people.</summary>
+/// <summary>The off-road car of the police.</summary>
 internal sealed class BrickBlueEdition() : CarDesign("Vehicle/Car/Police/GrundarWithLights")
 {
     public static readonly Model Sculpture = Model.Make("Brick, Blue Edition", s =>

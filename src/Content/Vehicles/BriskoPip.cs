@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Round, eager and everywhere: the car that everybody begins with.</summary>
+/// <summary>A small round car, the most common one in the city.</summary>
 internal sealed class BriskoPip() : CarDesign("Vehicle/Car/Brisko")
 {
     public static readonly Model Sculpture = Model.Make("Brisko Pip", s =>

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The small car after somebody has worked on it all winter.</summary>
+/// <summary>The tuned version of the small car.</summary>
 internal sealed class BriskoPipSqueak() : CarDesign("Vehicle/Car/Brisko2")
 {
     public static readonly Model Sculpture = Model.Make("Brisko Pip Squeak", s =>
@@ -23,7 +23,7 @@ internal sealed class BriskoPipSqueak() : CarDesign("Vehicle/Car/Brisko2")
         s.StickBoth(View.Left, Third, 0.4f, P(-1.5f, 0.34f), P(1.5f, 0.34f), P(1.5f, 0.42f), P(-1.5f, 0.42f));
         s.Stick(View.Front, Black, 0.3f, P(-0.62f, 0.28f), P(0.62f, 0.28f), P(0.50f, 0.52f), P(-0.50f, 0.52f));
         RoundLamps(s, 1.90f, 0.58f, 0.65f, 0.125f);
-        RoundLamps(s, 1.97f, 0.22f, 0.62f, 0.085f); // two more, for the night stage
+        RoundLamps(s, 1.97f, 0.22f, 0.62f, 0.085f); // two more lamps, as for a rally at night
         Plates(s, 0.20f, 0.42f);
         TailLamps(s, 0.58f, 0.72f, 0.58f, 0.78f);
         Bumper(s, 1.94f, 0.22f, 0.86f, 0.08f, Black);
@@ -34,7 +34,7 @@ internal sealed class BriskoPipSqueak() : CarDesign("Vehicle/Car/Brisko2")
             s.Tube(Chrome, 0.05f, 8, new(0.22f, 0.24f, -1.5f), new(0.22f, 0.24f, -1.86f));
             s.Slab(0.66f, 0.04f, Second, 0, P(-1.62f, 1.44f), P(-1.30f, 1.50f), P(-1.34f, 1.62f), P(-1.72f, 1.58f));
         });
-        s.Slab(0, 1.42f, Second, 0.01f, P(-1.78f, 1.60f), P(-1.76f, 1.56f), P(-1.34f, 1.60f), P(-1.34f, 1.635f)); // a wing that helps nobody
+        s.Slab(0, 1.42f, Second, 0.01f, P(-1.78f, 1.60f), P(-1.76f, 1.56f), P(-1.34f, 1.60f), P(-1.34f, 1.635f)); // a wing on the roof
     });
 
     public override Model Look => Sculpture;

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The tank of the police: a blade in front, a light bar on top and manners nowhere.</summary>
+/// <summary>The tank of the police, with a blade in front and a light bar on top.</summary>
 internal sealed class CrowdControl() : TankDesign("Vehicle/Special/PoliceTank")
 {
     public static readonly Model Sculpture = Model.Make("Crowd Control", s =>

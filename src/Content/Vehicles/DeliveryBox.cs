@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What ordered vehicles come in: a crate that fits all sizes, on four parachutes.</summary>
+/// <summary>The crate in which ordered vehicles are delivered, on four parachutes. It is stretched to their size.</summary>
 internal static class DeliveryBox
 {
     private const float CanopyHeight = 2.6f, CanopyRadius = 1.25f;
@@ -19,7 +19,7 @@ internal static class DeliveryBox
         });
     });
 
-    /// <summary>Of size 1, around its middle: boards in a frame.</summary>
+    /// <summary>A crate of size 1, with its middle at the origin.</summary>
     private static Mesh Crate()
     {
         var mesh = new Mesh();

@@ -1,17 +1,17 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// A vehicle of the game, whole in one file of this folder: how it looks, what it can take and what it costs. It is found by
-/// being a class of its own. What makes it drive stands in <see cref="Tunings"/>, its name in the texts.
+/// A vehicle of the game. Each has a class of its own in this folder, with its look, its strength and its price. The
+/// classes are found by reflection. Its driving is in <see cref="Tunings"/>, and its name in the texts.
 /// </summary>
 internal abstract class Design(string id)
 {
-    /// <summary>In kilograms. Blasts throw what is heavier the less for it.</summary>
+    /// <summary>Explosions throw vehicles up to this mass in kilograms with full force. Heavier ones fly less far.</summary>
     protected const float ThrownFully = 4500;
 
     private static readonly VehicleDamageEffectParametrs damage = new()
     {
-        // Smoke from a third of the damage on, black from two thirds, and fire before the end.
+        // A vehicle smokes after a third of the damage. The smoke is black after two thirds, and near the end there is fire.
         DamageProcentToEffectCurve = Curve.Linear((0, 0), (0.34f, 0), (0.35f, 1), (0.64f, 1), (0.65f, 2), (0.84f, 2), (0.85f, 3), (1, 3)),
         EffectType = [VisualEffectType.None, VisualEffectType.VehicleLightSmoke, VisualEffectType.VehicleMediumSmoke, VisualEffectType.VehicleFireAndSmoke],
     };
@@ -23,7 +23,6 @@ internal abstract class Design(string id)
     private Template? live, wreck;
     private VehicleInfo? info;
 
-    /// <summary>Every vehicle there is.</summary>
     public static IReadOnlyList<Design> All => all.Value;
 
     public string Id => id;
@@ -32,27 +31,27 @@ internal abstract class Design(string id)
     public Template Wreck => wreck ??= WreckKit.Of(id, Look);
     public VehicleInfo Info => info ??= Describe();
 
-    /// <summary>"60g" is a price in gems. Nothing: it is not for sale.</summary>
+    /// <summary>The price, such as "60g" for 60 gems. A vehicle without a price is not for sale.</summary>
     protected virtual string Price => "";
 
     protected virtual int Level => 1;
     protected abstract int Health { get; }
 
-    /// <summary>Paints that it comes in. None: as it was modelled.</summary>
+    /// <summary>The paints of the vehicle. Without any it has the colours of its model.</summary>
     protected virtual string[] Colours => [];
 
     protected virtual Kindred Kin => Kindred.None;
 
-    /// <summary>How people sit in it.</summary>
+    /// <summary>How people sit in the vehicle.</summary>
     protected virtual InVehicles.Manner Seating => InVehicles.Car;
 
-    /// <summary>The topmost object of the model.</summary>
+    /// <summary>Adds everything to the topmost object of the vehicle's model.</summary>
     protected abstract void Build(SceneObject o);
 
-    /// <summary>The record, with what only this kind has.</summary>
+    /// <summary>Makes the record, with the values that only this kind of vehicle has.</summary>
     protected abstract VehicleInfo MakeInfo();
 
-    /// <summary>Long work that any thread may do ahead.</summary>
+    /// <summary>Does long work beforehand. Any thread may call it.</summary>
     public void Prepare()
     {
         _ = Outline.Of(Look);
@@ -76,17 +75,17 @@ internal abstract class Design(string id)
     }
 }
 
-/// <summary>Everything that rolls on four wheels.</summary>
+/// <summary>A vehicle on four wheels.</summary>
 internal abstract class CarDesign(string id) : Design(id)
 {
     protected DrivingTuning Tuning => Tunings.Of(Id);
     protected virtual VehiclePrototype Kind => VehiclePrototype.Car;
     protected virtual int Seats => 2;
 
-    /// <summary>The corners of a ramp at its back.</summary>
+    /// <summary>The corners of the ramp at the back of the vehicle, if it has one.</summary>
     protected virtual Vector3[]? Slope => null;
 
-    /// <summary>The paint in which the shop sells it.</summary>
+    /// <summary>The paint that the vehicle has in the shop.</summary>
     protected virtual string Coat => "Cheer";
 
     protected override string[] Colours => [Coat, .. ((string[])["Cheer", "Warm", "Nature", "Tranquil", "Wisdom", "Exciting", "Secure"]).Where(other => other != Coat)];
@@ -115,7 +114,7 @@ internal abstract class CarDesign(string id) : Design(id)
             (_, VehiclePrototype.Tank) => CarBehaviourType.PoliceTank,
             _ => CarBehaviourType.PoliceCar,
         };
-        // Half of what is shot at the driver stays in the door.
+        // A closed car stops half of the shots at its driver.
         car.DamagePlayerByProbability = Kind == VehiclePrototype.Car;
         car.BrakeSound = SoundType.CarBrake;
         car.mass = tuning.Mass;
@@ -127,7 +126,7 @@ internal abstract class CarDesign(string id) : Design(id)
         car.dropRagdollWithTagImpulseThreshold = 0;
         car.dropRagdollNPCIfDie = false;
 
-        // The boxes begin just outside the body.
+        // The sensors for other cars begin just outside the body.
         float half = size.X / 2, ahead = size.Z / 2, high = size.Y / 2;
         (car.FullStopForwardSensorOffset, car.FullStopForwardSensorHalfExtends) = (new(0, high, ahead + 1.6f), new(half * 0.95f, high * 0.6f, 1.4f));
         (car.DecelerationForwardSensorOffset, car.DecelerationForwardSensorHalfExtends) = (new(0, high, ahead + 5.6f), new(half, high * 0.6f, 5.4f));

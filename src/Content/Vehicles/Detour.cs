@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Finish;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The yellow cab.</summary>
+/// <summary>The yellow taxi.</summary>
 internal sealed class Detour() : CarDesign("Vehicle/Car/Taxi")
 {
     public static readonly Model Sculpture = Model.Make("The Detour", s =>

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A lorry whose bed is a ramp. It asks for a run-up.</summary>
+/// <summary>A lorry whose bed is a ramp for other cars.</summary>
 internal sealed class FreeRamp() : CarDesign("Vehicle/Special/TruckRamp")
 {
     public static readonly Model Sculpture = Model.Make("Free Ramp", s =>
@@ -20,7 +20,7 @@ internal sealed class FreeRamp() : CarDesign("Vehicle/Special/TruckRamp")
             Back = P(1.18f, 1.22f), Bays = [new(2.52f, 2.40f, Side.Door), new(2.92f, 2.52f, Side.Panel)],
             Roof = 2.62f, RoofBack = 2.62f, RoofWidth = 0.88f, SeatRows = [1.75f], Rim = Rim.Truck, LiftingTail = false,
         });
-        // From the road at the back to above the cabin.
+        // The ramp goes from the road at the back to above the cabin.
         s.Slab(0, 2.44f, Gun, 0, P(-6.1f, 0.06f), P(-6.1f, 0.12f), P(-4.6f, 0.98f), P(0.9f, 2.98f), P(0.9f, 2.84f), P(-4.5f, 0.86f));
         for (var i = 0; i < 9 && !s.IsFar; i++)
         {

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A box on four wheels that has been everywhere and wiped its feet nowhere.</summary>
+/// <summary>An off-road car, shaped like a box.</summary>
 internal sealed class GrundarBrick() : CarDesign("Vehicle/Car/Grundar")
 {
     public static readonly Model Sculpture = Model.Make("Grundar Brick", s =>
@@ -20,7 +20,7 @@ internal sealed class GrundarBrick() : CarDesign("Vehicle/Car/Grundar")
     protected override string Coat => "Warm";
     protected override int Level => 5;
 
-    /// <summary>The police drive the same box.</summary>
+    /// <summary>The body, which the police car shares.</summary>
     internal static void Body(Sculptor s)
     {
         s.FarDetail = 0.7f;
@@ -43,7 +43,7 @@ internal sealed class GrundarBrick() : CarDesign("Vehicle/Car/Grundar")
         Bumper(s, 2.34f, 0.50f, 0.98f, 0.17f, Black, 0.06f);
         Bumper(s, -2.28f, 0.50f, 0.98f, 0.17f, Black, 0.06f);
         DoorsAndMirrors(s, -1.10f, 0.88f, 1.27f, 0.98f, -0.12f);
-        // The spare wheel rides behind.
+        // The spare wheel at the back.
         s.Lathe(V(0.22f, 1.04f, -2.22f), -Vector3.UnitZ, 12, band => band == 2 ? Second : Rubber, (0, 0.36f), (0.22f, 0.36f), (0.24f, 0.28f), (0.24f, 0.01f));
         s.Both(_ => s.Tube(Black, 0.045f, 5, V(0.97f, 0.46f, -0.95f), V(1.04f, 0.44f, -0.85f), V(1.04f, 0.44f, 0.85f), V(0.97f, 0.46f, 0.95f)));
     }
@@ -54,6 +54,7 @@ internal sealed class GrundarBrick() : CarDesign("Vehicle/Car/Grundar")
         for (var i = 0; i < 5 && !s.IsFar; i++) s.Beam(V(-0.72f, 2.10f, -1.8f + i * 0.55f), V(0.72f, 2.10f, -1.8f + i * 0.55f), 0.04f, 0.04f, Black);
         s.Box(V(0.25f, 2.24f, -1.1f), V(0.62f, 0.24f, 0.80f), 0xB0743F, 0.03f);
         s.Lathe(V(-0.45f, 2.20f, -1.6f), Vector3.UnitZ, 8, 0xD9663F, (0, 0.10f), (1.3f, 0.10f)); // a rolled tent
-        if (!s.IsFar) s.Tube(Black, 0.035f, 6, V(-0.98f, 1.05f, 1.30f), V(-1.02f, 1.6f, 1.15f), V(-0.90f, 2.25f, 0.80f)); // breathes above the ford
+        // a snorkel, for driving through water
+        if (!s.IsFar) s.Tube(Black, 0.035f, 6, V(-0.98f, 1.05f, 1.30f), V(-1.02f, 1.6f, 1.15f), V(-0.90f, 2.25f, 0.80f));
     }
 }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A slim attack helicopter with teeth.</summary>
+/// <summary>A slim attack helicopter with painted teeth.</summary>
 internal sealed class Hammerhead() : HelicopterDesign("Vehicle/Special/HelicopterShark")
 {
     public override Model Look => Aircraft.Attack;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>At night the head lamps of whatever drives are lit, and the player's shine on the road.</summary>
+/// <summary>Switches on a vehicle's head lamps at night. Those of the player's vehicle also light the road.</summary>
 internal sealed class HeadLamps : Behaviour
 {
     private const float Dawn = 6.4f, Dusk = 17.8f, EverySoOften = 0.7f;
@@ -10,7 +10,7 @@ internal sealed class HeadLamps : Behaviour
 
     public required MeshView View { get; init; }
 
-    /// <summary>The light before the car, switched off.</summary>
+    /// <summary>The light in front of the car. At first it is switched off.</summary>
     public required SceneObject Beam { get; init; }
 
     protected override void OnEnable() => next = 0;

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Lights the lamps of whatever car is shown here, when it is dark and somebody drives it.</summary>
+/// <summary>Switches on the lamps of a car in the traffic when it is dark and somebody drives it.</summary>
 internal sealed class HeadLights : Behaviour
 {
-    /// <summary>Seconds between two looks at the hour, so that they do not all go on at once.</summary>
+    /// <summary>Seconds between two checks of the hour. The cars check it at different moments, so that their lamps do not all go on at once.</summary>
     private const float Interval = 1.5f;
 
-    /// <summary>The light on the road before and behind it.</summary>
+    /// <summary>The light on the road before and behind the car.</summary>
     private SceneObject[] pools = [];
 
     private MeshView? shown;

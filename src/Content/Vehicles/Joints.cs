@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Lets parts of a drawn model go along with objects that the rules turn: doors, towers, rotors. The objects hang together as
-/// the parts do.
+/// Moves the parts of a drawn model, such as doors and rotors, together with objects that
+/// the game turns. These objects have the same hierarchy as the parts.
 /// </summary>
 internal sealed class Joints : Behaviour
 {
@@ -11,7 +11,7 @@ internal sealed class Joints : Behaviour
 
     public required MeshView View { get; init; }
 
-    /// <summary>The object of a part, with its axes along the vehicle's; made when first asked for.</summary>
+    /// <summary>The object that moves this part of the model. Its axes are those of the vehicle.</summary>
     public Transform Of(string name)
     {
         var part = View.Find(name);
@@ -26,7 +26,7 @@ internal sealed class Joints : Behaviour
         return made;
     }
 
-    /// <summary>An object of a part whose upright axis is the one that the part turns about.</summary>
+    /// <summary>The object that turns this part of the model, such as a rotor. When code turns the object about its own y axis, the part spins.</summary>
     public Transform Spinning(string name)
     {
         var part = View.Find(name);
@@ -59,7 +59,7 @@ internal sealed class Joints : Behaviour
     }
 }
 
-/// <summary>Some of a model's lamps burn while this object is active.</summary>
+/// <summary>Lights some of a model's lamps while this object is active.</summary>
 internal sealed class LampSwitch : Behaviour
 {
     public required MeshView View { get; init; }

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The sensible saloon with black windows, low springs and four pipes.</summary>
+/// <summary>The tuned version of the saloon, with black windows, low springs and four exhaust pipes.</summary>
 internal sealed class KelvoMidlife() : CarDesign("Vehicle/Car/Kelvo2")
 {
     public static readonly Model Sculpture = Model.Make("Kelvo Midlife", s =>

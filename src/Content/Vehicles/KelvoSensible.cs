@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What a child draws when it draws a car.</summary>
+/// <summary>An ordinary saloon.</summary>
 internal sealed class KelvoSensible() : CarDesign("Vehicle/Car/Kelvo")
 {
     public static readonly Model Sculpture = Model.Make("Kelvo Sensible", s =>

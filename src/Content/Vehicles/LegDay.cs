@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The bicycle. It also rides under water.</summary>
+/// <summary>The bicycle. It can also be ridden under water.</summary>
 internal sealed class LegDay() : BikeDesign("Vehicle/Moto/Bicycle")
 {
     public override Model Look => Bikes.Bicycle;

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the police take when the saloon was too slow.</summary>
+/// <summary>The fast car of the police.</summary>
 internal sealed class LongArm() : CarDesign("Vehicle/Car/Police/Police2")
 {
     public static readonly Model Sculpture = Model.Make("The Long Arm", s =>

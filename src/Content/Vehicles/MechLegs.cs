@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The walk of the mech. The animation also moves the mech, by exactly the length of its strides, so that no sole slides on
-/// the ground. The strides grow with the speed. While the engine is off, the mech squats.
+/// The walk of the mech. The animation also moves the mech itself, so that its feet do not slide on the ground. While the engine is off, the mech squats.
 /// </summary>
 internal static class MechLegs
 {
@@ -40,7 +39,7 @@ internal static class MechLegs
     /// <summary>Plays the sounds of the mech's steps.</summary>
     private sealed class Tread : Behaviour
     {
-        /// <summary>Seconds between the sounds of two steps, at least. While paces are blended, each of them reports the same step.</summary>
+        /// <summary>The least number of seconds between the sounds of two steps. While two paces are blended, both report the same step.</summary>
         private const float Shortest = 0.25f;
 
         private static readonly SoundStyle far = SoundSources.OfHits with { Near = 12, Far = 260 };
@@ -61,37 +60,37 @@ internal static class MechLegs
         }
     }
 
-    /// <summary>Makes the objects of the legs' parts, which the animator moves.</summary>
+    /// <summary>Makes an object for each part of the legs. The animator moves them.</summary>
     public static void Prepare(SceneObject o, Joints joints)
     {
         foreach (var name in jointed) joints.Of(name);
         o.Add(new Riding { Hips = joints.Of("hips"), Torso = joints.Of("torso"), Legs = [.. jointed.Select(joints.Of)] });
     }
 
-    /// <summary>Blends four paces by the speed: backwards, on the spot, walking and running.</summary>
+    /// <summary>Blends four paces by the speed: backwards, standing, walking and running.</summary>
     private static Engine.Motion Paces(float turning) => Blend.By(Ahead,
         (-6, Stride(-2.4f, turning * 0.7f, 1.3f)),
         (0, turning == 0 ? new AnimationClip("stand", skeleton, 3, true, static (time, pose) => Stand(pose, -0.06f + 0.02f * MathF.Sin(time / 3 * MathF.Tau))) : Stride(0, turning, 1.1f)),
         (3, Stride(4, turning, 1.05f)),
         (6, Stride(6.1f, turning * 0.8f, 0.86f)));
 
-    /// <param name="speed">In m/s.</param>
-    /// <param name="turning">In degrees a second.</param>
-    /// <param name="seconds">For a step of each foot.</param>
+    /// <param name="speed">The speed in m/s.</param>
+    /// <param name="turning">How fast the mech turns, in degrees a second.</param>
+    /// <param name="seconds">The time for one step of each foot.</param>
     private static AnimationClip Stride(float speed, float turning, float seconds)
     {
         const float grounded = 0.56f;
         return new AnimationClip(FormattableString.Invariant($"{speed} m/s, {turning} degrees"), skeleton, seconds, true, (time, pose) =>
         {
             var phase = time / seconds;
-            // It sinks into each step and sways over the foot that stands.
+            // The hips sink with each step, and move to the side of the foot that stands.
             var hips = new Vector3(0.10f * MathF.Sin(phase * MathF.Tau), -0.14f + 0.07f * MathF.Cos((phase * 2 + 0.1f) * MathF.Tau), speed * 0.012f);
             pose.Move("hips", hips.X, hips.Y, hips.Z);
             for (var i = 0; i < 2; i++)
             {
                 var at = (phase + i * 0.5f) % 1;
                 var isDown = at < grounded;
-                // From half a step ahead to half a step behind, and back through the air.
+                // On the ground, the foot moves from half a step ahead to half a step behind; then it returns through the air.
                 var along = isDown ? 0.5f - at / grounded : Maths.SmoothStep(-0.5f, 0.5f, (at - grounded) / (1 - grounded));
                 var lift = isDown ? 0 : MathF.Sin((at - grounded) / (1 - grounded) * MathF.PI);
                 var yaw = turning * seconds * grounded * along;
@@ -123,16 +122,16 @@ internal static class MechLegs
             (Sole, Ankle) = (new(ankle.X, 0, ankle.Z), ankle.Y);
         }
 
-        /// <summary>On the ground, below the ankle, as it was modelled.</summary>
+        /// <summary>The point of the ground below the ankle, before any movement.</summary>
         public Vector3 Sole { get; }
 
         private float Ankle { get; }
 
-        /// <param name="sole">Its place in the model, minus the way that the hips have moved.</param>
+        /// <param name="sole">The wanted position of the sole, relative to the hips' movement.</param>
         public void Put(Pose pose, Vector3 sole, float yaw, float toes)
         {
             var way = sole + new Vector3(0, Ankle, 0) - hip;
-            // First the leg leans aside, then it bends in its own plane.
+            // First the leg is tilted to the side, then it bends in its own plane.
             var down = MathF.Sqrt(MathF.Max(0.01f, way.X * way.X + way.Y * way.Y - aside * aside));
             var lean = (MathF.Atan2(way.X, -way.Y) - MathF.Atan2(aside, down)) * Maths.ToDegrees;
             float a = Length(upper), b = Length(lower), far = Maths.Clamp(MathF.Sqrt(down * down + way.Z * way.Z), MathF.Abs(a - b) + 0.05f, (a + b) * 0.995f);
@@ -155,7 +154,7 @@ internal static class MechLegs
         private static float Angle(Vector3 bone) => MathF.Atan2(bone.Z, -bone.Y);
     }
 
-    /// <summary>The torso rides on the hips. When the model goes back to its pool, the legs stand as they were modelled.</summary>
+    /// <summary>Moves the torso with the hips. When the model goes back to its pool, it gets its first pose back.</summary>
     private sealed class Riding : Behaviour
     {
         private Vector3 hipsRest, torsoRest;

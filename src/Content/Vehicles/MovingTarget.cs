@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The van that stands where you wanted to park.</summary>
+/// <summary>An ordinary van.</summary>
 internal sealed class MovingTarget() : CarDesign("Vehicle/Car/Van")
 {
     public static readonly Model Sculpture = Model.Make("Moving Target", s =>

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A pickup on tall wheels that comes from the farm.</summary>
+/// <summary>A farmer's pickup with large wheels.</summary>
 internal sealed class Mudlark() : CarDesign("Vehicle/Car/Pickup")
 {
     public static readonly Model Sculpture = Model.Make("Mudlark", s =>

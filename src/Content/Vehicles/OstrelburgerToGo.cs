@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A van in the colours of a burger, with the burger on top.</summary>
+/// <summary>A van of a burger restaurant, with a burger on its roof.</summary>
 internal sealed class OstrelburgerToGo() : CarDesign("Vehicle/Car/VanOstrelburger")
 {
     public static readonly Model Sculpture = Model.Make("Ostrelburger To Go", s =>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A propeller plane that cannot stall and will not hurry.</summary>
+/// <summary>A slow propeller plane.</summary>
 internal sealed class PaperPlane() : AircraftDesign("Vehicle/Special/Aircraft")
 {
     public override Model Look => Aircraft.Propeller;

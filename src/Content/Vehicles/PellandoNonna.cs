@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>An open car with fins, from before seat belts.</summary>
+/// <summary>An old open car with fins.</summary>
 internal sealed class PellandoNonna() : CarDesign("Vehicle/Car/Pellando")
 {
     public static readonly Model Sculpture = Model.Make("Pellando Nonna", s =>
@@ -20,7 +20,7 @@ internal sealed class PellandoNonna() : CarDesign("Vehicle/Car/Pellando")
             Back = P(-1.12f, -1.0f), Bays = [new(-0.46f, -0.4f, Side.Panel), new(0.56f, 0.30f, Side.Door), new(0.80f, 0.42f, Side.Panel)], Open = true,
             Roof = 1.40f, RoofWidth = 0.66f, SeatRows = [-0.12f, -0.80f], Seats = 0xB0453A, Rim = Rim.Classic, RimFinish = Chrome, Skirt = Paint,
         });
-        // the swoosh of another colour
+        // a curved stripe in another colour
         s.StickBoth(View.Left, Second, 0.4f, P(-0.98f, 0.50f), P(-0.1f, 0.58f), P(1.06f, 0.70f), P(1.06f, 0.74f), P(-0.98f, 0.74f));
         s.StickBoth(View.Left, Chrome, 0.4f, P(-0.98f, 0.74f), P(1.06f, 0.74f), P(1.06f, 0.765f), P(-0.98f, 0.765f));
         s.Stick(View.Front, Black, 0.4f, P(-0.50f, 0.42f), P(0.50f, 0.42f), P(0.40f, 0.62f), P(-0.40f, 0.62f));

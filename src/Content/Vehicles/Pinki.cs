@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Small, round and pink. It has lashes, a bow and a gun.</summary>
+/// <summary>A small, round, pink tank with eyelashes and a bow.</summary>
 internal sealed class Pinki() : TankDesign("Vehicle/Special/PinkiTank")
 {
     private const float Scale = 0.74f;
@@ -14,7 +14,7 @@ internal sealed class Pinki() : TankDesign("Vehicle/Special/PinkiTank")
         s.FarDetail = 1.2f;
         s.At(Matrix4x4.CreateScale(Scale), () => War.Tracks(s, Scale));
         s.Loft([Ring(0.32f, 0.72f, 1.55f), Ring(0.62f, 0.86f, 2.15f), Ring(1.00f, 0.84f, 2.0f), Ring(1.16f, 0.66f, 1.6f)], (band, _) => band == 0 ? Second : Paint);
-        s.Both(side => // eyes that look up to somebody
+        s.Both(side => // large eyes that look up
         {
             s.Lathe(V(0.46f, 0.88f, 1.88f), Vector3.UnitZ, 10, band => band >= 2 ? HeadLamp : Second, (0, 0.20f), (0.16f, 0.23f), (0.20f, 0.20f), (0.24f, 0.06f));
             for (var i = 0; i < 3 && !s.IsFar; i++) s.Tube(Black, 0.014f, 3, V(0.36f + i * 0.12f, 1.09f, 2.0f), V(0.32f + i * 0.20f, 1.24f - i % 2 * -0.03f, 2.10f));

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The pooled bodies that show vehicles. Each can show any vehicle of its kind.</summary>
+/// <summary>The physical bodies of vehicles, which come from a pool. Each can carry the model of any vehicle of its kind.</summary>
 internal static class Presenters
 {
     public static readonly Template
@@ -41,7 +41,7 @@ internal static class Presenters
         {
             o.Layer = GameLayers.Vehicles;
             Body(o);
-            // Inside whatever shell it carries.
+            // The collider is so small that it fits into the collider of every vehicle.
             o.Add(new SphereCollider { Radius = 0.15f, Center = new(0, 0.5f, 0) });
             Bar(o);
         });
@@ -65,7 +65,7 @@ internal static class Presenters
         o.Add(presenter);
     }
 
-    /// <summary>What was left in the street must not stop anybody who runs.</summary>
+    /// <summary>Makes pedestrians walk round a vehicle that was left in the street.</summary>
     private static void Bar(SceneObject o, VehiclePresenter? presenter = null) =>
         o.Add(new StandingVehicle { obstacle = o.Add(new NavObstacle { IsEnabled = false }), walkers = CityScene.Walker });
 
@@ -78,7 +78,7 @@ internal static class Presenters
         return body;
     }
 
-    /// <summary>Its feet keep it upright and where it looks, whatever runs into it and whatever wall it walks along.</summary>
+    /// <summary>A heavy body that never turns by itself, for a mech. Neither a crash nor a wall can turn it over.</summary>
     private static Body Upright(SceneObject o)
     {
         var body = Body(o);

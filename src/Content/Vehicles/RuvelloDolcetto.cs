@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Half of it is bonnet.</summary>
+/// <summary>A sports car with a very long bonnet.</summary>
 internal sealed class RuvelloDolcetto() : CarDesign("Vehicle/Car/Ruvello")
 {
     public static readonly Model Sculpture = Model.Make("Ruvello Dolcetto", s =>
@@ -45,7 +45,7 @@ internal sealed class RuvelloDolcetto() : CarDesign("Vehicle/Car/Ruvello")
         Bumper(s, 2.48f, 0.44f, 0.94f, 0.11f, Chrome);
         Bumper(s, -2.38f, 0.50f, 0.94f, 0.11f, Chrome);
         s.Loft([[new(-0.30f, 0.96f, 1.72f), new(0.30f, 0.96f, 1.72f), new(0.30f, 0.96f, 0.95f), new(-0.30f, 0.96f, 0.95f)],
-            // the scoop
+            // the air inlet on the bonnet
             [new(-0.24f, 1.13f, 1.62f), new(0.24f, 1.13f, 1.62f), new(0.24f, 1.03f, 1.0f), new(-0.24f, 1.03f, 1.0f)]], (_, side) => side == 0 ? Black : Third);
         s.Slab(0, 1.66f, Paint, 0.02f, P(-2.36f, 1.13f), P(-2.36f, 1.08f), P(-2.05f, 1.02f), P(-2.05f, 1.06f));
         DoorsAndMirrors(s, -0.72f, 0.52f, 0.98f, 0.92f);

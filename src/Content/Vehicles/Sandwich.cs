@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A tub with seats and no doors, for the beach.</summary>
+/// <summary>An open beach car without doors.</summary>
 internal sealed class Sandwich() : CarDesign("Vehicle/Car/BeachCar")
 {
     public static readonly Model Sculpture = Model.Make("Sandwich", s =>
@@ -26,7 +26,7 @@ internal sealed class Sandwich() : CarDesign("Vehicle/Car/BeachCar")
         s.Tube(Chrome, 0.032f, 6, V(0.72f, 0.78f, -0.82f), V(0.66f, 1.42f, -0.94f), V(-0.66f, 1.42f, -0.94f), V(-0.72f, 0.78f, -0.82f));
         s.Tube(Chrome, 0.028f, 6, V(0.52f, 0.34f, 1.84f), V(0.50f, 0.66f, 1.92f), V(-0.50f, 0.66f, 1.92f), V(-0.52f, 0.34f, 1.84f));
         s.Tube(Chrome, 0.028f, 6, V(0.52f, 0.34f, -1.80f), V(0.50f, 0.60f, -1.88f), V(-0.50f, 0.60f, -1.88f), V(-0.52f, 0.34f, -1.80f));
-        // The board is the point of the whole car. It lies between the two heads, which are higher than the bars.
+        // The surfboard. It lies between the heads of driver and passenger, which are higher than the bars.
         s.At(Matrix4x4.CreateRotationZ(0.04f) * Matrix4x4.CreateTranslation(0, 1.47f, -0.50f), () =>
         {
             s.Plate(0.04f, 0.06f, White, 0.02f, P(-0.15f, -1.05f), P(0.15f, -1.05f), P(0.21f, -0.3f), P(0.19f, 0.6f), P(0.06f, 1.15f), P(-0.06f, 1.15f), P(-0.19f, 0.6f), P(-0.21f, -0.3f));

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Light, round and barely higher than a table.</summary>
+/// <summary>A very low, round sports car.</summary>
 internal sealed class Scusi() : CarDesign("Vehicle/Car/SportCar1")
 {
     public static readonly Model Sculpture = Model.Make("Scusi", s =>
@@ -23,7 +23,7 @@ internal sealed class Scusi() : CarDesign("Vehicle/Car/SportCar1")
         {
             s.Lathe(V(0.60f, 0.70f, 1.42f), V(0, 0.12f, 1), 10, band => band >= 3 ? HeadLamp : Paint, (0, 0.05f), (0.10f, 0.14f), (0.22f, 0.15f), (0.25f, 0.12f), (0.28f, 0.04f));
         });
-        s.Stick(View.Front, Black, 0.4f, P(-0.40f, 0.27f), P(0.40f, 0.27f), P(0.30f, 0.40f), P(-0.30f, 0.40f)); // it smiles
+        s.Stick(View.Front, Black, 0.4f, P(-0.40f, 0.27f), P(0.40f, 0.27f), P(0.30f, 0.40f), P(-0.30f, 0.40f)); // an air inlet like a smile
         s.Stick(View.Top, Second, 0.7f, Sculptor.Rectangle(-0.16f, -1.8f, 0.32f, 3.8f));
         s.Both(_ =>
         {

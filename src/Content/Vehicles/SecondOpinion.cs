@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>White and red, with room for one to lie.</summary>
+/// <summary>The ambulance, with room for a stretcher.</summary>
 internal sealed class SecondOpinion() : CarDesign("Vehicle/Car/Ambulance")
 {
     public static readonly Model Sculpture = Model.Make("Second Opinion", s =>

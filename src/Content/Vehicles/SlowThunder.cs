@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A long fork, a low seat and no hurry at all.</summary>
+/// <summary>A heavy motorbike with a long fork and a low seat.</summary>
 internal sealed class SlowThunder() : BikeDesign("Vehicle/Moto/Chopper")
 {
     public override Model Look => Bikes.Chopper;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A sports bike, all elbows and noise.</summary>
+/// <summary>A loud, fast motorbike.</summary>
 internal sealed class Sneeze900() : BikeDesign("Vehicle/Moto/Sport")
 {
     public override Model Look => Bikes.Sport;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Two-wheelers. Parked, they stand on their stand.</summary>
+/// <summary>Motorbikes and bicycles. When parked, they stand on their kickstand.</summary>
 internal abstract class BikeDesign(string id) : CarDesign(id)
 {
     protected override VehiclePrototype Kind => VehiclePrototype.Moto;
@@ -9,7 +9,7 @@ internal abstract class BikeDesign(string id) : CarDesign(id)
     protected override VehicleInfo MakeInfo()
     {
         var bike = Fill(new CarInfo());
-        // A knock that a car shrugs off throws the rider.
+        // A crash of this strength throws the rider off.
         bike.dropRagdollImpulseThreshold = bike.mass * 4;
         (bike.HidePlayerHat, bike.HidePlayerBackpack) = (false, false);
         bike.typeOfRadioDevice = RadioType.None;
@@ -17,7 +17,7 @@ internal abstract class BikeDesign(string id) : CarDesign(id)
     }
 }
 
-/// <summary>What runs on tracks and has a tower. Its driver is not seen.</summary>
+/// <summary>A vehicle with tracks and a turret. Its driver cannot be seen.</summary>
 internal abstract class TankDesign(string id) : CarDesign(id)
 {
     protected override int Seats => 1;
@@ -60,7 +60,7 @@ internal abstract class HelicopterDesign(string id) : Design(id)
     protected virtual string? MainGun => null;
     protected virtual string? SecondGun => null;
 
-    /// <summary>A gun that only its own crew fires.</summary>
+    /// <summary>A gun that only other drivers can fire, but not the player.</summary>
     protected virtual string? CrewGun => null;
 
     protected override void Build(SceneObject o)
@@ -71,7 +71,7 @@ internal abstract class HelicopterDesign(string id) : Design(id)
         {
             BladesBig = [kit.Joints.Of("rotor")], BladesSmall = [kit.Joints.Spinning("tail rotor")],
             bladeRotationSpeed = 105, ForwardMoveCoef = Push,
-            // It comes to rest above a roof, not somewhere above it, and gets its tail round without swinging past.
+            // With these values a helicopter can stop close above a roof.
             MaxLiftForce = 9, LiftForceChangeSpeed = 30, HoldHeight = 2.5f, MaxHeightOfFly = 180, DeltaForStartSmooth = 25,
         });
         if (MainGun is not null) helper.MainGuns = [kit.MakeTower("turret", "barrel", 160, 120, "muzzle")];
@@ -89,7 +89,7 @@ internal abstract class HelicopterDesign(string id) : Design(id)
         if (SecondGun is not null) made.secondGunWeaponName = SecondGun;
         made.interactDotRange = new(0.5f, 1);
         made.isCanParking = false;
-        made.typeOfRadioDevice = RadioType.None; // nobody would hear it
+        made.typeOfRadioDevice = RadioType.None; // helicopters are too loud for a radio
         return made;
     }
 }
@@ -111,7 +111,7 @@ internal abstract class AircraftDesign(string id) : Design(id)
         });
         DrivingKit.Fit(o, plane, kit.View, Look, Tunings.Of(Id));
         helper.Vehicle = plane;
-        // One can also get in at a wing tip, as the wings keep one from the cockpit.
+        // The area for getting in reaches to the tips of the wings, because these keep the player away from the cockpit.
         helper.SourceSize = Look.Size + new Vector3(1, 0, 1);
         helper.MainGuns = [kit.MakeGun("muzzle left", "muzzle right")];
     }
@@ -129,7 +129,7 @@ internal abstract class ShipDesign(string id) : Design(id)
     protected abstract float TopSpeed { get; }
     protected abstract float Mass { get; }
 
-    /// <summary>How strongly the water holds the hull, by its speed.</summary>
+    /// <summary>The resistance of the water, depending on the ship's speed.</summary>
     protected abstract Curve Resistance { get; }
 
     protected override void Build(SceneObject o)
@@ -145,7 +145,7 @@ internal abstract class ShipDesign(string id) : Design(id)
         {
             vehicleParent = ship,
             shipBottomPoint = Point("Keel", 0, -0.36f, 0),
-            // Both under water: it has gone under.
+            // If both points are under water, the ship has sunk.
             shipSternPoint = Point("Stern", 0, 0.75f, -length * 0.9f), shipBowPoint = Point("Bow", 0, 1, length * 0.85f),
             rightBoardBottomPoint = Point("Right", half * 0.7f, -0.2f, 0), leftBoardBottomPoint = Point("Left", -half * 0.7f, -0.2f, 0),
             frontBoardBottomPoint = Point("Front", 0, -0.2f, length * 0.55f), backBoardBottomPoint = Point("Back", 0, -0.2f, -length * 0.8f),
@@ -161,12 +161,12 @@ internal abstract class ShipDesign(string id) : Design(id)
             ],
         });
         helper.Vehicle = ship;
-        // Swimmers reach up for it.
+        // The area for getting in reaches below the water, for swimmers.
         (helper.SourceSize, helper.SourceOffset) = (Look.Body + new Vector3(1.2f, 1.6f, 1), new(0, Look.Body.Y / 2 - 0.8f, 0));
 
         Transform Point(string name, float x, float y, float z) => o.Add(name).At(x, y, z).Transform;
 
-        // Foam that runs aside from both flanks: what lies behind them is a V.
+        // The wave that spreads from one side of the hull. Both waves together have the shape of a V.
         WaterVFXStruct BowWave(int side)
         {
             var control = Point("Bow wave point", side * half * 0.8f, -0.6f, length * 0.2f);
@@ -185,7 +185,7 @@ internal abstract class ShipDesign(string id) : Design(id)
         new(new CurveKey(0, middle), new CurveKey(seconds * 0.25f, middle + height), new CurveKey(seconds * 0.75f, middle - height), new CurveKey(seconds, middle)) { Ends = CurveEnds.Loop };
 }
 
-/// <summary>A machine that walks. Its torso turns to where its arms aim.</summary>
+/// <summary>A machine that walks. Its upper part turns to its target.</summary>
 internal abstract class MechDesign(string id) : Design(id)
 {
     protected override void Build(SceneObject o)
@@ -213,7 +213,7 @@ internal abstract class MechDesign(string id) : Design(id)
     };
 }
 
-/// <summary>A car that can stand up as a robot.</summary>
+/// <summary>A car that can turn into a robot.</summary>
 internal abstract class TransformerDesign(string id) : CarDesign(id)
 {
     protected override string[] Colours => [];

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A pickup that has borrowed its wheels from a tractor.</summary>
+/// <summary>A pickup with huge wheels.</summary>
 internal sealed class SpeedBump() : CarDesign("Vehicle/Car/MonsterTruck")
 {
     public static readonly Model Sculpture = Model.Make("Speed Bump", s =>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A car that can stand up.</summary>
+/// <summary>An ordinary car that can turn into a robot.</summary>
 internal sealed class StandUpGuy() : TransformerDesign("Transformer/TransformerCivilian Vehicle")
 {
     public override Model Look => RobotCar.Model;

@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Six metres of chrome that have never been late, because everybody waited.</summary>
+/// <summary>A luxury saloon, six metres long.</summary>
 internal sealed class TessaroNotary() : CarDesign("Vehicle/Car/Tessaro")
 {
     public static readonly Model Sculpture = Model.Make("Tessaro Notary", s =>
@@ -21,7 +21,7 @@ internal sealed class TessaroNotary() : CarDesign("Vehicle/Car/Tessaro")
             Bays = [new(-1.42f, -1.18f, Side.Panel), new(-0.28f, -0.28f, Side.Door), new(0.94f, 0.44f, Side.Door), new(1.22f, 0.50f, Side.Panel)],
             Roof = 1.53f, RoofBack = 1.53f, RoofWidth = 0.72f, RoofFinish = Second, SeatRows = [0.18f, -0.98f], Seats = 0xC9B48C, Rim = Rim.Classic, RimFinish = Chrome,
         });
-        // A temple for a grille, with a small brass figure on top.
+        // A large grille with a small brass figure on top.
         s.Box(V(0, 0.68f, 2.60f), V(0.74f, 0.56f, 0.16f), Chrome, 0.02f);
         for (var i = 0; i < 7 && !s.IsFar; i++) s.Box(V(-0.30f + i * 0.10f, 0.67f, 2.685f), V(0.055f, 0.46f, 0.02f), Black);
         s.Lathe(V(0, 0.96f, 2.60f), Vector3.UnitY, 5, Brass, (0, 0.035f), (0.05f, 0.015f), (0.12f, 0.03f), (0.15f, 0.005f));

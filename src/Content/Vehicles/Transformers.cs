@@ -8,7 +8,7 @@ internal static class Transformers
     private const string Progress = "Change";
     private const float Seconds = 2.2f;
 
-    /// <summary>One bone that only says how far it is.</summary>
+    /// <summary>A skeleton with a single bone. Its position tells how far the change has gone.</summary>
     private static readonly Skeleton progress = new([new RestBone(Progress, "", default, Moves: true)]);
 
     private static readonly AnimatorController changes = new("Robot car", static controller =>
@@ -50,7 +50,7 @@ internal static class Transformers
         o.Add(new Changing { Body = RobotBody.Add(o, look), Progress = o.Add(Progress).Transform });
         var model = o.Add(new TransformerModelHelper
         {
-            // Above kerbs, and clear of what stands close by.
+            // The collider begins above the height of kerbs, and narrow enough not to touch things beside the car.
             vehicleColliders = [Solid("Car", new(0, 0.85f, 0), look.Body with { Y = 0.9f })],
             robotColliders = [Solid("Robot", new(0, 1.95f, 0), new(1.7f, 2.7f, 0.9f))],
         });
@@ -65,7 +65,7 @@ internal static class Transformers
         }
     }
 
-    /// <summary>Hands on to the shells how far the animation is.</summary>
+    /// <summary>Moves the parts of the car as far as the animation says.</summary>
     private sealed class Changing : Behaviour
     {
         public required RobotBody Body { get; init; }
@@ -75,7 +75,7 @@ internal static class Transformers
     }
 }
 
-/// <summary>Cars that stand up.</summary>
+/// <summary>The managers of robot cars.</summary>
 [Share(SceneNames.Mission)]
 file sealed class TransformerShare : IShare
 {

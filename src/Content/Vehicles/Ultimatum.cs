@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A wedge with a wing that could lift it, if it were the other way up.</summary>
+/// <summary>The fastest sports car: a wedge with a large wing.</summary>
 internal sealed class Ultimatum() : CarDesign("Vehicle/Car/SportCar4")
 {
     public static readonly Model Sculpture = Model.Make("Ultimatum", s =>
@@ -20,7 +20,7 @@ internal sealed class Ultimatum() : CarDesign("Vehicle/Car/SportCar4")
             Roof = 1.27f, RoofBack = 1.24f, RoofWidth = 0.64f, SeatRows = [0.14f], RoofFinish = Second, Pillars = Second, Seats = 0xD8B24A, Rim = Rim.Star, RimFinish = Third,
             Skirt = Second,
         });
-        s.StickBoth(View.Left, Second, 0.6f, P(-2.1f, 0.30f), P(0.8f, 0.30f), P(0.1f, 0.74f), P(-1.1f, 0.86f), P(-2.1f, 0.62f)); // half of it is night
+        s.StickBoth(View.Left, Second, 0.6f, P(-2.1f, 0.30f), P(0.8f, 0.30f), P(0.1f, 0.74f), P(-1.1f, 0.86f), P(-2.1f, 0.62f)); // the rear half is dark
         s.StickBoth(View.Left, Third, 0.6f, P(0.84f, 0.30f), P(0.90f, 0.30f), P(0.18f, 0.76f), P(0.12f, 0.76f));
         s.StickBoth(View.Front, HeadLamp, 0.9f, P(0.50f, 0.42f), P(0.92f, 0.50f), P(0.90f, 0.54f), P(0.52f, 0.47f));
         s.StickBoth(View.Front, Black, 0.5f, P(0.10f, 0.15f), P(0.80f, 0.16f), P(0.62f, 0.28f), P(0.10f, 0.24f));

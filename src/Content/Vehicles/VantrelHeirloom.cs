@@ -4,7 +4,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A grandfather's coupé, waxed every Sunday for forty years.</summary>
+/// <summary>The player's own car, an old coupé.</summary>
 internal sealed class VantrelHeirloom() : CarDesign("Vehicle/Tutorial/Car/QuestCarVantrel")
 {
     public static readonly Model Sculpture = Model.Make("Vantrel Heirloom", s =>
@@ -28,7 +28,7 @@ internal sealed class VantrelHeirloom() : CarDesign("Vehicle/Tutorial/Car/QuestC
         s.Both(_ =>
         {
             foreach (var x in (float[])[0.40f, 0.62f]) s.Lathe(V(x, 0.66f, -2.32f), -Vector3.UnitZ, 8, band => band == 1 ? TailLamp : Chrome, (0, 0.09f), (0.10f, 0.085f), (0.16f, 0.02f));
-            s.Slab(0.86f, 0.05f, Paint, 0.01f, P(-2.44f, 0.92f), P(-1.5f, 0.98f), P(-2.36f, 1.12f)); // a shy pair of fins
+            s.Slab(0.86f, 0.05f, Paint, 0.01f, P(-2.44f, 0.92f), P(-1.5f, 0.98f), P(-2.36f, 1.12f)); // a small pair of fins
         });
         Plates(s, 0.32f, 0.40f);
         Bumper(s, 2.48f, 0.34f, 0.94f, 0.11f, Chrome);

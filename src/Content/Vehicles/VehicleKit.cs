@@ -1,29 +1,33 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Makes the model of a vehicle that the game can use of one that can only be looked at. Where seats, doors, lamps, wheels
-/// and guns are, the model's marks say.
+/// Turns a model that can only be looked at into a vehicle that the game can use. The marks of the model say where seats, doors, lamps, wheels and guns
+/// are.
 /// </summary>
 internal sealed class VehicleKit
 {
-    /// <summary>From the hips of whoever sits to his heels, and a little forwards.</summary>
+    /// <summary>The point below the hips of somebody who sits, at the height of his heels. It is relative to the hips, in metres.</summary>
     private static readonly Vector3 heels = new(0, -0.40f, 0.05f);
 
-    /// <summary>From there to his feet, and how high above the floor these are at the ankle.</summary>
+    /// <summary>The position of his feet, relative to that point.</summary>
     private static readonly Vector3 FootRest = new(0, 0.06f, 0.62f);
 
+    /// <summary>Metres from the floor to the ankle.</summary>
     private const float Ankle = 0.16f;
 
-    /// <summary>From his hips to the tips of his hair, and how far he leans back anyway, in degrees.</summary>
-    private const float HairAbove = 0.88f, Leaning = 12;
+    private const float
+        HairAbove = 0.88f, // metres from the hips to the top of the head
+        Leaning = 12; // degrees by which everybody leans back
 
-    /// <summary>What stands on its own feet stays there, on a slope too, and gives way to whoever pushes.</summary>
+    /// <summary>The surface of parked vehicles. They stay where they are, even on a slope, but can be pushed.</summary>
     private static readonly Surface Parked = new() { Friction = 0.3f, FrictionMix = Mix.Minimum };
 
-    /// <summary>A car's feet slant outwards, so wide and so high: pushed sideways against a kerb it slides on to it instead of falling over it.</summary>
+    /// <summary>
+    /// A parked car rests on four feet with slanted sides, so that it slides onto a kerb and does not fall over. Width and height of the slant in metres.
+    /// </summary>
     private static readonly Vector2 FootSlope = new(0.4f, 0.14f);
 
-    /// <summary>The share of its length and width that rests on the ground when it walks.</summary>
+    /// <summary>At its lower end, the collider of a walking machine has only this share of its length and width.</summary>
     private const float Sole = 0.3f;
 
     private readonly SceneObject o;
@@ -37,19 +41,19 @@ internal sealed class VehicleKit
         Joints = o.Add(new Joints { View = View });
     }
 
-    /// <summary>What one can drive up at the back.</summary>
+    /// <summary>The corners of the ramp at the back of the vehicle, if it has one.</summary>
     public Vector3[]? Slope { get; init; }
 
-    /// <summary>Its sides go straight down to the keel: under a slanting one swimmers would slip below it.</summary>
+    /// <summary>Whether the sides of the collider are vertical down to the keel, so that no swimmer gets below a boat.</summary>
     public bool IsSheer { get; init; }
 
-    /// <summary>What walks steps on to all that is no higher, in metres: below that it slants from its full size to the spot that it stands on.</summary>
+    /// <summary>A walking machine steps onto things up to this height in metres. Below it, its collider gets narrower.</summary>
     public float StepsOver { get; init; }
 
     public MeshView View { get; }
     public Joints Joints { get; }
 
-    /// <summary>An object at a mark, along with the part that the mark is on.</summary>
+    /// <summary>Adds an object at a mark. It moves with the part that has the mark.</summary>
     public Transform Place(in Marker mark)
     {
         var (above, from) = mark.Part == 0 ? (o.Transform, Vector3.Zero) : (Joints.Of(model.Parts[mark.Part].Name), model.Parts[mark.Part].Pivot);
@@ -61,7 +65,7 @@ internal sealed class VehicleKit
     public Transform Place(string mark) => Place(model.Markers.Find(one => one.Name == mark) is { Name: not null } found ? found
         : throw new AuthoringException($"{model.Name} has no mark {mark}"));
 
-    /// <summary>What every model has, whatever it is.</summary>
+    /// <summary>Fills in everything that all kinds of vehicles have.</summary>
     public T Fill<T>(T helper, int seats = 2) where T : DrivenModelHelper
     {
         helper.ColorizedParts = [View];
@@ -81,7 +85,7 @@ internal sealed class VehicleKit
         return helper;
     }
 
-    /// <summary>Head lamps that know when it is dark.</summary>
+    /// <summary>Adds head lamps, which are lit at night.</summary>
     public void MakeHeadLamps()
     {
         var beam = o.Add("Beam", beam =>
@@ -93,7 +97,7 @@ internal sealed class VehicleKit
         o.Add(new HeadLamps { View = View, Beam = beam });
     }
 
-    /// <summary>A tower that turns with a barrel that goes up and down, at so many degrees a second.</summary>
+    /// <summary>A turret that turns, with a barrel that moves up and down. The rates are in degrees a second.</summary>
     public Turret MakeTower(string tower, string barrel, float turns, float lifts, string muzzle)
     {
         var made = new NonPhysicsTurret
@@ -106,11 +110,11 @@ internal sealed class VehicleKit
         return o.Add(made);
     }
 
-    /// <summary>A gun that is bolted on.</summary>
+    /// <summary>A gun that does not turn.</summary>
     public Turret MakeGun(params string[] muzzles) => o.Add(new SimpleTurret { firePositionTransforms = [.. muzzles.Select(Place)] });
 
-    /// <summary>The same for what fires at the ground from above.</summary>
-    /// <param name="down">The degrees by which it points below the nose.</param>
+    /// <summary>A gun that does not turn, for aircraft that fire at the ground.</summary>
+    /// <param name="down">Degrees by which the gun points down.</param>
     public Turret MakeGun(float down, params string[] muzzles)
     {
         var gun = MakeGun(muzzles);
@@ -118,7 +122,7 @@ internal sealed class VehicleKit
         return gun;
     }
 
-    /// <summary>The glow at the back while somebody brakes.</summary>
+    /// <summary>Adds the brake lights.</summary>
     public BackLightPart MakeBrakeLights()
     {
         var lamps = o.Add("Brake lights", lamps =>
@@ -143,7 +147,7 @@ internal sealed class VehicleKit
         var hasDoor = View.Find(door) >= 0 && model.Markers.Exists(mark => mark.Name == $"hinge {side} 0");
         var stand = model.Markers.Find(mark => mark.Name == $"stand {side} 0");
         if (stand.Name is null) stand = model.Markers.Find(mark => mark.Name.StartsWith("stand", StringComparison.Ordinal));
-        // Where there is no door he steps in beside his seat.
+        // In a vehicle without doors, people get in beside their seat.
         if (stand.Name is null) stand = new("stand", new((model.Body.X / 2 + 0.55f) * (isLeft ? -1 : 1), 0, place.At.Z), isLeft ? Vector3.UnitX : -Vector3.UnitX, 0, 1);
         return new()
         {
@@ -163,7 +167,7 @@ internal sealed class VehicleKit
         };
     }
 
-    /// <summary>The lower the roof, the farther back he leans from the hips; his feet stay where they are.</summary>
+    /// <summary>Makes people below a low roof lean back. Their feet stay where they are.</summary>
     private static Transform UnderRoof(Transform sit, float room)
     {
         if (room is <= 0 or >= HairAbove) return sit;
@@ -171,11 +175,11 @@ internal sealed class VehicleKit
         return sit.Object.Add("Lean").At(-heels + Vector3.Transform(heels, Maths.Euler(-lean, 0, 0))).Turned(-lean, 0, 0).Transform;
     }
 
-    /// <summary>It swings with its door.</summary>
+    /// <summary>The handle of a door, which moves with it.</summary>
     private Transform? HandleOf(string door, string name) => model.Markers.Find(mark => mark.Name == name) is { Name: not null } mark
         ? View.Part(door).Add(name).At(mark.At - View.Shape.Parts[View.Find(door)].Pivot).Transform : null;
 
-    /// <summary>Hands on the wheel, where they turn with it, or on the grips of a handlebar.</summary>
+    /// <summary>The places of the driver's hands, on the wheel or on the grips of a handlebar, and of his feet.</summary>
     private HumanoidIKFollowTargets DriverHolds(Transform sit)
     {
         var holds = PassengerHolds(sit);
@@ -201,7 +205,7 @@ internal sealed class VehicleKit
         return holds;
     }
 
-    /// <summary>The lower he sits, the more his legs lie before him, or his feet would stick out below.</summary>
+    /// <summary>The places of the feet. In a low seat they are farther up and forward. Otherwise they would stick out below the car.</summary>
     private HumanoidIKFollowTargets PassengerHolds(Transform sit)
     {
         var raised = IsSaddled ? 0 : MathF.Max(0, Outline.Of(model).Lower.Min(static point => point.Y) + Ankle - FootRest.Y - sit.LocalPosition.Y);
@@ -213,7 +217,7 @@ internal sealed class VehicleKit
         };
     }
 
-    /// <summary>The hull below the windows and the cabin above. What stands has feet where its wheels are.</summary>
+    /// <summary>Makes the colliders: the hull below the windows, and the cabin above. A parked vehicle has feet instead of wheels.</summary>
     private SceneObject Solids(string name, bool stands) => o.Add(name, body =>
     {
         var (lower, upper) = Outline.Of(model);
@@ -221,7 +225,7 @@ internal sealed class VehicleKit
         if (stands)
             foreach (var wheel in wheels)
             {
-                // A bike leans on its stand.
+                // A bike rests on its kickstand, so its feet need some width.
                 var aside = wheel.At.X == 0 ? 0.26f : 0;
                 var foot = wheel.At - Vector3.UnitY * wheel.Size;
                 if (wheels.Length == 4)
@@ -230,7 +234,7 @@ internal sealed class VehicleKit
                     foot.X -= FootSlope.X * Maths.Sign(foot.X);
                 }
                 lower = [.. lower, .. new[] { -1, 1 }.Select(side => foot + new Vector3(side * aside, 0, side * 0.1f))];
-                // Its wheels are its bumpers.
+                // The wheels of a bike are its front and rear ends, so they belong to the hull.
                 if (aside > 0) lower = [.. lower, wheel.At + Vector3.UnitZ * (wheel.Size * MathF.Sign(wheel.At.Z))];
             }
         if (IsSheer)
@@ -242,7 +246,7 @@ internal sealed class VehicleKit
         (string, Vector3[])[] solids = [("Hull", lower), ("Cabin", upper)];
         if (Slope is { } slope)
         {
-            // All behind its upper edge is one wedge, for a hull and a cabin would make a step of it.
+            // Everything behind the upper edge of the ramp is a single wedge. With a hull and a cabin there would be a step.
             var edge = slope.MaxBy(static point => point.Y).Z;
             solids = [("Hull", [.. lower.Concat(upper).Where(point => point.Z > edge)]), ("Ramp", [.. slope, .. lower.Where(point => stands && point.Z < edge && point.Y < 0.1f)])];
         }
@@ -280,7 +284,7 @@ internal sealed class VehicleKit
     }
 }
 
-/// <summary>The tight skin around a vehicle, of few points: below and above its belt.</summary>
+/// <summary>The shape of a vehicle for its colliders: a hull below the windows and one above, with few points.</summary>
 internal static class Outline
 {
     private static readonly Dictionary<Model, (Vector3[], Vector3[])> known = [];
@@ -289,20 +293,27 @@ internal static class Outline
 
     private static readonly string[] loose = ["wheel", "steer", "barrel", "turret", "rotor", "blade", "engine"];
 
-    /// <summary>How wide something may be for its height, to lean by 50 degrees without touching the ground.</summary>
+    /// <summary>
+    /// A point on a bike is at most this share of its height away from the middle. Then the bike can lean by 50 degrees without touching the ground.
+    /// </summary>
     private const float LeanRoom = 0.8f;
 
-    /// <summary>Below them there is room for kerbs and ramps; above them they would tip over whatever they hit.</summary>
-    private const float BumperLow = 0.42f, BumperHigh = 0.6f, BumperDepth = 0.2f;
+    /// <summary>The measures of a bumper, in metres.</summary>
+    private const float
+        BumperLow = 0.42f, // its lower edge; there is room for kerbs and ramps below it
+        BumperHigh = 0.6f, // its upper edge; if it were higher, it would tip other cars over
+        BumperDepth = 0.2f; // it is as wide as the last part of the car, which has this length
 
-    /// <summary>The radius up to which they hang so. Larger wheels climb what their bumper clears.</summary>
+    /// <summary>The radius of usual wheels in metres. On a vehicle with larger wheels the bumpers are higher.</summary>
     private const float UsualWheel = 0.55f;
 
-    /// <summary>Metres above the road for all that lies before the wheels, so that it clears a kerb.</summary>
+    /// <summary>Everything in front of the front wheels is at least this many metres high, so that it does not touch a kerb.</summary>
     private const float OverKerb = 0.36f;
 
-    /// <summary>Metres that are cut off at each corner, sideways and along, so that two cars that catch each other there slide off.</summary>
-    private const float CornerWidth = 0.3f, CornerLength = 0.6f;
+    /// <summary>Metres that are cut off at each corner, so that two cars slide past each other.</summary>
+    private const float
+        CornerWidth = 0.3f, // sideways
+        CornerLength = 0.6f; // along the car
 
     private static IEnumerable<int> Steps => [-1, 0, 1];
 
@@ -317,11 +328,11 @@ internal static class Outline
         var firm = model.Parts.Select(part => !Array.Exists(loose, start => part.Name.StartsWith(start, StringComparison.Ordinal))).ToArray();
         var belt = model.Markers.Find(mark => mark.Name == "smoke").At.Y - 0.1f;
         var points = model.Solid.Vertices.Concat(model.Glass.Vertices).Where(vertex => firm[vertex.Skin & 255]).Select(static vertex => vertex.Position).ToArray();
-        // Pegs and pedals do not keep a two-wheeler from leaning.
+        // Footrests and pedals are left out, because they would touch the ground when a bike leans.
         Marker[] wheels = [.. model.Marked("wheel")];
         if (wheels.Length > 0 && Array.TrueForAll(wheels, static wheel => MathF.Abs(wheel.At.X) < 0.01f))
             points = [.. points.Select(static point => point with { X = Maths.Clamp(point.X, -LeanRoom * point.Y, LeanRoom * point.Y) })];
-        // Mirrors fold away: with them the sides would slant, and one car that brushes another would lift it.
+        // Mirrors are left out. They would make the sides slanted, and a car that touches another one would lift it.
         else if (wheels.Length > 0) points = [.. points.Select(point => point with { X = Maths.Clamp(point.X, -model.Body.X / 2, model.Body.X / 2) })];
         var lower = Skin(points.Where(point => point.Y <= belt + 0.05f));
         var upper = Skin(points.Where(point => point.Y >= belt - 0.05f));
@@ -330,14 +341,14 @@ internal static class Outline
         return ([.. CutCorners(lower, lower)], [.. CutCorners(upper, lower)]);
     }
 
-    /// <summary>Under the brakes the nose dives, and a kerb that catches it at speed throws it up.</summary>
+    /// <summary>Raises the hull before the front wheels. The nose sinks when the driver brakes, and would then hit kerbs.</summary>
     private static IEnumerable<Vector3> OverKerbs(Vector3[] hull, Marker[] wheels)
     {
         var front = wheels.Max(static wheel => wheel.At.Z);
         return hull.Select(point => point.Z < front ? point : point with { Y = MathF.Max(point.Y, OverKerb) });
     }
 
-    /// <summary>Upright at both ends: of two slanting noses one would slip under the other and throw it over.</summary>
+    /// <summary>Adds an upright bumper at both ends. Without them, the slanted nose of one car could slip under another one and turn it over.</summary>
     private static IEnumerable<Vector3> Bumpers(Vector3[] hull, float belt, float raised)
     {
         foreach (var end in (float[])[hull.Min(static point => point.Z), hull.Max(static point => point.Z)])
@@ -361,12 +372,12 @@ internal static class Outline
                 continue;
             }
             yield return point with { X = most * Maths.Sign(point.X) };
-            // The outline has a point where the cut begins, or the whole side would slant.
+            // A second point marks where the cut begins. Without it the whole side would be slanted.
             yield return point with { Z = point.Z < (rear + front) / 2 ? rear + CornerLength : front - CornerLength };
         }
     }
 
-    /// <summary>The farthest point in each direction.</summary>
+    /// <summary>The points that are farthest out, one for each direction.</summary>
     private static Vector3[] Skin(IEnumerable<Vector3> from)
     {
         Vector3[] points = [.. from];

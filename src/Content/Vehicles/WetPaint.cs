@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A speedboat with two engines and one dry seat.</summary>
+/// <summary>A speedboat with two engines.</summary>
 internal sealed class WetPaint() : ShipDesign("Vehicle/Special/LaunchShip")
 {
     public override Model Look => Boats.Speedboat;

@@ -1,16 +1,16 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Makes what is left of a vehicle: a burnt shell, and doors, lids and wheels that fly off.</summary>
+/// <summary>Makes wrecks: a burnt shell, and doors, lids and wheels that fly off.</summary>
 internal static class WreckKit
 {
     private const int MostLoose = 5;
 
-    /// <summary>What comes off, in this order.</summary>
+    /// <summary>The parts that come off, in this order.</summary>
     private static readonly string[] loose = ["door left 0", "bonnet", "wheel front right", "door right 0", "boot", "wheel rear left", "rotor main", "wheel front", "door left 1", "turret"];
 
     private static readonly Dictionary<Model, (Shape Shell, (string Name, Shape Shape, Vector3 Middle, Vector3 Size)[] Parts)> split = [];
 
-    /// <summary>Long work, once for each model; any thread may do it ahead.</summary>
+    /// <summary>Does the long work for a model beforehand. Any thread may call it.</summary>
     public static void Prepare(Model model) => Split(model);
 
     public static Template Of(string id, Model model) => new($"{id} wreck", o =>
@@ -72,7 +72,7 @@ internal static class WreckKit
         return part == other;
     }
 
-    /// <summary>The triangles of some parts, seen from another middle, in one piece.</summary>
+    /// <summary>Cuts some parts out of a wreck. Their shape has its origin at the given middle.</summary>
     private static Shape Cut(Model wreck, Predicate<int> belongs, Vector3 middle)
     {
         return new(Take(wreck.Solid), Finishes.OfMoving) { Glass = Take(wreck.Glass) is { Triangles: > 0 } glass ? new(glass, Finishes.GlassOfMoving) : null, Values = [.. wreck.Paints] };

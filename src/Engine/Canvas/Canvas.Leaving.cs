@@ -1,6 +1,6 @@
 namespace Ostrel.Engine;
 
-/// <summary>Lets hidden elements fade away. For the game they are gone at once.</summary>
+/// <summary>Fades out elements that have been hidden. For the game they are hidden at once.</summary>
 public sealed partial class Canvas
 {
     private readonly List<Farewell> leaving = [];
@@ -9,7 +9,7 @@ public sealed partial class Canvas
     {
         var part = element.Painted;
         if (part.Version != Version || part.End > quads.Count || part.End == part.First || !IsRunning) return;
-        // If an element around this one fades as well, this one is part of that picture.
+        // If an element around this one also fades out, it includes this one.
         for (var around = element.Above; around is not null; around = around.Above)
             if (around.Leaves && !around.Object.IsActiveInHierarchy) return;
         leaving.Add(new(this, part, seconds));
@@ -28,7 +28,7 @@ public sealed partial class Canvas
     {
         foreach (var one in leaving)
         {
-            if (one.Generation != generation) continue; // The sheet of letters has begun anew.
+            if (one.Generation != generation) continue; // the sheet of letters has been cleared
             for (var i = 0; i < one.Quads.Length; i++)
             {
                 var quad = one.Quads[i];
@@ -40,7 +40,7 @@ public sealed partial class Canvas
         }
     }
 
-    /// <summary>The picture on a quad that was painted last, if it has one.</summary>
+    /// <summary>The picture that is drawn on a quad, if there is one.</summary>
     private Picture? PictureOn(int quad)
     {
         if (quads[quad].Texture < Quad.FirstPicture) return null;
@@ -59,5 +59,5 @@ public sealed partial class Canvas
     }
 }
 
-/// <summary>The quads of a canvas that an element and all in it were painted with.</summary>
+/// <summary>The quads with which an element and everything in it were painted.</summary>
 internal readonly record struct PaintedPart(int First, int End, int Version);

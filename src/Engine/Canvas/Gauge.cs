@@ -1,6 +1,6 @@
 namespace Ostrel.Engine;
 
-/// <summary>Shows where a value lies between two others. How it looks is up to the class that derives from it.</summary>
+/// <summary>Shows a value in a range. Derived classes decide how it looks.</summary>
 public abstract class Gauge : Visual
 {
     private float value, min, max = 1;
@@ -9,12 +9,12 @@ public abstract class Gauge : Visual
     public float Min { get => min; set => Set(ref min, value); }
     public float Max { get => max; set => Set(ref max, value); }
 
-    /// <summary>A value beyond the ends is shown as the end.</summary>
+    /// <summary>A value outside the range is shown at the end of the range.</summary>
     public float Value { get => value; set => Set(ref this.value, value); }
 
     public Colour Colour { get => colour; set => Change(ref colour, value); }
 
-    /// <summary>0 to 1; writing it moves the value.</summary>
+    /// <summary>The value as a share of the range, from 0 to 1.</summary>
     public float Share
     {
         get => max > min ? Math.Clamp((value - min) / (max - min), 0, 1) : 0;

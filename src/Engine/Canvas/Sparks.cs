@@ -1,6 +1,6 @@
 namespace Ostrel.Engine;
 
-/// <summary>Small signs that fly up from the middle of their element and fall: for luck and rewards, also while the game is paused.</summary>
+/// <summary>Small signs that fly up from the middle of their element and fall, for rewards. They also move while the game is paused.</summary>
 public sealed class Sparks(Icon icon, params Colour[] colours) : Visual
 {
     private readonly RandomSource chance = new(3);
@@ -8,14 +8,14 @@ public sealed class Sparks(Icon icon, params Colour[] colours) : Visual
 
     public float Size { get; init; } = 26;
 
-    /// <summary>Units a second at the start; each spark takes a value up to half less.</summary>
+    /// <summary>The greatest speed at the start, in units a second. The slowest sparks have half of it.</summary>
     public float Speed { get; init; } = 620;
 
-    /// <summary>Units a second squared.</summary>
+    /// <summary>How fast the sparks are pulled down, in units a second squared.</summary>
     public float Weight { get; init; } = 900;
     public float Seconds { get; init; } = 1.4f;
 
-    /// <summary>How far to both sides of straight up they fly, in degrees.</summary>
+    /// <summary>The greatest angle to the vertical at the start, in degrees.</summary>
     public float Spread { get; init; } = 60;
 
     public int Count => flying.Count;

@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Ostrel.Engine;
 
-/// <summary>Lets things that disappear in sight fade for a moment, as they last looked.</summary>
+/// <summary>Makes things that disappear in view fade out, with the look that they had last.</summary>
 internal sealed class Afterimages
 {
-    /// <summary>The most that fade at once. When a whole scene ends, more are not needed.</summary>
+    /// <summary>The greatest number of things that fade out at the same time. At the end of a scene thousands may disappear.</summary>
     private const int Most = 12;
 
     private readonly List<Afterimage> images = [];
@@ -23,7 +23,7 @@ internal sealed class Afterimages
             if (!image.IsOver && layers.Has(image.Layer)) image.Show(stage);
     }
 
-    /// <summary>A stage on which a view appears for the last time.</summary>
+    /// <summary>Records how a view is drawn for the last time.</summary>
     private sealed class Afterimage() : Stage(null!, null!, null!)
     {
         private readonly List<(Shape Shape, Jointed Copy)> copies = [];

@@ -1,8 +1,8 @@
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Draws things that stand still as one mesh: <c>root.Add(new BatchView(views))</c>. They must look alike in
-/// <see cref="LookOf"/>. A thing whose object becomes inactive leaves the mesh, and comes back with it.
+/// Draws things that stand still as one mesh: <c>root.Add(new BatchView(views))</c>. <see cref="LookOf"/>
+/// must be the same for all of them. A thing is not drawn while its object is inactive.
 /// </summary>
 public sealed class BatchView(IReadOnlyList<MeshView> views) : Behaviour
 {
@@ -11,7 +11,7 @@ public sealed class BatchView(IReadOnlyList<MeshView> views) : Behaviour
     private Shape whole = null!;
     private bool isChanged = true;
 
-    /// <summary>Views with the same result can be drawn as one mesh. None for views that have moving parts or panes.</summary>
+    /// <summary>Views with the same result can be drawn as one mesh. Views with moving parts or glass have none.</summary>
     public static object? LookOf(MeshView view) =>
         view.Shape is { Glass: null, Parts.Count: 1 } shape && !shape.Material.Stands ? (shape.Material, view.Values) : null;
 

@@ -1,13 +1,13 @@
 namespace Ostrel.Engine;
 
-/// <summary>A light that shines on all that is around its object: a fire, a flash, a lantern. Keep them few: the nearest eight count.</summary>
+/// <summary>A light that shines on everything around its object, such as a fire or a lantern. Only the nearest eight lights have an effect.</summary>
 public sealed class LightView : ObjectView
 {
-    /// <summary>Red, green and blue; 1 is as bright as the light of a street lamp below it.</summary>
+    /// <summary>Red, green and blue; 1 is as bright as the ground below a street lamp.</summary>
     public Vector3 Colour { get; set; } = new(1, 0.62f, 0.28f);
     public float Brightness { get; set; } = 1;
 
-    /// <summary>How far it shines, in metres.</summary>
+    /// <summary>The reach of its light, in metres.</summary>
     public float Range
     {
         get;
@@ -18,7 +18,7 @@ public sealed class LightView : ObjectView
         }
     } = 8;
 
-    /// <summary>How far it goes up and down like a flame, from 0 to 1.</summary>
+    /// <summary>How strongly it flickers like a flame, from 0 to 1.</summary>
     public float Flicker { get; set; }
 
     protected internal override void OnCheck() => Require(Range > 0);

@@ -1,8 +1,8 @@
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Lets an object stand for one piece of the scenery, which draws it at any distance. If the component is switched off, the piece disappears; if only
-/// the object is inactive, it can still be seen.
+/// Connects an object with one piece of the scenery, which draws it at any distance. The piece disappears
+/// if this component is switched off, but not if only the object becomes inactive.
 /// </summary>
 public sealed class PieceView : Behaviour
 {
@@ -10,18 +10,18 @@ public sealed class PieceView : Behaviour
 
     public required Scenery Scenery { get; init; }
 
-    /// <summary>The number of its kind, and its own among those.</summary>
+    /// <summary>The number of its kind, and its index among the pieces of that kind.</summary>
     public required (int Kind, int Index) Piece { get; init; }
 
-    /// <summary>The shape of the thing when it moves.</summary>
+    /// <summary>The shape for drawing the thing while it moves.</summary>
     public required Shape Moving { get; init; }
 
-    /// <summary>Whether pieces of this kind have a colour of their own. It becomes the first colour of the moving thing.</summary>
+    /// <summary>Whether pieces of this kind have a colour of their own. The thing has this colour when it moves, too.</summary>
     public bool IsTinted { get; init; }
 
     private ref Instance Instance => ref Scenery.Pieces[Piece.Kind][Piece.Index];
 
-    /// <summary>Gives the copy the look and the colours of this piece.</summary>
+    /// <summary>Gives a view the look and the colours of this piece.</summary>
     public void LendLook(MeshView copy)
     {
         copy.Become(Moving);
@@ -36,7 +36,7 @@ public sealed class PieceView : Behaviour
         if (!IsEnabled) Show(false);
     }
 
-    /// <summary>The scenery may outlive the scene, so the piece must be there again.</summary>
+    /// <summary>The next scene may use the same scenery, so the piece must be visible again.</summary>
     protected internal override void OnDestroy() => Show(true);
 
     private void Show(bool isShown)

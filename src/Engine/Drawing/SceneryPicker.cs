@@ -1,6 +1,6 @@
 namespace Ostrel.Engine;
 
-/// <summary>Picks those pieces of the scenery that are in view, and copies them together, so that each shape needs one draw call.</summary>
+/// <summary>Lists the pieces of the scenery that are in view, by their shapes, so that each shape needs one draw call.</summary>
 internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
 {
     private readonly Skyline skyline = new(scenery.Walls);
@@ -10,7 +10,7 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
     private Vector3 eye;
     private bool hasSkyline;
 
-    /// <summary>Finds out what buildings hide from the camera. <see cref="Hides"/> can be asked after this.</summary>
+    /// <summary>Calculates what buildings hide from the camera. It must be called before <see cref="Hides"/>.</summary>
     public void Look(in ViewVolume volume, in Camera camera)
     {
         (view, eye, hasSkyline) = (volume, camera.Position, !camera.IsFlat);
@@ -30,8 +30,8 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
     public bool Hides(Vector3 low, Vector3 high) =>
         hasSkyline && skyline.Hides((low + high) / 2, new Vector2(high.X - low.X, high.Z - low.Z).Length() / 2, high.Y);
 
-    /// <summary>Lists what the camera sees.</summary>
-    /// <param name="sharp">How much finer details can be seen than usual.</param>
+    /// <summary>Lists the pieces that the camera sees.</summary>
+    /// <param name="sharp">How many times smaller the visible details are than usual.</param>
     public void PickSeen(float reach, float sharp)
     {
         land.Clear();
@@ -50,7 +50,7 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
         }
     }
 
-    /// <summary>Lists what throws shadows into a part of the world.</summary>
+    /// <summary>Lists the pieces that throw shadows into a part of the world.</summary>
     public void PickShadows(in ViewVolume volume, in ShadowShare share, float reach)
     {
         var (focus, least) = (share.Focus, share.Least);
@@ -78,7 +78,7 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
         }
     }
 
-    /// <summary>Adds each piece by itself, with the shape for its distance, if it is in view.</summary>
+    /// <summary>Checks each piece by itself, and adds it with the shape for its distance.</summary>
     private void AddSeen(ReadOnlySpan<(float From, Shape Shape)> levels, ReadOnlySpan<Instance> pieces, float sharp)
     {
         var (reach, wide, high) = levels[0].Shape.Size;
@@ -99,7 +99,7 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
 
     private static float Largest(Vector3 scale) => MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
 
-    /// <summary>Lists the nearest first, so that pixels behind near walls are never shaded.</summary>
+    /// <summary>Lists the visible chunks, the nearest first, so that near walls are drawn before what they hide.</summary>
     private void FindChunks(in ViewVolume volume, Vector3 from)
     {
         touched.Clear();

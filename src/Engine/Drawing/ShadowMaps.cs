@@ -2,26 +2,26 @@ using Silk.NET.OpenGL;
 
 namespace Ostrel.Engine;
 
-/// <summary>What to draw into a layer of the shadow maps.</summary>
-/// <param name="Focus">Things have few details far from there.</param>
-/// <param name="Least">The smallest thing that leaves a trace on this map; 0 for the nearest, which also shows what moves.</param>
-/// <param name="Number">Which share of everything it is, of how many.</param>
+/// <summary>A part of the shadow maps that has to be drawn.</summary>
+/// <param name="Focus">The point around which things are drawn with the most details.</param>
+/// <param name="Least">The size of the smallest thing that is drawn into this map. It is 0 for the nearest map, which also contains moving things.</param>
+/// <param name="Number">Wide maps are drawn in several shares, one in each frame. This is the number of the share.</param>
 internal readonly record struct ShadowShare(uint Target, Matrix4x4 Map, Vector3 Focus, float Least = 0, int Number = 0, int Of = 1);
 
 /// <summary>
-/// Three maps of what the sun sees: the nearest is drawn in every frame. Only fixed things are in the wider ones, so they
-/// last until the sun or the view has moved on. A new one is then drawn beside the old one, a share in each frame, and takes
-/// its place when it is complete; with a new sun, both do so together.
+/// Three shadow maps: a near one, which is drawn in every frame, and two wider ones, which only contain
+/// things that stand still. When the sun or the camera has moved, the wider ones are drawn anew, a share
+/// in each frame. A new map replaces the old one when it is complete.
 /// </summary>
 internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
 {
     public const float Near = 36;
     private const int Layers = 5;
 
-    /// <summary>Radians by which the sun has moved.</summary>
+    /// <summary>Angles in radians by which the sun has moved.</summary>
     private const float
-        Step = 0.003f, // after which shadows follow it: if they always did, all of them would have to be drawn in every frame
-        Leap = 0.03f; // after which they follow at once
+        Step = 0.003f, // the wider maps are drawn anew after this
+        Leap = 0.03f; // all maps are drawn at once after this, for example when the hour is set
 
     private readonly uint[] targets = new uint[Layers];
     private readonly WideMap wide = new(110, 128, 3, 1), far = new(340, 64, 8, 3);
@@ -33,7 +33,7 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
 
     /// <summary>One of the wider maps.</summary>
     /// <param name="half">Half its width, in metres.</param>
-    /// <param name="step">It moves by whole steps of so many texels.</param>
+    /// <param name="step">The map only moves by multiples of this many texels.</param>
     /// <param name="first">The number of the first of its two layers.</param>
     private sealed class WideMap(float half, float step, int shares, int first)
     {
@@ -50,7 +50,7 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
 
         public Vector3 CentreOf(Vector3 focus, Vector3 ahead) => focus + ahead * half * 0.5f;
 
-        /// <summary>Whether the view is so far from its middle that it cannot wait for the next map.</summary>
+        /// <summary>Whether the camera is so far from the middle that a new map is needed at once.</summary>
         public bool IsLost(Vector3 middle) => Shown == default || Vector3.DistanceSquared(middle, centre) > half * half / 4;
 
         public bool IsOld(Vector3 sun, Vector3 middle, int texels) => At(sun, middle, texels) != Shown;
@@ -73,17 +73,17 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
 
     public uint NearTarget => targets[0];
 
-    /// <summary>From the nearest map to the next one and to the farthest: an offset and a factor. Then the layers of both.</summary>
+    /// <summary>How a point on the nearest map is converted to the two wider ones, by an offset and a factor, and the layers of both.</summary>
     public (Vector4 Wide, Vector4 Far, Vector4 Layers) FromNearest(in Matrix4x4 near) =>
         (FromNearest(near, wide.Shown, Near / wide.Half), FromNearest(near, far.Shown, Near / far.Half), new(wide.Layer, far.Layer, 0, 0));
 
-    /// <summary>The direction to the sun in the view that was drawn last.</summary>
+    /// <summary>The direction to the sun for which the shadows were drawn last.</summary>
     public Vector3 Sun { get; private set; }
 
-    /// <summary>A wider map is about to be replaced.</summary>
+    /// <summary>Whether a new wider map is being drawn.</summary>
     public bool IsBehind { get; private set; }
 
-    /// <summary>Makes all maps anew at the next look.</summary>
+    /// <summary>Draws all maps anew for the next picture.</summary>
     public void Forget()
     {
         wide.Forget();
@@ -97,16 +97,16 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
         gl.BindTexture(TextureTarget.Texture2DArray, texture);
     }
 
-    /// <summary>A square of the nearest map, seen from the sun.</summary>
+    /// <summary>The view of the sun for the nearest map.</summary>
     public Matrix4x4 NearAt(Vector3 focus, Vector3 ahead) => Camera.FromSun(Sun, focus + ahead * Near * 0.6f, Near, 2 * Near / texels);
 
-    /// <summary>For views that show nothing of the city: only notes the sun.</summary>
+    /// <summary>Only remembers the direction to the sun, for pictures without the scenery.</summary>
     public void Follow(Vector3 toSun)
     {
         if (HasMoved(toSun, Sun)) Sun = toSun;
     }
 
-    /// <summary>Brings the wider maps up to the sun and the view.</summary>
+    /// <summary>Updates the wider maps for the sun and the camera.</summary>
     public void Follow(Vector3 toSun, Vector3 focus, Vector3 ahead)
     {
         var (middle, farMiddle) = (wide.CentreOf(focus, ahead), far.CentreOf(focus, ahead));
@@ -132,7 +132,7 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
             {
                 (isSunNew, nextSun) = HasMoved(toSun, sun) ? (true, toSun) : (false, sun);
                 var (isOld, isFarOld) = (wide.IsOld(sun, middle, texels), far.IsOld(sun, farMiddle, texels));
-                // The two maps take turns. Otherwise, in a view that never rests, only one of them would ever be renewed.
+                // The two maps take turns. Otherwise, only one of them would be updated while the camera keeps moving.
                 if (isSunNew || isFarOld && (wasWide || !isOld)) (inWork = far).Begin(nextSun, farMiddle, focus, texels);
                 else if (isOld) (inWork = wide).Begin(nextSun, middle, focus, texels);
                 else return;
@@ -169,7 +169,7 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
         Forget();
         texels = side;
         const TextureTarget array = TextureTarget.Texture2DArray;
-        texture = TextureUnits.CreateSmooth(gl, TextureUnits.Shadow, array); // smooth and comparing: each read blends four tests
+        texture = TextureUnits.CreateSmooth(gl, TextureUnits.Shadow, array); // with smooth comparison, each reading mixes the results of four texels
         gl.TexImage3D(array, 0, InternalFormat.DepthComponent24, (uint)side, (uint)side, Layers, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         gl.TexParameter(array, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
         for (var layer = 0; layer < Layers; layer++)

@@ -1,8 +1,8 @@
 namespace Ostrel.Engine;
 
 /// <summary>
-/// A piece of clothing on an object of its own, so that it can be changed and hidden alone. It is shown by the nearest <see cref="SkinView"/> above
-/// and moves with that body's bones, wherever its object is.
+/// A piece of clothing on an object of its own, so that it can be changed and hidden alone. The nearest
+/// <see cref="SkinView"/> above shows it, and it moves with that body's bones.
 /// </summary>
 public sealed class SkinPart : Behaviour
 {

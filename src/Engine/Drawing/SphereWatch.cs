@@ -1,14 +1,11 @@
 namespace Ostrel.Engine;
 
-/// <summary>
-/// Watches many spheres that stand still and tells when a camera begins or ceases to see one, walls not considered. Put it
-/// on the camera's object.
-/// </summary>
+/// <summary>Tells when spheres that stand still enter or leave a camera's view. Walls are ignored. It must be on the camera's object.</summary>
 public sealed class SphereWatch(IReadOnlyList<(Vector3 Centre, float Radius)> spheres) : Behaviour
 {
     private readonly bool[] seen = new bool[spheres.Count];
 
-    /// <summary>The sphere's number, and whether it is seen now.</summary>
+    /// <summary>Raised with the index of a sphere, and whether it is now in view.</summary>
     public event Action<int, bool>? Changed;
 
     protected internal override void OnLateFrame()

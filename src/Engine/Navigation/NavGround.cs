@@ -1,9 +1,9 @@
 namespace Ostrel.Engine;
 
-/// <summary>The ground of a mesh in one world: its tiles, made when they are first needed, and the obstacles that stand there.</summary>
+/// <summary>The ground of a mesh in one world, with its obstacles. Its tiles are made when they are first needed.</summary>
 internal sealed class NavGround(NavMesh mesh)
 {
-    /// <summary>The most tiles that are kept. It is more than is needed for one part of a town.</summary>
+    /// <summary>The greatest number of tiles that are kept. One part of a town needs fewer.</summary>
     private const int MostTiles = 600;
 
     private readonly NavTile?[] tiles = new NavTile?[mesh.TilesX * mesh.TilesZ];
@@ -11,15 +11,15 @@ internal sealed class NavGround(NavMesh mesh)
     private readonly Dictionary<int, List<NavBlock>> standing = [];
     private readonly HashSet<int> outdated = [];
 
-    /// <summary>Forgotten tiles, whose memory is used for new ones. A search across the whole town leaves more tiles than are needed again.</summary>
+    /// <summary>Tiles that are not needed any more. Their memory is used for new ones.</summary>
     private readonly Stack<NavTile> spare = new();
     private readonly NavDraft draft = new();
     private long questions;
 
-    /// <summary>Counts the tiles that were made, which is most of the work.</summary>
+    /// <summary>The number of tiles that have been made. Making them is most of the work.</summary>
     public int Made { get; private set; }
 
-    /// <summary>Counts how often ways may have become better or worse.</summary>
+    /// <summary>Counts the changes that may have made other paths better.</summary>
     public int Changes { get; private set; }
 
     public void Put(NavBlock block)
@@ -41,7 +41,7 @@ internal sealed class NavGround(NavMesh mesh)
         }
     }
 
-    /// <summary>Forgets tiles that have changed, and those that were not needed for long. Must not be called while a search runs on this ground.</summary>
+    /// <summary>Removes tiles that have changed or were not needed for a long time. It must not be called during a search on this ground.</summary>
     public void Refresh()
     {
         questions++;
@@ -63,7 +63,7 @@ internal sealed class NavGround(NavMesh mesh)
     public ref NavRoom Room(int room) => ref TileOf(room).Rooms[room % NavTile.MostRooms];
     public ref NavNote Note(int room) => ref TileOf(room).Notes[room % NavTile.MostRooms];
 
-    /// <summary>The nearest point to walk on within a radius; −1 when there is none.</summary>
+    /// <summary>Finds the nearest point on the ground within a radius. Returns the number of its room, or −1 if there is none.</summary>
     public int Nearest(Vector3 point, float radius, NavAreas areas, out Vector3 on)
     {
         var best = -1;
@@ -98,7 +98,7 @@ internal sealed class NavGround(NavMesh mesh)
         if (room.Z1 == tile.Corner.Y + NavMesh.TileSize && at + width < tiles.Length) tile.FindGaps(room, 3, TileAt(at + width), mesh.Kind.Step, into);
     }
 
-    /// <summary>Makes one of the tiles around a point; false when all are there.</summary>
+    /// <summary>Makes one missing tile around a point. Returns false if none is missing.</summary>
     public bool Prepare(Vector3 point, float radius)
     {
         var (place, reach) = (new Vector2(point.X, point.Z), new Vector2(radius));

@@ -1,14 +1,14 @@
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Something that stands on the ground of a mesh and may go again. While it is on, ways lead around the colliders of its
-/// object, as they stood when it was switched on.
+/// An obstacle that may disappear again. While it is switched on, paths lead around the
+/// colliders of its object. If the object moves, switch it off and on again.
 /// </summary>
 public sealed class NavObstacle : Behaviour
 {
     private int mark;
 
-    /// <summary>The block that the grounds know; nothing while the obstacle is off.</summary>
+    /// <summary>The block that has been reported to the grounds; null if there is none.</summary>
     internal NavBlock? Known { get; private set; }
 
     protected internal override void OnCheck() => Require(Object.Find<Collider>(inactive: true) is not null);
@@ -17,7 +17,7 @@ public sealed class NavObstacle : Behaviour
     protected internal override void OnDisable() => World.PartIfPresent<NavigationPart>()?.Note(this, stands: false);
     protected internal override void OnDestroy() => World.PartIfPresent<NavigationPart>()?.Forget(this);
 
-    /// <summary>Reports a change, if there was one since the last time.</summary>
+    /// <summary>Reports the obstacle to the grounds if it has changed since the last call.</summary>
     internal void Tell(NavigationPart part)
     {
         var hasMoved = IsRunning && Transform.MovedSince(ref mark);

@@ -1,12 +1,12 @@
 namespace Ostrel.Engine;
 
-/// <summary>A convex outline, moved outward by a margin, to be drawn on a grid.</summary>
+/// <summary>A convex outline that is enlarged by a margin and drawn on a grid.</summary>
 internal readonly ref struct NavOutline
 {
-    private readonly Span<Vector3> sides;                   // x · X + z · Y ≤ Z
+    private readonly Span<Vector3> sides; // a point (x, z) is inside if x · X + z · Y ≤ Z for every side
     private readonly Vector2 min, max;
 
-    /// <param name="sides">Room for as many as there are points.</param>
+    /// <param name="sides">Memory for the sides, one for each point.</param>
     public NavOutline(ReadOnlySpan<Vector2> points, float margin, Span<Vector3> sides)
     {
         this.sides = sides;
@@ -24,11 +24,11 @@ internal readonly ref struct NavOutline
         max += new Vector2(margin);
     }
 
-    /// <summary>The rows of a tile's cells that it may reach.</summary>
+    /// <summary>The rows of cells that the outline may touch.</summary>
     public (int First, int End) RowsIn(Vector2 corner) =>
         (Math.Max((int)((min.Y - corner.Y) / NavTile.Cell), 0), Math.Min((int)((max.Y - corner.Y) / NavTile.Cell) + 1, NavTile.Cells));
 
-    /// <summary>The cells of a row whose middle lies inside.</summary>
+    /// <summary>The cells of a row whose middle is inside the outline.</summary>
     public (int First, int End) CellsIn(Vector2 corner, int row)
     {
         const float Cell = NavTile.Cell;

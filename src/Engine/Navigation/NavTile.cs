@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Ostrel.Engine;
 
-/// <summary>A rectangle to walk on. Its height is A + Bx · x + Bz · z.</summary>
+/// <summary>A rectangle of ground. Its height at (x, z) is A + Bx · x + Bz · z.</summary>
 internal struct NavRoom
 {
     public float X0, Z0, X1, Z1, A, Bx, Bz, Cost;
@@ -19,13 +19,13 @@ internal struct NavRoom
     }
 }
 
-/// <summary>The stretch of border that two rooms share; one of its two extents is 0.</summary>
+/// <summary>The line that two neighbouring rooms share. It is parallel to the x or the z axis.</summary>
 internal readonly record struct NavGap(int To, float X0, float Z0, float X1, float Z1)
 {
     public bool IsAlongZ => X1 - X0 < Z1 - Z0;
 }
 
-/// <summary>What a search has found out about a room.</summary>
+/// <summary>The notes of a search about one room.</summary>
 internal struct NavNote
 {
     public int Seen, Done, Parent;
@@ -34,36 +34,36 @@ internal struct NavNote
     public NavGap Through;
 }
 
-/// <summary>A square of ground, as the rooms that it consists of and the gaps between them.</summary>
+/// <summary>A square of ground. It consists of rooms, with gaps through which one gets from one to the next.</summary>
 internal sealed class NavTile
 {
     public const int Cells = 128;
     public const int MostRooms = Cells * Cells;
     public const float Cell = NavMesh.TileSize / Cells;
 
-    /// <summary>Which room each cell belongs to, counted from 1. Bridges and the streets below them are on sheets of their own.</summary>
+    /// <summary>
+    /// For each cell, the number of its room, from 1 on. There are several sheets, because a bridge and the street below it cover the same cells.
+    /// </summary>
     private readonly List<ushort[]> sheets = [];
 
-    // Arrays of an earlier use are kept if they are not much too large.
+    // The arrays are kept for the next use, unless they are much too large.
     private NavRoom[] rooms = [];
     private NavGap[] gaps = [];
     private NavNote[] notes = [];
     private int first, roomCount, gapCount;
     private Vector2 corner;
 
-    /// <summary>The number of the question in which the tile was last needed.</summary>
+    /// <summary>The number of the request that needed the tile last.</summary>
     public long Asked { get; set; }
 
-    /// <summary>The number of its first room; all rooms of a place have different ones.</summary>
+    /// <summary>The number of its first room. All rooms of a ground have different numbers.</summary>
     public int First => first;
     public Vector2 Corner => corner;
     public Span<NavRoom> Rooms => rooms.AsSpan(0, roomCount);
     public Span<NavGap> Gaps => gaps.AsSpan(0, gapCount);
     public NavNote[] Notes => notes.Length >= roomCount ? notes : notes = new NavNote[roomCount];
 
-    /// <summary>
-    /// Starts again as an empty tile at another place. Cars that park and drive off change the ground all the time, so tiles are used again.
-    /// </summary>
+    /// <summary>Makes it an empty tile at another place. Tiles are reused, because parking cars change the ground all the time.</summary>
     public void Begin(int first, Vector2 corner)
     {
         (this.first, this.corner) = (first, corner);
@@ -72,7 +72,7 @@ internal sealed class NavTile
         (roomCount, gapCount) = (0, 0);
     }
 
-    /// <summary>An empty grid. They are needed only while a tile is made.</summary>
+    /// <summary>An empty grid. Grids are only needed while a tile is made.</summary>
     public static ushort[] BorrowSheet()
     {
         var sheet = ArrayPool<ushort>.Shared.Rent(Cells * Cells);
@@ -82,7 +82,7 @@ internal sealed class NavTile
 
     public static void GiveBack(ushort[] sheet) => ArrayPool<ushort>.Shared.Return(sheet);
 
-    /// <summary>Makes rooms of equal cells, and of those that hardly differ in height.</summary>
+    /// <summary>Joins cells of the same or nearly the same height to rooms.</summary>
     public void Add(ushort[] grid, NavDraft draft, float bend)
     {
         var (planes, rooms) = (draft.Planes, draft.Rooms);
@@ -126,7 +126,7 @@ internal sealed class NavTile
         }
     }
 
-    /// <summary>Takes its rooms and finds the gaps between them. Of the sheets only the borders are kept, for the tiles next to it.</summary>
+    /// <summary>Stores the rooms and finds the gaps between them. Only the borders of the sheets are kept, for the neighbouring tiles.</summary>
     public void Connect(float step, NavDraft draft)
     {
         var gaps = draft.Gaps;
@@ -152,7 +152,9 @@ internal sealed class NavTile
         }
     }
 
-    /// <summary>The gaps between one of its rooms and those of a tile: its own, or the next one on that side, which is 0 to 3 for −x, x, −z, z.</summary>
+    /// <summary>
+    /// Finds the gaps between one of its rooms and the rooms on one side of it, in this tile or in the next one. The sides are 0 to 3 for −x, x, −z, z.
+    /// </summary>
     public void FindGaps(in NavRoom room, int side, NavTile other, float step, List<NavGap> into)
     {
         int x0 = CellOf(room.X0 - corner.X), x1 = CellOf(room.X1 - corner.X), z0 = CellOf(room.Z0 - corner.Y), z1 = CellOf(room.Z1 - corner.Y);

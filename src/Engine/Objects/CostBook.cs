@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace Ostrel.Engine;
 
-/// <summary>Writes down how long each kind of component and engine part takes, and how much memory it asks for. For measuring only.</summary>
-/// <param name="clock">Measures the time. Without one, it is real time.</param>
+/// <summary>Measures how long each kind of component and engine part takes, and how much memory it allocates.</summary>
+/// <param name="clock">Gives the time. By default it is real time.</param>
 public sealed class CostBook(Func<TimeSpan>? clock = null)
 {
     private readonly Dictionary<Type, Cost> costs = [];
     private readonly Func<TimeSpan> clock = clock ?? (static () => Stopwatch.GetElapsedTime(0));
 
-    /// <summary>The highest first.</summary>
+    /// <summary>The costs, sorted by a value, with the highest one first.</summary>
     public IReadOnlyList<Cost> Dearest(Func<Cost, double> by) => [.. costs.Values.OrderByDescending(by)];
 
     public void Clear() => costs.Clear();

@@ -6,8 +6,8 @@ using Solver = Jitter2.World;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Makes runs of a deterministic world equal. The solver finds touching shapes in an order that differs each time the program starts. So new pairs
-/// are joined before it looks, in the order in which their bodies were made.
+/// Makes runs of a deterministic world equal. The solver finds touching shapes in an order that differs each time the program
+/// starts. So this class adds new pairs before the solver does, in the order in which their bodies were created.
 /// </summary>
 internal sealed class MeetingOrder
 {
@@ -30,7 +30,7 @@ internal sealed class MeetingOrder
         meeting.Clear();
     }
 
-    /// <summary>Asks exactly what the solver will ask.</summary>
+    /// <summary>Makes the same checks as the solver.</summary>
     private void Look(IDynamicTreeProxy one, IDynamicTreeProxy other)
     {
         RigidBodyShape a = (RigidBodyShape)one, b = (RigidBodyShape)other;

@@ -3,7 +3,7 @@ using Jitter2.Collision;
 
 namespace Ostrel.Engine;
 
-/// <summary>The same questions to a short list of shapes instead of the whole tree.</summary>
+/// <summary>Queries on a short list of shapes instead of the whole tree.</summary>
 internal static partial class Queries
 {
     public static void Gather(PhysicsPart physics, Vector3 center, Vector3 half, in QueryFilter filter, List<(TreeBox Box, IDynamicTreeProxy Proxy)> near)

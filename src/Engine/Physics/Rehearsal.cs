@@ -1,8 +1,8 @@
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Lets a few things fall on each other in a world of their own, on another thread, before the game needs the physics. The solver's fastest code is
-/// compiled when it is first used, which takes 20 ms and would be felt.
+/// Runs a small physics world on another thread while the game starts. The solver's code is
+/// compiled at its first use, which would otherwise interrupt the game for 20 ms.
 /// </summary>
 public static class Rehearsal
 {

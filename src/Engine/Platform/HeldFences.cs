@@ -4,19 +4,18 @@ using Silk.NET.OpenGL;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Where there is no graphics card, Mesa draws in threads of its own. It frees the fence of a pass as soon as the pass is done, even if a
-/// thread has yet to let go of it, which then writes into memory that is somebody else's: on a busy machine the game died of it once in
-/// some hours. So fences are held for a few frames more.
+/// Works around a fault of Mesa, which draws on machines without a graphics card. It frees a fence while one of its threads may
+/// still write to it, which ends the program about once in some hours. So fences are kept for a few more frames.
 /// </summary>
 internal static unsafe class HeldFences
 {
-    /// <summary>Fences that are kept: those of a few frames, each of which has ten or twenty passes.</summary>
+    /// <summary>The number of fences that are kept, which is enough for a few frames.</summary>
     private const int Most = 100;
 
     private delegate void Binding(uint target, uint frameBuffer);
     private delegate void Deletion(nint fence);
 
-    /// <summary>Opens OpenGL, with fences that are kept if it needs that.</summary>
+    /// <summary>Opens OpenGL, and keeps its fences if that is necessary.</summary>
     public static GL Open(Func<string, nint> find)
     {
         var gl = GL.GetApi(find);
@@ -29,7 +28,7 @@ internal static unsafe class HeldFences
             bind(target, frameBuffer);
         };
         Deletion deletion = Hold;
-        // The new one remembers this function, and with it the two above: they live as long as it does.
+        // The GL object keeps this function and thereby the two delegates above, so they are not collected.
         return GL.GetApi(name => name switch
         {
             "glBindFramebuffer" => Marshal.GetFunctionPointerForDelegate(binding),

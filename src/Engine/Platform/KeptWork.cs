@@ -4,14 +4,13 @@ using System.Text;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Saves results that take long to compute and never change, for the next start. If anything is wrong with the file, the disk or the folder, they are
-/// computed again without a message.
+/// Saves results that take long to calculate, for the next start of the program. If they cannot be read or written, they are calculated again.
 /// </summary>
-/// <param name="folder">Returns the folder. It is asked only when it is needed, because the folder may be out of reach.</param>
-/// <param name="key">Names all that the work depends on. Two programs side by side each have a file of their own.</param>
+/// <param name="folder">Returns the folder. It is only called when the folder is needed, because there may be none.</param>
+/// <param name="key">Contains everything that the result depends on. Each key has a file of its own.</param>
 public sealed class KeptWork(Func<string> folder, string name, string key)
 {
-    /// <summary>The most files that are kept. With two, one can try out an old version for a day and come back.</summary>
+    /// <summary>The number of files that are kept, so that an older version of the program can be used in between.</summary>
     private const int MostFiles = 2;
 
     private const string Ending = ".kept";
@@ -19,7 +18,7 @@ public sealed class KeptWork(Func<string> folder, string name, string key)
 
     private string FileName => $"{name} {Check(0, Encoding.UTF8.GetBytes(key)):x8}{Ending}";
 
-    /// <summary>What <see cref="Keep"/> has left behind; see <see cref="ObjectGraph"/> for what is known already.</summary>
+    /// <summary>The result that <see cref="Keep"/> has saved, or null. <see cref="ObjectGraph"/> explains the known objects.</summary>
     public T? Find<T>(params object[] known) where T : class
     {
         try
@@ -37,7 +36,7 @@ public sealed class KeptWork(Func<string> folder, string name, string key)
         catch (Exception problem) when (IsExpected(problem)) { return null; }
     }
 
-    /// <summary>The file appears under its name when it is complete, however the program ends.</summary>
+    /// <summary>Saves a result. The file gets its name when it is complete, so that there are no incomplete ones.</summary>
     public void Keep(object work, params object[] known)
     {
         string? started = null;
@@ -99,6 +98,6 @@ public sealed class KeptWork(Func<string> folder, string name, string key)
         catch (Exception problem) when (IsExpected(problem)) { }
     }
 
-    /// <summary>A file whose checksum is right but that cannot be read was written by mistake, which may cause any exception.</summary>
+    /// <summary>Reading an unsuitable file may cause nearly any exception, so all of them are expected apart from this one.</summary>
     private static bool IsExpected(Exception problem) => problem is not OutOfMemoryException;
 }

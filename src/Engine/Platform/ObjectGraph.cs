@@ -8,8 +8,8 @@ using SkiaSharp;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Writes an object with everything that it refers to, as it lies in memory, and builds it again from that. Only the same build of the program can
-/// read it. Objects that both sides already have are passed in and only referred to.
+/// Saves an object with everything that it refers to, and restores it. Only the same version of the program can read it.
+/// Known objects exist both when writing and when reading, so only references to them are saved.
 /// </summary>
 public static class ObjectGraph
 {
@@ -17,17 +17,17 @@ public static class ObjectGraph
 
     private sealed record Design(Type Type, Kind Kind, FieldInfo[] Fields, Type? Element);
 
-    /// <summary>These sort their items by values that differ from run to run, so they are filled again when they are read.</summary>
+    /// <summary>These use hash codes, which differ each time the program starts, so they are filled anew when they are read.</summary>
     private static readonly Type[] collections = [typeof(Dictionary<,>), typeof(HashSet<>)];
 
-    /// <exception cref="NotSupportedException">Something in it cannot be written, such as a method.</exception>
+    /// <exception cref="NotSupportedException">If it contains something that cannot be saved, such as a method.</exception>
     public static void Write(Stream stream, object root, params object[] known)
     {
         using var writer = new BinaryWriter(stream, Encoding.Unicode, leaveOpen: true);
         new Writing(writer, known).Write(root);
     }
 
-    /// <exception cref="InvalidDataException">This was not written by <see cref="Write"/>.</exception>
+    /// <exception cref="InvalidDataException">If the data does not come from <see cref="Write"/>.</exception>
     public static T Read<T>(Stream stream, params object[] known) where T : class
     {
         using var reader = new BinaryReader(stream, Encoding.Unicode, leaveOpen: true);
@@ -45,12 +45,12 @@ public static class ObjectGraph
         return new(type, Kind.Fields, FieldsOf(type), null);
     }
 
-    /// <summary>Whether the type is one of ours and holds only data.</summary>
+    /// <summary>Whether the type belongs to this program and contains only data.</summary>
     private static bool IsOurs(Type type) =>
         !type.IsAssignableTo(typeof(Delegate)) && !type.IsPointer && type.GetMethod("Finalize", BindingFlags.Instance | BindingFlags.NonPublic)?.DeclaringType == typeof(object)
         && (type.Assembly != typeof(object).Assembly || type.IsPrimitive || type.IsValueType || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>));
 
-    /// <summary>The fields to write. Those that are filled while the object is drawn are left out.</summary>
+    /// <summary>The fields that are saved. Those that are only filled by drawing are left out.</summary>
     private static FieldInfo[] FieldsOf(Type type)
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -65,7 +65,7 @@ public static class ObjectGraph
     private static Span<byte> BytesOf(Array numbers, Type element) =>
         MemoryMarshal.CreateSpan(ref MemoryMarshal.GetArrayDataReference(numbers), numbers.Length * RuntimeHelpers.SizeOf(element.TypeHandle));
 
-    /// <summary>Writes objects one after the other and not inside each other: streets that lead to the next one would go too deep.</summary>
+    /// <summary>Writes objects one after the other. With recursion, long chains such as streets would need too much stack.</summary>
     private sealed class Writing(BinaryWriter to, object[] known)
     {
         private readonly Dictionary<object, int> numbers = new(ReferenceEqualityComparer.Instance);
@@ -167,7 +167,7 @@ public static class ObjectGraph
                 if (!objects.Exists(other => ReferenceEquals(one, other))) objects.Add(one);
             var root = Refer();
             while (waiting.TryDequeue(out var next)) Fill(next.Item1, next.Item2);
-            // Collections are filled last, because only now the objects by which they are sorted are complete.
+            // Collections are filled last, because their keys must be complete.
             foreach (var (collection, design, items) in collections)
                 design.Type.GetConstructor([typeof(IEnumerable<>).MakeGenericType(design.Element!)])!.Invoke(collection, [items]);
             return root;

@@ -5,8 +5,8 @@ using System.Text;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// One state of a <see cref="KeyValueStore"/> as bytes. Every value lies in an entry of its own that knows its length and
-/// check sum, so what follows a damaged spot can still be found.
+/// One state of a <see cref="KeyValueStore"/> as bytes. Every value is an entry with its own length
+/// and checksum, so that the entries after a damaged one can still be read.
 /// </summary>
 internal sealed record StoreFile(long Generation, IReadOnlyCollection<KeyValuePair<string, object>> Values)
 {
@@ -16,13 +16,13 @@ internal sealed record StoreFile(long Generation, IReadOnlyCollection<KeyValuePa
 
     private enum Kind : byte { Head, Text, Number }
 
-    /// <summary>How many values were written; null when that cannot be read any more.</summary>
+    /// <summary>The number of values that were written; null if it cannot be read.</summary>
     public int? Count { get; private init; } = Values.Count;
 
-    /// <summary>False when some values are missing.</summary>
+    /// <summary>Whether no value is missing.</summary>
     public bool IsWhole => Values.Count == Count;
 
-    /// <summary>Each entry: mark, length, check sum, content. The first holds the generation and how many follow.</summary>
+    /// <summary>Each entry consists of mark, length, checksum and content. The first one contains the generation and the number of values.</summary>
     public byte[] ToBytes()
     {
         using var bytes = new MemoryStream(Values.Count * 128);

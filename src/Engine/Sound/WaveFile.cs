@@ -1,11 +1,11 @@
 namespace Ostrel.Engine;
 
-/// <summary>Writes sound into a file that any player opens. What is louder than full scale stays as it was, so that it can be found.</summary>
+/// <summary>Saves sound as a WAV file. Values above the maximum are not cut off, so that they can be found.</summary>
 public static class WaveFile
 {
     private const short Floats = 3;
 
-    /// <param name="stereo">Pairs for left and right, as <see cref="Sounds.TakeRecording"/> gives them.</param>
+    /// <param name="stereo">Pairs for left and right, as from <see cref="Sounds.TakeRecording"/>.</param>
     public static void Save(string path, ReadOnlySpan<float> stereo)
     {
         using var file = new BinaryWriter(File.Create(path));

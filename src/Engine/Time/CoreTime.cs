@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace Ostrel.Engine;
 
 /// <summary>
-/// Measures how long this thread has kept a core busy. The result does not depend on other programs. Compiling does not count, because the
-/// released program is compiled already.
+/// Measures the processor time of this thread. So other programs do not change the result.
+/// Compiling does not count, because the released program is already compiled.
 /// </summary>
 public static partial class CoreTime
 {

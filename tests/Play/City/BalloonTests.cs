@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whatever stands in the city can hang from a balloon, and be led away by it.</summary>
+/// <summary>Everything in the city can hang from a balloon, and be led away by it.</summary>
 public sealed class BalloonTests : PowerPlay
 {
     [Fact]
@@ -37,7 +37,7 @@ public sealed class BalloonTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Whoever shoots twice bursts the first, and the car hangs on the second before the shreds have fallen.</summary>
+    /// <summary>The second shot bursts the first balloon, and the car hangs on the second one at once.</summary>
     [Fact]
     public void A_second_balloon_carries_as_gently_as_the_first()
     {

@@ -4,7 +4,7 @@ public sealed class BigWheelTests : StickPlay
 {
     private static readonly Spawn wheel = TownGrowth.Town.Spawns.Single(static spawn => spawn.Kind == "wheel");
 
-    /// <summary>Up over the bay, and down again. From each side he goes for the nearest cabin and lets go of the stick when he is in.</summary>
+    /// <summary>A full round. The player walks to the nearest cabin from different sides, and stops when he is in it.</summary>
     [Theory]
     [InlineData(0, 4, false)]
     [InlineData(1, -4, true)]

@@ -26,7 +26,7 @@ public sealed class CasinoTests : CityPlay
         game.Hold(Keys.A);
         game.Until(() => game.Ask<IActivityOfferPanel>() is ActivityOfferPanel { panel.Object.IsActive: true }, 5, "A game");
         game.LetGo(Keys.A);
-        Assert.Equal(1, Time.Scale); // Nobody sits down without wanting to.
+        Assert.Equal(1, Time.Scale); // the game is only offered, so time goes on
         game.Tap(Keys.E);
         game.Until(() => Time.Scale == 0, 1, "The table");
         game.Run(0.5f);
@@ -34,7 +34,7 @@ public sealed class CasinoTests : CityPlay
         Assert.NotEqual(500, Wallet.Money);
         game.Run(1.5f);
         game.Show("casino table");
-        game.Tap(Keys.Escape); // Nobody gets up while his stake lies there.
+        game.Tap(Keys.Escape); // this key does nothing while his stake is on the table
         game.Tap(Keys.Enter);
         game.Run(2);
         game.Tap(Keys.Escape);

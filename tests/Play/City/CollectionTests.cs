@@ -14,7 +14,7 @@ public sealed class CollectionTests : CityPlay
             player.TeleportPlayer(place + new Vector3(0, 0.3f, 0), Quaternion.Identity, true);
             game.Run(1);
             Assert.True(Count() == i + 1, $"Nobody gets the piece at {place}.");
-            // He who comes by himself must not stand below it, inside a roof.
+            // A player must not stand below the piece, inside a roof.
             Assert.InRange(player.GetPlayerPosition().Y, place.Y - 0.5f, place.Y + 1);
             for (var screens = 0; Time.Scale == 0 && screens < 10; screens++)
             {

@@ -56,7 +56,7 @@ public sealed class DriveTests(ITestOutputHelper output)
         var after = drive.CountObjects();
         var more = after.Select(one => (one.Key, More: one.Value - before.GetValueOrDefault(one.Key))).Where(static one => one.More > 0).OrderByDescending(static one => one.More);
         output.WriteLine($"{before.Values.Sum()} objects after ten minutes, {after.Values.Sum()} after an hour; heap {GC.GetTotalMemory(true) >> 20} MB. More: {string.Join(", ", more.Take(10))}");
-        // Rare vehicles and people come for the first time, and are kept. What leaks does so with each of ten thousand blows.
+        // Rare vehicles and people are made when they are first needed, and kept. A leak would add an object for each of ten thousand blows.
         Assert.InRange(after.Values.Sum() - before.Values.Sum(), -300, 6000);
     }
 
@@ -88,7 +88,7 @@ public sealed class DriveTests(ITestOutputHelper output)
 
         public void Measure() => game.World.Costs = new CostBook(CoreTime.Now);
 
-        /// <summary>What the last frame spent on sectors and all that follows them, in milliseconds.</summary>
+        /// <summary>Milliseconds that the last frame spent on sectors and everything that follows them.</summary>
         public double SectorCost { get; private set; }
 
         /// <summary>Along the lanes, now and then into another street.</summary>
@@ -126,7 +126,7 @@ public sealed class DriveTests(ITestOutputHelper output)
             game.Run(8);
         }
 
-        /// <summary>With all that hangs on them, by the names of what stands at the top.</summary>
+        /// <summary>Counts all objects, by the name of the topmost one that they belong to.</summary>
         public Dictionary<string, int> CountObjects()
         {
             var counts = new Dictionary<string, int>();

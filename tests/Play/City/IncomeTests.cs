@@ -28,7 +28,7 @@ public sealed class IncomeTests : CityPlay
         game.Ask<ISlotsManager>().EquipItem("Weapon/Pistol/G71");
     }
 
-    /// <summary>Whoever knows a race wins it, but not at once.</summary>
+    /// <summary>A player who knows a race wins it, but not at once.</summary>
     [Theory, Trait("Length", "Long")]
     [InlineData("RepeatableMelee/1")]
     [InlineData("MiniGame/TrainerTreadmill")]
@@ -97,7 +97,7 @@ public sealed class IncomeTests : CityPlay
         });
     }
 
-    /// <summary>Found money and dares, for somebody restless and for whoever only fights. Neither beats what has to be worked for.</summary>
+    /// <summary>Money from finds and challenges, for a player who does everything and for one who only fights. Work must pay better.</summary>
     [Theory, Trait("Length", "Long")]
     [InlineData(1, false)]
     [InlineData(2, false)]
@@ -141,7 +141,7 @@ public sealed class IncomeTests : CityPlay
         Assert.InRange((found + dared) / hours, 1, Sources.Plan);
     }
 
-    /// <summary>On a day without traffic: nobody is faster on any other.</summary>
+    /// <summary>There is no traffic here, because nobody is faster on any other day.</summary>
     private void GoHome()
     {
         game.SendEverybodyHome();
@@ -171,7 +171,7 @@ public sealed class IncomeTests : CityPlay
             {
                 if (car < 0 || Time.Now - since > 20)
                 {
-                    // Out of a corner that only a script can't get out of.
+                    // The script is stuck in a corner that a player would get out of.
                     if (car >= 0) player.TeleportPlayer(TownGrowth.Town.Networks.Foot[TownGrowth.Town.Networks.NearestFoot(player.GetPlayerPosition())].Place, Quaternion.Identity, isForceTeleport: true);
                     (car, since) = (ParkCar(), Time.Now);
                 }

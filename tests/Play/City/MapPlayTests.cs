@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What the map is for: to find a way, a quest and a train.</summary>
+/// <summary>The map helps the player to find a way, a quest and a train.</summary>
 public sealed class MapPlayTests : CityPlay
 {
     private readonly IMapManager map;
@@ -30,7 +30,7 @@ public sealed class MapPlayTests : CityPlay
         Assert.Equal(MapIconType.QuestLine1, Assert.Single(map.Marks, mark => mark.ID == map.GetHighlitedMarkID()).Type);
         game.Show("map-quest");
 
-        // It is no way out for the hunted.
+        // The metro does not help a player who is hunted.
         var police = game.Ask<IPoliceManager>();
         police.ChangeCriminalPoints(20);
         game.Tap(Keys.Enter, 0.5f);
@@ -75,7 +75,7 @@ public sealed class MapPlayTests : CityPlay
             game.Run(0.54f);
             Assert.InRange(Vector3.Distance(line.Path[^1] with { Y = lane.Y }, lane), 0, 12);
         }
-        // On foot only the large map shows the way, and from where he has come to.
+        // A player on foot sees the way only on the large map, and from the place where he is now.
         map.Gps.SetActiveGps(false);
         var corner = TownGrowth.Town.Networks.Lanes[random.Next(TownGrowth.Town.Networks.Lanes.Count)].Place;
         player.TeleportPlayer(corner + Vector3.UnitY * 0.5f, Quaternion.Identity, isForceTeleport: true);
@@ -84,7 +84,7 @@ public sealed class MapPlayTests : CityPlay
         Assert.InRange(Vector3.Distance(line.Path[^1] with { Y = corner.Y }, corner), 0, 12);
     }
 
-    /// <summary>On the way to the harbour along the beach road, the first corner turns left before the containers, and the one after it is far away.</summary>
+    /// <summary>The way to the harbour: its first corner turns left before the containers, and the next one is far away.</summary>
     /// <param name="away">Metres from the corner.</param>
     [Theory]
     [InlineData(130), InlineData(60), InlineData(20)]
@@ -102,7 +102,7 @@ public sealed class MapPlayTests : CityPlay
         Assert.Empty(game.World.Scenes.Find<RoadArrows>()!.Signs);
     }
 
-    /// <summary>The same corner, by car. He has as much time as he needs to brake, and nobody is told to who is slow.</summary>
+    /// <summary>The same corner by car. Only a driver who is too fast is told to brake, and early enough.</summary>
     [Theory]
     [InlineData(150, 30, false), InlineData(60, 30, true), InlineData(60, 14, false), InlineData(25, 22, true)]
     public void Whoever_comes_too_fast_for_the_next_turn_is_told_to_brake(float away, float speed, bool isTold)

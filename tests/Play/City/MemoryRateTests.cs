@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What a frame asks for makes the collector stop the game sooner or later.</summary>
+/// <summary>Frames must use hardly any new memory, because the game stops for a moment whenever memory is cleaned up.</summary>
 public sealed class MemoryRateTests(ITestOutputHelper output) : CityPlay
 {
     [Fact(Skip = Lean.Elsewhere)]

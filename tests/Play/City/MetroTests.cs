@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Down the stairs, over the map, and up again elsewhere, with whole keys.</summary>
+/// <summary>Down the stairs, to another station on the map, and up again there.</summary>
 public sealed class MetroTests : CityPlay
 {
     private readonly MetroStation[] stations;
@@ -52,7 +52,7 @@ public sealed class MetroTests : CityPlay
             game.ClearGround(start, 12);
             player.TeleportPlayer(start + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
             var car = smart.SpawnSmartCar("Vehicle/Car/Brisko", [], start, turn, -1);
-            // He may still lie where he jumped out of the last one: the key does nothing before he is up and it is offered.
+            // He may still lie where he jumped out of the last car. The key works when he is up and it is offered.
             game.Until(() => game.World.Scenes.FindAll<InputButton>().Any(static button => button is { Type: InputType.Interact, CanPress: true }), within: 8, $"{station.Object.Name}: the offer to get in");
             game.Tap(Keys.F);
             game.Until(() => player.IsCarIDPlayer(car), within: 8, $"{station.Object.Name}: getting in");
@@ -149,7 +149,7 @@ public sealed class MetroTests : CityPlay
         game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
         game.Until(() =>
         {
-            if (Time.Scale == 0) game.Tap(Keys.Enter); // He may have won something by driving like that.
+            if (Time.Scale == 0) game.Tap(Keys.Enter); // by such driving he may have won something
             else if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor) game.Tap(Keys.F, 1);
             else return true;
             return false;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What one sees of whom one aims at, at arm's length.</summary>
+/// <summary>The player sees the person whom he aims at, even right before him.</summary>
 public sealed class AimRoomTests(Xunit.Abstractions.ITestOutputHelper output) : StickPlay
 {
     [Fact]

@@ -3,7 +3,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whatever is launched or thrown comes to the point that the crosshair showed, near or far, and bursts there and not before.</summary>
+/// <summary>Missiles arrive at the point that the crosshair showed, near or far, and explode only there.</summary>
 public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
 {
     private static readonly float[] distances = [30, 15, 8, 3];
@@ -31,7 +31,7 @@ public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
                 if (target == "running") people.SetNPCBehaviour(id, NPCBehaviourType.Running);
                 Shoot(id, $"{weapon} at {target}, {distance} m", Keys.MouseLeft, comesTo: target == "coming car" ? distance : null);
                 game.Run(1);
-                // Also who fell out of the car: he would stand in the way of the next shot.
+                // People who fell out of the car go as well, because they would stand in the way of the next shot.
                 people.GetIDsInSphereNonAlloc(Field, 80, others);
                 foreach (var other in others) people.ForcedRemoveObjectByID(other);
                 game.ClearGround(Field, 80);
@@ -95,8 +95,8 @@ public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
         Assert.False(actors.GetCurrentActor() is IDefaultPlayerActor, $"He does not get into the {vehicle}.");
     }
 
-    /// <summary>Leads the crosshair to the target and fires once. Who runs or drives on may be gone when it arrives; it must have come to where he was.</summary>
-    /// <param name="comesTo">The target drives up at 15 m/s, and is shot at when it is so near.</param>
+    /// <summary>Leads the crosshair to the target and fires once. If the target moves on, the missile must arrive where it was.</summary>
+    /// <param name="comesTo">The target drives up at 15 m/s, and is shot at when it is this near, in metres.</param>
     private void Shoot(int id, string what, Keys trigger, float? comesTo = null)
     {
         var place = PlaceOf(id);
@@ -120,7 +120,7 @@ public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
         Press(InputType.Vertical, 0);
         game.LetGo(trigger);
         var (ways, isSalvo) = (flying.ConvertAll(static one => (One: one, Off: float.MaxValue, End: float.MaxValue, FromTarget: float.MaxValue)), flying.Count > 1);
-        // What has arrived lies in its pool.
+        // Missiles that have arrived are back in their pool.
         for (var steps = 0; steps < 500 && flying.RemoveAll(static one => !one.Object.IsActive) >= 0 && flying.Count > 0; steps++)
         {
             foreach (ref var way in CollectionsMarshal.AsSpan(ways))

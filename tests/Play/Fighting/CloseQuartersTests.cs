@@ -74,7 +74,7 @@ public sealed class CloseQuartersTests : PowerPlay
     [Theory]
     [InlineData(NPCBehaviourType.QwestNPC1, -0.4f, 0.6f, true), InlineData(NPCBehaviourType.QwestNPC1, 0.4f, 0.9f, true)]
     [InlineData(NPCBehaviourType.Frozen, -0.4f, 0.9f, true), InlineData(NPCBehaviourType.Frozen, 0, 0.6f, true)]
-    [InlineData(NPCBehaviourType.Frozen, -0.4f, 2.5f, false), InlineData(NPCBehaviourType.Frozen, 0, 6, false)]
+    [InlineData(NPCBehaviourType.Frozen, -0.4f, 2.5f, false), InlineData(NPCBehaviourType.Frozen, 0, 3.2f, false), InlineData(NPCBehaviourType.Frozen, 0, 6, false)]
     public void Only_at_arms_length_a_shot_finds_whom_the_crosshair_is_not_on(NPCBehaviourType does, float x, float z, bool isFound)
     {
         while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
@@ -111,9 +111,29 @@ public sealed class CloseQuartersTests : PowerPlay
         game.Run(0.3f);
         var body = ((NPCManager)people).Find(man)!;
         var before = body.Status.CurrentHP;
+        // With a gun he has seen it before.
+        Assert.Equal(isHit && withGun, ((DefaultView)game.Ask<IDefaultView>()).crosshair.AnchorMin != new Vector2(0.5f));
         game.Tap(Keys.MouseLeft);
         game.Run(0.8f);
         Assert.Equal(isHit, body.Status.CurrentHP < before);
+    }
+
+    [Theory]
+    [InlineData(false, 1.2f, 50), InlineData(false, 2.5f, -25), InlineData(true, 0.9f, -20)]
+    public void Into_the_sky_he_hits_nobody(bool aims, float far, float angle)
+    {
+        while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
+        var way = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, angle, 0)) * far;
+        var man = Person(way.X, way.Z, "NPC/UrbanMan3");
+        people.SetNPCBehaviour(man, NPCBehaviourType.Frozen);
+        people.SetNPCCurrentHP(man, 10000);
+        Press(InputType.Aim, aims ? 1 : 0);
+        Aim(At + new Vector3(0, 40, 60));
+        game.Run(0.3f);
+        var body = ((NPCManager)people).Find(man)!;
+        var before = body.Status.CurrentHP;
+        for (var shot = 0; shot < 3; shot++) game.Tap(Keys.MouseLeft, 0.4f);
+        Assert.Equal(before, body.Status.CurrentHP);
     }
 
     /// <summary>Nobody attacks him. One stands where he looks, right before him or under the crosshair beside his head, and another one nearer to his left.</summary>

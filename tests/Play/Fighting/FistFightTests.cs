@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What a fight by hand costs whoever only holds the button down, and whoever gets out of the way of those who draw back an arm.</summary>
+/// <summary>The health that a fight by hand costs a player who only holds the button, and one who also dodges heavy blows.</summary>
 public sealed class FistFightTests : CityPlay
 {
     private readonly INPCManager people;
@@ -108,7 +108,7 @@ public sealed class FistFightTests : CityPlay
         {
             var now = player.GetPlayerHP();
             lost += MathF.Max(before - now, 0);
-            // Nobody dies of it, so that everything is counted.
+            // The player is healed in time, so that all blows are counted.
             if (now < full * 0.6f) player.HealPlayer(full);
             before = player.GetPlayerHP();
         }

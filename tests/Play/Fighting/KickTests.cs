@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>One key each, and things that used to stand fly.</summary>
+/// <summary>Powers that throw things and people, each with its key.</summary>
 public sealed class KickTests : PowerPlay
 {
     [Fact]
@@ -58,7 +58,7 @@ public sealed class KickTests : PowerPlay
         Assert.Null(Away());
         game.Run(2);
         Assert.InRange(Away()!.Value, 0, 5);
-        // Whoever falls loses it, and it does not come back to where he fell.
+        // A player who falls loses his jetpack, and it must not come back where he fell.
         player.TeleportPlayer(Field + new Vector3(0, 30, 0), Quaternion.Identity, true);
         game.Run(0.2f);
         actors.GetCurrentActor()!.PlayerExplode(Vector3.UnitY, DamageType.Simple, 1, ForceMode.VelocityChange);
@@ -67,7 +67,7 @@ public sealed class KickTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>What else he can do he can do at once, without a step or a jump first.</summary>
+    /// <summary>He can use his other powers at once, without a step or a jump first.</summary>
     [Fact]
     public void Whoever_loses_his_jetpack_in_the_air_can_kick()
     {

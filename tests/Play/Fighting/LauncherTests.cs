@@ -112,7 +112,7 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>However far he has run by then, and whoever has the car.</summary>
+    /// <summary>The flames stay, however far the person runs and whoever owns the car by then.</summary>
     [Fact]
     public void Flames_stay_with_whom_they_have_caught()
     {
@@ -182,7 +182,7 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Over the shoulder one looks past its roof, and the camera may even stand in it.</summary>
+    /// <summary>The player looks past the car's roof, and the camera may even stand inside the car.</summary>
     [Theory]
     [InlineData(1.6f, 60), InlineData(2.2f, -60), InlineData(3.5f, -30)]
     public void The_balloon_gun_finds_the_car_beside_him(float far, float angle)
@@ -196,7 +196,7 @@ public sealed class LauncherTests : PowerPlay
         game.Until(() => PlaceOf(car).Y > Field.Y + 2, within: 12, "Rising");
     }
 
-    /// <summary>The dart bursts gently: it fells neither him nor whoever fired it at arm's length.</summary>
+    /// <summary>The dart bursts so gently that it knocks down neither its target nor a player right beside it.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(12)]
@@ -206,7 +206,7 @@ public sealed class LauncherTests : PowerPlay
         people.SetNPCBehaviour(person, NPCBehaviourType.QuestActor1); // He waits.
         Take("Weapon/Pistol/AerostatGun", 5);
         AimAt(person, () => PlaceOf(person));
-        // Past an elbow a dart flies on.
+        // A dart that passes beside an elbow flies on.
         for (var frame = 0; frame < 30; frame++)
         {
             LeadTo(PlaceOf(person), 8);
@@ -222,7 +222,7 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Also with the crosshair on the car, and on the ground before it.</summary>
+    /// <summary>It works with the crosshair on the car, and also on the ground before it.</summary>
     [Fact]
     public void Telekinesis_lifts_a_car_off_the_ground()
     {
@@ -264,7 +264,7 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Who misses an opponent by a hair does not want the car behind him.</summary>
+    /// <summary>A player who just misses an opponent does not want to lift the car behind him.</summary>
     /// <param name="aside">Metres from his middle to the crosshair.</param>
     /// <param name="far">Metres to the car: it may stand somewhere else.</param>
     [Theory]

@@ -180,7 +180,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         if (spots.Count == 0) return;
         var nearest = spots.MinBy(spot => Vector3.DistanceSquared(spot, At));
         Add("nearest", Vector3.Distance(nearest, At));
-        // Whoever shoots may take cover behind a pillar, but not behind the player's own back.
+        // An opponent with a gun may be hidden by a pillar, but not by the player's own back.
         Add("opponent hidden", withGun ? spots.Exists(IsSeen) ? 0 : 1 : IsSeen(nearest) ? 0 : 1);
 
         bool IsSeen(Vector3 foe) => Seen(eye, foe, [.. spots.Where(spot => spot != foe), At], pastWalls: withGun) >= 2;
@@ -240,7 +240,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         if (withGun) LeadTo(place + 1.2f * Vector3.UnitY, haste: 4);
         else
         {
-            // With fists one looks round only for somebody whom one does not see.
+            // In a fight by hand a player looks round only for opponents whom he does not see.
             var way = WayTo(place);
             var off = MathF.Atan2(way.X, way.Y) * Maths.ToDegrees;
             turns = MathF.Abs(off) > (turns ? 20 : 45);

@@ -58,7 +58,7 @@ public sealed class StreetFightTests : StickPlay
         }
     }
 
-    /// <summary>One of those who stand around may help; the others look on, and the police use their fists as he does.</summary>
+    /// <summary>One of the people there may help. The others look on, and the police use their fists as the player does.</summary>
     [Theory, Trait("Length", "Long")]
     [InlineData("sunset"), InlineData("old-town"), InlineData("centre")]
     public void Who_starts_a_brawl_in_a_full_street_has_time_to_run(string place)
@@ -92,7 +92,7 @@ public sealed class StreetFightTests : StickPlay
         player.FreezeHp(true);
         var here = player.GetPlayerPosition();
         var gang = new List<int>();
-        game.ClearGround(here + player.GetPlayerTransform().Forward * 9, 15); // or a car runs over whoever appears before it
+        game.ClearGround(here + player.GetPlayerTransform().Forward * 9, 15); // otherwise cars would run over the people who appear there
         foreach (var (i, type) in ((string[])["NPC/BlackGangster1", "NPC/BlackGangster2", "NPC/BlackGangster3"]).Index())
         {
             Assert.True(Navigation.Nearest(CityScene.Walker, here + player.GetPlayerTransform().Forward * 9 + new Vector3(i * 2, 0, 0), 8, out var place));

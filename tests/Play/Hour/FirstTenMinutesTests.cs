@@ -53,7 +53,7 @@ public sealed class FirstTenMinutesTests(ITestOutputHelper output) : IDisposable
 
     private float Now => Time.UnscaledNow - began;
 
-    /// <summary>To the nearest mark, and E.</summary>
+    /// <summary>Walks to the nearest mark of a quest and presses E.</summary>
     private static void Walk(Game game, Local local, QuestManager quests)
     {
         var goal = quests.OpenQuests.Select(static one => one.GetStartPointTransform().Position).MinBy(local.Near);

@@ -24,11 +24,11 @@ public sealed class HourTests(ITestOutputHelper output)
         var (slow, memory) = Live(seed, (int)(float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "60") * 60 * Life.Second));
         if (memory.Count >= WarmUp * 2) Assert.InRange(memory.TakeLast(WarmUp / 2).Min() - memory.Skip(WarmUp).Take(WarmUp / 2).Min(), long.MinValue, 20);
 
-        // In a window pictures cost more than the game does, and a process has one window.
+        // In a window the pictures would cost more than the game.
         if (Game.TakesPictures) return;
 
-        // Where machines share their cores any frame may be held up, and no clock tells. But every life of a seed is the same, and what
-        // takes the game itself long does so each time.
+        // On a busy machine any frame may take long. But the same seed always gives the same game, so a frame that is slow each time is slow
+        // by the game's own fault.
         for (var lives = 1; slow.Count > 0 && lives < MostLives; lives++)
         {
             var again = Live(seed, slow.Keys.Max()).Slow;

@@ -21,7 +21,7 @@ internal sealed class Ledger
         ];
     }
 
-    /// <summary>What has been wrong for longer than it takes to hand something over.</summary>
+    /// <summary>Faults that have lasted longer than it takes to hand something over.</summary>
     public IEnumerable<string> FindFaults()
     {
         const float patience = 3;

@@ -6,7 +6,7 @@ internal sealed class Life : CityPlay
     /// <summary>In frames.</summary>
     public const int Second = 50;
 
-    /// <summary>What the game itself may take for a frame, in milliseconds.</summary>
+    /// <summary>Milliseconds that the game itself may need for a frame.</summary>
     public const int Hitch = 20;
 
     private readonly Restless somebody;
@@ -30,7 +30,7 @@ internal sealed class Life : CityPlay
     /// <summary>Megabytes after every minute.</summary>
     public List<long> Memory { get; } = [];
 
-    /// <summary>For so many frames, and until he has done what he is at.</summary>
+    /// <summary>Plays at least this many frames, and then until the player has finished what he is doing.</summary>
     public void Live(int until)
     {
         game.World.Costs = new(CoreTime.Now);
@@ -64,7 +64,7 @@ internal sealed class Life : CityPlay
         if (frames % (Second * 20) == 0) game.Show($"{frames / Second:0000}");
     }
 
-    /// <summary>What a player's machine does beside the game does not count, nor does clearing away what the test itself leaves behind.</summary>
+    /// <summary>Counts only the time of the game itself, not that of other programs or of cleaning up after the test.</summary>
     private void CountTime()
     {
         var own = (CoreTime.Now() - began - (GC.GetTotalPauseDuration() - cleaned)).TotalMilliseconds;

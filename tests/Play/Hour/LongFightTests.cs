@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Play;
 
 public sealed class LongFightTests(ITestOutputHelper output) : CityPlay
 {
-    /// <summary>Whoever has fled still counts, or the streets around a long fight fill up with cars that nobody gets away in.</summary>
+    /// <summary>Cars that have fled still count. Otherwise the streets around a long fight would fill up until none can get away.</summary>
     [Fact, Trait("Length", "Long")]
     public void Two_minutes_of_shooting_bring_no_more_cars_than_an_ordinary_day()
     {

@@ -11,7 +11,7 @@ internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRic
 {
     private const int SecondsOfMischief = 40;
 
-    /// <summary>In metres a second. Nothing that a player does is as fast, alive or dead.</summary>
+    /// <summary>In metres a second. No player moves as fast, alive or dead, so such a speed is a fault.</summary>
     private const float Flung = 150;
 
     private static readonly Keys[] streetKeys =
@@ -84,7 +84,7 @@ internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRic
         Run(1);
     }
 
-    /// <summary>Whatever it was at: what it owned is there again.</summary>
+    /// <summary>Quits and starts again. Everything that the player owned must be there.</summary>
     private void Restart()
     {
         Note("quits");
@@ -180,7 +180,7 @@ internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRic
         game.Tap(Keys.MouseLeft, 0.05f);
     }
 
-    /// <summary>What keys alone seldom lead to.</summary>
+    /// <summary>Does things that random keys seldom lead to.</summary>
     private void Try()
     {
         if (Player is not { } player || !player.IsAlive()) return;

@@ -39,7 +39,7 @@ internal sealed class Restless
     /// <summary>He has learned what there is to learn, and spent what he was paid for it.</summary>
     public void Settle()
     {
-        // In there he knows nobody: it is a scene of its own.
+        // The doors of the casino are closed to him, because it is a scene of its own.
         foreach (var door in game.World.Scenes.FindAll<CasinoDoor>()) door.Object.IsActive = false;
         quests.PlayNow("Tutorial/TutorialQuest");
         while (body.Read()) { }
@@ -135,7 +135,7 @@ internal sealed class Restless
         });
     }
 
-    /// <summary>On wheels if it is far.</summary>
+    /// <summary>Travels to a place, by car if it is far.</summary>
     private bool Travel(Vector3 place)
     {
         if (body.Near(place) > 150)
@@ -153,7 +153,7 @@ internal sealed class Restless
         return false;
     }
 
-    /// <summary>Whoever comes along.</summary>
+    /// <summary>Fights with the nearest person.</summary>
     public void Brawl() => Try(40, () =>
     {
         if (Nearest() is { } other) body.Beat(other);
@@ -190,7 +190,7 @@ internal sealed class Restless
         if (!Travel(quest.GetStartPointTransform().Position)) return;
         game.Tap(Keys.E);
         game.Run(0.5f);
-        // Before a great fight the shop opens. He has what he has.
+        // Before a great fight the shop opens. He buys nothing.
         if (Time.Scale == 0 && quests is { CurrentQuest: null } && quest.NeedPreparation) game.Tap(Keys.P);
         if (quests.HasQuest()) Diary.Add($"{(body.PlayOn(quest.GetQuestId(), 6) ? "won" : "lost")}: {string.Join(' ', body.Done)}");
         body.Done.Clear();
@@ -243,7 +243,7 @@ internal sealed class Restless
         return false;
     }
 
-    /// <summary>From high above, with a parachute if he has one.</summary>
+    /// <summary>Jumps from high above, with a parachute if he has one.</summary>
     private void Jump()
     {
         var pads = game.World.Scenes.FindAll<SimpleJumper>(inactive: true);
@@ -256,7 +256,7 @@ internal sealed class Restless
         Try(40, () => actors.GetCurrentActor() is IDefaultPlayerActor or ISwimmingPlayerActor);
     }
 
-    /// <summary>He takes on whoever wears a uniform.</summary>
+    /// <summary>Begins up to five fights, until he dies.</summary>
     private void Die()
     {
         for (var i = 0; i < 5 && player.IsAlive(); i++) Brawl();
@@ -277,7 +277,7 @@ internal sealed class Restless
         }
     }
 
-    /// <summary>Whatever has happened: he lives, stands on his feet and walks.</summary>
+    /// <summary>Brings the player back to life, onto his feet and into a walk, whatever has happened.</summary>
     private void Calm()
     {
         hands.LetGo();
@@ -301,7 +301,7 @@ internal sealed class Restless
         }
     }
 
-    /// <summary>To the nearest stairs or beach, and up there.</summary>
+    /// <summary>Swims to the nearest stairs or beach and goes ashore.</summary>
     private void GoAshore()
     {
         // A pier or a ship may lie before the nearest.
@@ -316,7 +316,7 @@ internal sealed class Restless
         var climbs = 0f;
         Try(isAtBeach ? 30 : 60, () =>
         {
-            // From the front, or the ledge itself is in the way.
+            // He climbs from the front, because from the side the ledge would be in his way.
             climbs = body.Near(before) < 1.3f ? 8 : climbs - Clock.Step;
             var off = hands.Turn(isAtBeach ? shore : climbs > 0 ? ledge : before);
             hands.Press(Keys.W, MathF.Abs(off) < 40);

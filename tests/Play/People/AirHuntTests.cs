@@ -39,7 +39,7 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
     }
 
     /// <returns>Seconds that it took.</returns>
-    /// <param name="ahead">So many of twelve seconds. Then he hangs there.</param>
+    /// <param name="ahead">Seconds of every twelve in which he flies on. In the others he hangs in the air.</param>
     private int FlyToAndFro(Vector3 goal, int most, Func<bool> goesOn, int ahead = 12)
     {
         var (hands, time) = (new Hands(game), 0);

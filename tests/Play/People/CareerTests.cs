@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>The more stars, the heavier the hunt, and no siren is heard when it is over.</summary>
+/// <summary>Each star brings stronger police, and no siren is heard when the hunt is over.</summary>
 public sealed class CareerTests : StickPlay
 {
     private readonly ITestOutputHelper output;
@@ -22,8 +22,7 @@ public sealed class CareerTests : StickPlay
         foreach (var (points, wanted) in ((int, string[])[])
             [(10, ["Npc"]), (100, ["Car"]), (250, ["Helicopter"]), (500, ["PoliceSwat1"]), (1000, ["Tank", "Transformer"])])
         {
-            // Nobody comes by more stars among officers whom he has left on their feet. That itself must not bring stronger ones,
-            // who would be there instead.
+            // A player with more stars has beaten the officers around him. Here they are removed, without any effect on the stars.
             police.ToggleFreezeCriminalPoints(true);
             people.GetPresenters(around);
             foreach (var id in around.Keys)

@@ -83,7 +83,7 @@ public sealed class CrowdedTests(ITestOutputHelper output) : CityPlay
                 foreach (var place in People().Where(place => Vector3.Distance(place, foot.Place) < 60))
                 {
                     met++;
-                    // Whoever swims has nothing under his feet.
+                    // Swimmers have no ground under their feet.
                     if (place.Y > town.WaterLevel && !Physics.Ray(place + Vector3.UnitY * 0.5f, -Vector3.UnitY, 0.9f, out _, GameLayers.City | GameLayers.Props)) faults.Add($"{place:F1} at {hour}");
                 }
                 if (hour == hours[i % hours.Length]) game.Show($"pavement {i:00} {foot.Place.X:0} {foot.Place.Z:0} at {hour}");

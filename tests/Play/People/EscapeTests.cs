@@ -82,7 +82,7 @@ public sealed class EscapeTests(ITestOutputHelper output) : StickPlay
         Assert.Empty(officers);
     }
 
-    /// <summary>The place so far away that lies farthest from all officers, where nobody sees him who drives by.</summary>
+    /// <summary>Of all places this far away, the one that is farthest from all officers and cannot be seen from a road.</summary>
     private Vector3? FindHidden(float away)
     {
         var (best, most) = ((Vector3?)null, 0f);

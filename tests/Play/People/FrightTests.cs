@@ -40,7 +40,7 @@ public sealed class FrightTests(ITestOutputHelper output) : StickPlay
             var left = Around();
             output.WriteLine($"{x}, {z}: {had} people within 30 m before, {left} six seconds after the last shot; so far {farther} ran away and {nearer} came nearer");
             (before, after) = (before + had, after + left);
-            // What they carried lies in the street.
+            // The things that they carried must lie on the ground.
             var fallen = game.World.Scenes.FindAll<CarriedThing>().Where(static thing => thing.Body.IsEnabled).Select(static thing => thing.Transform.Position).ToList();
             output.WriteLine($"On the ground: {string.Join(", ", fallen.Select(place => $"{Vector3.Distance(place, At):0} m away, {place.Y - At.Y:0.0} m up"))}");
             dropped += fallen.Count(place => MathF.Abs(place.Y - At.Y) < 1.3f);

@@ -7,7 +7,7 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
 {
     private IPoliceManager Police => game.Ask<IPoliceManager>();
 
-    /// <summary>Beside each thing in the fort that is worth taking.</summary>
+    /// <summary>The player stands beside each thing in the fort that is worth taking.</summary>
     [Theory]
     [InlineData("Tank")]
     [InlineData("MechBD100")]
@@ -77,7 +77,7 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
         Assert.InRange((before - player.GetPlayerHP()) / full, least, most);
     }
 
-    /// <summary>He fires at the ground beside it.</summary>
+    /// <summary>The rocket hits the ground beside the car.</summary>
     [Theory]
     [InlineData("Vehicle/Car/Police/GrundarWithLights")]
     [InlineData("Vehicle/Car/Police/Police")]

@@ -102,7 +102,7 @@ public sealed class HuntTests : StickPlay
         Assert.NotEqual(0, police.CurrentCriminalStars());
     }
 
-    /// <summary>He would have him in his reach, but nobody has seen him here.</summary>
+    /// <summary>The player is in the officer's reach, but nobody has seen him there.</summary>
     [Fact]
     public void An_officer_does_not_walk_up_to_who_is_hidden()
     {
@@ -131,7 +131,7 @@ public sealed class HuntTests : StickPlay
         game.Until(police.IsPlayerChasedFromAir, within: 25, "A helicopter");
         game.Run(34);
         Assert.Equal(3, police.CurrentCriminalStars());
-        // It has come in too fast and flown past him, and its gun looks ahead.
+        // The helicopter has flown past him. It must turn round, because its gun points ahead.
         game.Ask<ISmartHelicopterManager>().GetAlivePolicemansPositions(officers);
         var (_, place, turn) = officers.Find(static officer => officer.Entity == PolicemanType.Helicopter).IdPosition;
         Assert.InRange(Maths.Angle(Vector3.Transform(Vector3.UnitZ, turn), At - place), 0, 90);
@@ -158,7 +158,7 @@ public sealed class HuntTests : StickPlay
         bool HasDrawn() => !((NPCManager)people).Find(officer)!.Controller.CurrentWeaponIsRanged;
     }
 
-    /// <summary>One whose wounds close fast is no longer at zero when the police look.</summary>
+    /// <summary>The player's health comes back so fast that it is above zero again when the police look.</summary>
     [Fact]
     public void Whoever_dies_is_told_of_what_and_wakes_up_with_a_clean_name()
     {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Nobody stands about where the player wants to go, on foot to his car or in it.</summary>
+/// <summary>People make way for the player, on foot and in his car.</summary>
 public sealed class LeapingTests : StickPlay
 {
     private Quaternion along;
@@ -44,7 +44,7 @@ public sealed class LeapingTests : StickPlay
         Assert.True(people.IsNPCAllRight(id), "He was run over.");
     }
 
-    /// <summary>He comes too fast, round a corner say.</summary>
+    /// <summary>The car comes too fast, for example round a corner.</summary>
     [Theory, InlineData("Moto/Sport", 18), InlineData("Car/SportCar2", 35)]
     public void Whoever_cannot_leap_any_more_is_knocked_down_and_stops_nobody(string name, float speed)
     {
@@ -64,7 +64,7 @@ public sealed class LeapingTests : StickPlay
         Assert.True(car.GetVehicleHP() > health * 0.95f, $"{car.GetVehicleHP():0} of {health:0} left.");
     }
 
-    /// <summary>Whoever was last seen getting in at the other end of the town.</summary>
+    /// <summary>The player was last seen getting into a car at the other end of the town.</summary>
     [Fact]
     public void The_next_car_does_not_keep_him_waiting_either()
     {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>One star is little, but no sleep.</summary>
+/// <summary>With one star the police are slow, but not asleep.</summary>
 public sealed class OneStarTests : PowerPlay
 {
     private readonly IPoliceManager police;
@@ -11,7 +11,7 @@ public sealed class OneStarTests : PowerPlay
         player.FreezeHp(true);
     }
 
-    /// <summary>Also where they no longer look for him: he lingers before an officer's nose.</summary>
+    /// <summary>The player stands right before an officer, also outside the area in which they search.</summary>
     [Theory]
     [InlineData(9, 0, true)]
     [InlineData(9, 2, true)]
@@ -23,14 +23,14 @@ public sealed class OneStarTests : PowerPlay
         police.PlayerCreateCriminal(Criminal.KillNPC, -1, At + new Vector3(400, 0, 0));
         if (sitsInCar)
         {
-            game.Run(16); // so long everybody points at who drives
+            game.Run(16); // until people no longer point out the car that he drives
             game.ClearGround(At, 9);
             game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo2", [], At + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, -1);
             game.Run(0.5f);
             game.Tap(Keys.F);
             game.Until(player.IsPlayerCarDrive, within: 8, "Getting in");
         }
-        // As many as are sent for one star, but they look for him elsewhere.
+        // These are as many as are sent for one star. They stand far away, as if they searched elsewhere.
         for (var i = 0; i < others; i++) people.SetNPCBehaviour(Person(i * 2, -70, "NPC/Police1Weak"), NPCBehaviourType.Frozen);
         game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/Police1Weak", At + new Vector3(0, 0, metres), Maths.Euler(0, 180, 0));
         var (seen, second) = (0, 0);
@@ -42,7 +42,7 @@ public sealed class OneStarTests : PowerPlay
         Assert.InRange(seen, isKnown ? 1 : 0, isKnown ? 2 : 0);
     }
 
-    /// <summary>Nobody reads that he has lost them while their bullets hit him.</summary>
+    /// <summary>The player must not read that they have lost him while their bullets hit him.</summary>
     [Theory]
     [InlineData("NPC/Police1Weak", true), InlineData("NPC/UrbanMan1", false)]
     public void Whoever_of_them_hits_him_knows_where_he_is(string who, bool isKnown)

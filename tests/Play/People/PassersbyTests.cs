@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>The people in the streets, and what becomes of those whom something happens to.</summary>
+/// <summary>The people in the streets, and those of them to whom something has happened.</summary>
 public sealed class PassersbyTests : IDisposable
 {
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
@@ -41,7 +41,7 @@ public sealed class PassersbyTests : IDisposable
         var moved = still.Count(one => Vector3.Distance(one.Value.GetTransform().Position, before[one.Key]) > 2);
         Assert.True(moved > still.Count * 0.25f, $"{moved} of {still.Count} have moved.");
 
-        // One blow, and he is somebody: the same id, the same face, the same place.
+        // After a blow he acts on his own, with the same id and face and at the same place.
         var (struck, body) = people.First();
         var (model, at) = (body.GetModel(), body.GetTransform().Position);
         game.Ask<IUniversalDialer>().Dial<IMeleeHitReceiverManager>(struck).HitMelee(new() { OwnerId = struck, OtherId = player.GetPlayerID(), Damage = 5, DamageType = DamageType.Blunt, HitPos = at, HitDir = Vector3.UnitZ });

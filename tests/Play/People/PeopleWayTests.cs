@@ -25,10 +25,10 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
         var manager = (NPCManager)people;
         manager.behaviours = [.. manager.behaviours, new(Obeys, new("Obeys") { { "Listen", [] } })];
         game.Ask<INpcMaintainer>().MaxActiveNpc = 100;
-        // In empty streets nothing but their own way can hold them up. Cars and crowds have tests of their own.
+        // The streets are empty, so that only a bad way can hold them up. There are other tests for cars and crowds.
         game.SendEverybodyHome();
         game.Desert();
-        // He stands in the way, and the game would stop to ask whether he wants to get up.
+        // People may hurt the player, who stands in their way. If he died, the game would stop to ask him something.
         player.FreezeHp(true);
         var random = new RandomSource(seed);
         var (arrived, refused, fallen, late, stuck) = (0, 0, 0, 0, 0);

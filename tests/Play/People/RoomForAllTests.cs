@@ -50,7 +50,7 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
                 if (look > 60 || way.Length() < 0.15f || streets.IsGuard(id) || !Physics.IsFree(Form.Sphere(ahead + Vector3.UnitY * 1.8f, 1.6f))) continue;
                 vans[id] = cars.GetCarById(cars.SpawnSmartCar("Vehicle/Car/Van", [], ahead + Vector3.UnitY * 0.1f, Maths.LookRotation(way) * Maths.Euler(0, 90, 0), -1))!.Transform;
             }
-            // Whoever touches one acts on his own from then on.
+            // A person who touches a van acts on his own from then on.
             against.UnionWith(vans.Keys.Where(characters.IsContainsParentId));
         }
         output.WriteLine($"{vans.Count} had a van in their way, {against.Count} walked into it");
@@ -67,7 +67,7 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
         var (asked, tested) = (new HashSet<int>(), 0);
         for (var i = 0; i < 12; i++)
         {
-            // Whoever is put elsewhere finds other people there.
+            // At each new place the player finds other people.
             var (id, post) = Standing().FirstOrDefault(one => asked.Add(one.Key));
             if (id == 0) continue;
             player.TeleportPlayer(post + new Vector3(0.35f, 0.05f, 0.1f), Quaternion.Identity, true);
@@ -141,7 +141,7 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
 
     private bool IsInUniform(IBaseNPCPresenter one) => ((PedestrianManager)game.Ask<IPedestrianManager>()).TryGetEntityFraction(((NPCPresenter)one).ID, out var side) && side != FractionType.Civilian;
 
-    /// <summary>From across the street one sees what is on the head, the top and the legs. Yellow boots are a uniform.</summary>
+    /// <summary>Whether two people look alike from across the street: head, top and legs. Yellow boots are a uniform and do not count.</summary>
     private static bool IsTwin(IBaseNPCPresenter one, IBaseNPCPresenter other)
     {
         uint[] mine = Look(one), theirs = Look(other);

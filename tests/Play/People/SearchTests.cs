@@ -2,12 +2,12 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Out of their circle, but not out of their way.</summary>
+/// <summary>The player has left the search circle, but the police still come his way.</summary>
 public sealed class SearchTests(ITestOutputHelper output) : StickPlay
 {
     private const int Places = 20;
 
-    /// <summary>He has left the circle before two patrols that were after him, and stands so far on, behind a house.</summary>
+    /// <summary>He has left the circle before two patrols, and stands this many metres farther on, behind a house.</summary>
     [Theory, Trait("Length", "Long")]
     [InlineData(60, 8, 20)]
     [InlineData(200, 0, 10)]

@@ -23,7 +23,7 @@ public sealed class StreetLifeTests(ITestOutputHelper output) : CityPlay
     private readonly Dictionary<int, IBaseNPCPresenter> people = [];
     private readonly Dictionary<int, Known> known = [];
 
-    /// <summary>Whoever acts on his own for a while comes back as the same.</summary>
+    /// <summary>People who were seen already. Those who act on their own for a while come back as the same.</summary>
     private readonly HashSet<int> met = [];
     private readonly List<string> faults = [];
     private readonly Dictionary<string, int> reasons = [];
@@ -56,7 +56,7 @@ public sealed class StreetLifeTests(ITestOutputHelper output) : CityPlay
                     var place = one.GetTransform().Position;
                     if (!known.TryGetValue(id, out var before))
                     {
-                        // Somebody may get out of a car before one's eyes.
+                        // People who get out of a car may appear in sight.
                         var hasLeftCar = !Physics.IsFree(Form.Sphere(place + Vector3.UnitY, 1.5f), GameLayers.Vehicles);
                         if (met.Add(id) && frame > 0 && IsSeen(place) && !hasLeftCar) faults.Add($"{district}: somebody appeared at {place:F0}, {Vector3.Distance(place, player.GetPlayerPosition()):F0} m away");
                         if (!Physics.IsFree(Form.Sphere(place + Vector3.UnitY * 1.1f, 0.15f), GameLayers.City)) faults.Add($"{district}: in a wall at {place:F1}");
@@ -92,7 +92,7 @@ public sealed class StreetLifeTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>What anybody can see who wonders why he stands there.</summary>
+    /// <summary>A reason for standing there that a player can see.</summary>
     private static string? ReasonToStand(bool isAtPost, Transform one)
     {
         if (isAtPost) return "have time: they sit, talk, phone or sell";

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whatever he is at when he dies, falls, or is taken elsewhere: afterwards he stands there as if he had only been for a walk. For drives see <see cref="BadEndTests"/>.</summary>
+/// <summary>
+/// Whatever the player is doing when he dies, falls or is taken elsewhere, he then stands there as usual. For drives see <see cref="BadEndTests"/>.
+/// </summary>
 public sealed class InterruptedTests : PowerPlay
 {
     private const string Parachute = "Item/Parachute/Controllable", Board = "Clothes/SkateBoard/Default", Stick = "Weapon/Melee/SelfieStick";

@@ -4,7 +4,7 @@ public sealed class JumpPadTests : StickPlay
 {
     private static readonly Vector3 start = new(-836.4f, 0.2f, -327.7f);
 
-    /// <summary>From the door across the street: a good step beside the pad, and along the other pavement.</summary>
+    /// <summary>The player runs from his door across the street: one step beside the pad, and along the other pavement.</summary>
     [Theory]
     [InlineData(-854, -319.1f, true)]
     [InlineData(-856.5f, -322.5f, false)]

@@ -3,15 +3,20 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>What the player has chosen stays with him, whatever he is given, finds, or is hit by.</summary>
 public sealed class KeepingTests : CityPlay
 {
-    [Theory, InlineData("Weapon/Pistol/G71", true), InlineData("Weapon/Heavy/G4", false)]
-    public void A_balloon_gun_for_a_gift_takes_nothing_out_of_his_hand(string held, bool isCarried)
+    /// <summary>Quests and collections pay with it.</summary>
+    [Theory, InlineData("Weapon/Pistol/G71", true), InlineData("Weapon/Heavy/G4", false), InlineData("Weapon/Heavy/G4", false, "Weapon/Pistol/G71")]
+    public void A_balloon_gun_for_a_gift_takes_the_place_of_no_weapon(string carried, bool isFree, string? held = null)
     {
         const string gift = "Weapon/Pistol/AerostatGun";
-        game.Ask<IStorageManager>().SetItemCount(held, 1, false);
-        game.Ask<ISlotsManager>().EquipItem(held);
-        game.Ask<IRewardManager>().GiveReward([new() { RewardName = gift, Count = 1 }]);
+        var (storage, slots) = (game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
+        foreach (var weapon in (string[])[carried, held ?? carried])
+        {
+            storage.SetItemCount(weapon, 1, false);
+            if (!slots.IsItemEquipped(weapon)) slots.EquipItem(weapon);
+        }
+        storage.GiveReward(new() { RewardName = gift, Count = 1 });
         game.Run(0.5f);
-        Assert.Equal((held, isCarried, true), (player.GetCurrentWeaponName(), game.Ask<ISlotsManager>().IsItemEquipped(gift), game.Ask<IStorageManager>().IsItemBought(gift)));
+        Assert.Equal((held ?? carried, true, isFree, true), (player.GetCurrentWeaponName(), slots.IsItemEquipped(carried), slots.IsItemEquipped(gift), storage.IsItemBought(gift)));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class MoveTests : CityPlay
 
     private Vector3 At => player.GetPlayerPosition();
 
-    /// <summary>Out of a wall in which he does not belong he may be pressed down through the pavement.</summary>
+    /// <summary>A body that is stuck in a wall may be pressed through the pavement.</summary>
     [Fact]
     public void Who_falls_through_the_ground_is_back_on_it_at_once()
     {
@@ -62,7 +62,7 @@ public sealed class MoveTests : CityPlay
         game.Run(4);
         Show("afloat");
 
-        // He holds the key before he is there.
+        // The key is held before he reaches the ledge.
         inputs.RaiseInputEvent(InputType.Jump, 1);
         Go(stairs.Place, until: () => Vector3.Distance(At with { Y = 0 }, stairs.Place with { Y = 0 }) < 1.6f, within: 30, "Swimming to the ledge");
         Show("ledge");
@@ -112,7 +112,7 @@ public sealed class MoveTests : CityPlay
         Assert.InRange(Vector3.Dot(At - cinema.Door, outwards), -2.4f, -1);
     }
 
-    /// <summary>Over what is low and round what is narrow, with nothing but the key that leads there.</summary>
+    /// <summary>With a single key he gets over low things and round narrow ones.</summary>
     [Theory]
     [InlineData(nameof(Piece.Bench))]
     [InlineData(nameof(Piece.Bollard))]

@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever has a better computer is not stronger for it.</summary>
+/// <summary>Powers are not stronger on a faster computer.</summary>
 public sealed class PowerRateTests(ITestOutputHelper output)
 {
     [Fact, Trait("Length", "Long")]

@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever aims his rope at the edge of a roof, or at the front below it, stands on that roof.</summary>
+/// <summary>A player who aims his rope at the edge of a roof, or at the front below it, gets onto that roof.</summary>
 public sealed class RopeEdgeTests : StickPlay
 {
     private const int Edges = 60;
@@ -20,7 +20,7 @@ public sealed class RopeEdgeTests : StickPlay
     [Theory, Trait("Length", "Long"), InlineData(0), InlineData(7)]
     public void He_gets_over_the_edge(float falling) => Climb(falling, 0.2f, 4.2f, Edges);
 
-    /// <summary>Nobody knows that a rope wants an edge. He sees beforehand where it takes him up.</summary>
+    /// <summary>Players do not know that a rope needs an edge. A sign shows beforehand where it takes them up.</summary>
     [Fact]
     public void He_gets_up_a_front() => Climb(falling: 0, 5, 10, 16);
 
@@ -43,7 +43,7 @@ public sealed class RopeEdgeTests : StickPlay
             }
             var shot = game.Ask<IRopeFlyActor>().GetCurrentShootInfo();
             if (!shot.GotObject || shot.TargetID >= 0 || Vector3.Distance(shot.RopeRayHitPosition, hold) > 1.5f || shot.RopeRayHitPosition.Y > edge.Y + 0.3f) continue;
-            // Behind balconies it only holds, and there is no sign that it takes him up.
+            // Behind balconies the rope only holds, and another sign is shown.
             if (least > 1 && !game.Ask<IRopeFlyActor>().LeadsUp()) continue;
             tried++;
             Press(InputType.Ability1);

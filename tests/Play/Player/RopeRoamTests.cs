@@ -76,7 +76,7 @@ public sealed class RopeRoamTests : StickPlay
             if (actor != before)
             {
                 route += " " + actor.GetType().Name.Replace("PlayerActor", "").Replace("Actor", "");
-                // Whoever let go far from the goal must have met something.
+                // If he has let go far from the goal, there must have been something in his way.
                 if (before is IRopeFlyActor && speed > 8 && player.GetPlayerVelocity().Length() < 2 && actor is not IWallClimbPlayerActor
                     && Physics.IsFree(Form.Sphere(At + Vector3.UnitY, 1.6f), GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.WithoutWheels)) Fault("stops in the open", $"{story}, at {At}");
                 before = actor;
@@ -89,7 +89,7 @@ public sealed class RopeRoamTests : StickPlay
                 Fault($"hangs as {actor.GetType().Name}", $"{story}, at {At}");
                 break;
             }
-            // Whoever lies limp is where his hips are, and tosses himself about as long as somebody steers him.
+            // A limp body is where its hips are. While keys are pressed it never comes to rest.
             var isLimp = actor is IRagdollPlayerActor;
             Press(InputType.VerticalMove, isLimp ? 0 : 1);
             lain = isLimp ? lain + Clock.Step : 0;

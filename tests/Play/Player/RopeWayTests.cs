@@ -169,7 +169,7 @@ public sealed class RopeWayTests : StickPlay
             {
                 var way = Vector3.Transform(ahead, Maths.AngleAxis(turn, Vector3.UnitY)) * MathF.Cos(pitch * Maths.ToRadians) + Vector3.UnitY * MathF.Sin(pitch * Maths.ToRadians);
                 if (!Physics.Ray(eyes, way, RopeLength, out var hit, GameLayers.City) || hit.Distance < 12 || hit.Point.Y < 4 || missed.Exists(other => Vector3.Distance(other, hit.Point) < 4) || MathF.Abs(hit.Normal.Y) > 0.2f) continue;
-                // What is above the hold, a step into the house.
+                // The roof above the hold, one step into the house.
                 var inside = hit.Point - hit.Normal * 1.5f;
                 if (!Physics.Ray(inside with { Y = 320 }, -Vector3.UnitY, 320, out var roof, GameLayers.City) || roof.Point.Y < hit.Point.Y || roof.Point.Y < 5) continue;
                 var isTower = ((hit.Point - goal) with { Y = 0 }).Length() < 34;

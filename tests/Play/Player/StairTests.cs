@@ -10,7 +10,7 @@ public sealed class StairTests : CityPlay
         (camera, inputs) = (game.Ask<ICameraManager>(), game.Ask<IInputManager>());
     }
 
-    /// <summary>Helicopters wait there. He drifts to the open side all the way, and runs on against each railing.</summary>
+    /// <summary>Helicopters wait on these roofs. The player keeps to the open side and runs against each railing.</summary>
     [Theory, InlineData("Skyport 7", 6, 10.7f, 7, 2.5f, 20), InlineData("hospital", 0.2f, 5.6f, 5, 2.5f, 13.5f)]
     public void One_walks_up_to_a_roof(string name, float x, float z, int flights, float eachRises, float top)
     {

@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Drives along the lanes with whole keys, as a hand does, as fast as the corners allow.</summary>
 internal sealed class Driver(Game game, Hands hands)
 {
-    /// <summary>On which side of a street he arrives does not matter.</summary>
+    /// <summary>Metres within which he may arrive on either side of a street.</summary>
     private const float StreetWidth = 12;
 
-    /// <summary>Nobody backs off faster, in metres a second.</summary>
+    /// <summary>The highest speed backwards, in metres a second.</summary>
     private const float Backwards = 4;
 
     /// <summary>Seconds without getting on, after which he looks for the way anew.</summary>
@@ -60,7 +60,7 @@ internal sealed class Driver(Game game, Hands hands)
         var off = MathF.Abs(Maths.SignedAngle(forward, direction, Vector3.UnitY));
         var bend = MathF.Abs(Maths.SignedAngle(direction, (then - aim) with { Y = 0 }, Vector3.UnitY));
         var slowest = MathF.Min(5, Fastest);
-        // What is left of the speed at the corner, and what can still be braked until then.
+        // The speed that the corner allows, and from which he can still brake before it.
         var most = MathF.Min(MathF.Max(slowest, Fastest * (1 - off * 0.012f)), MathF.Sqrt(MathF.Pow(MathF.Max(slowest, Fastest * (1 - bend * 0.012f)), 2) + 8 * MathF.Max(0, GetDistance(aim, place) - 6)));
         if (Way.Count == 1) most = MathF.Min(most, 3 + GetDistance(aim, place) * 0.5f);
 
@@ -73,7 +73,7 @@ internal sealed class Driver(Game game, Hands hands)
 
         // Against a wall or somebody: back, with the wheels turned the other way.
         backing = backing > 0 || speed < 0.4f && Fastest > 1 ? backing - Clock.Step : 0;
-        if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) (backing, pushing) = (2.2f, 6); // Past whoever stands in the way for long, and if there is no way past him, he is pushed.
+        if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) (backing, pushing) = (2.2f, 6); // drives past somebody who stands in the way, or pushes him
         var isBack = backing > 0;
         hands.Press(Keys.A, isBack ? wanted > 3 : wanted < -3);
         hands.Press(Keys.D, isBack ? wanted < -3 : wanted > 3);

@@ -54,7 +54,7 @@ public sealed class Game : IDisposable
 
     public World World { get; }
 
-    /// <summary>What the game itself took for the last frame in a window: the driver's time for the picture comes on top.</summary>
+    /// <summary>The time that the game itself needed for the last frame in a window, without the driver's work for the picture.</summary>
     public TimeSpan Work { get; private set; }
 
     /// <summary>Raised before and after every frame: what the script thinks in between is no work of the game.</summary>
@@ -66,7 +66,7 @@ public sealed class Game : IDisposable
     /// <summary>The manager that answers for this interface in the running scene.</summary>
     public T Ask<T>() where T : class, IBean => SceneContext.Instance.GetBean<T>();
 
-    /// <summary>What a newcomer does before the city lets him in: he agrees, and says who he is.</summary>
+    /// <summary>Agrees and chooses a player, as every newcomer has to.</summary>
     public void Arrive()
     {
         Run(0.5f);
@@ -110,7 +110,7 @@ public sealed class Game : IDisposable
         }
     }
 
-    /// <summary>From now on a picture every so many seconds, if anyone wants to see them.</summary>
+    /// <summary>From now on takes a picture every few seconds, if anyone wants to see them.</summary>
     public void Film(string name, float every) => film = pictures is null ? null : (name, every, 0, 0);
 
     public void StopFilm() => film = null;
@@ -175,7 +175,7 @@ public sealed class Game : IDisposable
     {
         if (pictures is null) return;
         World.Part<DrawingPart>().IsOn = true;
-        Hold(Keys.F12); // Whoever has keys is shown keys, not controls for fingers.
+        Hold(Keys.F12); // without a key the game would show controls for fingers
         Frame();
         LetGo(Keys.F12);
         Frame();

@@ -36,7 +36,7 @@ internal sealed class Hands(Game game)
         return off.Length();
     }
 
-    /// <summary>Turns the view to the right by so many degrees at once.</summary>
+    /// <summary>Turns the view to the right by this many degrees at once.</summary>
     public void Swing(float degrees) => game.World.Part<Input>().Look(new(degrees / PerPixel, 0));
 
     /// <summary>Turns the view towards a place, to the left or right only. How far it is off now, in degrees.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Sees the others on the road, as whoever drives does.</summary>
+/// <summary>Looks at the other cars on the road, as a driver does.</summary>
 internal sealed class Lookout(Game game)
 {
     private const float LaneWidth = 3.2f;
@@ -11,7 +11,7 @@ internal sealed class Lookout(Game game)
     private readonly List<(float Ahead, float Aside)> cars = [];
 
     /// <summary>How far to the right or left of his way he gets past the others, and how much room he has there.</summary>
-    /// <param name="stays">In his lane.</param>
+    /// <param name="stays">Whether he must stay in his lane.</param>
     public (float Aside, float Room) Pass(Vector3 place, Vector3 forward, float speed, bool stays = false)
     {
         const float enough = 100;

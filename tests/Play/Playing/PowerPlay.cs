@@ -15,7 +15,7 @@ public abstract class PowerPlay : StickPlay
 
     private protected static Vector3 Field => new(-525, 0.2f, -1222);
 
-    /// <summary>Who has come a level further is told so, and time stands still until he has read it.</summary>
+    /// <summary>Closes the news of a new level. Time stands still until it has been read.</summary>
     private protected void ReadNews()
     {
         while (game.Ask<ITimeScaleManager>().IsPause()) game.Tap(Keys.Escape);
@@ -41,7 +41,7 @@ public abstract class PowerPlay : StickPlay
     private protected int Special(float x, float z, string name)
     {
         var id = -1;
-        // What is left of the one before goes soon.
+        // The wreck of the last vehicle may still lie there for a moment.
         game.Until(() => game.Ask<ISpecialVehicleManager>().TrySpawnSpecialVehicle(name, Field + new Vector3(x, 0.3f, z), Maths.Euler(0, 90, 0), out id), within: 25, $"Room for {name}");
         return id;
     }

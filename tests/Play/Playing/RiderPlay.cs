@@ -23,7 +23,7 @@ public abstract class RiderPlay : StickPlay
     {
         // He comes to a stand first.
         game.Run(0.4f);
-        // What was in reach while he looked at it may no longer be.
+        // A vehicle that was in reach a moment ago may no longer be.
         for (var steps = 0; steps < 5 && actors.GetCurrentActor() is IDefaultPlayerActor && !game.Ask<IVehicleEntrance>().TryFindVehicle(out _); steps++)
         {
             game.Hold(Keys.W);
@@ -47,11 +47,11 @@ public abstract class RiderPlay : StickPlay
 
     private protected void Walk(Vector3 place, float within) => Wait(() => walker.GoTo(place, within), within: 240, $"Walking to {place}");
 
-    /// <summary>Until he could get into what stands there.</summary>
+    /// <summary>Walks up to a vehicle until the player could get into it.</summary>
     private protected void WalkUpTo(Vector3 vehicle) =>
         Wait(() => walker.GoTo(vehicle, game.Ask<IVehicleEntrance>().TryFindVehicle(out _) ? 8 : 0.6f), within: 240, $"Walking up to {vehicle}");
 
-    /// <summary>Whatever rolls, swims or strides.</summary>
+    /// <summary>Steers a vehicle that rolls, floats or walks to a place.</summary>
     private protected void Drive(Vector3 place, float within, float near) => Wait(() =>
     {
         var off = OffTo(place);
@@ -74,7 +74,7 @@ public abstract class RiderPlay : StickPlay
         for (var i = 1; i < path.Corners.Count; i++) Drive(path.Corners[i], within: 90, i < path.Corners.Count - 1 ? 5 : near);
     }
 
-    /// <summary>Up first, then there, and to a stop above it.</summary>
+    /// <summary>Flies up, to a place, and stops above it.</summary>
     private protected void Fly(Vector3 place, float height, float within)
     {
         Wait(() =>

@@ -28,7 +28,7 @@ public abstract class StickPlay : CityPlay
         game.Ask<ISlotsManager>().EquipAbilityInSlot(ability, slot);
     }
 
-    /// <summary>A hit however hard sets it on fire. Whoever stays in it is to blame for what comes next.</summary>
+    /// <summary>The first hit only sets the vehicle on fire, however hard it is. The second one blows it up.</summary>
     private protected void BlowUp(int vehicle)
     {
         Hit();

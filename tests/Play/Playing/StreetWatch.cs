@@ -58,10 +58,10 @@ internal sealed class StreetWatch(Game game)
         foreach (var id in ids) Look(Smart.GetCarById(id)!);
     }
 
-    /// <summary>Who stood near the player for too long, and not for a light.</summary>
+    /// <summary>Drivers who stood near the player for too long, and not at a red light.</summary>
     public Dictionary<int, string> HeldUp { get; } = [];
 
-    /// <summary>Something blows up here. Whoever is that near is thrown about, and can't help what he hits.</summary>
+    /// <summary>Notes an explosion. Cars this near to it are thrown about, so their crashes do not count.</summary>
     public void Blast(Vector3 place, float radius)
     {
         Smart.GetIDsInSphereNonAlloc(place, radius, ids);
@@ -69,7 +69,7 @@ internal sealed class StreetWatch(Game game)
         foreach (var id in ids) shoved[id] = Time.Now;
     }
 
-    /// <summary>Whoever waits begins to wait now.</summary>
+    /// <summary>Starts all waiting times again.</summary>
     public void ForgetWaits()
     {
         waits.Clear();
@@ -113,12 +113,12 @@ internal sealed class StreetWatch(Game game)
 
     private void TimeWait(TrafficCar car)
     {
-        // Whom nobody drives any more waits for nothing.
+        // A car without a driver is not waiting.
         if (car.Parking || !car.HasLivingDriver || car.Id == Own || car.HeldUp == 0 || Vector3.Distance(car.Transform.Position, player.GetPlayerPosition()) > Near) waits.Remove(car.Id);
         else if (!IsInRowAtRed(car))
         {
             var seconds = waits[car.Id] = waits.GetValueOrDefault(car.Id) + Every * Clock.Step;
-            // Who is just driving out of it has found one.
+            // A driver who is just leaving the jam has found a way out.
             if (seconds > LongWait && car is not { Detour: not null, Velocity: > 0 }) HeldUp[car.Id] = $"{Describe(car)}{(car.IsBehindOther || car.IsBarred || car.Before is not null ? $" for {(player.IsCarIDPlayer(car.BarredBy) ? "the player" : Describe(car.Before ?? FindBefore(car)))}" : "")} waits {seconds:0} s{(game.Ask<ICameraManager>().IsInCameraFrustrum(car.Transform.Position) ? ", in view" : "")}, {Vector3.Distance(car.Transform.Position, player.GetPlayerPosition()):0} m away";
         }
     }

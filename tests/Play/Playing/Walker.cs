@@ -39,7 +39,7 @@ internal sealed class Walker(Game game, Hands hands)
         // A kerb or a bench: over it. A car or a wall: along it, once to the left and once to the right.
         if (stood > 0.9f) (stood, dodging, isLeft) = (0, 1.3f, !isLeft);
         dodging -= Clock.Step;
-        // Nobody runs into people: past them, on the side where they are not.
+        // He walks round people, on the side where there is room.
         var ahead = Maths.Normalise((next - here) with { Y = 0 });
         var meets = Physics.Sweep(Form.Sphere(here + Vector3.UnitY, 0.5f), ahead, 4, out var somebody, people) && Vector3.Distance(somebody.Root.Transform.Position, place) > 2.5f;
         var isLeftOfHim = meets && Vector3.Dot(somebody.Root.Transform.Position - here, new(ahead.Z, 0, -ahead.X)) > 0;

@@ -123,6 +123,16 @@ public sealed class HearingTests : IDisposable
     }
 
     [Fact]
+    public void The_shop_begins_with_its_own_piece()
+    {
+        game.Run(2); // the theme that played while the city was built has faded
+        game.Hold(Keys.I);
+        game.Until(() => sounds.Playing.Contains("Window Light"), within: 1, "The shop's music");
+        Assert.DoesNotContain("The City Wakes", sounds.Playing);
+        game.LetGo(Keys.I);
+    }
+
+    [Fact]
     public void A_driver_hears_his_horn_while_he_holds_it_the_search_for_a_station_and_his_engine_as_it_stops()
     {
         Go(-525, -1222);
@@ -132,20 +142,20 @@ public sealed class HearingTests : IDisposable
         game.Until(player.IsPlayerCarDrive, within: 8, "The driver's seat");
         game.Run(2);
         Assert.DoesNotContain(sounds.Playing, IsHorn);
-        game.Hold(Keys.E);
+        game.Hold(Controls.KeyOf(InputType.Horn));
         game.Run(3);
         Assert.Contains(sounds.Playing, IsHorn);
-        game.LetGo(Keys.E);
+        game.LetGo(Controls.KeyOf(InputType.Horn));
         game.Run(0.2f);
         Assert.DoesNotContain(sounds.Playing, IsHorn);
         game.Tap(Keys.Q);
         Assert.Contains("radio.tune", sounds.Playing);
 
-        game.Hold(Keys.E);
+        game.Hold(Controls.KeyOf(InputType.Horn));
         game.Tap(Keys.F);
         game.Until(() => sounds.Playing.Any(static name => name.EndsWith(".stop")), within: 5, "The end of the engine");
         Assert.DoesNotContain(sounds.Playing, IsHorn);
-        game.LetGo(Keys.E);
+        game.LetGo(Controls.KeyOf(InputType.Horn));
 
         static bool IsHorn(string name) => name.EndsWith(".held");
     }

@@ -8,15 +8,15 @@ public sealed class HudTests : CityPlay
 
     private CommonGameView Hud => (CommonGameView)game.Ask<ICommonGameView>();
 
-    /// <summary>Otherwise he looks for his grenades for the rest of the evening.</summary>
+    /// <summary>Otherwise he looks for his old one for the rest of the evening.</summary>
     [Fact]
     public void Whoever_is_given_a_weapon_reads_which_one_makes_room_for_it()
     {
-        foreach (var weapon in (string[])["Weapon/Heavy/G4", "Weapon/Pistol/AerostatGun"])
+        foreach (var weapon in (string[])["Weapon/Shotgun/T4", "Weapon/Shotgun/Strikemace"])
             game.Ask<IRewardManager>().GiveReward([new() { RewardName = weapon, Count = 1 }]);
         game.Run(1.5f);
         game.Show("makes room");
-        Assert.Equal(["Balloon gun. Takes the place of: G4 grenade launcher"], game.World.Scenes.FindAll<InGameMessage>().Select(static news => news.messageText.Value));
+        Assert.Equal(["Strikemace. Takes the place of: T4 pump-action"], game.World.Scenes.FindAll<InGameMessage>().Select(static news => news.messageText.Value));
         Assert.Empty(game.Problems);
     }
 

@@ -1,8 +1,11 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Every screen in every language, as it is in the smallest window that the game is made for.</summary>
+/// <summary>No text leaves its box, on any screen, in any language, in windows of any size.</summary>
 public sealed class LanguageTests : IDisposable
 {
+    /// <summary>The smallest window that there is, the usual one, and a whole screen.</summary>
+    private static readonly (int Width, int Height)[] windows = [(960, 540), (1280, 720), (1920, 1080)];
+
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
     private readonly Game game;
     private readonly SortedSet<string> faults = [];
@@ -22,19 +25,26 @@ public sealed class LanguageTests : IDisposable
         Look("Menu");
         GlobalContext.Instance.GetBean<IGameModeManager>().ContinueGame();
         game.Run(12);
+        game.Desert();
         Look("City");
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
-    /// <summary>What is seen only once it is chosen: each thing in the shop and each skill.</summary>
+    /// <summary>What is seen only once it is chosen: each thing in the shop and each skill. Nearly all that ever lacked room did so in the smallest window.</summary>
     [Fact]
-    public void Whatever_one_can_choose_has_room_for_every_language()
+    public void Whatever_one_can_choose_has_room_for_every_language() => ChooseAll(windows[..1]);
+
+    [Fact]
+    [Trait("Length", "Long")]
+    public void Whatever_one_can_choose_has_room_in_larger_windows() => ChooseAll(windows[1..]);
+
+    private void ChooseAll((int Width, int Height)[] windows)
     {
         game.Run(1);
         GlobalContext.Instance.GetBean<IGameModeManager>().ContinueGame();
         game.Run(8);
+        game.Desert();
         var languages = GlobalContext.Instance.GetBean<LocalizationManager>();
-        game.World.Part<Canvases>().Resize(1280, 720);
         var shop = game.World.Scenes.FindAll<ShopView>(inactive: true).First(view => view.IsAlive);
         var skills = game.World.Scenes.FindAll<SkillView>(inactive: true).First(view => view.IsAlive);
         foreach (var language in languages.GetAvaibleLanguages())
@@ -66,17 +76,57 @@ public sealed class LanguageTests : IDisposable
         void Choose(BaseView view, Action choose, string name)
         {
             choose();
+            EachWindow(windows, name, () => Faults(view));
+        }
+    }
+
+    /// <summary>An offer and long remarks, while every corner is full, and the reason of an arrest.</summary>
+    [Fact]
+    public void What_comes_over_the_game_finds_room()
+    {
+        // Past the menu, where a parcel would wait.
+        game.World.Scenes.Load(SceneNames.Mission);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game.Run(3);
+        game.Desert();
+        var (languages, wallet, offers, hud) = (GlobalContext.Instance.GetBean<LocalizationManager>(), game.Ask<IStorageManager>(), (ActivityOfferPanel)game.Ask<IActivityOfferPanel>(), game.World.Scenes.Find<CommonGameView>()!);
+        var (dare, dark) = (game.World.Scenes.Find<ChallengeInfoPanel>()!, game.World.Scenes.Find<BlackoutPanelView>(inactive: true)!);
+        foreach (var item in (string[])["Item/Parachute/Infantry", "Item/SmallMedkit", "Item/Armor", "Item/StaminaKit"]) wallet.SetItemCount(item, 499, false);
+        game.Ask<ISlotsManager>().EquipItem("Item/Parachute/Infantry");
+        dare.panel.Show();
+        foreach (var language in languages.GetAvaibleLanguages())
+        {
+            languages.ChangeLanguage(language);
+            var texts = GameTexts.In(language);
+            dare.infoText.Value = string.Format(null, texts["KnockDownChallengeMessage"], 12, 12, 1, 30);
+            game.Ask<ICommonGameUIController>().CreateInGameLocalisationMessage("~Taxi radio~: ~Car 12, the driver is here with me. Who is this?~", MessageType.Undefined, null, 0);
+            game.Run(0.5f);
+            // He stands where a quest begins.
+            Assert.True(offers.panel.Object.IsActiveInHierarchy);
+            EachWindow(windows, $"{language}, the game", () => Faults(hud, offers)
+                .Concat(Covered(hud, [offers.panel, .. hud.Object.FindAll<InGameMessage>().Select(static message => message.messageBody)])));
+            game.Show($"crowded {language}");
+            dark.MakeScreenDark(10, $"{languages.Translate("Player/Busted")}\n{texts.Where(static line => line.Key.StartsWith("Crime/", StringComparison.Ordinal)).MaxBy(static line => line.Value.Length).Value}", 0.01f);
+            EachWindow(windows, $"{language}, an arrest", () => Faults(dark));
+            dark.Close();
+            game.Run(4);
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    private void EachWindow((int Width, int Height)[] windows, string name, Func<IEnumerable<string>> look)
+    {
+        foreach (var (width, height) in windows)
+        {
+            game.World.Part<Canvases>().Resize(width, height);
             game.Run(0.04f);
-            foreach (var (_, fault) in Faults(view)) faults.Add($"{name}: {fault}");
+            foreach (var fault in look()) faults.Add($"{name}, {width}x{height}: {fault}");
         }
     }
 
     private void Look(string scene)
     {
         var languages = GlobalContext.Instance.GetBean<LocalizationManager>();
-        game.World.Part<Canvases>().Resize(1280, 720);
-        // Whatever has no room in English either is meant so.
-        var known = new HashSet<string>();
         var (english, russian) = (TextsIn(LanguageType.En), TextsIn(LanguageType.Ru));
         foreach (var language in languages.GetAvaibleLanguages())
         {
@@ -93,9 +143,7 @@ public sealed class LanguageTests : IDisposable
                 }
                 var name = $"{scene}, {view.GetType().Name}";
                 game.Run(0.1f);
-                foreach (var (place, fault) in Faults(view))
-                    if (language == LanguageType.En) known.Add(place);
-                    else if (!known.Contains(place)) faults.Add($"{name}, {language}: {fault}");
+                EachWindow(windows, $"{name}, {language}", () => Faults(view));
                 // Names stay as they are; in Russian, everything else looks different.
                 if (language == LanguageType.Ru)
                     foreach (var text in Seen(view).Where(text => english.Contains(text.Value) && !russian.Contains(text.Value))) faults.Add($"{name}: \"{text.Value}\" is left in English");
@@ -116,30 +164,49 @@ public sealed class LanguageTests : IDisposable
         return [.. texts.Values];
     }
 
-    private static List<Text> Seen(BaseView view) => [.. view.Object.FindAll<Text>().Where(text => text.Value.Length > 0 && text.Object.IsActiveInHierarchy)];
+    private static List<Text> Seen(Component screen) => [.. screen.Object.FindAll<Text>().Where(text => text.Value.Length > 0 && text.Object.IsActiveInHierarchy)];
 
-    private static IEnumerable<(string Place, string Fault)> Faults(BaseView view)
+    private static IEnumerable<string> Faults(params Component[] screens)
     {
-        var seen = Seen(view);
+        // What is still on its way has its box where it will be.
+        foreach (var arrival in screens.SelectMany(static screen => screen.Object.FindAll<Arrival>())) arrival.Need<Element>().Nudge(0, 0);
+        var seen = screens.SelectMany(Seen).ToList();
+        foreach (var key in screens.SelectMany(static screen => screen.Object.FindAll<KeyCap>()).Where(static key => key.Object.IsActiveInHierarchy))
+            if (FindBroken(key.Element, key.Element.Pixels) is { } panel) yield return $"The key {key.Object.Name} stands out of {PathOf(panel)}";
         foreach (var text in seen)
         {
             var (words, room) = (text.Words, text.Element.Pixels);
             if (words.Max.Y - words.Min.Y > room.Max.Y - room.Min.Y + 3 || words.Max.X - words.Min.X > room.Max.X - room.Min.X + 3)
-                yield return (PathOf(text), $"\"{text.Value}\" has {room.Max - room.Min} and needs {words.Max - words.Min}");
-            for (var above = text.Element; above?.Canvas is not null && !IsScrolled(above); above = above.Object.Parent?.Find<Element>())
-            {
-                var (min, max) = above.Pixels;
-                if (words.Min.X > min.X - 3 && words.Min.Y > min.Y - 3 && words.Max.X < max.X + 3 && words.Max.Y < max.Y + 3) continue;
-                yield return (PathOf(text) + " in", $"\"{text.Value}\" stands out of {PathOf(above)}");
-                break;
-            }
+                yield return $"\"{text.Value}\" has {room.Max - room.Min} and needs {words.Max - words.Min}";
+            if (FindBroken(text.Element, words) is { } box) yield return $"\"{text.Value}\" stands out of {PathOf(box)}";
             foreach (var other in seen.TakeWhile(one => one != text && one.Object.FindUp<ScrollArea>() is null))
             {
                 var (min, max) = other.Words;
                 if (words.Min.X + 3 < max.X && min.X + 3 < words.Max.X && words.Min.Y + 5 < max.Y && min.Y + 5 < words.Max.Y)
-                    yield return (PathOf(text) + PathOf(other), $"\"{text.Value}\" is written over \"{other.Value}\"");
+                    yield return $"\"{text.Value}\" is written over \"{other.Value}\"";
             }
         }
+    }
+
+    /// <summary>Whatever a plate lies on that comes over a screen.</summary>
+    private static IEnumerable<string> Covered(Component screen, IEnumerable<Element> plates) =>
+        from plate in plates
+        let own = plate.Object.FindAll<Text>()
+        from text in Seen(screen)
+        let words = text.Words
+        where !own.Contains(text) && words.Min.X < plate.Pixels.Max.X && words.Max.X > plate.Pixels.Min.X && words.Min.Y < plate.Pixels.Max.Y && words.Max.Y > plate.Pixels.Min.Y
+        select $"\"{text.Value}\" lies under {PathOf(plate)}";
+
+    /// <summary>The innermost box that something reaches out of. Marks hang free.</summary>
+    private static Element? FindBroken(Element inside, (Vector2 Min, Vector2 Max) place)
+    {
+        for (var above = inside; above?.Canvas is not null && !IsScrolled(above); above = above.Object.Parent?.Find<Element>())
+        {
+            if (above.IsFree) return null;
+            var (min, max) = above.Pixels;
+            if (place.Min.X < min.X - 3 || place.Min.Y < min.Y - 3 || place.Max.X > max.X + 3 || place.Max.Y > max.Y + 3) return above;
+        }
+        return null;
     }
 
     private static bool IsScrolled(Element element) => element.Object.Find<ScrollArea>() is not null;

@@ -103,7 +103,7 @@ public sealed class MenuTests : IDisposable
 
         void StepOn()
         {
-            GoTo(roof); // In the street a car may stop beside him, and the key would mean that.
+            GoTo(roof); // in the street a car may stop beside him, and then this key would mean the car
             game.Run(1.5f);
             game.Tap(Keys.F);
         }

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>Marisol TV: a few spots a day, and nothing to offer when they are gone.</summary>
-public sealed class StationTests : CityPlay
+public sealed class StationTests : PowerPlay
 {
     private static Station Station => (Station)GlobalContext.Instance.GetBean<IStation>();
     private static IAdsManager Ads => GlobalContext.Instance.GetBean<IAdsManager>();
@@ -28,9 +28,13 @@ public sealed class StationTests : CityPlay
         Assert.False(Station.HasSpot);
         Assert.InRange(Station.Pause, 50, 60);
         police.ResetCriminalPoints(false);
-        game.Until(() => view.freeGemsButton.Object.IsActive, within: 70, "The first offer of gems");
+        TakeWheel("Vehicle/Car/Brisko", Field, Quaternion.Identity);
+        game.Run(125);
+        Assert.Equal((true, false), (Ads.IsRewardReady(), view.freeGemsButton.Object.IsActive));
+        game.Tap(Keys.F);
+        game.Until(() => view.freeGemsButton.Object.IsActive, within: 10, "The first offer of gems, once he has his hands free");
         game.Show("gems offered");
-        game.Run(11);
+        game.Run(12);
         Assert.False(view.freeGemsButton.Object.IsActive, "It is not new any more.");
         for (var i = 1; i < (Game.TakesPictures ? 8 : 4); i++) Watch($"spot {i + 1}");
         Assert.False(Station.HasSpot);
@@ -38,6 +42,26 @@ public sealed class StationTests : CityPlay
         game.Run(125);
         Assert.False(Ads.IsRewardReady());
         Assert.False(view.freeGemsButton.Object.IsActive || view.bribeButton.Object.IsActive);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>From three stars on it stands there as long as they are after him, however much they shoot.</summary>
+    [Theory]
+    [InlineData(1, 10), InlineData(3, 30)]
+    public void Whoever_is_hunted_has_time_to_distract_the_police(int stars, float least)
+    {
+        game.Desert();
+        player.FreezeHp(true);
+        var (police, button) = (game.Ask<IPoliceManager>(), ((CommonGameView)game.Ask<ICommonGameView>()).bribeButton);
+        while (police.CurrentCriminalStars() < stars) police.PlayerCreateCriminal(Criminal.KillCar, -1, player.GetPlayerPosition());
+        var seconds = 0f;
+        for (var left = 40f; left > 0; left -= Clock.Step)
+        {
+            game.Ask<IBattlefieldManager>().RegisterSource(-1, BfSourceType.NPCShoot, player.GetPlayerPosition(), 20);
+            game.Frame();
+            if (button.Object.IsActiveInHierarchy) seconds += Clock.Step;
+        }
+        Assert.InRange(seconds, least - 0.01f, stars < 3 ? least + 2 : 40);
         Assert.Empty(game.Problems);
     }
 

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>What can go wrong in "Fine Afternoons", "High Sea" and "Free Sample" is put right.</summary>
 public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
 {
-    /// <summary>Somebody shy phones whoever has just woken up, and lends him what he has praised.</summary>
+    /// <summary>A shy salesman phones a player who has just woken up, and lends him a weapon.</summary>
     [Fact]
     [Trait("Length", "Long")]
     public void Free_Sample_comes_by_phone()
@@ -29,7 +29,7 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>It comes to whoever wakes up.</summary>
+    /// <summary>Answers the call, which comes after the player has woken up.</summary>
     private void AnswerTheCall(Local local, QuestManager quests)
     {
         player.CallDie();
@@ -41,7 +41,7 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         while (local.Read()) { }
     }
 
-    /// <summary>He who answers at the wheel does not drive through the whole town for it.</summary>
+    /// <summary>A player who answers at the wheel does not have to drive through the whole town.</summary>
     [Fact]
     public void Free_Sample_takes_a_driver_out_of_his_car()
     {
@@ -68,7 +68,7 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), Spot.Before("Ferro Arms", 9).Place), 0, 6);
     }
 
-    /// <summary>What fire and passers-by have done, nobody has to do again.</summary>
+    /// <summary>Gangsters who were beaten by fire or by passers-by count as well.</summary>
     [Fact]
     public void Five_gangsters_are_enough_whoever_fells_them()
     {
@@ -96,7 +96,7 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         Assert.False(quests.HasQuest());
     }
 
-    /// <summary>It is won on the doorstep, and does not wait in the street for whoever comes out again.</summary>
+    /// <summary>The quest is won at the door of the casino, and does not wait for the player when he comes out.</summary>
     [Fact]
     public void High_Sea_ends_at_the_machines()
     {
@@ -130,7 +130,7 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Who dawdles loses. Who has learnt the way wins, though perhaps not at once: rivals don't make way.</summary>
+    /// <summary>A slow player loses. One who knows the way wins, though perhaps not at once.</summary>
     [Theory]
     [Trait("Length", "Long")]
     [InlineData("Race/1", 10, 13)]
@@ -166,14 +166,14 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
     {
         var local = new Local(game) { Pace = pace };
         var won = local.Play("Race/1", minutes: 6) || local.Play("Race/1", minutes: 6);
-        // They need a moment to get going.
+        // The rivals need a moment to get going.
         var leads = local.Race.Skip(10).Select(static second => second.Where(static one => one.Name != "Player").Min(static one => one.Left) - second.First(static one => one.Name == "Player").Left).ToList();
         var near = (float)leads.Count(static lead => MathF.Abs(lead) < 60) / leads.Count;
         output.WriteLine($"{pace} m/s: {(won ? "won" : "lost")} by {leads[^1]:0} m, somebody near him for {near:0%} of the way");
         Assert.True(won && leads[^1] < 130 && near > 0.6f, $"{leads[^1]:0} m, {near:0%}");
     }
 
-    /// <summary>Nobody is handed a race, and one mistake does not cost it.</summary>
+    /// <summary>Races are not too easy, but one mistake does not lose them.</summary>
     [Theory]
     [Trait("Length", "Long")]
     [InlineData(1, true)]
@@ -191,14 +191,14 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         if (race.Count <= moment) return "hardly begun";
         var (end, before) = (race[^1], race[^(moment + 1)]);
         var rival = end.Where(static one => one.Name != "Player").MinBy(static one => one.Left);
-        // Who has arrived stands there.
+        // Drivers who have arrived have nothing left to drive.
         var first = race.FindIndex(static second => second.Any(static one => one.Name != "Player" && one.Left == 0));
         var pace = (before.First(one => one.Name == rival.Name).Left - rival.Left) / moment;
         var passed = race.Zip(race.Skip(1)).Count(static pair => pair.First.Length == pair.Second.Length && !pair.First.Select(static one => one.Name).SequenceEqual(pair.Second.Select(static one => one.Name)));
         return $"{(first >= 0 ? $"{race.Count - first} s behind the first" : $"{(rival.Left - end.First(static one => one.Name == "Player").Left) / MathF.Max(1, pace):0.0} s before {rival.Name}")}, {passed} changes of place";
     }
 
-    /// <summary>It pays nothing but the kick, and what he has learnt.</summary>
+    /// <summary>This quest pays nothing but the kick.</summary>
     [Fact]
     [Trait("Length", "Long")]
     public void Who_buys_the_kick_gets_his_door_open()

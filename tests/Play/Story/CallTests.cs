@@ -30,7 +30,7 @@ public sealed class CallTests : CityPlay
         Assert.Equal(1, skin.Opacity);
     }
 
-    /// <summary>A car is seen from further off, and whoever walks there is nearer than it.</summary>
+    /// <summary>The camera is farther away from a car than from a person, so people may walk in between.</summary>
     [Fact]
     public void Who_phones_in_a_car_is_not_hidden_by_passers_by()
     {
@@ -49,7 +49,7 @@ public sealed class CallTests : CityPlay
         }
     }
 
-    /// <summary>As after a swim along a quay.</summary>
+    /// <summary>He stands so after a swim along a quay, for example.</summary>
     [Fact]
     public void Who_phones_with_his_face_to_a_wall_is_seen_all_the_same()
     {
@@ -90,7 +90,7 @@ public sealed class CallTests : CityPlay
         }
     }
 
-    /// <summary>What a receipt says, nobody says; and whoever waits behind him needs no phone.</summary>
+    /// <summary>Receipts are read without a voice, and a person who stands near needs no phone.</summary>
     [Fact]
     public void Who_is_there_speaks_to_his_face()
     {
@@ -179,7 +179,7 @@ public sealed class CallTests : CityPlay
         }
     }
 
-    /// <summary>Also when they lose sight of him for a moment, and for longer than he would be spared while others shoot.</summary>
+    /// <summary>This holds also when they lose sight of him for a moment.</summary>
     [Fact]
     public void Nobody_phones_while_the_police_are_at_his_heels()
     {
@@ -238,7 +238,7 @@ public sealed class CallTests : CityPlay
         Assert.Equal("Yes.", dialog.dialogText.Value);
     }
 
-    /// <summary>New controls for whoever flies through the air must not take the words from the screen.</summary>
+    /// <summary>A player who flies through the air gets other controls, which must not take the words from the screen.</summary>
     [Fact]
     public void Who_is_hit_while_people_talk_hears_the_rest()
     {

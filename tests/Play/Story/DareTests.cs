@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What the city dares the player to can be done there and then, and pays.</summary>
+/// <summary>The city's challenges can be met at once, and pay.</summary>
 public sealed class DareTests : PowerPlay
 {
     private readonly IChallengeManager dares;
@@ -10,7 +10,7 @@ public sealed class DareTests : PowerPlay
     {
         dares = game.Ask<IChallengeManager>();
         player.FreezeHp(true);
-        // Whoever is hunted is dared to nothing.
+        // A player who is hunted gets no challenges.
         game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(true);
     }
 
@@ -88,10 +88,10 @@ public sealed class DareTests : PowerPlay
         return null;
     }
 
-    /// <param name="deed">What brings it about, and what it asks for.</param>
+    /// <param name="deed">Does what the challenge asks for. This also brings the challenge about.</param>
     private void Meet<T>(Action deed) where T : Challenge
     {
-        // It comes by chance.
+        // The challenge comes by chance.
         while (!(dares.HasActiveChallenge(out var dare) && dare is T)) Do(40);
         game.Show($"{typeof(T).Name} 1");
         var money = game.Ask<IStorageManager>().Money;

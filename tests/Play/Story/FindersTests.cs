@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>What can go wrong in "Finders, Keepers" and "Lost Property" is put right.</summary>
 public sealed class FindersTests(ITestOutputHelper output) : CityPlay
 {
-    /// <summary>There are six of them for five notebooks: whoever is caught by a blast must leave his as well.</summary>
+    /// <summary>There are six gangsters for five notebooks, so those who are caught by a blast must leave theirs as well.</summary>
     [Fact]
     public void Whatever_fells_them_they_leave_their_notebooks()
     {
@@ -34,7 +34,7 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         Assert.NotSame(collecting, quests.CurrentQuest?.CurrentTask);
     }
 
-    /// <summary>Nobody drives the same minute again or looks for the taxi, and it is still his sofa that he drives after. In the end the van stands at Jo's hall.</summary>
+    /// <summary>The player goes on where he lost the van, and it still carries his sofa. In the end it stands at Jo's hall.</summary>
     [Fact]
     [Trait("Length", "Long")]
     public void Who_loses_the_sofa_takes_up_its_trail_where_he_lost_it()
@@ -73,7 +73,7 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>Whatever it has run into: an empty bar is the end.</summary>
+    /// <summary>The van is beaten when its bar is empty, whatever it has run into.</summary>
     [Fact]
     public void A_hunted_van_with_nothing_left_is_beaten()
     {
@@ -92,7 +92,7 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Whoever has knocked it through a gap between two houses need not look for the way in.</summary>
+    /// <summary>A van that was pushed between two houses must come out again by itself.</summary>
     [Theory, InlineData(0.35f), InlineData(0.55f), InlineData(0.75f)]
     public void A_hunted_van_is_not_long_behind_the_houses(float share)
     {
@@ -133,7 +133,7 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
             return player.IsAlive() && quests.HasQuest();
         }, within: 40, "Again");
         Assert.Equal((3, 5), quests.CurrentQuest!.CurrentTask!.Count);
-        // Whoever comes back later begins anew.
+        // A player who comes back later begins anew.
         quests.FailCurrentQuest();
         game.Run(0.5f);
         quests.PlayNow("Shoot/1");
@@ -161,7 +161,7 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>A gang lets him put his phone away, and comes one by one. While a spot holds them they let him go. Nobody offers him one in the middle of it.</summary>
+    /// <summary>A gang attacks after the call, one by one. During a spot they look at it, and he can walk away. No spot is offered in a fight.</summary>
     [Fact]
     public void Who_faces_a_gang_gets_a_breath_and_may_walk_away()
     {
@@ -203,7 +203,7 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>He may be wedged in, or have lost his way.</summary>
+    /// <summary>The player may be stuck, or have lost his way.</summary>
     [Fact]
     public void The_van_with_the_sofa_waits_for_who_does_not_come()
     {
@@ -214,7 +214,7 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         Assert.IsType<SpyingCarTask>(quests.CurrentQuest?.CurrentTask);
     }
 
-    /// <summary>Whatever he has come in, and whatever stands about there.</summary>
+    /// <summary>This holds for every car, and with other cars before the hall.</summary>
     [Theory]
     [InlineData("Vehicle/Car/Taxi")]
     [InlineData("Vehicle/Car/Ambulance")]

@@ -29,7 +29,7 @@ public sealed class FirstStepsTests : IDisposable
         Assert.True(Quests.IsQuestFinished("Tutorial/TutorialQuest"));
     }
 
-    /// <summary>Before each thing that he is asked for he does whatever else there is.</summary>
+    /// <summary>Before each task the player does everything else that he can do.</summary>
     [Fact, Trait("Length", "Long")]
     public void Who_does_everything_else_first_gets_through_as_well()
     {

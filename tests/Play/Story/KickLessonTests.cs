@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>The kick is bought, given a key and tried out by whoever does what he is told.</summary>
+/// <summary>A player who follows the lessons buys the kick, gives it a key and tries it out.</summary>
 public sealed class KickLessonTests : CityPlay
 {
     private const string Kick = AbilityNames.KickAbility;

@@ -48,14 +48,14 @@ public sealed class KillTests(ITestOutputHelper output) : IDisposable
             // Some are won by the step after the last that takes time.
             if (quest.GetQuestId() == "Casino/Enter" || quests.IsQuestFinished(quest.GetQuestId()) || !skipper.Reach(quest, 0)) continue;
             quests.CompleteCurrentQuest();
-            // He has not even seen yet what he got. Stars are paid by the next start.
+            // The program ends before he has seen his reward. Stars are paid at the next start.
             if (quest.IsStarable) skipper.Read();
             Kill(game, $"{quest.GetQuestId()} won", Look());
             skipper.Read();
         }
     }
 
-    /// <summary>Whoever hangs from a parachute gives it back when he is down.</summary>
+    /// <summary>Lands, because a borrowed parachute is given back on the ground.</summary>
     private static void Land(Game game, Transform place)
     {
         var loans = GlobalContext.Instance.GetBean<ILoanManager>();
@@ -64,7 +64,7 @@ public sealed class KillTests(ITestOutputHelper output) : IDisposable
         game.Until(() => !loans.HasLent, within: 20, "Giving back");
     }
 
-    /// <summary>What would be on the disk if it ended now.</summary>
+    /// <summary>Keeps the files as they would be if the program ended now.</summary>
     private void Kill(Game game, string moment, string expected)
     {
         GlobalContext.Instance.GetBean<IPreferenceManager>().EmergencySave();

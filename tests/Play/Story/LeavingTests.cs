@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever leaves a quest, at whichever task and in whichever way, finds the city as it was, and no pay.</summary>
+/// <summary>A player who leaves a quest, at any task and in any way, gets no pay and finds the city as it was.</summary>
 public sealed class LeavingTests : CityPlay
 {
     private readonly QuestManager quests;
@@ -38,7 +38,7 @@ public sealed class LeavingTests : CityPlay
         if (quests.CurrentQuest != quest) faults.Add($"{quest.GetQuestId()} does not begin again.");
     });
 
-    /// <summary>It goes on if it can do without him where he was.</summary>
+    /// <summary>The quest goes on if its task does not need the player where he was.</summary>
     [Fact]
     [Trait("Length", "Long")]
     public void The_metro_takes_him_away_from_every_task()
@@ -46,7 +46,7 @@ public sealed class LeavingTests : CityPlay
         var (metro, station) = (game.Ask<IMetroManager>(), game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations[0]);
         LeaveAll(Outdoors, () =>
         {
-            // Nobody walks away while the game stands still, and what only waits has ended when he comes back: also for him, with something to say.
+            // These tasks are left out: during talks the game stands still, and waiting is over when he comes back.
             if (Time.Scale == 0 || quests.CurrentQuest!.CurrentTask is EmptyWaitTask or ShowDialogTask) return;
             player.HealPlayer(1000);
             var (quest, isProtected) = (quests.CurrentQuest, player.Immortal());
@@ -64,7 +64,7 @@ public sealed class LeavingTests : CityPlay
         });
     }
 
-    /// <summary>Who begins a quest a hundred times has no more in his memory than who has begun it twenty times.</summary>
+    /// <summary>A hundred restarts of a quest need no more memory than twenty.</summary>
     [Fact]
     [Trait("Length", "Long")]
     public void A_hundred_restarts_leave_nothing_behind()
@@ -129,7 +129,7 @@ public sealed class LeavingTests : CityPlay
                     game.Run(1);
                 }
                 if (Look() is var after && after != before) faults.Add($"{name}: {before} -> {after}");
-                // Whoever agrees to everything is also sent to the shop to praise the game.
+                // The player agrees to everything, so he is also sent to the shop's page to rate the game.
                 faults.AddRange(game.Problems.Where(static problem => !problem.StartsWith("https", StringComparison.Ordinal)).Select(problem => $"{name}: {problem}"));
                 game.Problems.Clear();
             }
@@ -137,7 +137,7 @@ public sealed class LeavingTests : CityPlay
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
-    /// <summary>What no quest may leave changed.</summary>
+    /// <summary>The state of the city that no quest may leave changed.</summary>
     private string Look()
     {
         Dictionary<int, IBaseNPCPresenter> people = [];

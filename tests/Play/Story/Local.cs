@@ -5,10 +5,10 @@ internal sealed class Local
 {
     private const float Reach = 1.3f, Range = 28;
 
-    /// <summary>So far he sees a car that he looks for, in metres.</summary>
+    /// <summary>Metres up to which he sees a car that he looks for.</summary>
     private const float Sight = 300;
 
-    /// <summary>So far from where the police look for him he stops to hide, in metres.</summary>
+    /// <summary>Metres from the place where the police look for him at which he stops to hide.</summary>
     private const float Beyond = 200;
 
     /// <summary>Seconds of flight after which he tries it another way.</summary>
@@ -33,7 +33,7 @@ internal sealed class Local
     private float began, health, healed, bought, still, met, hunted, huntedSince, turnedAt;
     private bool turnsLeft;
 
-    /// <summary>Whom he fights, since when, and where he aims as a newcomer.</summary>
+    /// <summary>His opponent, since when he fights him, and where he aims as a newcomer.</summary>
     private int? opponent;
     private Vector3 sight;
 
@@ -59,7 +59,7 @@ internal sealed class Local
     /// <summary>Seconds of a race at which he runs into something, and stands there for a moment.</summary>
     public float[] Crashes { get; set; } = [];
 
-    /// <summary>He came to the city an hour ago: in a gunfight he stands in the open, needs a moment to see who is next, and aims fairly.</summary>
+    /// <summary>Whether he is new here. In a gunfight a newcomer stands in the open, is slow to find his next opponent, and aims fairly.</summary>
     public bool IsNew { get; set; }
 
     /// <summary>The last race, second by second: who had how far to go, in metres.</summary>
@@ -70,7 +70,7 @@ internal sealed class Local
     {
         Done.Clear();
         Race.Clear();
-        // Whoever has just died wakes up first.
+        // A player who has just died wakes up first.
         game.Until(player.IsAlive, within: 30, "Coming back");
         if (player.IsPlayerCarDrive())
         {
@@ -84,7 +84,7 @@ internal sealed class Local
     /// <summary>The same with one that has begun.</summary>
     public bool PlayOn(string quest, float minutes)
     {
-        // Who has won once may lose the next time.
+        // A player who has won once may lose the next time.
         var (running, times) = (quests.CurrentQuest, quests.CurrentQuest?.RepeatCount);
         var start = Time.Now;
         IQuestTask? shown = null;
@@ -102,7 +102,7 @@ internal sealed class Local
                 game.Show($"{quest.Replace('/', '-')} {Done.Count:00} {task.GetType().Name}");
                 continue;
             }
-            // Whoever lies and lets go of the keys is on his feet soonest.
+            // A limp body gets up soonest without any keys.
             if (actors.GetCurrentActor() is IRagdollPlayerActor) hands.LetGo();
             else if (!Provide() && !ComeAshore()) Do(task);
             game.Frame();
@@ -116,7 +116,7 @@ internal sealed class Local
         return isOver && quests.IsQuestFinished(quest) && (running is not { IsRepeatable: true, IsStarable: false } || running.RepeatCount > times);
     }
 
-    /// <summary>Nobody dies with a bandage in his pocket, or with money and no cartridges.</summary>
+    /// <summary>Uses medicine in time, and buys cartridges.</summary>
     private bool Provide()
     {
         if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo && inventory.GetLoadedAmmo() + inventory.GetTotalAmmo() == 0 && Time.Now - bought > 2)
@@ -131,7 +131,7 @@ internal sealed class Local
         return true;
     }
 
-    /// <summary>Whoever falls into the harbour swims to the nearest stairs.</summary>
+    /// <summary>Swims to the nearest stairs if he has fallen into the harbour.</summary>
     private bool ComeAshore()
     {
         if (actors.GetCurrentActor() is not ISwimmingPlayerActor || quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask) return false;
@@ -157,7 +157,7 @@ internal sealed class Local
         return player.IsPlayerCarDrive();
     }, within: 40, "The wheel");
 
-    /// <summary>Whatever wants to be read is read, and shown.</summary>
+    /// <summary>Reads everything that has to be read, and takes pictures of it.</summary>
     public bool Read()
     {
         if (Time.Scale > 0)
@@ -183,7 +183,7 @@ internal sealed class Local
             }
             return true;
         }
-        // Whoever is saved by a video first watches it to its end.
+        // If a video saves him, he first watches it to its end.
         Assert.True(++reads < 40, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
         game.Run(Reading.Line);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
@@ -228,14 +228,14 @@ internal sealed class Local
                 Fall(flight.Next(player.GetPlayerPosition()));
                 break;
             case FlyToTask flight when Near(flight.pad.Position) < 45:
-                // Nobody finds a way onto it who means to walk round it.
+                // He runs straight onto the pad, because the usual way leads round it.
                 hands.Press(Keys.W, MathF.Abs(hands.Turn(flight.pad.Position)) < 40);
                 break;
             case KickDownTask door when Near(door.Transform.Position) < 2.5f:
                 Kick();
                 break;
             case GoalTask way:
-                // With something that breaks in the back he takes his time.
+                // With a load that can break he drives more slowly.
                 wheel.Fastest = way is DrivenGoalTask ? 18 : 20;
                 Go(way.Transform.Position);
                 break;
@@ -249,10 +249,10 @@ internal sealed class Local
                 Search(search.Wanted);
                 break;
             case NpcWaveGeneratorTask when Time.Now - began > 90:
-                hands.LetGo(); // His number has come up.
+                hands.LetGo(); // he lets the enemies beat him
                 break;
             case NpcWaveGeneratorTask waves when GetMiddle(waves.spawnPoints) is var desk && Near(desk) > 30:
-                feet.GoTo(desk); // Whoever leaves has lost.
+                feet.GoTo(desk); // a player who leaves this place has lost
                 break;
             case GetIntoSpawnedCarTask:
                 GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
@@ -281,7 +281,7 @@ internal sealed class Local
                 break;
             case RaceTask race:
                 if (Time.Now - began > Race.Count) Race.Add([.. race.Rests]);
-                // Nobody stops a race for a car that is parked beside the road.
+                // In a race he does not stop for cars that are parked beside the road.
                 (wheel.Fastest, wheel.GivesWay) = (Pace, false);
                 wheel.Way.Clear();
                 wheel.Way.AddRange(race.Ahead.Select(static point => point.Position));
@@ -299,9 +299,9 @@ internal sealed class Local
                 wheel.GivesWay = false;
                 Flee((quests, id) => quests.IsIDQuestVehicle(id) && id != chase.CarId);
                 break;
-            case ShowDialogTask when police.CurrentCriminalStars() > 0: // Nobody talks to him before it is quiet.
+            case ShowDialogTask when police.CurrentCriminalStars() > 0: // talks wait until the police have gone
             case ShakeOffPoliceTask:
-                // He knows what they like to watch.
+                // He bribes the police with a video.
                 if (game.World.Scenes.Find<CommonGameView>()!.bribeButton.Object.IsActive) hands.Tap(Keys.V);
                 else Hide();
                 break;
@@ -374,7 +374,7 @@ internal sealed class Local
             }
             return;
         }
-        // Whoever is there and is not through has missed the rope.
+        // He has arrived, but the task is not over, so the rope must have missed.
         if (feet.GoTo(way.Transform.Position, way.radiusPointDetect / 2)) isTied = false;
     }
 
@@ -390,7 +390,7 @@ internal sealed class Local
         return null;
     }
 
-    /// <summary>Along the same way, and never too near.</summary>
+    /// <summary>Follows on the same way, and never too near.</summary>
     private void Follow(SpyingCarTask spying)
     {
         if (spying.Car is not { } car) return;
@@ -400,7 +400,7 @@ internal sealed class Local
         wheel.Steer();
     }
 
-    /// <summary>After it, with whatever there is.</summary>
+    /// <summary>Hunts the van with all means.</summary>
     private void Hunt(DestroyMoveCarTask hunt)
     {
         if (hunt.Car is not { } car) return;
@@ -410,7 +410,7 @@ internal sealed class Local
         hands.Press(Keys.MouseLeft, Near(car) < 30 && hands.Aim(car + Vector3.UnitY) < 4);
         var end = hunt.wayPoints[^1].Position;
         if (Near(car) < 12) wheel.Ram(car);
-        else if (Near(end) < Vector3.Distance(car, end) - 20) wheel.Stop(); // It comes to him.
+        else if (Near(end) < Vector3.Distance(car, end) - 20) wheel.Stop(); // the van comes to him
         else
         {
             // The same way as it, from where he is.
@@ -419,7 +419,7 @@ internal sealed class Local
         }
     }
 
-    /// <summary>Into a car, and away to the other end of the town.</summary>
+    /// <summary>Gets into a car and flees to the other end of the town.</summary>
     private void Flee(Func<QuestManager, int, bool> fits, float pace = 30)
     {
         if (!player.IsPlayerCarDrive())
@@ -432,7 +432,7 @@ internal sealed class Local
         wheel.Steer();
     }
 
-    /// <summary>Away by car, and when he has lost them he waits well beyond the streets through which the next ones come: whoever drives on meets them.</summary>
+    /// <summary>Flees by car. When he has lost the police, he waits well away from the streets through which more of them come.</summary>
     private void Hide()
     {
         var isLost = !police.PlayerInSearchRadius() && !police.IsPlayerChasedOnFoot() && !police.IsPlayerChasedFromAir();
@@ -447,7 +447,7 @@ internal sealed class Local
         else Flee(static (_, _) => true, pace: 22);
     }
 
-    /// <summary>On long straight roads they stay behind him.</summary>
+    /// <summary>Turns at corners, because on long straight roads the police stay behind him.</summary>
     private void TurnCorners()
     {
         wheel.Fastest = 22;
@@ -463,7 +463,7 @@ internal sealed class Local
 
     internal float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
 
-    /// <summary>With what carries him now.</summary>
+    /// <summary>Goes to a place by car, or on foot.</summary>
     internal void Go(Vector3 place)
     {
         if (player.IsPlayerCarDrive())
@@ -484,7 +484,7 @@ internal sealed class Local
         game.Run(2.5f);
     }
 
-    /// <summary>By the driver's door of the nearest that will do.</summary>
+    /// <summary>Gets into the nearest suitable car, by the driver's door.</summary>
     internal void GetIn(Func<QuestManager, int, bool> fits)
     {
         if (actors.GetCurrentActor() is IGoToCarPlayerActor)
@@ -528,7 +528,7 @@ internal sealed class Local
         game.Run(1);
     }
 
-    /// <summary>To the driver's door, and if the car is in between, round its nearer end first. All of it as the car sees it.</summary>
+    /// <summary>The way to the driver's door, in the car's own space. If the car is in between, it leads round the nearer end first.</summary>
     private static Vector3 GetWayRound(Vector3 here)
     {
         const float end = 3.8f;
@@ -536,7 +536,7 @@ internal sealed class Local
         return here.X < -1 || here.Length() > 8 ? new(-1.9f, 0, 0.3f) : here.X > 1 && MathF.Abs(here.Z) < end - 0.8f ? new(here.X, 0, nearer) : new(-2.2f, 0, nearer);
     }
 
-    /// <summary>The nearest of them, and whatever they let fall.</summary>
+    /// <summary>Fights the nearest enemy, and picks up the things that they drop.</summary>
     private void Fight()
     {
         var here = player.GetPlayerPosition();
@@ -550,7 +550,7 @@ internal sealed class Local
         else hands.LetGo();
     }
 
-    /// <summary>The nearest that is marked. He takes the metro if it is far.</summary>
+    /// <summary>Looks for the nearest marked car. He takes the metro if it is far.</summary>
     private void Search(string model)
     {
         var here = player.GetPlayerPosition();
@@ -572,7 +572,7 @@ internal sealed class Local
         GetIn((_, id) => owners.Any(owner => owner.GetVehiclePositionAndRotation(id, out var place, out Quaternion _) && Vector3.Distance(place, car) < 1));
     }
 
-    /// <summary>From so far away that he sees what comes, and to the side of it.</summary>
+    /// <summary>Fights a boss from a distance at which he sees its attacks in time.</summary>
     private void Duel()
     {
         var bosses = game.Ask<IBossManager>();
@@ -603,7 +603,7 @@ internal sealed class Local
         hands.Press(Keys.MouseLeft, hands.Aim(at) < 4 && !inventory.WeaponIsReloading());
     }
 
-    /// <summary>Whoever is marked by the quest, or hurts him.</summary>
+    /// <summary>The nearest person who is marked by the quest or attacks him.</summary>
     private int? FindFoe(float within)
     {
         var here = player.GetPlayerPosition();
@@ -673,7 +673,7 @@ internal sealed class Local
             StandAndShoot(at);
             return;
         }
-        // Backwards from whoever comes too near, and never still.
+        // He backs away from enemies who come too near, and never stands still.
         var (isLeft, back) = (Time.Now % 1.6f < 0.8f, Maths.Normalise((player.GetPlayerPosition() - at) with { Y = 0 }));
         var right = new Vector3(-back.Z, 0, back.X);
         hands.Press(Keys.S, Near(at) < 6 && HasGround(back));
@@ -682,7 +682,7 @@ internal sealed class Local
         hands.Press(Keys.MouseLeft, hands.Aim(at) < 3 && !inventory.WeaponIsReloading());
     }
 
-    /// <summary>His hand swims around whom he means, and he only steps aside now and then.</summary>
+    /// <summary>Shoots as a newcomer does: he aims badly and steps aside only now and then.</summary>
     private void StandAndShoot(Vector3 at)
     {
         var aside = Maths.Normalise(Vector3.Cross(at - player.GetPlayerPosition(), Vector3.UnitY));
@@ -693,7 +693,7 @@ internal sealed class Local
         hands.Press(Keys.MouseLeft, Vector3.Distance(sight, at) < 1 && !inventory.WeaponIsReloading());
     }
 
-    /// <summary>Nobody steps into the harbour backwards.</summary>
+    /// <summary>Whether there is ground in this direction, so that he does not step into the harbour.</summary>
     private bool HasGround(Vector3 way) => Navigation.Nearest(CityScene.Walker, player.GetPlayerPosition() + way * 2.5f, 0.7f, out _);
 
     /// <summary>Hangs from his parachute and pulls the lines.</summary>

@@ -68,7 +68,7 @@ internal sealed class Neighbour(Game game)
         return people.Keys.Count(IsLate);
     }
 
-    /// <summary>Whatever wants to be read is read, and shown.</summary>
+    /// <summary>Reads everything that has to be read, and takes pictures of it.</summary>
     private bool Read()
     {
         if (Time.Scale > 0)
@@ -119,7 +119,7 @@ internal sealed class Neighbour(Game game)
         }
     }
 
-    /// <summary>One of them at a time, and whatever they let fall.</summary>
+    /// <summary>Beats one enemy at a time, and picks up the things that they drop.</summary>
     private void Fight()
     {
         foreach (var thing in game.World.Scenes.FindAll<PickupObject>())

@@ -30,7 +30,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
         if (quest is "Shoot/2" or "Team/Quest1" or "Arena/Boss")
         {
-            // What he has been paid for until then.
+            // The player has these things from earlier quests.
             storage.SetItemCount("Weapon/Pistol/G71", 1, false);
             storage.SetItemCount("Ammo/9mm", 250, false);
             storage.SetItemCount("Item/SmallMedkit", 4, false);
@@ -41,7 +41,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         var won = local.Play(quest, minutes: 8);
         output.WriteLine($"{quest}: {(won ? "won" : "lost")}. {string.Join(' ', local.Done)}");
         Assert.True(won && storage.Money > before, $"{(won ? "won" : "lost")} after {string.Join(' ', local.Done)}, paid {storage.Money - before}. {string.Join('\n', game.Problems.Take(3))}");
-        // Whoever agrees to everything is also sent to the shop to praise the game.
+        // The player agrees to everything, so he is also sent to the shop's page to rate the game.
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
     }
 
@@ -61,7 +61,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal("Weapon/Pistol/G71", inventory.GetCurrentWeaponInfo()?.GetName());
     }
 
-    /// <summary>Nobody protects him in secret.</summary>
+    /// <summary>The game does not protect him in secret.</summary>
     [Theory]
     [Trait("Length", "Long")]
     [InlineData("Shoot/1")]
@@ -88,7 +88,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         player.CallDie();
         game.Until(() => player.IsAlive() && !quests.HasQuest() && Time.Scale > 0, within: 30, "Coming back");
         game.Run(1.5f);
-        // As on the map: the hunted have other worries.
+        // A player who is hunted cannot begin again, just as on the map.
         var police = game.Ask<IPoliceManager>();
         police.PlayerCreateCriminal(Criminal.KillNPC, -1, player.GetPlayerPosition());
         game.Run(0.2f);
@@ -130,7 +130,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal((isInHand, !isInHand, true), (slots.IsItemEquipped(gift), slots.IsItemEquipped(carried), game.Ask<IStorageManager>().IsItemBought(gift)));
     }
 
-    /// <summary>Who has died while the screen was black is in no quest that runs elsewhere.</summary>
+    /// <summary>A player who has died while the screen was black must not be in a quest somewhere else.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
@@ -156,7 +156,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Whoever plays badly comes back and wins.</summary>
+    /// <summary>A player who fails can come back and win.</summary>
     [Fact]
     [Trait("Length", "Long")]
     public void Who_dies_finds_the_city_as_it_was_and_tries_again()

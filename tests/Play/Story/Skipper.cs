@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Jumps from task to task, and reads whatever wants to be read.</summary>
+/// <summary>Jumps from task to task, and closes everything that has to be read.</summary>
 internal sealed class Skipper(Game game)
 {
     private readonly QuestManager quests = (QuestManager)game.Ask<IQuestManager>();
@@ -8,7 +8,7 @@ internal sealed class Skipper(Game game)
     /// <summary>False if the quest has no such task. Tasks that come to nothing without a car begin again and again, so it gives up some time.</summary>
     public bool Reach(Quest quest, int task)
     {
-        // Who is in the casino has left already.
+        // This quest ends when he enters the casino.
         if (quest.GetQuestId() == "Casino/Enter" && task > 0) return false;
         quests.PlayNow(quest.GetQuestId());
         for (var tries = task * 3 + 10; tries > 0 && quests.HasQuest() && quest.TaskNumber < task && quest.TaskNumber < quest.TaskCount - 1; tries--)

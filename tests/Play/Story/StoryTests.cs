@@ -30,7 +30,7 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
             Equip();
             var money = Storage.Money;
             var won = Play(quest, out var how);
-            // Whoever agrees to everything is also sent to the shop to praise the game.
+            // The player agrees to everything, so he is also sent to the shop's page to rate the game.
             game.Problems.RemoveAll(static problem => problem.StartsWith("https", StringComparison.Ordinal));
             story.Add($"{quest}: {(won ? "won" : "lost")}, {Storage.Money - money} money, {how}. {string.Join(' ', game.Problems.Take(3))}");
             if (diary is not null) File.AppendAllText(diary, $"{story[^1]}\n");
@@ -63,7 +63,7 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
             game.Run(4);
             return true;
         }
-        // Whoever has just woken up in the hospital cannot be taken anywhere yet.
+        // A player who has just woken up in the hospital cannot be taken anywhere yet.
         game.Until(game.Ask<IPlayerManager>().IsAlive, within: 30, "Coming back");
         game.Run(5);
         var local = new Local(game);

@@ -57,7 +57,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(off, 0, 20);
     }
 
-    /// <summary>What one hears costs a strip of tape, however little it does to the van.</summary>
+    /// <summary>A crash that can be heard costs a strip of tape, however little it does to the van.</summary>
     [Theory]
     [InlineData(2, 100)]
     [InlineData(5, 85)]
@@ -81,7 +81,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(score, game.Ask<IGameStarsUIController>().Score);
     }
 
-    /// <summary>A goal counts only with her beside him, whoever is after him is after her, and she beats them by herself without being nursed.</summary>
+    /// <summary>A goal counts only with the mayor beside him. His enemies attack her as well, and she beats them without help.</summary>
     [Fact]
     [Trait("Length", "Long")]
     public void The_mayor_counts()
@@ -95,7 +95,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         game.Run(2);
         Assert.IsType<MoveToTask>(quests.CurrentQuest.CurrentTask);
         game.Until(() => quests.CurrentQuest.CurrentTask is KillQuestNPCTask, within: 60, "The mayor at the bridge");
-        // He leaves it to her, and steps back behind her.
+        // He leaves the fight to her and steps back.
         player.FreezeHp(true);
         player.TeleportPlayer(player.GetPlayerPosition() - Vector3.UnitZ * 10, Quaternion.Identity, isForceTeleport: true);
         var panel = game.World.Scenes.Find<TeamMateHPBarController>()!;
@@ -114,7 +114,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(panel.hpSlider.Share, 0.5f, 1);
     }
 
-    /// <summary>Whoever comes from the street is not suddenly among the clerks, from wherever he comes.</summary>
+    /// <summary>Players who come in from the street must not stand among the clerks.</summary>
     [Fact]
     public void One_talks_to_Ola_across_her_desk()
     {
@@ -134,7 +134,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>Who leaps through a mark has been there, though he is out of it again when he lands.</summary>
+    /// <summary>A player who jumps through a mark has reached it, even if he lands beyond it.</summary>
     [Fact]
     public void A_leap_through_the_mark_counts()
     {
@@ -151,7 +151,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         game.Until(game.Ask<IDialogView>().IsActive, within: 4, "Her words");
     }
 
-    /// <summary>Only then does the city offer what he has left out.</summary>
+    /// <summary>After the story the city offers the quests that he has left out.</summary>
     [Fact]
     public void Whoever_has_heard_the_story_reads_that_it_is_told()
     {
@@ -175,7 +175,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(quests.GetNextQuest(out _)?.Name, errand.questText.Value);
     }
 
-    /// <summary>With a jetpack on his back, Space would open nothing.</summary>
+    /// <summary>He wears a jetpack, with which Space would not open a parachute.</summary>
     [Fact]
     public void Who_flies_with_the_post_has_a_parachute_whatever_he_wears()
     {
@@ -188,7 +188,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         game.Run(1);
         game.Tap(Keys.Space);
         game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IParachutePlayerActor, within: 2, "The parachute");
-        // Whoever gives up there still wants to get down.
+        // A player who gives up in the air still has to get down.
         game.Ask<IQuestManager>().AbortCurrentQuest(needRestart: false);
         game.Until(() => Time.Scale > 0, within: 10, "The sky");
         game.Until(() =>
@@ -198,7 +198,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         }, within: 5, "Another parachute");
     }
 
-    /// <summary>Whatever he has caught, and without a key.</summary>
+    /// <summary>He comes down there by himself, whatever he has caught.</summary>
     [Fact]
     public void Who_has_let_the_letters_go_comes_down_at_the_door()
     {
@@ -212,7 +212,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), ((MoveToTask)quests.CurrentQuest!.CurrentTask!).Transform.Position), 0, 25);
     }
 
-    /// <summary>What he wins is on his back, and opens.</summary>
+    /// <summary>The parachute that he wins is on his back, and opens.</summary>
     [Fact]
     public void A_parachute_for_keeps_opens()
     {
@@ -242,7 +242,7 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
     }
 
     /// <summary>He looks at where the first of them lie.</summary>
-    /// <param name="x">Metres from the door of the lighthouse to the right of whoever steps out.</param>
+    /// <param name="x">Metres from the door of the lighthouse to the right, as seen by somebody who steps out.</param>
     /// <param name="z">Metres ahead.</param>
     [Theory]
     [InlineData(0, 9), InlineData(0, 22), InlineData(-10, 20), InlineData(8, 18)]

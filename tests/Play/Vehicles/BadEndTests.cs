@@ -36,7 +36,7 @@ public sealed class BadEndTests : PowerPlay
         }
         game.Run(1);
         game.Show(end);
-        // Nobody pays for his life with an advertisement here.
+        // He refuses to be saved by an advertisement.
         for (var tries = 0; Time.Scale == 0 && tries < 5; tries++) game.Tap(Keys.Escape, 0.5f);
         game.Until(() => player.IsAlive() && Time.Scale == 1 && actors.GetCurrentActor() is IDefaultPlayerActor, 25, "Coming back to life");
         game.Run(2);
@@ -102,7 +102,7 @@ public sealed class BadEndTests : PowerPlay
             vehicle = Car(0, 0);
             player.TeleportPlayer(Field + new Vector3(0, 0.1f, 2), Quaternion.Identity, isForceTeleport: true);
         }
-        // Whoever has seen a spot is asked.
+        // Only a player who has seen a spot before is asked whether he wants one.
         var station = (Station)GlobalContext.Instance.GetBean<IStation>();
         (station.rest, station.length, station.turn) = (0, 1, 0.5f);
         station.Play(static _ => { });

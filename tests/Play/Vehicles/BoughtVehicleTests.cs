@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What one has bought waits at the kerb, wherever and whenever it was bought.</summary>
+/// <summary>A bought vehicle waits at the kerb, wherever and whenever it was bought.</summary>
 public sealed class BoughtVehicleTests : IDisposable
 {
     private const string First = "Vehicle/Car/Brisko", Second = "Vehicle/Car/Kelvo", Third = "Vehicle/Moto/Bicycle";
@@ -88,7 +88,7 @@ public sealed class BoughtVehicleTests : IDisposable
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>All other cars are left to whoever comes by.</summary>
+    /// <summary>Passers-by may take all other cars, but not this one.</summary>
     [Fact]
     public void Nobody_else_gets_into_it_and_whoever_turns_round_before_its_door_finds_it_again()
     {
@@ -144,7 +144,7 @@ public sealed class BoughtVehicleTests : IDisposable
         Assert.Equal(1, Marks);
     }
 
-    /// <summary>Whatever is no ship waits until he is ashore.</summary>
+    /// <summary>At sea only ships are delivered. Other vehicles wait until he is ashore.</summary>
     [Fact]
     public void At_sea_a_boat_comes_and_a_car_waits_on_land()
     {

@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Into low cars that stand there and on to them, and away again by the player's own keys.</summary>
+/// <summary>The player drives into low cars and onto them, and gets away again with his own keys.</summary>
 public sealed class BumpTests(ITestOutputHelper output) : CityPlay
 {
     /// <summary>On the runway there is nothing else.</summary>
@@ -66,7 +66,7 @@ public sealed class BumpTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>What stands at the kerb is led, and as firm as a wall until it is hit.</summary>
+    /// <summary>A vehicle at the kerb is as firm as a wall until it is hit.</summary>
     [Fact]
     public void A_bicycle_that_breaks_does_not_stop_a_car()
     {

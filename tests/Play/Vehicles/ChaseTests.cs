@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Five minutes with the police behind him: whoever drives well gets away, whoever doesn't is caught.</summary>
+/// <summary>Five minutes with the police behind him. A good driver gets away, and a bad one is caught.</summary>
 public sealed class ChaseTests(ITestOutputHelper output) : StickPlay
 {
     private const float Seconds = 300;
@@ -34,7 +34,7 @@ public sealed class ChaseTests(ITestOutputHelper output) : StickPlay
         var (seen, sightings, rammed, lost, first, calm) = (0f, 0, 0, 0, 0f, 0f);
         var (wasSeen, velocity, sinceHit, hunted) = (false, Vector3.Zero, 0f, 0f);
         var (end, sinceHealed) = ("at large", 0f);
-        // Who has come to four stars has not come there without bandages and tools.
+        // A player with four stars has medicine and tools with him.
         foreach (var kit in (string[])["Item/SmallMedkit", "Item/RepairKit"]) game.Ask<IStorageManager>().ChangeItemCount(kit, stars - 1, false);
         IPolicemanHolder[] holders = [game.Ask<ITrafficManager>(), (IPolicemanHolder)game.Ask<ISmartCarManager>(), (IPolicemanHolder)game.Ask<ISmartHelicopterManager>(), game.Ask<INPCManager>().GetModule<IPolicemanHolder>()!];
         for (var time = 0f; time < Seconds; time += Clock.Step)

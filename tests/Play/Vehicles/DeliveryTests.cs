@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What one has ordered comes down beside one and can be driven.</summary>
+/// <summary>An ordered vehicle comes down beside the player and can be driven.</summary>
 public sealed class DeliveryTests : CityPlay
 {
     private const string Plane = "Vehicle/Special/Aircraft";
@@ -110,7 +110,7 @@ public sealed class DeliveryTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>One after the other, so that there is not room for all of them at the kerb. At sea whatever is no ship waits until he is ashore.</summary>
+    /// <summary>The vehicles come one after the other, so there is no room for all of them at the kerb. At sea only ships come.</summary>
     [Theory, InlineData("land"), InlineData("sea"), InlineData("roof"), InlineData("tower")]
     [Trait("Length", "Long")]
     public void Whatever_the_shop_sells_comes_down_where_he_can_use_it(string where)

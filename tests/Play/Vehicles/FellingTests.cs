@@ -37,7 +37,7 @@ public sealed class FellingTests : CityPlay
             && !TownGrowth.Town.Data.Solids.Any(solid => solid.High > 0.3f && new[] { -14, -7, 6 }.Any(z => solid.Lot.Grown(2).Contains(new(place.X, place.Z + z))));
     }
 
-    /// <summary>Posts keep off the pavement what rolls there, and stop nobody who is in a hurry.</summary>
+    /// <summary>Posts keep slow vehicles off the pavement. Fast ones knock them over.</summary>
     [Theory, InlineData(1.5f, false), InlineData(14, true)]
     public void A_post_at_the_kerb_holds_only_who_is_slow(float speed, bool getsPast)
     {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever drives away from a fight is in a hurry, not a murderer.</summary>
+/// <summary>Drivers who flee from a fight are in a hurry, but they run over nobody.</summary>
 public sealed class FrightenedDriverTests : CityPlay
 {
     /// <summary>Gangsters leap from nobody: he has to brake.</summary>

@@ -46,7 +46,7 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
                 TurnOff(driver.Way, police.SearchCriminalPosition(), !police.IsPlayerSeen());
                 driver.Steer();
                 game.Frame();
-                // Whom he bumps into on the way does not count.
+                // Crimes on the way, such as bumping into people, do not count.
                 police.ChangeCriminalPoints(Math.Min(0, points - police.CurrentCriminalPoints()));
             }
             return time;
@@ -150,7 +150,7 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Past every corner, as long as the street goes on.</summary>
+    /// <summary>Drives straight on past every corner.</summary>
     private void GoOn(List<Vector3> way)
     {
         var lanes = TownGrowth.Town.Networks.Lanes;

@@ -33,9 +33,9 @@ public sealed class GivingWayTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Nobody is quicker than a car that drives past. It stops for him, whether he presses the key before it comes or when it has just gone.</summary>
-    /// <param name="metres">From him to its middle, along the lane, when he does.</param>
-    /// <param name="aside">From him to the middle of the lane.</param>
+    /// <summary>The player cannot catch a car that drives past. It stops for him if he presses the key just before or just after.</summary>
+    /// <param name="metres">From the player to the car's middle, along the lane, when he presses the key.</param>
+    /// <param name="aside">From the player to the middle of the lane.</param>
     [Theory]
     [InlineData(-9, 2.6f), InlineData(0, 2.6f), InlineData(7, 2.6f), InlineData(0, 5)]
     public void Whoever_drives_past_stops_for_him_who_wants_his_car(float metres, float aside)

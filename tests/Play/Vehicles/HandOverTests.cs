@@ -105,7 +105,7 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(health0, own.CurrentHealth, 5f);
         foreach (var helper in Everywhere<VehicleModelHelper>()) Assert.NotNull(helper.Object.FindUp<IVehiclePresenter>());
 
-        // Whoever takes a burning car has the flames at once.
+        // A burning car goes on burning when the player takes it.
         game.Run(1);
         game.Ask<IStatusEffectManager>().AddStatus(StatusEffectType.Flame, own.VehicleID, -1, own.LastWorldPosition);
         game.Run(0.3f);
@@ -115,7 +115,7 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
         Assert.True(Burns(own.VehicleID), "The flames stayed behind.");
     }
 
-    /// <summary>He takes it as its owner left it, and what he leaves flashing flashes on.</summary>
+    /// <summary>He takes the car as its owner left it. If he leaves it flashing, it goes on flashing.</summary>
     [Fact]
     public void Lights_and_siren_of_a_police_car_go_together_whoever_has_it()
     {

@@ -6,7 +6,7 @@ public sealed class HandlingTests : CityPlay
     private static readonly Vector3 start = new(-560, 0.2f, -1214);
     private static readonly Quaternion ahead = Maths.Euler(0, 90, 0);
 
-    /// <summary>Who brakes first and steers then gets round the corner. Back in a bend is the handbrake, as it says on the screen.</summary>
+    /// <summary>A driver who brakes before he steers gets round the corner. In a bend the key for backwards is the handbrake.</summary>
     [Theory, InlineData("Taxi", 130, 0.3f, 0, 35), InlineData("Ruvello", 130, 0.3f, 0, 35), InlineData("Taxi", 60, 0, 40, 90), InlineData("Taxi", 130, 0, 0, 35)]
     public void Only_the_handbrake_lets_the_tail_go(string name, float speed, float brakesFor, float least, float most)
     {
@@ -26,7 +26,7 @@ public sealed class HandlingTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Whoever has missed a corner stops, and backs out the way he steers.</summary>
+    /// <summary>A driver who has missed a corner stops, and backs out in the direction in which he steers.</summary>
     [Fact]
     public void Who_is_slow_stops_with_the_same_keys_and_goes_back()
     {
@@ -103,7 +103,7 @@ public sealed class HandlingTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Nobody lets go of a key just in time.</summary>
+    /// <summary>No player lets go of a key at exactly the right moment.</summary>
     [Theory, InlineData("Car/Taxi", 1.4f), InlineData("Car/Taxi", 1.9f), InlineData("Car/SportCar2", 1.5f)]
     public void Whoever_steers_too_long_still_comes_round_into_his_street(string name, float held)
     {

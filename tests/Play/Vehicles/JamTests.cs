@@ -108,7 +108,7 @@ public abstract class Jam : CityPlay
         {
             var watch = shunts ? new StreetWatch(game) { LongWait = WaitAmongPolice } : new StreetWatch(game);
             watch.Own = GetIn(crossing, burns ? "Vehicle/Car/VanOstrelburger" : "Vehicle/Car/Kelvo");
-            // Nobody is after him for the last one, nor for taking this car before an officer's eyes.
+            // He has no stars for earlier cars or for taking this one.
             game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
             if (burns) SetFireTo(watch.Own, crossing.Place);
             Wait(watch, crossing, shunts, burns);
@@ -125,7 +125,7 @@ public abstract class Jam : CityPlay
             output.WriteLine($"RESULT {district} {crossing.Place:0}: {watch.Touched} touched, {watch.Climbed} climbed, {watch.Overturned} overturned; {atOnce} held up meanwhile, {stuck.Count} in the minute after");
             foreach (var note in watch.Notes) output.WriteLine($"  {note}");
             foreach (var one in stuck) output.WriteLine($"  stuck: {one}");
-            // Whoever shunts for a minute has the police after him, and they are in a hurry.
+            // After a minute of shunting the police come, and they drive roughly.
             if ((shunts ? 0 : watch.Touched) + watch.Climbed + watch.Overturned + stuck.Count > 0) faults.Add($"{crossing.Place:0}: {string.Join("; ", watch.Notes.Concat(stuck))}");
         }
         Assert.Empty(faults);

@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>On the pavement across to it, between a house, a tree or a lamp and a row of parked cars.</summary>
+/// <summary>The car stands across the pavement, between a house, a tree or a lamp and a row of parked cars.</summary>
 public sealed class PinnedTests : CityPlay
 {
     private const int Places = 20;
 
     private readonly Town town = TownGrowth.Town;
 
-    /// <summary>He holds one key, and is no master of shunting.</summary>
+    /// <summary>The player holds one key, and does not shunt cleverly.</summary>
     [Theory, InlineData("Car/Taxi", Keys.W), InlineData("Car/Taxi", Keys.S), InlineData("Car/SportCar2", Keys.W), InlineData("Car/SportCar2", Keys.S)]
     public void Whoever_pushes_is_free_within_three_seconds(string vehicle, Keys key)
     {

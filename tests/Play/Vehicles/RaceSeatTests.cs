@@ -57,6 +57,26 @@ public sealed class RaceSeatTests : StickPlay
         Assert.Null(quests.GetPlaceToGetIn());
     }
 
+    [Fact]
+    public void Whoever_goes_on_in_another_car_is_shown_that_one()
+    {
+        var (local, map) = (new Local(game), game.Ask<IMapManager>());
+        Assert.True(game.Ask<IQuestManager>().PlayNow("Race/1"));
+        local.ReachWheel();
+        game.Run(4.5f);
+        FlyOut();
+        game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 12, "Standing");
+        var road = Spot.Road(-170, 150);
+        player.TeleportPlayer(road.Moved(0, -2.2f).Place, Quaternion.Identity, isForceTeleport: true);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Taxi", [], road.Place + Vector3.UnitY * 0.2f, Maths.Euler(0, road.Facing, 0), -1);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 10, "The other wheel");
+        game.Run(1);
+        var car = FlyOut();
+        Assert.InRange(Vector3.Distance(car, map.Marks.Single(static mark => mark.Type == MapIconType.QuestTarget).Position), 0, 8);
+    }
+
     /// <summary>Whoever lies in the grass sees them go, and nobody waits for him in the tunnel.</summary>
     [Fact, Trait("Length", "Long")]
     public void Rivals_drive_their_own_race_while_the_player_stands()

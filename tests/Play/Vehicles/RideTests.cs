@@ -10,7 +10,7 @@ public sealed class RideTests : CityPlay
         game.World.Scenes.Find<StandingCarHelper>()!.cars.OrderBy(one => Vector3.Distance(one.Position, player.GetPlayerPosition())).ToArray().First(HasWayAhead);
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 6, "The driver's seat");
-        // Whoever waits at the lights just ahead must not decide this.
+        // Cars at the traffic lights ahead are removed, so that they do not decide this test.
         List<int> others = [];
         game.Ask<ITrafficManager>().GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 25, others);
         foreach (var id in others) game.Ask<ITrafficManager>().ForcedRemoveObjectByID(id);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What stands about in the city is no safer from a tank than what drives.</summary>
+/// <summary>Parked vehicles are no safer from a tank than moving ones.</summary>
 public sealed class ShelledTests : PowerPlay
 {
     [Theory, InlineData("lorry"), InlineData("car"), InlineData("helicopter")]

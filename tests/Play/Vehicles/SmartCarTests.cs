@@ -10,7 +10,7 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
 
     private static readonly (string Name, float X, float Z)[] places = [("Old town", -700, -380), ("Port", -520, -700), ("Hills", 700, 820)];
 
-    /// <summary>He is forgotten at the very moment when they open their doors.</summary>
+    /// <summary>The police forget him at the very moment when they open their doors.</summary>
     [Fact]
     public void A_police_car_can_be_taken_whenever_its_officers_are_called_off()
     {

@@ -185,7 +185,7 @@ public sealed class SpecialRideTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>What leaves the barrel does not meet the vehicle itself.</summary>
+    /// <summary>Fires the vehicle's gun. The shots must not hit the vehicle itself.</summary>
     private void Fires(string vehicle)
     {
         game.Hold(Keys.MouseLeft);

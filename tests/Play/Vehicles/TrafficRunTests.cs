@@ -93,7 +93,7 @@ public sealed class TrafficRunTests(ITestOutputHelper output) : CityPlay
             held.Add(car.Id);
             var place = car.Transform.Position;
             var isNew = known.TryAdd(car.Id, frame);
-            // Whoever comes from the kerb needs a moment, and a jam is driven round. Who has backed out of it lets the others go first.
+            // Cars that come from the kerb, drive round a jam or have just backed out of one may wait a little.
             if (car.Parking || car.Joins || car.Detour is not null || car is { LastNode: null, Velocity: 0 } || !seen.ContainsKey(car.Id)) known[car.Id] = frame;
             // The cars of the scenery that become real when somebody is near stand where they stood.
             if (!isFirst && isNew && !car.Parking && IsInView(place)) faults.Add($"{car.Id} appears at {place:0}, {Vector3.Distance(place, player.GetPlayerPosition()):0} m away.");

@@ -23,7 +23,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         game.Until(() => traffic.CountMoveCar >= 38, within: 180, "Forty cars");
         List<double> with = [], without = [];
         using var time = new OwnTime();
-        // In turn: the machine has other things to do as well.
+        // Frames with and without the traffic take turns, so that other programs disturb both alike.
         for (var i = 0; i < 800; i++)
         {
             traffic.IsEnabled = i % 2 == 0;
@@ -119,7 +119,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Who comes from the kerb just before a crossing is as good as on it, and nobody enters whose way crosses his.</summary>
+    /// <summary>A driver who comes from the kerb just before a crossing counts as being on it, and others whose way crosses his wait.</summary>
     [Fact]
     public void Whoever_waits_behind_another_does_not_keep_him_from_the_crossing()
     {
@@ -175,7 +175,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         int Place(string name, float ahead) => cars.SpawnSmartCar(name, ["NPC/UrbanMan1"], road.Place + Vector3.Transform(new(0, 0.1f, ahead), along), along, -1);
     }
 
-    /// <summary>Or its driver would wait for ever.</summary>
+    /// <summary>Otherwise the car's driver would wait for ever.</summary>
     [Fact]
     public void What_lies_on_a_car_has_not_run_into_it()
     {
@@ -195,7 +195,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Not across the whole bridge on the player's bumper.</summary>
+    /// <summary>A car must not be pushed across the whole bridge.</summary>
     [Fact]
     public void Whoever_is_pushed_along_drives_off()
     {

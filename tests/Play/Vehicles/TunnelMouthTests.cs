@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>The road into the hill is cut in, and whoever comes off it beside the cut stands on the grass above.</summary>
+/// <summary>The road into the hill lies in a cut. A car that leaves the road beside it stands on the grass above.</summary>
 public sealed class TunnelMouthTests : RiderPlay
 {
     private static readonly Road road = TownGrowth.Town.Streets.Roads.Single(static road => road.Level == Level.Under);
@@ -25,7 +25,7 @@ public sealed class TunnelMouthTests : RiderPlay
                     game.LetGo(Keys.W);
                 }
     }
-    /// <summary>Whoever misses the mouth by the width of a car is led in, or is free again as soon as he backs off with the wheels turned.</summary>
+    /// <summary>A car that misses the tunnel by its own width is led in, or gets free when it backs off with the wheels turned.</summary>
     [Fact]
     public void No_pillar_holds_whoever_comes_too_far_out()
     {

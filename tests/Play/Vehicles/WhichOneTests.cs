@@ -129,6 +129,28 @@ public sealed class WhichOneTests : PowerPlay
         Assert.Equal(isReached, entrance.TryFindVehicle(out var found) && found == mech);
     }
 
+    /// <summary>One step too far from a car the same key takes out the board. Nobody wants that with the police at his heels.</summary>
+    [Theory]
+    [InlineData(true, 3.5f, -4), InlineData(false, 3.5f, -4)]
+    public void Who_is_hunted_runs_to_a_car_and_takes_out_no_board(bool isHunted, float x, float z)
+    {
+        game.Ask<IStorageManager>().ChangeItemCount("Clothes/SkateBoard/Default", 1, false);
+        if (!game.Ask<ISlotsManager>().IsItemEquipped("Clothes/SkateBoard/Default")) game.Ask<ISlotsManager>().EquipItem("Clothes/SkateBoard/Default");
+        Car(x, z);
+        if (isHunted)
+        {
+            player.FreezeHp(true);
+            game.Ask<IPoliceManager>().ChangeCriminalPoints(150);
+            Person(0, 12, "NPC/Police1Normal");
+            game.Until(() => game.Ask<ITroubleManager>().IsHunted, within: 5, "The hunt");
+        }
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        if (isHunted) Until<ICarPlayerActor>(9, "The car");
+        else Until<ISkateBoardPlayerActor>(2, "The board");
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>The same key folds the parachute, and he has landed a moment earlier than he thought.</summary>
     [Fact]
     public void Whoever_lands_beside_a_car_folds_his_parachute_and_stays_outside()

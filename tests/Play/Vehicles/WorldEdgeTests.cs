@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever leaves the world by sea is brought back to the sea.</summary>
+/// <summary>A player who leaves the world by sea is brought back to the sea.</summary>
 public sealed class WorldEdgeTests : CityPlay
 {
     /// <summary>Off the fort, whose shore comes close to the limit, and where there is nothing but water.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Tests;
 
-/// <summary>A scene with the given managers; whatever else they want answers with nothing. Scenes unload by word of mouth.</summary>
+/// <summary>A scene with the given managers. All others are replaced by ones that do nothing, and scenes only report that they unload.</summary>
 internal sealed class CommonWorld
 {
     private readonly List<Action<SceneEventParametrs>> unloading = [];

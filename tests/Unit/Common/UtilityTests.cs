@@ -37,7 +37,7 @@ public sealed class UtilityTests
         for (tick = 1; tick <= 9; tick++) update.ProceedOnFixedUpdate(0.125f);
         Assert.Equal([1, 5, 9], fired);
 
-        // What a long frame has swallowed is made up for, once a tick.
+        // Ticks that a long frame has skipped are made up for, one in each update.
         fired.Clear();
         update = new SlowUpdateProc(() => fired.Add(tick), 0.5f);
         update.ProceedOnFixedUpdate(2);

@@ -13,7 +13,7 @@ public sealed class ArmouryTests
         Assert.InRange(Measure(world, records.GetInfo<RangeWeaponInfo>(weapon), distance, seconds: 2), least, 2000);
     }
 
-    /// <summary>What costs more hurts more somewhere: near or far, in ten seconds or with a single shot.</summary>
+    /// <summary>A dearer gun is better in something: near or far, in ten seconds or with a single shot.</summary>
     [Fact]
     public void No_gun_is_a_worse_copy_of_a_cheaper_one()
     {
@@ -25,7 +25,7 @@ public sealed class ArmouryTests
             List<(RangeWeaponInfo Gun, float[] Worth)> cheaper = [];
             foreach (var gun in shelf.OrderBy(static gun => gun.CurrencyPrice))
             {
-                // Of a big difference in single shots one feels that it is another gun.
+                // Single shots count too, because a big difference there feels like another gun.
                 float[] worth = [Measure(world, gun, 12, seconds: 10), Measure(world, gun, 60, seconds: 10), gun.Damage / 1.4f];
                 foreach (var (other, its) in cheaper)
                     if (!worth.Zip(its).Any(static pair => pair.First > pair.Second * 1.05f)) copies.Add($"{gun.GetName()} {string.Join(' ', worth)} is no better than {other.GetName()} {string.Join(' ', its)}");

@@ -16,4 +16,22 @@ public sealed class LocationTests
         foreach (var type in Enum.GetValues<PlaceType>().Where(type => type != PlaceType.None))
             Assert.True(TownGrowth.Ground.IsFree(scene.Find<MapPlacesHelper>()!.GetMapPlacePoint(type).Position, 0.4f), $"{type} is no place to stand.");
     }
+
+    /// <summary>A quest is offered to whoever comes near its sign, and what lies within that reach would be hidden by it.</summary>
+    [Fact]
+    public void Whatever_is_offered_stands_clear_of_every_quest()
+    {
+        const float Apart = 9;
+        var test = new TestWorld();
+        test.World.Equip(GameLayers.Rules).DefineScenes();
+        var scene = test.World.Scenes.Load(SceneNames.PortMarisol);
+        test.World.Scenes.Finish();
+        // The first begins as one comes into the city, the other by a call.
+        var quests = Lines.Stories.Where(static story => story != OneTicketOut.Story && story != FreeSample.Story).Select(static story => (story.Title, story.Start().Place)).ToArray();
+        var others = scene.FindAll<ActivityObject>(inactive: true).Select(static one => (one.OfferDescription.DescriptionKey, one.ActivityPosition));
+        (string Name, Vector3 Place)[] all = [.. quests, .. others];
+        var tooNear = quests.SelectMany((quest, i) => all.Skip(i + 1).Select(other => (quest.Title, other.Name, Metres: Vector3.Distance(quest.Place, other.Place))))
+            .Where(static pair => pair.Metres < Apart).Select(static pair => $"{pair.Title} and {pair.Name}: {pair.Metres:0.0} m");
+        Assert.Equal("", string.Join("; ", tooNear));
+    }
 }

@@ -51,7 +51,7 @@ public sealed class RecordTests
     public void Every_id_has_its_record(string category, Type type) =>
         AssertNone(categories[category].Where(id => !id.Contains("None")).Except(NamesOf(type)));
 
-    /// <summary>Or a quest that wants one of them is told that nothing is called so.</summary>
+    /// <summary>Otherwise a quest that uses one of these ids would be refused.</summary>
     [Theory]
     [InlineData("NPC", typeof(NPCInfo))]
     [InlineData("PickupName", typeof(PickupInfo))]
@@ -86,7 +86,7 @@ public sealed class RecordTests
         AssertNone(SoundRecords.All.entities.Where(info => forgotten.Contains(info.GetName())).Where(GoesOn).Select(info => info.GetName()));
     }
 
-    /// <summary>Or a car that honks once honks for ever.</summary>
+    /// <summary>Otherwise a car that honks once would honk for ever.</summary>
     [Fact]
     public void Only_loops_are_looped() => AssertNone(SoundRecords.All.entities
         .Where(info => info.source.Sample.Need<SoundSource>().Style.Loops)

@@ -39,6 +39,7 @@ public sealed class TextTests
         files.InitLocalizationFiles();
         files.FillLanguageDictionary(LanguageType.En, known);
         var source = string.Concat(Sources().Append(Path.Combine(Source(), "Content/Texts/privacy.html")).Select(File.ReadAllText));
+        source = Regex.Replace(source, @"""\s+\+ """, ""); // A long text goes on in the next line.
         // Records name more texts than the shop's. Whatever has a name may have a meaning too.
         var named = global.GetBean<IDatabaseManager>().GetAllInfoByType<IInfo>().SelectMany(TextsOf).SelectMany(text => new[] { text, text + "/About" });
         Assert.Empty(known.Keys.Except(authored).Except(named).Where(key => !IsIn(source, key)).ToList());

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Tests;
 
-/// <summary>What is heard of a car, by what its driver and its owners ask for.</summary>
+/// <summary>The sounds of a car, by what its driver and its owners ask for.</summary>
 public sealed class EngineSoundTests
 {
     private readonly Dictionary<int, (string Name, float Volume)> heard = [];

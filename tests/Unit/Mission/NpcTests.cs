@@ -39,7 +39,7 @@ public class NpcTests
         Assert.Equal(0, status.FreezeAmount);
     }
 
-    /// <summary>Whoever adds something to the record finds out here that it has to be forgotten, too.</summary>
+    /// <summary>If you add a value to the record, this test tells you that it also has to be reset.</summary>
     [Fact]
     public void Nothing_of_who_is_gone_stays_in_a_record()
     {

@@ -67,7 +67,7 @@ public sealed class SectorTests
         Assert.InRange(Reach(1), 200, 243);
         Assert.InRange(Reach(-1), 40, 75);
 
-        // Put elsewhere he stands, and so does whoever has stopped.
+        // A target that was put elsewhere counts as standing, and so does one that has stopped.
         stage.Target.Position = new(600, 0, -600);
         stage.Run(1);
         Assert.Equal(Reach(1), Reach(-1), 31f);

@@ -5,7 +5,7 @@ public class TrailTests
     private readonly TestWorld test = new();
     private Vector3 place, way = new(0, 0, 15);
 
-    /// <summary>A patrol behind him sees him all the time. He drives straight on for so many seconds, and then turns so many corners.</summary>
+    /// <summary>A patrol behind him sees him all the time. He drives straight on for this many seconds, and then turns this many corners.</summary>
     [Theory]
     [InlineData(0, 30, 1, false), InlineData(0, 30, 2, true), InlineData(0, 90, 0, false)]
     [InlineData(0, 5, 2, false)] // they have hardly come

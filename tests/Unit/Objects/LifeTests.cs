@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Tests;
 
-/// <summary>Objects live as a simple model of them says, whatever is done to them and also from within their callbacks.</summary>
+/// <summary>Objects behave as a simple model of them predicts, whatever is done to them, even from within their callbacks.</summary>
 public class LifeTests
 {
     private readonly TestWorld test = new();

@@ -18,7 +18,7 @@ public sealed class KeptWorkTests : IDisposable
         Assert.Equal(written.Length, written.Position);
         ObjectGraph.Write(again, read, known);
         Assert.True(written.GetBuffer().AsSpan(0, (int)written.Length).SequenceEqual(again.GetBuffer().AsSpan(0, (int)again.Length)), "Another city came back.");
-        // What is sorted by places in memory is found as well.
+        // Collections that are sorted by memory addresses work as well.
         var district = town.DistrictAt(new(-150, 0));
         Assert.Equal(district?.Plan.Name, read.DistrictAt(new(-150, 0))?.Plan.Name);
         Assert.All(town.Data.Parked.Take(20), place => Assert.Contains(place, read.Data.Parked));

@@ -25,7 +25,7 @@ public sealed class BelongingsTests
         Assert.Equal(["Ammo/9mm 50>0", $"{Money} 0>100", "MoneyEarned 100", $"{Money} 100>71", "MoneySpent 29", "SpendMoney 29",
             $"{Money} 71>{int.MaxValue}", $"MoneyEarned {int.MaxValue}"], seen);
 
-        // Only the forced save has reached the store; what was spent is not given anew.
+        // Only the forced save has reached the store. Things that were spent are not given again.
         wallet = Start(new DefaultEquip("Ammo/9mm", 50), new DefaultEquip("hat", 1)).Bean<IStorageManager>();
         Assert.Equal((71, 0, 1, 1), (wallet.Money, wallet.GetItemCount("Ammo/9mm"), wallet.GetItemCount("pistol"), wallet.GetItemCount("hat")));
     }

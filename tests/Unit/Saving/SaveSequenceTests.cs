@@ -7,7 +7,7 @@ public sealed class SaveSequenceTests : IDisposable
 {
     private const int Sequences = 1000, Runs = 5;
 
-    // In memory where the system offers that: forty thousand times to the disk would take minutes.
+    // In memory where the system offers that, because forty thousand writes to the disk would take minutes.
     private readonly string folder = Directory.CreateDirectory(
         Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"saves {Guid.NewGuid()}")).FullName;
 
@@ -71,7 +71,7 @@ public sealed class SaveSequenceTests : IDisposable
             {
                 var found = Load(run, key);
                 if (Same(found, value)) continue;
-                // What is damaged is as it was one write before, or not there at all.
+                // A damaged value is as it was one write before, or it is missing.
                 Assert.True(found is null || Same(found, before.GetValueOrDefault(key)), $"{key} was {value} and is {found}.");
                 if (found is null) written.Remove(key);
                 else written[key] = found;

@@ -59,7 +59,7 @@ public sealed class GameScenesTests
         output.WriteLine($"{before} became {after}.");
         Assert.Equal((before.Objects, before.Sounds), (after.Objects, after.Sounds));
         Assert.InRange(after.Megabytes, 0, before.Megabytes + 10);
-        // Whoever still listened to anything would keep his whole game.
+        // A single forgotten listener would keep a whole game in memory.
         Assert.InRange(left.Count(game => game.IsAlive), 0, 1);
         AssertNoProblems();
     }

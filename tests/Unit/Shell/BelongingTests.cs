@@ -46,7 +46,7 @@ public sealed class BelongingTests
             Assert.Equal(earned, wallet.Money);
         }
 
-        // A clip makes it due at once, once a day, also for whoever quits right after it.
+        // A video makes the income due at once, once a day, also if the player quits right after it.
         Assert.True(houses.AbleToWatchAds());
         houses.RushPropertyIncomeTimer();
         (houses, wallet) = Start();

@@ -90,7 +90,7 @@ public sealed class CasinoTests(ITestOutputHelper output)
         }), 0.9, 0.99);
     }
 
-    /// <summary>Nor whoever starts the game anew after each gain, so that the table only remembers what he has lost.</summary>
+    /// <summary>That includes players who restart the game after each gain, so that the table only remembers their losses.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

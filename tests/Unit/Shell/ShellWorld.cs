@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Tests;
 
 /// <summary>
-/// Services of the app on their own: what they save is remembered, scenes come and go by word of mouth, and whoever is not
-/// there answers with nothing. Stand-ins come before <see cref="Start"/>.
+/// Services of the app on their own. It remembers what they save, and only reports that scenes come and go. All other managers do nothing.
+/// Add stand-ins for them before <see cref="Start"/>.
 /// </summary>
 internal sealed class ShellWorld
 {
@@ -39,6 +39,6 @@ internal sealed class ShellWorld
         return this;
     }
 
-    /// <summary>Tells all who listen to scenes, whatever they listen for, that one of this kind came or went.</summary>
+    /// <summary>Tells all listeners, of whatever kind, that a scene of this type came or went.</summary>
     public void Tell(SceneType type) => listeners.ForEach(listener => listener(new(null, new() { SceneName = "", SceneType = type }, default)));
 }

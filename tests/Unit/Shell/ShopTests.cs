@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Tests;
 
-/// <summary>Whatever is pressed, money and goods agree. The shop sells the game's own records.</summary>
+/// <summary>Money and goods always agree, whatever is pressed. The shop sells the game's own records.</summary>
 public sealed class ShopTests
 {
     private const string Jeans = "Clothes/Body/Skin1", Medkit = "Item/SmallMedkit", Grenade = "Weapon/Grenade/Usual", Pistol = "Weapon/Pistol/G71";

@@ -8,7 +8,7 @@ public sealed class CameraRides
     /// <summary>Seconds that it may take to leave the house in which it waited.</summary>
     private const float ComesOut = 1;
 
-    /// <summary>All frame rates meet here, and here they are compared.</summary>
+    /// <summary>Seconds after which all frame rates have a frame at the same time. There they are compared.</summary>
     private const float Meeting = 1 / 6f;
 
     [Theory]
@@ -61,7 +61,7 @@ public sealed class CameraRides
             Assert.True(MathF.Abs(Maths.DeltaAngle(Gaze(time).X, view.Euler.Y)) < 0.5f, $"It looks to {view.Euler.Y} instead of {Gaze(time).X}.");
             cameras.GetNearClipPlaneSize(out var halfWidth, out var halfHeight);
             var nearPlane = Form.Box(view.Position + view.Forward * cameras.GameCamera.Near, new(2 * halfWidth, 2 * halfHeight, 0.01f), view.Rotation);
-            // He stood there before, and was looked at out of the house behind him.
+            // He has waited there, seen from inside the house behind him.
             if (time > ComesOut) Assert.True(Physics.IsFree(nearPlane, GameLayers.City), $"A wall is open after {time:0.00} s at {frames} frames a second.");
             if (frame % (frames * Meeting) < 0.01f) way.Add(view.Position);
         }

@@ -124,7 +124,7 @@ public sealed class Rider : Behaviour
     internal Vector3[] Course = [];
     internal float Speed;
 
-    /// <summary>Of vehicles: what the camera keeps clear of.</summary>
+    /// <summary>For vehicles: the size that the camera keeps clear of.</summary>
     internal Vector3 Size;
 
     internal bool IsStill;

@@ -97,7 +97,7 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(-40, Maths.DeltaAngle(before, Heading), 0.5f);
     }
 
-    /// <summary>Whoever steps out on the left runs on the way he was looking: past a car at once, past a van with a small turn, and straight away from a tank.</summary>
+    /// <summary>A driver who gets out on the left runs on: past a car at once, past a van with a small turn, and straight away from a tank.</summary>
     [Theory, InlineData(1.8f, 1.3f, 4.4f, 0, 0, 0.5f), InlineData(2.2f, 2.8f, 5.8f, 0, 5, 45), InlineData(3.4f, 2.5f, 6.2f, -90, 0, 0.5f)]
     public void What_he_has_left_hardly_turns_his_view(float width, float height, float length, float looks, float least, float most)
     {
@@ -253,7 +253,7 @@ public sealed class OnFootCameraYard : CameraYard
         }
     }
 
-    /// <summary>It looks past cars and what is only drawn, so beside one it may stand inside.</summary>
+    /// <summary>The camera looks past cars and things without a body, so beside one it may stand inside it.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void What_it_stands_in_is_not_seen(bool isOrnament)
     {
@@ -277,7 +277,7 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(1, body.Opacity);
     }
 
-    /// <summary>Nobody who walks past behind the player fills the picture with his head.</summary>
+    /// <summary>People who walk past right behind the player must not fill the picture.</summary>
     [Theory, InlineData(0.7f, 0), InlineData(2.2f, 1)]
     public void A_passer_by_at_the_lens_is_not_seen(float aside, float opacity)
     {
@@ -473,7 +473,7 @@ public sealed class SkateboardCameraYard : CameraYard
         Assert.Equal(before, Heading, 1f);
     }
 
-    /// <summary>Or who pushes against a wall sees nothing but the ground.</summary>
+    /// <summary>Otherwise a player who pushes against a wall would see only the ground.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void It_looks_ahead_while_the_board_trembles_or_drops(float speed)
     {

@@ -84,7 +84,7 @@ public class CarCameraYard : CameraYard
         }
     }
 
-    /// <summary>The second one has just begun to swing round when he slows down.</summary>
+    /// <summary>In the second case the view has just begun to swing round when he slows down.</summary>
     [Theory, InlineData(0), InlineData(1.4f)]
     public void Whoever_backs_slowly_round_a_corner_is_never_seen_from_beside(float fastFor)
     {

@@ -91,9 +91,9 @@ public sealed class AdvertisementYard : Yard
         Assert.False(station.HasSpot);
         isInFirstQuest = false;
         Assert.True(station.HasSpot);
-        station.Refuse();
-        now = now.Value.AddDays(1);
-        Assert.Equal((false, float.PositiveInfinity), (station.HasSpot, station.Pause));
+        // A no is for this question, and the station goes on.
+        station.Refuse("A spot now?");
+        Assert.Equal((true, false, true), (station.IsRefused("A spot now?"), station.IsRefused("And now?"), station.HasSpot));
     }
 }
 

@@ -60,7 +60,7 @@ public sealed class ControlsYard : Yard
         Tap(Keys.Space);
         Assert.Empty(Heard(InputType.Jump));
 
-        // What is held is let go when its button disappears or a page covers it.
+        // A held button is released when it disappears or a page covers it.
         Hold(Keys.LeftShift);
         Find("Sprint").Show(false);
         Assert.Equal([1, 0], Heard(InputType.Sprint));
@@ -183,7 +183,7 @@ public sealed class ControlsYard : Yard
         World.Frame();
     }
 
-    /// <summary>What came since the last question.</summary>
+    /// <summary>The values that have come since the last call.</summary>
     private float[] Heard(InputType type)
     {
         if (!heard.Remove(type, out var values)) return [];

@@ -12,7 +12,7 @@ public sealed class DialogYard : Yard
     private DontDieManager lastChance = null!;
     private ArchetypeInfo? somebodyElse;
     private bool isShotAt;
-    private int stars, refusals;
+    private readonly List<object?> refused = [];
 
     private Input Devices => World.Part<Input>();
 
@@ -34,9 +34,12 @@ public sealed class DialogYard : Yard
         StandIn.Of<ISlotsManager>(("UnequipItem", _ => somebodyElse = null));
         StandIn.Of<IRemoteConfigManager>(("GetBoolValue", static _ => true));
         StandIn.Of<IAdsManager>(("IsRewardReady", static _ => true));
-        StandIn.Of<IStation>(("get_IsKnown", static _ => true), ("Refuse", _ => refusals++));
+        StandIn.Of<IStation>(("get_IsKnown", static _ => true), ("Refuse", question =>
+        {
+            refused.Add(question[0]);
+            return null;
+        }), ("IsRefused", question => refused.Contains(question[0])));
         StandIn.Of<ITroubleManager>(("IsUnderFire", _ => isShotAt));
-        StandIn.Of<IPoliceManager>(("CurrentCriminalStars", _ => stars));
         scene.AddBeans("Managers", new BackButtonManager(), new LocalizationManager { files = GameTexts.Find, standardFont = Letters.Plain.Font },
             new TimeScaleManager(), new ArchetypeRulesManager(), lastChance = new DontDieManager());
     }
@@ -113,17 +116,19 @@ public sealed class DialogYard : Yard
         Assert.False(lastChance.IsGodMode());
     }
 
-    [Theory]
-    [InlineData(true, 0), InlineData(false, 1)]
-    public void Nobody_in_a_fight_is_asked_to_look_at_something_else(bool isShotAt, int stars)
+    [Fact]
+    public void Nobody_in_a_fight_is_asked_to_look_at_something_else_and_who_says_no_is_not_asked_that_again()
     {
         Run(11);
-        (this.isShotAt, this.stars) = (isShotAt, stars);
+        isShotAt = true;
         Assert.False(lastChance.TrySavePlayer(static () => { }));
-        (this.isShotAt, this.stars) = (false, 0);
+        isShotAt = false;
         Assert.True(lastChance.TrySavePlayer(static () => { }));
         Tap(Keys.Escape);
-        Assert.Equal(1, refusals);
+        Run(11);
+        Assert.False(lastChance.TrySavePlayer(static () => { }));
+        Assert.True(lastChance.TrySavePlayer(static () => { }, isVehicle: true));
+        Tap(Keys.Escape);
     }
 
     private void Ask() => dialog.OpenWithStandardConfig("Sell the yellow taxi?", () => done.Add("sold"), () => done.Add("kept"));

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>What an hour of play brings, and what there is to want at each level, counted from the game's own tables.</summary>
+/// <summary>What an hour of play pays, and what can be bought at each level, counted from the game's own tables.</summary>
 internal static class EconomySheet
 {
-    /// <summary>What is sold and lasts.</summary>
+    /// <summary>Things for sale that are not used up.</summary>
     public static IEnumerable<ShopItemInfo> Wishes =>
         from item in Databases.Filled.Databases.SelectMany(static database => database.GetEntities()).OfType<ShopItemInfo>()
         where item.CurrencyPrice > 0 && item.ShopCategory is not (ShopCategory.None or ShopCategory.Items or ShopCategory.Ammo) && item is not BuffInfo and not StatSkillInfo

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Yards;
 
-/// <param name="Likes">Sources that he comes back to; none: only whatever pays best.</param>
-/// <param name="People">And cars: how many an hour with him ends.</param>
-/// <param name="Wants">What he buys; nothing given is everything.</param>
-/// <param name="IsTireless">As quick as somebody who knows it all by heart.</param>
+/// <param name="Likes">Sources of money that he comes back to. Without any he takes the one that pays best.</param>
+/// <param name="People">How many people he knocks out in an hour; Cars is the same for cars.</param>
+/// <param name="Wants">The kinds of things that he buys; empty for all.</param>
+/// <param name="IsTireless">Whether he is as quick as somebody who knows everything by heart.</param>
 internal sealed record Player(string Name, string[] Likes, int People, int Cars, ShopCategory[] Wants, bool IsTireless = false)
 {
     public static readonly Player[] All =
@@ -33,7 +33,7 @@ internal sealed class FortyHours
     /// <summary>Minutes without anything new, after which he looks for it.</summary>
     private const float Patience = 5;
 
-    /// <summary>The share of his time that he spends on what pays. In the rest he strolls, drives and fights.</summary>
+    /// <summary>The share of his time in which he earns money. In the rest he strolls, drives and fights.</summary>
     private const float Busy = 0.67f;
 
     private static readonly (GameStatisticsType Counts, float[] Stars)[] achievements =
@@ -48,7 +48,7 @@ internal sealed class FortyHours
         "jumps from a crane", "dives to the wreck", "rides in a tank", "swings on the rope",
     ];
 
-    /// <summary>How often somebody does in an hour what achievements count, apart from whom he meets.</summary>
+    /// <summary>How often a player does the things in an hour that achievements count.</summary>
     private static readonly Dictionary<GameStatisticsType, float> habits = new()
     {
         [GameStatisticsType.Walking] = 2500, [GameStatisticsType.Jumping] = 60, [GameStatisticsType.Swimming] = 60, [GameStatisticsType.FreeFall] = 120, [GameStatisticsType.UseParachute] = 2,
@@ -95,7 +95,7 @@ internal sealed class FortyHours
 
     public (float Minute, string What) LastDream => News.Last(static one => one.What.StartsWith("buys", StringComparison.Ordinal));
 
-    /// <summary>What came in, for each hour of that time.</summary>
+    /// <summary>His income for each hour of that time.</summary>
     public float MoneyInHour(float from, float to)
     {
         return (Until(to) - Until(from)) / (to - from);
@@ -155,7 +155,7 @@ internal sealed class FortyHours
         Grow();
     }
 
-    /// <summary>What lies in pockets and streets, dares, and a cash machine on the way.</summary>
+    /// <summary>Strolls about. He finds money, meets challenges and passes a cash machine.</summary>
     private void Stroll(float minutes)
     {
         Pass(minutes, now - News.LastOrDefault().Minute > Patience && tried < offers.Length ? offers[tried++] : null);
@@ -252,7 +252,7 @@ public sealed class FortyHoursTests
         }
     }
 
-    /// <summary>And nobody has to look for the one thing that does.</summary>
+    /// <summary>So nobody has to look for the one thing that pays best.</summary>
     [Fact]
     public void Nothing_brings_twice_as_much_as_was_planned()
     {

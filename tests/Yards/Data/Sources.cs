@@ -3,13 +3,13 @@ namespace Ostrel.Zelkor.Yards;
 internal readonly record struct Pay(float Money, float Experience);
 
 /// <summary>Something that can be done for money again and again.</summary>
-/// <param name="Seconds">From one time to the next for somebody who knows it, the way there included.</param>
+/// <param name="Seconds">From one time to the next, with the way there, for somebody who knows it.</param>
 /// <param name="Slower">How much longer others take.</param>
-/// <param name="Pays">By how often it has been done before.</param>
+/// <param name="Pays">The pay, by how often it has been done before.</param>
 /// <param name="Quest">The quest that has to be open for it.</param>
 internal sealed record Source(string Name, float Seconds, float Slower, Func<int, Pay> Pays, string Quest = "")
 {
-    /// <summary>Of somebody who does nothing else and has done it so often before.</summary>
+    /// <summary>The income of somebody who does nothing else and has done it this often before.</summary>
     public float MoneyInHour(int times) => Pays(times).Money * 3600 / Seconds;
 }
 
@@ -22,7 +22,7 @@ internal static class Sources
     /// <summary>Map, offer, a black screen and the page with the reward.</summary>
     public const float Pages = 20;
 
-    /// <summary>What an hour without quests brings to whoever does a bit of everything: he finds it, and meets no dare but by chance.</summary>
+    /// <summary>The income of an hour without quests, for a player who does a bit of everything.</summary>
     public const float ByTheWay = 460;
 
     /// <summary>Seconds for each, what else they cost in cartridges and kits, and how much longer others take.</summary>
@@ -45,13 +45,13 @@ internal static class Sources
     /// <summary>What a day asks for: one easy thing, two of a medium kind and two hard ones.</summary>
     public static (float Money, float Gems) Tasks => Sum(DeedRecords.Tasks.entities.Zip((int[])[1, 2, 2], static (set, times) => Enumerable.Repeat(set.rewardInfo[0], times)).SelectMany(static one => one), 1);
 
-    /// <summary>What a day gives to whoever comes: the reward of its week, and a turn of the wheel.</summary>
+    /// <summary>The presents of a day: the reward of its week, and a turn of the wheel.</summary>
     public static (float Money, float Gems) Gifts { get; } = Give();
 
     public static Source Find(string name) => All.First(source => source.Name == name || source.Quest == name);
     public static float MoneyOf(RewardContainer pay) => pay.Rewards.Where(static reward => reward.RewardName == SelectiveStringTagsContainer.DefaultCurrency).Sum(static reward => reward.Count);
 
-    /// <summary>What hangs in the air marks the way of a flight, and nobody makes a round of it.</summary>
+    /// <summary>Money on the ground. The money in the air marks the way of a flight, and nobody collects it again and again.</summary>
     private static IEnumerable<PlanItem> Finds => TownGrowth.Town.Plan.All("find").Where(static one => one.Name == "Pickup/Currency/Money" && !one.Has("height"));
 
     private static Source Quest(string id, float seconds, float costs, float slower)

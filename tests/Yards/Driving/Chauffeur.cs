@@ -46,7 +46,7 @@ internal sealed class Chauffeur : Behaviour
 /// <summary>A vehicle and nothing around it, ready to be driven.</summary>
 internal static class Garage
 {
-    /// <summary>Whatever rolls on the road by itself.</summary>
+    /// <summary>All vehicles that drive on the road by themselves.</summary>
     internal static readonly string[] All = [.. Tunings.Names];
 
     internal static Chauffeur Park(Scene scene, string id, Vector3 at, float heading = 0, DrivingTuning? tuning = null)
@@ -67,7 +67,7 @@ internal static class Garage
         }).Need<Chauffeur>();
     }
 
-    /// <summary>With numbers that are only tried out.</summary>
+    /// <summary>Gives a vehicle other numbers, to try them out.</summary>
     private static void Fit(SceneObject o, Model look, DrivingTuning tuning)
     {
         var (lower, upper) = Outline.Of(look);

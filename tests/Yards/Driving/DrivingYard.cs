@@ -170,7 +170,7 @@ internal static class Lap
             {
                 if (world.Clock.Now > 450) return float.NaN;
                 Follow(car, track.Round, reach, hurry);
-                // Who has hit a house goes back a little.
+                // A car that has hit a house backs off a little.
                 stood = stood < 0 || car.Speed < 2 && world.Clock.Now > 3 ? stood + frame : 0;
                 if (stood > 1) stood = -1.5f;
                 if (stood < 0) (car.Steer, car.Pedal) = (-car.Steer, -1);

@@ -61,7 +61,7 @@ public sealed class RoughGroundYard : Yard
             World.Frame();
             var (place, speed) = (car.Transform.Position, car.Body.Velocity);
             Assert.True(float.IsFinite(place.LengthSquared() + speed.LengthSquared() + car.Body.AngularVelocity.LengthSquared()), $"{car.Object.Name} holds a number that is none.");
-            // Whoever falls hard goes down with his springs, and comes up again.
+            // A car that falls hard sinks into its springs and comes up again.
             below = place.Y < -0.1f - car.Tuning.Travel ? below + Clock.Step : 0;
             Assert.True(below < 0.5f && place.Y > -1.5f, $"{car.Object.Name} has sunk at {place}.");
             Assert.True(place.Y < 14 && MathF.Abs(place.X) < Half && MathF.Abs(place.Z) < Half, $"{car.Object.Name} has flown to {place} at {speed}.");

@@ -1,41 +1,66 @@
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>What a vehicle can do, measured on an endless plain as a new player would drive it. Speeds in km/h, seconds, metres, degrees.</summary>
+/// <summary>
+/// What a vehicle can do, measured on an endless plain as a new player would drive it. Speeds are in km/h, times in seconds,
+/// distances in metres and angles in degrees.
+/// </summary>
 internal sealed record Trial(string Id)
 {
     public float To50 { get; private set; } = float.NaN;
     public float To100 { get; private set; } = float.NaN;
     public float TopSpeed { get; private set; }
+
+    /// <summary>The distance to a stop from 100 km/h, or from 50 if it does not get that fast.</summary>
     public float Brake { get; private set; } = float.NaN;
+
+    /// <summary>The radius of the smallest circle.</summary>
     public float Smallest { get; private set; }
+
     public float RadiusAt50 { get; private set; }
+
+    /// <summary>The sideways acceleration in a circle at 50 km/h, as a share of gravity.</summary>
     public float Hold { get; private set; }
-    /// <summary>At each speed: the largest angle, and how long it took to come back.</summary>
+
+    /// <summary>For each speed, the largest angle of its slide and the seconds until the slide has ended: " 60:12/0.8".</summary>
     public string Slides { get; private set; } = "";
+
+    /// <summary>The largest angle of all these slides.</summary>
     public float Slide { get; private set; }
+
+    /// <summary>The longest time until one of these slides has ended.</summary>
     public float BackAfter { get; private set; }
+
     public float Lean { get; private set; }
 
-    /// <summary>How far the nose rises as it pulls away, and how far it sinks under the brakes.</summary>
+    /// <summary>The angle by which the nose rises when it pulls away.</summary>
     public float Squat { get; private set; }
+
+    /// <summary>The angle by which the nose sinks when it brakes.</summary>
     public float Dive { get; private set; }
+
     public float Reverse { get; private set; }
 
-    /// <summary>How far it has moved aside after a tap of the key, and how long until the nose answers.</summary>
+    /// <summary>The distance that it has moved to the side one second after a tap of the key.</summary>
     public float Dodge { get; private set; }
+
+    /// <summary>The time from pressing the key until the nose has turned by two degrees.</summary>
     public float Answer { get; private set; }
-    /// <summary>The share of the time under full throttle, after the first two seconds, in which tyres smoke, and in which they cry.</summary>
+
+    /// <summary>The share of the time under full throttle in which the tyres smoke. The first two seconds do not count.</summary>
     public float Smokes { get; private set; }
+
+    /// <summary>The share of the same time in which the tyres screech.</summary>
     public float Cries { get; private set; }
+
     public int Shifts { get; private set; }
 
-    /// <summary>Round the course of the yard.</summary>
+    /// <summary>The time for a lap on the course of the yard.</summary>
     public float Lap { get; init; }
 
-    /// <summary>Through the alleys of the old town.</summary>
+    /// <summary>The time for the course through the alleys of the old town.</summary>
     public float OldTown { get; init; }
 
-    /// <summary>From above, ten times a second: full steering from 60 km/h for 1.8 s, and then let go.</summary>
+    /// <summary>Its way, ten times a second, when the player steers fully from 60 km/h for 1.8 seconds and then lets go.</summary>
     public List<(Vector2 Place, float Heading)> Path { get; } = [];
 
     public static Trial Of(string id)
@@ -44,50 +69,67 @@ internal sealed record Trial(string Id)
         return plain.Measure();
     }
 
-    /// <summary>The degrees by which it is turned by a key that is held for so many seconds, at a speed in km/h.</summary>
+    /// <summary>The angle by which the vehicle turns when a steering key is held for a moment, without throttle.</summary>
+    /// <param name="speed">The speed at the beginning.</param>
+    /// <param name="held">Seconds for which the key is held.</param>
     public static float Turn(string id, float speed, float held)
     {
         using var plain = new Plain(id);
         return plain.Turn(speed, held);
     }
 
-    /// <summary>
-    /// From 60 km/h, the throttle held: how far it still gets ahead until its way has turned by a right angle, its largest slide
-    /// there, and by how much it is turned when another car catches its tail at 5 m/s from the side.
-    /// </summary>
-    public static (float Room, float Slide, float Turned) Corner(string id)
+    /// <summary>A right-angled corner from 60 km/h with full throttle. After that, another car hits its tail from the side at 5 m/s.</summary>
+    public static CornerResult Corner(string id)
     {
         using var plain = new Plain(id);
         return plain.TakeCorner();
     }
 
-    /// <summary>
-    /// From 80 km/h: the angle in degrees and the speed in km/h of a slide that began with the handbrake, held for so many seconds, after
-    /// three more with throttle and full steering; and the angle half a second after letting go of the steering.
-    /// </summary>
-    public static (float Angle, float Speed, float After) HeldSlide(string id, float braked)
+    /// <summary>A slide from 80 km/h that begins with the handbrake and goes on for three seconds with full throttle and full steering.</summary>
+    /// <param name="braked">Seconds for which the handbrake is held.</param>
+    public static HeldSlideResult HeldSlide(string id, float braked)
     {
         using var plain = new Plain(id);
         return plain.HoldSlide(braked);
     }
 
-    /// <summary>
-    /// Back and right from a speed in km/h, into a right-angled corner, and out of it with the throttle: how far it gets ahead, its largest
-    /// slide, its speed at the end of the corner, and by how much it has turned a second later.
-    /// </summary>
-    /// <param name="braked">Seconds for which he brakes straight on before that.</param>
-    public static (float Room, float Slide, float Speed, float Turned) Bend(string id, float speed, float braked)
+    /// <summary>A right-angled corner in which the player brakes and steers at the same time. At its end he lets go of the steering and accelerates.</summary>
+    /// <param name="speed">The speed at the beginning.</param>
+    /// <param name="braked">Seconds for which he brakes before he begins to steer.</param>
+    public static BendResult Bend(string id, float speed, float braked)
     {
         using var plain = new Plain(id);
         return plain.BrakeIntoBend(speed, braked);
     }
 
-    /// <summary>From 60 km/h: the angle of a slide that began with the handbrake, the seconds until steering against it has ended it, and how far it then slides to the other side.</summary>
-    public static (float Slide, float Time, float After) Catch(string id, float throttle)
+    /// <summary>A slide from 60 km/h that begins with the handbrake. The player ends it by steering against it.</summary>
+    /// <param name="throttle">The throttle during the steering against it, from 0 to 1.</param>
+    public static CatchResult Catch(string id, float throttle)
     {
         using var plain = new Plain(id);
         return plain.CatchSlide(throttle);
     }
+
+    /// <param name="Room">The distance that the vehicle still moves ahead until its way has turned by a right angle.</param>
+    /// <param name="Slide">The largest angle of its slide in the corner.</param>
+    /// <param name="Turned">The angle by which the other car turns it.</param>
+    public readonly record struct CornerResult(float Room, float Slide, float Turned);
+
+    /// <param name="Angle">The angle of the slide after the three seconds.</param>
+    /// <param name="Speed">The speed at that moment.</param>
+    /// <param name="After">The angle that is left half a second after the player has let go of the steering.</param>
+    public readonly record struct HeldSlideResult(float Angle, float Speed, float After);
+
+    /// <param name="Room">The distance that the vehicle moves ahead from the beginning of the corner until one second after its end.</param>
+    /// <param name="Slide">The largest angle of its slide.</param>
+    /// <param name="Speed">The speed at the end of the corner.</param>
+    /// <param name="Turned">The angle by which it has turned one second later.</param>
+    public readonly record struct BendResult(float Room, float Slide, float Speed, float Turned);
+
+    /// <param name="Slide">The angle of the slide when the player begins to steer against it.</param>
+    /// <param name="Time">Seconds until the slide has ended.</param>
+    /// <param name="After">The largest angle by which the vehicle then slides to the other side.</param>
+    public readonly record struct CatchResult(float Slide, float Time, float After);
 
     private sealed class Plain : IDisposable
     {
@@ -148,7 +190,7 @@ internal sealed record Trial(string Id)
             return Maths.DeltaAngle(heading, car.Heading);
         }
 
-        public (float Angle, float Speed, float After) HoldSlide(float braked)
+        public HeldSlideResult HoldSlide(float braked)
         {
             Reach(80);
             (car.Steer, car.Pedal, car.Stepped) = (1, -1, () => car.Car.LetTailGo());
@@ -158,10 +200,10 @@ internal sealed record Trial(string Id)
             var (angle, speed) = (-car.Slide, car.Body.Velocity.Length() * 3.6f);
             car.Steer = 0;
             Run(0.5f);
-            return (angle, speed, MathF.Abs(car.Slide));
+            return new(angle, speed, After: MathF.Abs(car.Slide));
         }
 
-        public (float Slide, float Time, float After) CatchSlide(float throttle)
+        public CatchResult CatchSlide(float throttle)
         {
             Reach(60);
             (car.Steer, car.Pedal, car.Stepped) = (1, -1, () => car.Car.LetTailGo());
@@ -171,12 +213,12 @@ internal sealed record Trial(string Id)
             var time = Until(() => -car.Slide < 6, 3);
             (car.Steer, car.Stepped) = (0, () => after = MathF.Max(after, car.Slide));
             Run(1);
-            return (slide, time, after);
+            return new(slide, time, after);
         }
 
-        public (float Room, float Slide, float Speed, float Turned) BrakeIntoBend(float speed, float braked)
+        public BendResult BrakeIntoBend(float speed, float braked)
         {
-            if (!Reach(speed)) return (float.NaN, 0, 0, 0);
+            if (!Reach(speed)) return new(Room: float.NaN, 0, 0, 0);
             car.Pedal = -1;
             Run(braked);
             var (from, slide) = (car.Transform.Position.Z, 0f);
@@ -185,7 +227,7 @@ internal sealed record Trial(string Id)
             var pace = car.Speed;
             (car.Steer, car.Pedal) = (0, 1);
             Run(1);
-            return (car.Transform.Position.Z - from, slide, pace, car.Heading);
+            return new(Room: car.Transform.Position.Z - from, slide, pace, Turned: car.Heading);
         }
 
         public Trial Measure()
@@ -262,9 +304,9 @@ internal sealed record Trial(string Id)
             return trial;
         }
 
-        public (float Room, float Slide, float Turned) TakeCorner()
+        public CornerResult TakeCorner()
         {
-            if (!Reach(60)) return (float.NaN, 0, 0);
+            if (!Reach(60)) return new(Room: float.NaN, 0, 0);
             var (from, slide) = (car.Transform.Position.Z, 0f);
             car.Steer = 1;
             Until(() =>
@@ -282,10 +324,10 @@ internal sealed record Trial(string Id)
             body.AddForceAt(car.Transform.Right * (Speed / (1 / Other + 1 / body.Mass + arm * arm / inertia)), car.Transform.ToWorld(new(0, car.Car.CenterOfMassOffset.Y, -arm)), ForceMode.Impulse);
             car.Stepped = () => turned = MathF.Max(turned, MathF.Abs(Maths.DeltaAngle(0, car.Heading)));
             Run(2);
-            return (room, slide, turned);
+            return new(room, slide, turned);
         }
 
-        /// <summary>Full steering at a speed that is held.</summary>
+        /// <summary>A circle with full steering at a constant speed.</summary>
         private (float Radius, float Hold, float Lean) Circle(float speed, float seconds)
         {
             if (!Reach(speed)) return default;

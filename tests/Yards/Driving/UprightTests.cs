@@ -129,7 +129,7 @@ public sealed class UprightTests : Yard
         Assert.True(car.Speed < -4, $"After half a second {id} goes back at {-car.Speed:0.0} km/h.");
     }
 
-    /// <summary>Until it stands there. Whoever goes on pushing slides off.</summary>
+    /// <summary>Drives into it until the car stands there. With more throttle it would slide off.</summary>
     private void DriveInto(Chauffeur car)
     {
         car.Pedal = 1;
@@ -166,7 +166,7 @@ public sealed class UprightTests : Yard
         Assert.True(car.Transform.Position.Z > 20 && car.Transform.Up.Y > 0.9f, $"{id} hangs at {car.Transform.Position}.");
     }
 
-    /// <summary>It costs speed, and whoever stands behind it is still held.</summary>
+    /// <summary>The hedge costs speed, and it still holds people who stand behind it.</summary>
     [Theory]
     [InlineData("Vehicle/Car/SportCar4", 0.5f), InlineData("Vehicle/Car/Brisko", 1.3f), InlineData("Vehicle/Car/MonsterTruck", 1), InlineData("Vehicle/Moto/Sport", 1)]
     public void Breaks_through_a_hedge(string id, float high)
@@ -193,7 +193,7 @@ public sealed class UprightTests : Yard
         Assert.True(walker.Transform.Position.Z < 8, "He walks through it too.");
     }
 
-    /// <summary>With somebody in it, or left a moment ago.</summary>
+    /// <summary>The brakes hold with a driver in the car, and also after he has got out.</summary>
     [Fact]
     public void Brakes_hold_on_a_hill()
     {

@@ -72,7 +72,7 @@ public sealed class VehicleTrialTests
     public void A_tap_of_the_key_corrects_and_a_held_one_turns_the_corner(string id, float held, float least, float most, float speed = 25) =>
         Assert.InRange(Trial.Turn(id, speed, held), least, most);
 
-    /// <summary>No press may be much more than the one before: whoever holds a key a little longer wants a little more.</summary>
+    /// <summary>A key that is held a little longer must turn the car only a little more.</summary>
     [Theory, InlineData("Vehicle/Car/Taxi"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/SportCar2"), InlineData("Vehicle/Moto/Sport")]
     public void The_longer_he_steers_the_more_it_turns(string id)
     {

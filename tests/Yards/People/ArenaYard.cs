@@ -25,7 +25,7 @@ public class ArenaYard : DuelYard
         RunUntil(() => Player.GetPlayerHP() < health, within: 20);
     }
 
-    /// <summary>Whoever runs straight at somebody has him right behind his own back.</summary>
+    /// <summary>When he runs straight at an opponent, his own back hides that one from the camera.</summary>
     [Fact]
     public void One_sees_whom_one_fights_from_the_first_moment()
     {
@@ -123,7 +123,7 @@ public class ArenaYard : DuelYard
     }
 
     /// <summary>Plays until one side is down, and counts.</summary>
-    /// <param name="isWary">He gets out of the way of whoever draws back his arm.</param>
+    /// <param name="isWary">Whether he dodges heavy blows.</param>
     internal Figures FightToTheEnd(bool withGun, float frame, float most, bool isWary = false)
     {
         if (withGun) TakeGun();
@@ -149,7 +149,7 @@ public class ArenaYard : DuelYard
     }
 
     /// <summary>The health that it costs him only to be there.</summary>
-    /// <param name="moves">To and fro, some steps at a time.</param>
+    /// <param name="moves">Whether he runs to and fro, some steps at a time.</param>
     internal float BearFire(float seconds, bool moves)
     {
         var (full, lost) = (Player.GetPlayerMaxHP(), 0f);
@@ -170,7 +170,7 @@ public class ArenaYard : DuelYard
         for (var i = 0; i < count; i++) World.Frame();
     }
 
-    /// <summary>Lets so many act at once, and none of them go.</summary>
+    /// <summary>Lets this many act at once, and removes none of them.</summary>
     internal void KeepAll(int count) => (Scene.Find<NpcMaintainer>()!.MaxActiveNpc, Scene.Find<NpcMaintainer>()!.ExcessPercent) = (count, 0);
 
     internal void KeepAlive()

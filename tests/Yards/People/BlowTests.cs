@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Yards;
 /// <summary>How people strike at the player.</summary>
 public sealed class BlowTests
 {
-    /// <summary>Whoever also has a gun fights by hand as long as one stays close to him.</summary>
+    /// <summary>People with a gun also fight by hand while the player stays close to them.</summary>
     [Theory]
     [InlineData("NPC/DefaultNPC"), InlineData("NPC/Tutorial/QuestNPC"), InlineData("NPC/FatMan2"), InlineData("NPC/Boxer1"), InlineData("NPC/UrbanMan1")]
     [InlineData("NPC/BlackGangster3"), InlineData("NPC/Police1Weak"), InlineData("NPC/Police1Strong"), InlineData("NPC/PoliceSwat1"), InlineData("NPC/Soldier2")]
@@ -35,8 +35,8 @@ public sealed class BlowTests
                 if (Health < health)
                 {
                     warnings.Add(Time.Now - began);
-                    Player.HealPlayer(Player.GetPlayerMaxHP()); // He would not live to see the fifth.
-                    // Whoever is not struck back lets it go.
+                    Player.HealPlayer(Player.GetPlayerMaxHP()); // otherwise he would not survive until the fifth blow
+                    // Without a blow in return an opponent stops fighting.
                     Ward.Of(Enemies[0]).HitMelee(new() { OwnerId = Enemies[0], OtherId = Player.GetPlayerID() });
                 }
                 (wasStriking, health) = (isStriking, Health);

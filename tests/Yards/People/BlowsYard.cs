@@ -56,7 +56,7 @@ public sealed class BlowsYard : CrowdYard
         {
             var person = Ward.Of(id);
             Assert.InRange(person.GetInstancePosition().Length(), 4, 20);
-            // Or nobody would see him once the place where he was hit is out of view.
+            // Otherwise he would disappear as soon as the place where he was hit is out of view.
             Assert.InRange(Vector3.Distance(person.Presenter.GetModel().Need<SkinView>().Bounds.Center, person.GetInstancePosition()), 0, 1.5f);
         });
     }

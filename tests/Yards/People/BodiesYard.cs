@@ -66,7 +66,7 @@ public sealed class BodiesYard : CrowdYard
         Assert.Equal((false, true), (People.IsContainsParentId(passer), People.IsContainsParentId(foe)));
     }
 
-    /// <summary>Nobody rides along like a statue, but on one that stands he stands.</summary>
+    /// <summary>People fall off a car that drives, and stay on one that stands.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(8, false)]

@@ -104,7 +104,7 @@ public class BossYard : DuelYard
         Call(away);
     }
 
-    /// <summary>A while of somebody who is so good at it. All of them aim well enough.</summary>
+    /// <summary>Plays for a while, as well as this skill allows. All of them aim well enough.</summary>
     internal void PlayFor(float seconds, Skill skill)
     {
         if (skill != Skill.Idle) Steer(skill);
@@ -119,7 +119,7 @@ public class BossYard : DuelYard
         var isRunning = skill is not (Skill.Clumsy or Skill.Brawler or Skill.Rooted) && raised > (skill == Skill.Fair ? 0.6f : 0.3f);
         var isFar = distance > 28 && skill is not (Skill.Clumsy or Skill.Brawler or Skill.Rooted);
         var (near, far) = (skill, isAngry) switch { (Skill.Brawler, _) => (0, 1.5f), (Skill.Rooted, _) => (0, 3.5f), (Skill.Skilled, false) => (21f, 27f), (_, false) => (10, 18), _ => (0, 18) };
-        // Whoever runs away looks where he runs, and only the clumsy walk straight into a rocket.
+        // A player who runs away looks ahead. Only a clumsy one walks straight into a rocket.
         var aside = isRunning ? 180 : isFar ? 50 : 0;
         var turn = Maths.DeltaAngle(Cameras.GetGameCameraTransform().Euler.Y, MathF.Atan2(way.X, way.Z) * Maths.ToDegrees + aside);
         Inputs.RaiseInputEvent(InputType.Horizontal, Maths.Clamp(turn * -6, -400, 400) / Controls.FastestTurn);

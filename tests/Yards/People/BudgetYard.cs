@@ -34,7 +34,7 @@ public sealed class BudgetYard : CrowdYard
         Assert.Equal(ids[..10], ids.Where(id => Ward.Of(id).CurrentState == NPCState.Smart));
         Assert.Equal(ids[10..], ids.Where(id => Ward.Of(id).CurrentState == NPCState.Waiting));
 
-        // Room again: whoever comes first in his type acts first.
+        // There is room again. Among people of the same type, the first one acts first.
         foreach (var id in ids[..3]) People.ForcedRemoveObjectByID(id);
         Run(1.1f);
         Assert.Equal(10, ids[3..].Count(id => Ward.Of(id).CurrentState == NPCState.Smart));

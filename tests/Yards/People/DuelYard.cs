@@ -8,7 +8,7 @@ public abstract class DuelYard : CrowdYard
     protected ICameraManager Cameras { get; private set; } = null!;
     protected InventoryManager Inventory { get; private set; } = null!;
 
-    /// <summary>What lies in the second place.</summary>
+    /// <summary>The weapon in the player's second place.</summary>
     protected virtual string Gun => "Weapon/Pistol/G71";
 
     protected override IEnumerable<Behaviour> Managers =>

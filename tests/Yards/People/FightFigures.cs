@@ -73,7 +73,7 @@ public sealed class FightFigures(ITestOutputHelper output)
     private Figures Fight(int rate, params string[] enemies) => Fight(rate, isWary: false, enemies);
 
     /// <summary>The same fight some times over, and what came out on average.</summary>
-    /// <param name="isWary">He gets out of the way of whoever raises his fist.</param>
+    /// <param name="isWary">Whether he dodges heavy blows.</param>
     private Figures Fight(int rate, bool isWary, params string[] enemies)
     {
         var fights = new Figures[Fights];
@@ -104,5 +104,5 @@ public sealed class FightFigures(ITestOutputHelper output)
 /// <param name="Left">Enemies who still fight.</param>
 /// <param name="Taken">How often the player was hit.</param>
 /// <param name="Landed">How often he hit somebody.</param>
-/// <param name="AtOnce">So many struck or fired at the same time.</param>
+/// <param name="AtOnce">The most enemies that struck or fired at the same time.</param>
 internal readonly record struct Figures(float Time, float HealthLeft, int Left, int Taken, int Landed, int AtOnce);

@@ -2,7 +2,7 @@ using Ostrel.Zelkor.Tests;
 
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>What the player's fists do when others do not stand still for them.</summary>
+/// <summary>The player's fists against people who do not stand still.</summary>
 public sealed class FistTests
 {
     [Theory]
@@ -11,7 +11,7 @@ public sealed class FistTests
     {
         using var arena = new Arena(stars);
         arena.Meet("NPC/Police1Normal", 3);
-        // Of somebody who shoots at the police they keep clear.
+        // Officers keep away from somebody who shoots at the police.
         arena.Shoot();
         arena.Press(InputType.VerticalMove, runs ? 1 : 0);
         arena.Press(InputType.Shoot, 1);
@@ -19,7 +19,7 @@ public sealed class FistTests
         Assert.True(blows >= 4, $"{blows} blows in four seconds.");
     }
 
-    /// <summary>A step back is no flight. Whoever goes on turns round and runs.</summary>
+    /// <summary>A player who only steps back keeps looking at his opponent. If he goes on, he turns round and runs.</summary>
     [Fact]
     public void He_steps_back_with_his_eyes_on_whom_he_fights()
     {
@@ -74,7 +74,7 @@ public sealed class FistTests
             OwnerId = Foe, OtherId = Player.GetPlayerID(), Damage = 1, DamageType = DamageType.Bullet, HitPos = Ward.Of(Foe).GetInstancePosition() + Vector3.UnitY, HitDir = Vector3.UnitZ,
         });
 
-        /// <summary>The blows that land in so many seconds.</summary>
+        /// <summary>The blows that land in this many seconds.</summary>
         public int Count(float seconds)
         {
             var (blows, harm) = (0, Harm(Foe));

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>Fights as somebody does who is neither good nor bad at it: he sees everything a moment late, and does not fire before he has it in sight.</summary>
+/// <summary>Fights neither well nor badly: he sees everything a moment late, and fires only when he has his opponent in sight.</summary>
 internal sealed class PlainPlayer(IInputManager inputs, ICameraManager cameras, IPlayerManager player)
 {
     /// <summary>Seconds until he has noticed whom to fight next, and by which his eyes and hands lag behind.</summary>
@@ -36,7 +36,7 @@ internal sealed class PlainPlayer(IInputManager inputs, ICameraManager cameras, 
             inputs.RaiseInputEvent(InputType.Shoot, 0);
             return;
         }
-        // He goes to meet who fights by hand.
+        // Without a gun he walks up to his opponent.
         inputs.RaiseInputEvent(InputType.VerticalMove, isAwake && !withGun && away > Reach ? 0.6f : 0);
         inputs.RaiseInputEvent(InputType.Shoot, isAwake && MathF.Abs(aside) < (withGun ? 4 : 40) && (withGun || away < Reach + 0.6f) ? 1 : 0);
     }

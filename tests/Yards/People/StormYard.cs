@@ -32,7 +32,7 @@ public sealed class StormYard : CrowdYard
         Assert.Equal(before, Bodies);
     }
 
-    /// <summary>What lies about in the world outside of the pools.</summary>
+    /// <summary>The number of bodies in the world outside of the pools.</summary>
     private int Bodies => Scene.FindAll<SkinView>().Count;
 
     private void CheckEverybody()

@@ -142,7 +142,7 @@ public sealed class ActivitiesYard : Yard
         Assert.False(judge.CheckDestination());
         Move(119, 400);
         Assert.True(judge.CheckDestination());
-        // Whoever shoots past it has got there all the same.
+        // A movement past the end counts as reaching it.
         Assert.Equal("on", Move(85, 400));
         Assert.True(judge.CheckDestination());
 

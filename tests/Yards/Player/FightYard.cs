@@ -50,10 +50,10 @@ public sealed class FightYard : Yard
         RunUntil(() => boxers.HitsOn(ahead) == 2, within: 4);
         Assert.Equal(0, boxers.HitsOn(near));
         Assert.Equal(20, boxers.DamageTo(ahead));
-        // Who is hit steps back, and is followed.
+        // The person who was hit steps back, and the player follows.
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), boxers.WhereIs(ahead)), 0.35f, 1.8f);
 
-        // Who walks on does not go on fighting.
+        // A player who walks on stops fighting.
         inputs.RaiseInputEvent(InputType.Shoot, 0);
         inputs.RaiseInputEvent(InputType.VerticalMove, -1);
         Run(1.5f);

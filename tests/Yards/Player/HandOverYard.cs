@@ -2,7 +2,7 @@ using Ostrel.Zelkor.Tests;
 
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>Land, sea and air, and somebody who does everything at any moment: whoever moves the player last finds him as he needs him.</summary>
+/// <summary>Land, sea and air, and a player who does everything at any moment. Each way of moving finds him in the right state.</summary>
 [Yard("Hand-overs")]
 public sealed class HandOverYard : Yard
 {
@@ -10,7 +10,7 @@ public sealed class HandOverYard : Yard
 
     private static readonly string[] belongings = [Parachute, Glider, Jetpack, Board, Stick, "Weapon/Pistol/P20", "Weapon/SMG/AS2"];
 
-    /// <summary>What goes on until somebody stops it, and while who moves the player.</summary>
+    /// <summary>Sounds that go on until somebody stops them, and the way of moving that each belongs to.</summary>
     private static readonly Dictionary<string, Type> lasting = new()
     {
         ["Parachute/AmbientWind"] = typeof(ParachutePlayerActor), ["Glider/Engine/Default"] = typeof(ParachutePlayerActor), ["Jetpack/Engine"] = typeof(FlyPlayerActor), ["SkateBoard/Roll"] = typeof(SkateBoardPlayerActor),

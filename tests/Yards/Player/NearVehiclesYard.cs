@@ -85,7 +85,7 @@ public sealed class NearVehiclesYard : Yard
         Assert.Equal([expected], done);
     }
 
-    /// <summary>A step or two away is near enough for whoever looks at it.</summary>
+    /// <summary>A player who looks at the vehicle may be a step or two away.</summary>
     [Theory, InlineData(1, 1), InlineData(-1, 0)]
     public void Goes_to_one_that_has_rolled_on_a_little(int ahead, int count)
     {

@@ -15,6 +15,7 @@ public sealed class QuestYard : Yard
     private ShortMemory memory = null!;
     private float speed;
     private List<int> shown = null!;
+    private bool isScreenBlack;
 
     protected override void Build(Scene scene)
     {
@@ -25,6 +26,7 @@ public sealed class QuestYard : Yard
         // Nobody has to stand there.
         StandIn.Of<IPlayerManager>(("IsAlive", static _ => true), ("TeleportPlayer", static _ => true), ("GetPlayerVelocity", _ => Vector3.UnitZ * speed));
         StandIn.Of<ILocalizationManager>(("Translate", static call => call[0]));
+        StandIn.Of<IQuestUIController>(("get_IsRestarting", _ => isScreenBlack), ("BeginQuestRestart", _ => isScreenBlack = true), ("CompleteQuestRestart", _ => isScreenBlack = false));
         shown = [];
         StandIn.Of<IGameRewardView>(("Open", call => { shown.AddRange(((List<RewardItem>)call[0]!).Select(static tile => tile.Amount)); return null; }));
         scene.AddBeans("Services", memory, new PoolManager(), new RuntimeGeneratorID(), storage = new StorageManager(), new SlotsManager(), new ArchetypeRulesManager(), new RewardManager(),
@@ -146,6 +148,35 @@ public sealed class QuestYard : Yard
         Assert.Equal(WaitingReason.Next, why);
     }
 
+    /// <summary>There is nothing to win back.</summary>
+    [Fact]
+    public void Whoever_declines_a_quest_has_not_lost_it()
+    {
+        Win("Main/1");
+        Begin("Repeatable/Call");
+        quests.DeclineCurrentQuest();
+        Assert.Equal((false, false), (quests.HasQuest(), quests.MayBeginAgain()));
+        Assert.True(quests.TakeWaitingQuest(out var title, out var why));
+        Assert.Equal(("Main/2", WaitingReason.Next), (title, why));
+    }
+
+    /// <summary>Where he left another quest is known only to whoever goes back to it.</summary>
+    [Fact]
+    public void A_restart_that_is_broken_off_in_the_shop_shortens_no_other_quest()
+    {
+        Begin("Main/1");
+        Say(TaskStatus.Finished);
+        quests.FailCurrentQuest();
+        Begin("Repeatable/1");
+        quests.AbortCurrentQuest(needRestart: true);
+        Run(4);
+        Assert.Equal((false, false), (isScreenBlack, quests.HasQuest()));
+        Take();
+        Begin("Main/1");
+        Say(TaskStatus.Finished);
+        Assert.Equal("A B", Take());
+    }
+
     [Fact]
     public void What_is_earned_at_full_speed_is_looked_at_in_one_go_after_it()
     {
@@ -234,7 +265,7 @@ public sealed class QuestYard : Yard
     {
         questId = id,
         titleKey = id,
-        needPreparation = false,
+        needPreparation = id == "Repeatable/1",
         isRepeatable = id.StartsWith("Repeatable", StringComparison.Ordinal),
         rewardContainers = pays,
         questDependency = [.. after.Select(static needed => new QuestDependency(needed))],
@@ -258,12 +289,14 @@ public sealed class QuestYard : Yard
             else FailTask();
         }
 
+        public override int Kept => 1;
+
         public override void QuestFail() => seen.Add($"-{Object.Name}");
 
         protected override void SetUpTask()
         {
             Current = this;
-            seen.Add(Object.Name);
+            seen.Add(HeadStart > 0 ? $"{Object.Name}, half done" : Object.Name);
             if (AtOnce.TryGetValue(Object.Name, out var status)) Say(status);
         }
     }

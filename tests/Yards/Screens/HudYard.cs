@@ -165,7 +165,7 @@ public sealed class HudYard : Yard
         }
     }
 
-    /// <summary>Nobody takes a bend with a list before his eyes.</summary>
+    /// <summary>In a bend nobody reads a list.</summary>
     [Fact]
     public void Whoever_has_his_hands_full_sees_one_line_and_hears_the_rest_afterwards()
     {

@@ -51,7 +51,7 @@ public class CrashYard : Rides
         return made;
     }
 
-    /// <summary>At this speed already, and with a foot on the throttle.</summary>
+    /// <summary>Sets off at this speed, with a foot on the throttle.</summary>
     protected Ride SetOff(string name, Vector3 place, float speed)
     {
         Kept.show = static status => status is TankStatus ? Presenters.DrivenTank : Presenters.DrivenCar;
@@ -116,7 +116,7 @@ public sealed class CrashTests : CrashYard
         Assert.True(upended < 3, $"{upended} of 8 lie on their roofs.");
     }
 
-    /// <summary>So many metres of his bumper meet the other's, head on or from behind.</summary>
+    /// <summary>This many metres of his bumper meet the other's, head on or from behind.</summary>
     [Theory]
     [InlineData("Car/Brisko", 0.15f, 0), InlineData("Car/Brisko", 0.35f, 0), InlineData("Car/Kelvo", 0.35f, 180), InlineData("Car/Van", 0.3f, 0), InlineData("Car/SportCar2", 0.3f, 12)]
     public void Whoever_catches_the_corner_of_a_parked_car_slides_off_and_drives_on(string name, float overlap, float turned)

@@ -65,7 +65,7 @@ public class GarageYard : Yard
         Assert.True(stands.Y > -0.7f * stands.Z - 0.05f, $"{stands}");
     }
 
-    /// <summary>No roof, and nothing that it carries, comes down on whoever still drives.</summary>
+    /// <summary>Neither a dented roof nor a load on it may come down on a driver.</summary>
     [Fact]
     public void After_many_knocks_there_is_as_much_room_round_a_head_as_before()
     {

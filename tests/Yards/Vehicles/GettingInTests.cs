@@ -342,7 +342,7 @@ public sealed class GettingInTests : RideYard
         Meet(Car, -1);
         GetIn();
         Player.CallDie();
-        // Whoever was about to flee is too late.
+        // It is too late to flee.
         Tap(InputType.Interact);
         Run(2);
         Assert.True(Actor is IRagdollPlayerActor && Owner.IsContainsParentId(vehicle.Id));

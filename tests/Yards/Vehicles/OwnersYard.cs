@@ -67,7 +67,7 @@ public class OwnersYard : Yard
             var held = owners.SelectMany(static owner => owner.All).ToArray();
             Assert.Equal(known.Count, held.Length);
             Assert.Equal(held.Length, held.Select(static one => one.Presenter).Distinct().Count());
-            // Whatever shows a vehicle belongs to one, and what waits in the pool neither smokes nor burns.
+            // Every visible vehicle belongs to an owner, and those in the pool neither smoke nor burn.
             Assert.Equal(held.Length, Scene.FindAll<VehicleModelHelper>().Count(static model => model is DrivenModelHelper));
             Assert.All(Smoke(), smoke => Assert.Contains(smoke.Object.FindUp<VehiclePresenter>(), held.Select(static one => one.Presenter)));
             smoked += Smoke().Count();

@@ -28,7 +28,7 @@ public class RideYard : Yard
     /// <summary>Crimes, in the order in which the police heard of them.</summary>
     protected List<Criminal> Crimes { get; } = [];
 
-    /// <summary>What quests were told of the player's vehicles.</summary>
+    /// <summary>The health of the player's vehicles, as quests were told.</summary>
     protected Dictionary<int, float> Healths { get; } = [];
 
     protected IPlayerActor Actor => Processor.GetCurrentActor()!;

@@ -2,7 +2,7 @@ using Ostrel.Zelkor.Tests;
 
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>A wall ends the ride at full speed, and only then. What stands loose at the kerb never does.</summary>
+/// <summary>A wall ends the ride, but only at full speed. Loose things at the kerb never do.</summary>
 public sealed class WallTests : RideYard
 {
     private static bool isLoose;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>What is heavy leans back when it sets off, nods when it stops, and leans out of a bend.</summary>
+/// <summary>Heavy vehicles lean back when they set off, nod when they stop, and lean out of a bend.</summary>
 public sealed class WeightShowsTests : Rides
 {
     private const string Prefix = "Vehicle/Special/";

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A street lamp with the colours of its district, for avenues and squares.</summary>
+/// <summary>A street lamp with a banner in the colours of its district, for avenues and squares.</summary>
 file sealed class BannerLamp() : StreetThing("BannerLamp", Drawn(static () => Props.BannerLamp, reach: 260, farFrom: 40, isTinted: true))
 {
     public override void AddBody(SceneObject o, PDOPart part)

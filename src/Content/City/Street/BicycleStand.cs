@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A hoop or three, and bicycles that anybody may take.</summary>
+/// <summary>One or two hoops, with bicycles that anybody may take.</summary>
 file sealed class BicycleStand() : StreetThing("Bicycle stand", Shaped(Hoop, reach: 110))
 {
     public override bool StandsAt(StreetSpot spot) => spot is { Style: "midrise" or "loft" or "deco", Luck: 9 };

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Keeps parked and slow cars off the pavement, but not fast ones. A <see cref="Piece.Post"/> stops those, too.</summary>
+/// <summary>Keeps parked and slow cars off the pavement, but not fast ones. A <see cref="Piece.Post"/> stops fast cars, too.</summary>
 file sealed class Bollard() : StreetThing("Bollard", Shaped(SmallPieces.Bollard, reach: 110))
 {
-    /// <summary>The size from which on a bollard is made of iron, for ships. It stops a car that drives at walking pace or a little faster.</summary>
+    /// <summary>Bollards larger than this are made of iron and hold ships. They stop a car at little more than walking pace.</summary>
     private const float Iron = 1.3f;
 
     public override void AddBody(SceneObject o, PDOPart part)

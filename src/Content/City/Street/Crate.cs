@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Wood, and soon splinters.</summary>
+/// <summary>A wooden crate that breaks into splinters.</summary>
 file sealed class Crate() : StreetThing("Crate", Drawn(static () => Props.Crate, reach: 130, farFrom: 25))
 {
     public override bool StandsAt(StreetSpot spot) => spot is { Style: "loft" or "industry", Luck: 4 };

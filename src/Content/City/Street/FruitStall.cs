@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Boxes of fruit before the shop.</summary>
+/// <summary>Boxes of fruit before a shop.</summary>
 file sealed class FruitStall() : StreetThing("FruitStall", Shaped(SmallPieces.FruitStall, reach: 100))
 {
     public override bool StandsAt(StreetSpot spot) => spot is { Style: "midrise" or "deco" or "loft", Luck: 2 } and not { Style: "deco", Road.Pavement: > 4 };

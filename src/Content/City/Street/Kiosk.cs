@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Papers and sweets.</summary>
+/// <summary>A kiosk with newspapers and sweets.</summary>
 file sealed class Kiosk() : StreetThing("Kiosk", Drawn(static () => Props.Kiosk, reach: 200, farFrom: 45))
 {
     public override bool StandsAt(StreetSpot spot) => spot is { Style: "tower" or "deco", Luck: 2, Road.Pavement: > 4 };

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Red, and firmly screwed down.</summary>
+/// <summary>A red letterbox. It is hard to knock over.</summary>
 file sealed class Letterbox() : StreetThing("Letterbox", Shaped(SmallPieces.Letterbox, reach: 110))
 {
     public override bool StandsAt(StreetSpot spot) => spot is { Style: "suburb", Luck: 4 } or { Style: "tower" or "midrise", Luck: 3 };

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Says what there is to eat.</summary>
+/// <summary>A board with the menu of a restaurant.</summary>
 file sealed class MenuBoard() : StreetThing("MenuBoard", Shaped(SmallPieces.MenuBoard, reach: 90))
 {
     public override bool StandsAt(StreetSpot spot) => spot is { Style: "tower" or "deco" or "midrise" or "loft", Luck: 8 };

@@ -2,7 +2,7 @@ using static Ostrel.Engine.Mesh;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A palm. Its roots are shallow: a car at speed fells it and drives on with what speed is left.</summary>
+/// <summary>A palm. A fast car fells it and drives on more slowly.</summary>
 file sealed class Palm() : StreetThing("Palm", new(
     static () => new(1300, true, (0, Pieces.GrownTall(Grow(9, true))), (90, Pieces.Grown(Grow(6, false))), (500, Pieces.Grown(Pieces.Speck()))),
     static () => Movable(Grow(9, true)), IsTinted: true))
@@ -30,7 +30,7 @@ file sealed class Palm() : StreetThing("Palm", new(
             {
                 Vector3 edge = knee + side * 0.46f * way - new Vector3(0, 0.24f, 0);
                 var colour = Rgb(way < 0 ? 0xE9F0A8u : 0xAABB70u, 255);
-                foreach (var below in (float[])[-9, 9]) // seen from both sides
+                foreach (var below in (float[])[-9, 9]) // leaves are seen from above and from below
                     mesh.Face([root, edge, tip, knee], knee + new Vector3(0, below, 0), colour);
             }
         }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A table in the shade.</summary>
+/// <summary>A table below a parasol.</summary>
 file sealed class Parasol() : StreetThing("Parasol", Shaped(static () => Pieces.Parasol(), reach: 240))
 {
     public override void AddBody(SceneObject o, PDOPart part)

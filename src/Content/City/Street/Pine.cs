@@ -8,7 +8,7 @@ file sealed class Pine() : StreetThing("Pine", new(
 {
     public override void AddBody(SceneObject o, PDOPart part) => Trunk(o, part);
 
-    /// <summary>Five skirts of needles, each with a ragged edge.</summary>
+    /// <summary>Five cones of needles with jagged edges, one above the other.</summary>
     private static Mesh Grow()
     {
         var mesh = new Mesh();

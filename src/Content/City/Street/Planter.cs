@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A stone tub with flowers before a house. It is heavy, but no flower stops a car.</summary>
+/// <summary>A stone tub with flowers before a house. A car can push it away.</summary>
 file sealed class Planter() : StreetThing("Planter", Shaped(Planted, reach: 110))
 {
     private static readonly uint[] blossoms = [0xE2503A, 0xF2C14E, 0xEE8FA8, 0xFFF6E6];
@@ -11,7 +11,7 @@ file sealed class Planter() : StreetThing("Planter", Shaped(Planted, reach: 110)
 
     public override void AddBody(SceneObject o, PDOPart part)
     {
-        Box(o, 1.5f, 0.38f, 0.7f); // a person can run over it, through the flowers
+        Box(o, 1.5f, 0.38f, 0.7f); // low enough to run over
         Simple(o, part, 180, 1300);
     }
 

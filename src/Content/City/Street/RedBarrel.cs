@@ -9,7 +9,7 @@ file sealed class RedBarrel() : StreetThing("RedBarrel", Drawn(static () => Prop
         o.Add(new ExplosivePseudoDynamicObject
         {
             pdoParts = [part], bodyMass = 45, StayImpulse = 130, maxHP = 12, explosionType = ExplosionType.RedBarrel,
-            explosionDelay = 1.1f + part.Renderer.Piece.Index % 11 * 0.13f, // no two neighbours at once
+            explosionDelay = 1.1f + part.Renderer.Piece.Index % 11 * 0.13f, // barrels side by side explode one after the other
             explosionCenterOffset = new(0, 0.5f, 0), onDelayEffect = VisualEffectType.RedBarrelCriticalState, onDelaySound = SoundType.MolotovBurning,
             hitEffects = Hits(VisualEffectType.HitSparks, SoundType.HitMetalBarrel),
         });

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Gives the pieces of the scenery a body each.</summary>
+/// <summary>Adds a collider for each street thing of the scenery.</summary>
 public static class StreetProps
 {
     public static void AddStreetProps(this Scene scene, Scenery scenery)

@@ -1,18 +1,18 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A place at the walls along a pavement, about every thirty metres.</summary>
+/// <summary>A place for a street thing, at the wall beside a pavement. There is one about every thirty metres.</summary>
 /// <param name="Style">Of the district.</param>
 /// <param name="Luck">A number from 0 to 9 that is always the same for a place. It decides which kind of thing stands there.</param>
 public readonly record struct StreetSpot(string Style, int Luck, RoadKind Road);
 
 /// <summary>
-/// A kind of thing that stands in the city in many copies and gives way when somebody runs into it: its look, its body, and where along the streets
-/// it stands. Each kind is a class in this folder, and is found by that.
+/// A kind of thing in the streets that can be pushed or knocked over. Each kind is a class in this
+/// folder, with its look, its body and its places. The classes are found by reflection.
 /// </summary>
-/// <param name="name">The name. If a <see cref="Content.Piece"/> has the same one, other code puts copies into the city as well.</param>
+/// <param name="name">The name. If there is a <see cref="Content.Piece"/> of the same name, other code also adds copies to the city.</param>
 public abstract class StreetThing(string name, StreetLook look)
 {
-    /// <summary>In newton seconds.</summary>
+    /// <summary>The push of a bullet, in newton seconds.</summary>
     private const float PushOfBullet = 250;
 
     private static readonly PDOHitEffect[] marks =
@@ -33,40 +33,40 @@ public abstract class StreetThing(string name, StreetLook look)
     public string Name => name;
     public StreetLook Look => look;
 
-    /// <summary>Its number among all things with many copies.</summary>
+    /// <summary>The number of its kind of piece.</summary>
     public Piece Piece { get; private set; }
 
-    /// <summary>Whether the tree is the oldest of the city. It counts as a building: no car or blast moves it.</summary>
+    /// <summary>Whether the tree is the oldest of the city. No car or explosion moves it.</summary>
     public static bool IsGiant(in Instance piece) => piece.Scale.X > 3;
 
-    /// <summary>Gives the piece its body. Measures are for size 1; the object is scaled like its piece.</summary>
+    /// <summary>Gives the piece its body. The measures are those of a piece of size 1, because the object has the scale of its piece.</summary>
     public abstract void AddBody(SceneObject o, PDOPart part);
 
     public virtual bool StandsAt(StreetSpot spot) => false;
 
-    /// <summary>Puts one of them, or a group, at a place. The street is ahead and the wall behind.</summary>
+    /// <summary>Puts one or several things of this kind at a place. The street is ahead, and the wall behind.</summary>
     public virtual void Place(Site site, Random random) => site.Add(Piece, 0, 0, 0);
 
-    /// <summary>The look of a thing with many copies: a drawn model, and a plainer one from a certain distance on.</summary>
-    /// <param name="reach">Metres from which on it is not drawn.</param>
+    /// <summary>The look of a thing with many copies: a model, and a simpler one for far away.</summary>
+    /// <param name="reach">The greatest distance in metres at which it is drawn.</param>
     protected static StreetLook Drawn(Func<Model> model, float reach, float farFrom, bool isTinted = false, bool throwsShadow = true) => new(
         () => new(reach, throwsShadow, (0, model().Standing(isTinted)), (farFrom, (model().Far ?? model()).Standing(isTinted))),
         () => model().Shape, isTinted);
 
-    /// <summary>A mesh whose white parts take the colour of each copy.</summary>
+    /// <summary>The look of a thing with a simple mesh. Its white parts have the colour of each copy.</summary>
     protected static StreetLook Shaped(Func<Mesh> mesh, float reach, params (float From, Func<Mesh> Mesh)[] farther) => new(
         () => new(reach, true, [(0, Standing(mesh())), .. farther.Select(static far => (far.From, Standing(far.Mesh())))]),
         () => Movable(mesh()), IsTinted: true);
 
-    /// <summary>A body that never breaks. Bullets leave marks on it, and push it over if it is light.</summary>
-    /// <param name="stays">The push in newton seconds that does not move it.</param>
+    /// <summary>Adds a body that never breaks. Bullets leave marks on it, and push it over if it is light.</summary>
+    /// <param name="stays">A push up to this strength, in newton seconds, does not move it.</param>
     protected static void Simple(SceneObject o, PDOPart part, int mass, float stays, string counts = "") => o.Add(new HittablePseudoDynamicObject
     {
         pdoParts = [part], bodyMass = mass, StayImpulse = stays, nameForAchievements = counts,
         maxHP = float.PositiveInfinity, dynamicOnHit = stays < PushOfBullet, hitEffects = marks,
     });
 
-    /// <summary>A trunk that falls before a car, like a palm. Thin trees fall easily, and the giant one never.</summary>
+    /// <summary>Adds the body of a tree, which a car can knock down. Thin trees fall easily, and the giant one never falls.</summary>
     protected static void Trunk(SceneObject o, PDOPart part)
     {
         var thick = o.Transform.LocalScale.X * o.Transform.LocalScale.X;
@@ -74,7 +74,7 @@ public abstract class StreetThing(string name, StreetLook look)
         Simple(o, part, (int)(150 * thick), 3500 * thick);
     }
 
-    /// <summary>A drum with eight sides. A round one would never stop rolling.</summary>
+    /// <summary>Adds a round body with eight sides. An exactly round one would never stop rolling.</summary>
     protected static void Drum(SceneObject o, float radius, float height) => o.Add(new ConvexCollider
     {
         Points = [.. Mesh.Ring(new(0, 0.02f, 0), radius, radius, 8), .. Mesh.Ring(new(0, height, 0), radius, radius, 8)],
@@ -87,14 +87,14 @@ public abstract class StreetThing(string name, StreetLook look)
         [.. new[] { DamageType.Bullet, DamageType.Blunt, DamageType.Slice, DamageType.Collision, DamageType.Energy }
             .Select(type => new PDOHitEffect(type, effect, sound))];
 
-    /// <summary>Something that comes out where the prop stood when it gives way.</summary>
+    /// <summary>An effect at the place where the thing stood, when it is knocked over.</summary>
     protected static void Burst(SceneObject o, Vector3 at, string effect, string sound, bool down = false) =>
         o.Need<PseudoDynamicObject>().onTurnDynamicEffects =
             [new(o.Add("Burst").At(at).Turned(down ? 90 : -90, 0, 0).Transform) { OnTurnDynamicVFXType = effect, OnTurnDynamicSound = sound }];
 
     private static Shape Standing(Mesh mesh) => new(mesh.Mirrored(), Finishes.OfStanding);
 
-    /// <summary>The mesh of a piece for when it moves. The parts that were tinted by each copy's paint now take the first paint.</summary>
+    /// <summary>The shape of a thing while it moves. Parts with the paint of the copy become parts with the first paint.</summary>
     protected static Shape Movable(Mesh mesh)
     {
         var moving = new Mesh();
@@ -113,6 +113,6 @@ public abstract class StreetThing(string name, StreetLook look)
     }
 }
 
-/// <summary>How a street thing is drawn while it stands in the scenery, and once it moves.</summary>
-/// <param name="IsTinted">Each copy has a colour of its own.</param>
+/// <summary>How a street thing is drawn: Standing as a piece of the scenery, Moving after it has been knocked over.</summary>
+/// <param name="IsTinted">Whether each copy has a colour of its own.</param>
 public sealed record StreetLook(Func<PieceKind> Standing, Func<Shape> Moving, bool IsTinted);

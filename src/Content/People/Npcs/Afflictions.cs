@@ -3,10 +3,10 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How people move who burn, or who cannot help dancing.</summary>
+/// <summary>The movements of people who burn, and of people who are forced to dance.</summary>
 internal static class Afflictions
 {
-    /// <summary>Running for their lives, beating at the flames.</summary>
+    /// <summary>Running and beating at the flames.</summary>
     private static readonly AnimationClip alight = Gait("run alight", new(0, 0, 4.8f), 0.56f,
         new(Planted: 0.34f, Lift: 0.30f, Bounce: 0.05f, Sink: 0.07f, Lean: 6, HeelOff: 56, Twist: 16, Sway: 0.03f, Flight: true),
         new(0.34f, 0.34f, 0.24f, 20, -20, 60), new(0.44f, 0.06f, 0.10f, 24, 10, 30));
@@ -17,7 +17,7 @@ internal static class Afflictions
         Left = new(0.20f, 0.10f * Wave(time, 0.25f), 0.26f, 20, 0, 40), Right = new(0.20f, -0.16f - 0.16f * Wave(time, 0.25f), 0.24f, 20, 0, 40),
     });
 
-    /// <summary>Both arms to the sky, to one side and to the other.</summary>
+    /// <summary>Dancing with raised arms.</summary>
     private static readonly AnimationClip raving = Of("dance: hands up", 1, true, time =>
     {
         float beat = Wave(time, 1), jump = MathF.Abs(Wave(time, 1));
@@ -29,10 +29,10 @@ internal static class Afflictions
         };
     });
 
-    /// <summary>Arms that saw the air, on knees like springs.</summary>
+    /// <summary>Dancing like a robot.</summary>
     private static readonly AnimationClip robot = Of("dance: robot", 2, true, time =>
     {
-        // From pose to pose by jerks.
+        // The body jerks from pose to pose.
         var (step, share) = ((int)(time * 4) % 8, Maths.SmoothStep(0, 1, time * 4 % 1 / 0.35f));
         float Side(int at) => at / 2 % 2 == 0 ? 1 : -1;
         float Up(int at) => at % 2;
@@ -48,7 +48,7 @@ internal static class Afflictions
     public static readonly OverrideController Burning = InPlace(writhing, alight);
     public static readonly OverrideController[] Dances = [InPlace(Dance), InPlace(raving), InPlace(robot)];
 
-    /// <summary>Replaces the ways to stand and to run.</summary>
+    /// <summary>The usual controller, with other clips for standing and running.</summary>
     private static OverrideController InPlace(AnimationClip standing, AnimationClip? running = null)
     {
         var clips = new OverrideController(NpcOnFoot.Controller) { [Idle.Name] = standing, [AimPistol.Name] = standing };

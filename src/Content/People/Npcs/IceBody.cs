@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The pieces of somebody who was frozen through and has broken: separate blocks of ice.</summary>
+/// <summary>The pieces of a frozen person who has broken: separate blocks of ice.</summary>
 internal static class IceBody
 {
     private static readonly Template shattered = new("Shattered person", o =>
@@ -25,7 +25,7 @@ internal static class IceBody
 
     public static readonly NPCSpecialRagdolls Ragdolls = new() { specialRagdolls = [new(DamageType.Ice, null, shattered)] };
 
-    /// <summary>A rough piece as long as the limb.</summary>
+    /// <summary>A rough block as long as the limb.</summary>
     private static Model Block(LimpLimb limb) => Model.Make($"ice {limb.Bone}", s =>
     {
         var (half, thick) = (limb.Length * 0.5f, limb.Radius * 1.15f);

@@ -6,53 +6,53 @@ using Graph = Ostrel.Zelkor.Common.StateGraph<Ostrel.Zelkor.Mission.NPCBehaviour
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What each kind of character does by itself. A fighter comes near, takes aim, attacks for a moment and steps aside. So the player can see who is
-/// next, and a crowd takes turns.
+/// What each kind of character does by itself. A fighter comes near, takes aim, attacks for a
+/// moment and steps aside. They take turns, and the player can see who is next.
 /// </summary>
 internal static class NpcBehaviours
 {
-    /// <summary>Seconds for a step and one or two blows. The first attack takes longer, so that a player who has not struck yet has time to answer.</summary>
+    /// <summary>Seconds for an attack: a step, then one or two blows. The first one takes longer, so that the player has time to react.</summary>
     private const float StrikeTime = 1.7f, FirstStrikeTime = 2.3f;
 
-    /// <summary>
-    /// Seconds for which an attack counts as a turn for the others. In that time only a few of them may attack, so they come one after the other.
-    /// </summary>
+    /// <summary>Seconds for which an attack counts for the others, by its kind. Only a few opponents may attack in that time.</summary>
     private const float StrikeTurn = 3.6f, HeavyTurn = 4.2f, FireTurn = 2.4f;
 
-    /// <summary>If so many others are firing, nobody fires from behind the player.</summary>
+    /// <summary>If this many opponents are firing, no other one fires from behind the player.</summary>
     private const int FireUnseen = 3;
 
-    /// <summary>The number of blows in a row after which a character breaks free.</summary>
+    /// <summary>A character who was hit this many times in a row breaks free.</summary>
     private const int Fill = 3;
 
-    /// <summary>The share of attacks that begin with a heavy blow.</summary>
+    /// <summary>With nobody else attacking, a character begins with a heavy blow in this share of his attacks.</summary>
     private const float Bold = 0.75f;
 
-    /// <summary>Seconds after a blow in which a character who is beaten cannot draw his gun.</summary>
+    /// <summary>A character cannot draw his gun for this many seconds after he was hit.</summary>
     private const float HandsFull = 2.5f;
 
-    /// <summary>Seconds on one spot after which opponents fire at the player until their clips are empty, and one more of them joins in.</summary>
+    /// <summary>
+    /// If the player stays on one spot for this many seconds, opponents fire until their clips are empty, and one more of them joins in.
+    /// </summary>
     private const float Rooted = 3;
 
-    /// <summary>Metres from the target at which people wait for their turn to strike.</summary>
+    /// <summary>People who wait for their turn to strike stand this many metres from the target.</summary>
     private const float Ring = 3.2f;
 
-    /// <summary>Metres that must be free between a fighter and his target for him to draw back his arm.</summary>
+    /// <summary>A fighter only draws back his arm for a heavy blow if the target is at least this many metres away.</summary>
     private const float ElbowRoom = 0.9f;
 
-    /// <summary>Metres to his target within which somebody with a gun uses his fists.</summary>
+    /// <summary>A character with a gun uses his fists if the target is nearer than this many metres.</summary>
     private const float TooClose = 1.7f;
 
     /// <summary>Metres that a character keeps between himself and the player, so that the player can aim at him.</summary>
     private const float ArmsReach = 4;
 
-    /// <summary>Metres from the target at which an advancing gunman stops.</summary>
+    /// <summary>A gunman who moves forward stops this many metres from the target.</summary>
     private const float PushesTo = 5;
 
-    /// <summary>Metres from a fight at which onlookers stand.</summary>
+    /// <summary>Onlookers stand this many metres from a fight.</summary>
     private const float Ringside = 7;
 
-    /// <summary>Seconds for which a character only looks at a player who has never been aimed at before.</summary>
+    /// <summary>A steady character shows his weapon for this many seconds before he aims.</summary>
     private const float FirstLook = 1.6f;
 
     private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(), hasTrail = new HaveTrailDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1), mayForgive = new MayForgiveDecision(),
@@ -85,15 +85,15 @@ internal static class NpcBehaviours
         new(TransformerChaseAndAttackClosestEnemy, Robot("Robot fights whoever is near", ClosestEnemy)),
     ];
 
-    /// <param name="Sight">Metres from which the character fires his first shots.</param>
-    /// <param name="Near">Metres from the target up to which he comes nearer.</param>
-    /// <param name="TooNear">Metres within which he goes back.</param>
+    /// <param name="Sight">The character begins to fire at this distance from the target, in metres.</param>
+    /// <param name="Near">Metres from the target at which he stops coming nearer.</param>
+    /// <param name="TooNear">Metres from the target within which he steps back.</param>
     /// <param name="Aim">Seconds for which he aims before he fires, as a warning.</param>
-    /// <param name="AtOnce">He waits while so many others fire at the same target.</param>
-    /// <param name="IsPushing">Whether he goes on towards his target, and steps aside only when he is there.</param>
-    /// <param name="IsSteady">Whether he neither leaps nor steps aside, so that a beginner can hit him.</param>
-    /// <param name="Leash">Metres from the player beyond which he leaves his other targets and follows the player.</param>
-    /// <param name="Fists">Metres within which he uses his fists.</param>
+    /// <param name="AtOnce">He waits if this many others are firing at the same target.</param>
+    /// <param name="IsPushing">Whether he keeps moving towards his target, and only steps aside when he is near it.</param>
+    /// <param name="IsSteady">Whether he stays at his place, so that a beginner can hit him.</param>
+    /// <param name="Leash">If the player is more than this many metres away, the character leaves other targets and follows him.</param>
+    /// <param name="Fists">If the target is nearer than this many metres, he uses his fists.</param>
     private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false, bool GivesUp = false, float Leash = 0, WeaponType Weapon = WeaponType.Range);
 
     private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
@@ -109,7 +109,7 @@ internal static class NpcBehaviours
 
     private static Graph Still(string name) => new(name) { { "Stand", Do(new StopMoveAction(), new SetShootTargetAction(None)) } };
 
-    /// <summary>Looks at what has happened, and then flees.</summary>
+    /// <summary>A character who looks at what has happened, and then flees.</summary>
     private static Graph Coward() => new("Flees")
     {
         { "Look", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Startle", otherwise: "Run") },
@@ -129,7 +129,7 @@ internal static class NpcBehaviours
         AddFists(graph, whom, style, breaksFree: true);
         if (style.GivesUp)
         {
-            // Onlookers form a ring around a fight, where they disturb nobody. When guns are drawn they leave.
+            // Onlookers form a ring around a fight. They leave when somebody shoots.
             graph.Add("Watch", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(new HearsShotsDecision(), go: "Give up"), When(Within(whom, Ringside), go: "Make room"), After(2, "Begin"));
             graph.Add("Make room", Do(new SetShootTargetAction(None), new KeepAwayAction(whom, 0.6f)), Lost(whom), When(Beyond(whom, Ringside + 2), go: "Look round"), After(4, "Look round"));
             graph.Add("Look round", Do(new ChaseAction(whom, 0.3f)), Lost(whom), After(0.5f, "Watch"));
@@ -141,16 +141,15 @@ internal static class NpcBehaviours
         return graph;
     }
 
-    /// <summary>Lets a character go his way when there has been nobody left to fight for a while.</summary>
+    /// <summary>Lets a character walk on after he has had no opponent for a while.</summary>
     private static void AddCalm(Graph graph)
     {
         graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"), When(isExcess, go: "Leave"), WhenAll([hasTrail, new WaitTimeDecision(1.2f)], go: "Follow the trail"), WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
-        // The character goes with care to the corner round which the player went, and looks to both sides there. A quick player is
-        // round the next corner by then.
+        // The character walks slowly to the corner behind which the player disappeared, and looks to both sides there. A quick player is gone by then.
         graph.Add("Follow the trail", Do(new FollowTrailAction(0.7f)), When(hasTrack, go: "Begin"), When(hasTrail, otherwise: "Look left"), After(10, "Look left"));
         graph.Add("Look left", Do(new RunAwayAction(Direction.Left, 0.4f)), When(hasTrack, go: "Begin"), After(2.5f, "Look right"));
         graph.Add("Look right", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"), After(5, "Turn back"));
-        // An officer who has lost the player looks in the direction in which the player fled. If he walked on, he would find him.
+        // An officer who has lost the player only looks in the direction of his flight. If the officer walked on, he would find him.
         graph.Add("Turn back", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"));
         graph.Add("Leave", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTrack, go: "Begin"));
     }
@@ -165,17 +164,17 @@ internal static class NpcBehaviours
         graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.Fists), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
         // Only a character who sees his target takes aim. All others go on looking for a place to shoot from.
         graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));
-        // If only a friend is in the way, the character need not run closer: he can see his target from beside him.
+        // If only a friend is in the way, the character need not run closer: a step to the side is enough.
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"), When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
         graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, unseen: FireUnseen, growsWithStars: true, rooted: style.IsSteady ? float.PositiveInfinity : Rooted), go: "Aim", otherwise: "Choose a way"));
         graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
         graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), style.IsSteady ? nowhere : WhenAll([new WaitTimeDecision(style.Burst), isRooted], go: "Fire on"), After(style.Burst, "Choose a way"));
-        // The character turns his back to reload, and everybody hears it. This is the player's chance.
+        // The character turns his back to reload, and everybody hears it. The player can attack meanwhile.
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
         if (style.IsSteady) graph.Add("Let him look", Do(new StopMoveAction(), new ChangeWeaponAction(style.Weapon)), Lost(whom), After(FirstLook, "Draw"));
         else
         {
-            // After these shots the character steps aside and has to aim again, so a player who keeps moving is safer.
+            // He only fires again at once if the player stands still. Otherwise he steps aside and has to aim anew.
             graph.Add("Fire on", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), When(isRooted, otherwise: "Choose a way"));
             graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
             graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
@@ -194,7 +193,7 @@ internal static class NpcBehaviours
         graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
     }
 
-    /// <summary>Lets a character spit. The spit does not fly far, and is so slow that one can step aside.</summary>
+    /// <summary>Lets a character spit. The spit is slow, so that the player can step aside, and does not fly far.</summary>
     private static void AddSpit(Graph graph, AttackTargetType whom)
     {
         var aim = new SetShootTargetAction(whom);
@@ -209,7 +208,7 @@ internal static class NpcBehaviours
     private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style, bool breaksFree = false)
     {
         var face = new SetShootTargetAction(whom);
-        // Officers do not use their fists against somebody who fires at the police, unless he has put his gun away and is right before them.
+        // If somebody fires at the police, officers do not use their fists, unless he has put his gun away and is close to them.
         var isUnderFire = WhenAll([new PoliceUnderFireDecision(), new HaveWeaponTypeDecision(style.Weapon), handsFree], go: "Step back");
         var isCornered = breaksFree ? When(new HasHadItsFillDecision(Fill), go: "Break free") : nowhere;
         graph.Add("Step back", Do(face, new KeepPlaceAction(whom, 5, 1)), Lost(whom), When(Beyond(whom, 3), go: "Draw"), After(1, "Draw"));
@@ -217,7 +216,7 @@ internal static class NpcBehaviours
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
         graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), style.GivesUp ? WhenAll([new WaitTimeDecision(6), mayForgive], go: "Let it go") : nowhere, WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
-        // While a character waits for his turn, he has a place of his own, out of reach and in plain view.
+        // While a character waits for his turn, he stays at a place of his own, out of reach, where the player can see him.
         graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style), isCornered, WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
         graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
@@ -226,8 +225,7 @@ internal static class NpcBehaviours
     }
 
     /// <summary>
-    /// A character who is beaten again and again steps back, draws his arm far back and then strikes, even if he is hit meanwhile. If the player gets
-    /// out of the way, he stands there out of breath.
+    /// A character who is hit again and again steps back and strikes a heavy blow, even if he is hit meanwhile. If he misses, he has to get his breath back.
     /// </summary>
     private static void AddWayOut(Graph graph, AttackTargetType whom, string then)
     {
@@ -248,7 +246,7 @@ internal static class NpcBehaviours
 
     private static StateWay<NPCBehaviourController> Spares(AttackTargetType whom, string go) => When(new SparesDecision(whom), go);
 
-    /// <summary>A bystander gives up when he has lost too much health.</summary>
+    /// <summary>A character who can give up does so when he has lost too much health.</summary>
     private static StateWay<NPCBehaviourController> Beaten(GunStyle style) => style.GivesUp ? When(new HasHadEnoughDecision(0.3f), go: "Give up") : nowhere;
 
     /// <summary>People who follow the player slowly, and never stop.</summary>
@@ -277,7 +275,7 @@ internal static class NpcBehaviours
             { "Follow", Do(new SetShootTargetAction(None), new ChaseAction(Player)), When(Within(Player, 4), go: "Wait"), When(hasTarget, go: "Begin"), When(Beyond(Player, 8), go: "Catch up") },
             { "Catch up", Do(new SetShootTargetAction(None), new ChaseAction(Player, 1.2f)), When(Within(Player, 5), go: "Begin") },
             { "Wait", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Arm"), When(Beyond(Player, 6), go: "Follow"), When(Within(Player, 1.4f), go: "Make way") },
-            // The character keeps his distance, so as not to stand in the player's way.
+            // The character keeps a distance, so that he does not stand in the player's way.
             { "Make way", Do(new SetShootTargetAction(None), new KeepPlaceAction(Player, 2.2f)), When(hasTarget, go: "Arm"), When(Beyond(Player, 2), go: "Wait") },
             { "Arm", Do(), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
         };

@@ -2,21 +2,19 @@ using System.Runtime.InteropServices;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// The two models of a type of person, one on his feet and one limp. Each body that is taken from the pool looks like one person of a cast.
-/// </summary>
+/// <summary>The two models of a type of person: one stands, one is limp. Each body from the pool gets the look of one person of the cast.</summary>
 internal sealed class NpcModels
 {
     private const float HeadSize = 0.15f;
 
     private readonly Lazy<Extra[]>? cast;
 
-    /// <param name="build">The bones that all of them share.</param>
+    /// <param name="build">The proportions that all people of this type share.</param>
     public NpcModels(string name, Build build, Func<IEnumerable<Person>> people) : this(name, build.Bones, build.Height, o =>
         o.Add(new SkinView { Bind = build.Bind, LimpFace = Stance.Senseless, Blob = new(0.62f, 0.70f), FadeTime = 0.6f }), new(() => [.. people().Select(Sample)])) { }
 
     /// <summary>A figure that is not human but moves like a person.</summary>
-    /// <param name="look">Adds its look to the bones, which are there already.</param>
+    /// <param name="look">Draws the figure. The bones exist by then.</param>
     public NpcModels(string name, Skeleton bones, float height, Action<SceneObject> look) : this(name, bones, height, look, cast: null) { }
 
     private NpcModels(string name, Skeleton bones, float height, Action<SceneObject> look, Lazy<Extra[]>? cast)
@@ -25,7 +23,7 @@ internal sealed class NpcModels
         Standing = new(name, o =>
         {
             Shape(o, GameLayers.People);
-            // Shots tell heads from bodies, so the head needs a collider of its own above that of the body.
+            // The collider of the body ends below the head. The head has its own, because shots at it count more.
             o.Add(new CapsuleCollider { Radius = 0.28f, Height = 1.5f, Center = new(0, 0.75f, 0) });
             o.Add(new Hittable());
             o.Add(new CollisionEnterRouter());
@@ -57,12 +55,12 @@ internal sealed class NpcModels
     public Template Limp { get; }
     public Skeleton Bones { get; }
 
-    /// <summary>1 is 1.8 m.</summary>
+    /// <summary>The height of the body; 1 stands for 1.8 m.</summary>
     public float Height { get; }
 
     public bool IsHuman => cast is not null;
 
-    /// <summary>Sews the clothes before anybody has to wait for them.</summary>
+    /// <summary>Makes the clothes beforehand, so that nobody has to wait for them.</summary>
     public void Prepare() => _ = cast?.Value;
 
     internal static ModelHelper Link(SceneObject o)
@@ -80,7 +78,7 @@ internal sealed class NpcModels
 
     private sealed record Extra(Person Person, SkinView View);
 
-    /// <summary>Gives the body another look each time it is used, different from those of the people nearby.</summary>
+    /// <summary>Gives the body a new look each time it is used, so that people who are near each other differ.</summary>
     private sealed class Attire : Component, IInitable
     {
         private Person? person;
@@ -97,20 +95,17 @@ internal sealed class NpcModels
 
         public void DeInit() => World.Single<Crowd>().Leave(this);
 
-        /// <summary>All who are out in the streets.</summary>
+        /// <summary>The people who are in the city at the moment.</summary>
         private sealed class Crowd
         {
-            /// <summary>Metres beyond which nobody compares two people.</summary>
+            /// <summary>People who are more metres apart than this may look the same.</summary>
             private const float Far = 100;
 
             private readonly List<Attire> all = [];
             private readonly List<(Person Person, float Nearness)> neighbours = [];
             private readonly Dictionary<object, int> turns = [];
 
-            /// <summary>
-            /// The person of the cast who resembles his neighbours least. If several are equally good, each of them
-            /// comes once before one comes again.
-            /// </summary>
+            /// <summary>The person of the cast who is least like the people nearby. Equally good ones take turns.</summary>
             public Extra Next(Attire body)
             {
                 all.RemoveAll(static other => !other.IsAlive);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Casts the people of the city from their sheet. The same line always brings the same people.</summary>
+/// <summary>Casts the people of the city from their sheet. Equal lines always give equal people.</summary>
 internal static class NpcLooks
 {
     private static readonly uint[] hairColours = [0x241A17, 0x3B2519, 0x6A4226, 0xA5622C, 0xE0B055, 0x7E4A2C, 0x17171C], eyes = [0x6B4226, 0x4F7A4A, 0x4A86B8, 0x7A5A32, 0x3A2A20];
@@ -16,7 +16,7 @@ internal static class NpcLooks
     public static IEnumerable<NpcModels> All => all.Values;
     public static NpcModels Of(string look) => all.TryGetValue(look, out var models) ? models : throw new AuthoringException($"Nobody looks like \"{look}\"");
 
-    /// <summary>One certain person with this look, for somebody with a fixed place.</summary>
+    /// <summary>A certain person with this look, for somebody who stands at a fixed place.</summary>
     public static Person OneOf(string look, int number) => Cast(Sheet.Read("NpcLooks").First(row => row["look"] == look), number);
 
     private static NpcModels Models(SheetRow row)
@@ -36,9 +36,9 @@ internal static class NpcLooks
         SheetRow[] own = [.. outfits[row["look"]].Where(outfit => outfit["for"] is "both" || outfit["for"] == (woman ? "woman" : "man"))];
         var (tone, old) = (random.Range(0, Casting.Skins.Length), row.Number("old"));
         var skin = row["skin"] == "any" ? Casting.Skins[tone] : ColourOf(row["skin"]);
-        // People in uniform are of medium build. Most others are slender, and some are heavy.
+        // People in uniform have a medium build. Most others are slender, and some are heavy.
         var heavy = own.Length > 0 ? random.Next() : 0.55f;
-        // Dark skin with light hair would look dyed.
+        // People with dark skin do not get light hair.
         var hair = row["hairs"] == "any" ? [hairColours[random.Range(0, tone >= 4 ? 2 : hairColours.Length)]] : Array.ConvertAll(Draw(row["hairs"], random).Split('/'), ColourOf);
         var person = new Person(woman, BuildOf(row, woman, random.Range(0.955f, 1.045f), 0.94f + 0.20f * heavy * heavy, MathF.Max(0, heavy - 0.65f)), skin, hair[0], CutOf(Draw(row["hair"], random), woman), random.Pick(eyes),
             random.Range(0.35f, 0.75f), random.Range(0.35f, 0.7f), woman ? random.Range(0.35f, 0.85f) : 0, old, !woman && random.Chance(row.Number("beard")))

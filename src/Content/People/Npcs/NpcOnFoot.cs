@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The movements of characters on foot. Weapons and fights replace clips as they do for the player.</summary>
+/// <summary>The movements of characters on foot. Weapons and fights replace some clips, as for the player.</summary>
 internal static class NpcOnFoot
 {
     private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch"), dazed = new("Dazed");
     private static readonly BoolParameter afraid = new("Afraid"), drawsBack = new("DrawsBack"), firm = new("StandsFirm");
     private static readonly IntParameter blow = new("MeleeHittedType"), pain = new("Pain");
 
-    /// <summary>In the order of the numbers that the game draws.</summary>
+    /// <summary>The reactions to a blow, in the order of their numbers.</summary>
     private static readonly AnimationClip[] reactions =
         [Reactions.Front, Reactions.FromLeft, Reactions.FromRight, Reactions.Winded, Reactions.HeadBack, Reactions.Reeling, Reactions.Behind];
 
@@ -41,7 +41,7 @@ internal static class NpcOnFoot
         body.State("Dazed", Reactions.Dazed, "Hitted").To("Move", fade: 0.3f);
         body.Any.To("Dazed", dazed, fade: 0.2f);
 
-        // The legs of a standing person react to a shot as well. A runner runs on.
+        // The legs of a standing person also react to a shot. Somebody who runs just runs on.
         foreach (var (kind, clip) in Reactions.Footwork)
         {
             var name = $"Shot {kind}";
@@ -52,7 +52,7 @@ internal static class NpcOnFoot
 
         var weapon = c.Layer("Weapon Layer", Human.UpperBody);
         weapon.State("Free").To("Aim", OnFoot.Aim & OnFoot.HasWeapon, fade: 0.15f).To("Ready", OnFoot.HasWeapon, fade: 0.25f).To("Fists up", OnFoot.Aim, fade: 0.2f);
-        // Attackers keep their fists raised, whichever way they step, so that one can tell them from others.
+        // Attackers keep their fists raised while they move, so that the player can recognise them.
         weapon.State("Fists up", FootClips.FightGuard).To("Free", !OnFoot.Aim, fade: 0.3f).To("Free", OnFoot.HasWeapon);
         weapon.State("Ready", Blend.By(OnFoot.Forward, (0.2f, FootClips.GunReady.As("WeaponReady")), (1, FootClips.GunReady.As("WeaponRun"))))
             .To("Aim", OnFoot.Aim, fade: 0.2f).To("Free", !OnFoot.HasWeapon);
@@ -68,7 +68,7 @@ internal static class NpcOnFoot
 
         fear.State("Drawn back", Blows.DrawnBack).To("None", !drawsBack, fade: 0.1f);
 
-        // Above the layer of the weapon, so that a hit can also be seen on people who hold one.
+        // This layer comes after that of the weapon, so that people with a weapon react visibly, too.
         var hurt = c.Layer("Pain Layer", Human.UpperBody);
         hurt.State("None");
         foreach (var (kind, clip) in Reactions.Wounds)

@@ -12,7 +12,7 @@ internal static class NpcRig
         o.AddFooting(ground);
         var presenter = new SmartNPCPresenter
         {
-            // The presenter itself gets the contacts of all its parts.
+            // The presenter itself receives the collisions of all its parts.
             UseCollisionRouters = false,
             npcRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, MaxDepenetrationSpeed = 3 }),
             Source = Source(o),
@@ -38,7 +38,7 @@ internal static class NpcRig
         }
     });
 
-    /// <summary>For people who wait, and for passers-by.</summary>
+    /// <summary>People who wait, and passers-by.</summary>
     public static readonly Template Dummy = new("Calm person", o =>
     {
         o.Layer = GameLayers.People;
@@ -53,7 +53,7 @@ internal static class NpcRig
         o.Add(new RagdollNPCPresenter { Source = Source(o) });
     });
 
-    /// <summary>For seats in vehicles.</summary>
+    /// <summary>People in vehicles.</summary>
     public static readonly Template Seated = new("Seated person", o =>
     {
         o.Layer = GameLayers.People;
@@ -77,7 +77,7 @@ internal static class NpcRig
         walkerKind = CityScene.Walker,
     };
 
-    /// <summary>The part in which blades, flames and the player's car look for people.</summary>
+    /// <summary>The collider by which blades, flames and the player's car find people.</summary>
     private static NPCSource Source(SceneObject o)
     {
         var source = o.Add("Source");

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The reactions of a body to hits. A blow drives it away: the feet follow one after the other, and the hands go to where it hurts.</summary>
+/// <summary>The reactions of a body to hits. A blow pushes the body away; the feet follow, and the hands go to where it hurts.</summary>
 internal static class Reactions
 {
     private static readonly Vector4 Struck = new(0.75f, -0.8f, 0.8f, 0.6f), InPain = new(0.6f, -0.9f, 0.4f, -0.6f), Startled = new(0.1f, -0.8f, 0.9f, 1);
@@ -33,26 +33,26 @@ internal static class Reactions
         (0.34f, Open(28, 0, 0) with { Hips = new(0, -0.14f, 0.04f), Head = new(-14, 0, 0), Mood = Startled, Left = new(0.30f, -0.14f, 0.36f, 14, -30, 60), Right = new(0.30f, -0.14f, 0.36f, 14, -30, 60) }),
         (0.66f, Open(12, 0, 0) with { Hips = new(0, -0.08f, 0) }), (1, Stance.Stand));
 
-    /// <summary>A blow into the belly: doubled up, both arms around it.</summary>
+    /// <summary>A blow into the belly: the body bends over it, and both arms hold it.</summary>
     public static readonly AnimationClip Winded = Driven("winded", back: 0.30f, left: 0,
         (0, Stance.Stand),
         (0.08f, Doubled(-0.06f, 34) with { Mood = new(0, -0.6f, 1, 1) }), (0.32f, Doubled(-0.17f, 50)), (0.80f, Doubled(-0.14f, 44)), (1.25f, Stance.Stand));
 
-    /// <summary>The head flies back, a hand comes up to the face: the left, as the right one may hold a gun.</summary>
+    /// <summary>A blow on the chin: the head flies back and the left hand goes to the face. The right one may hold a gun.</summary>
     public static readonly AnimationClip HeadBack = Driven("head back", back: 0.50f, left: 0,
         (0, Stance.Stand),
         (0.07f, Open(-22, 14, 4) with { Hips = new(0.02f, -0.03f, -0.07f), Head = new(-40, 22, 6), Mood = Struck }),
         (0.36f, Stance.Stand with { Hips = new(0, -0.08f, -0.02f), Back = new(10, 10, 0), Head = new(16, 10, 0), Mood = InPain, Right = new(0.36f, -0.26f, 0.16f, 14, 0, 30), Left = new(0.06f, 0.14f, 0.20f, 10, 20, 10) }),
         (0.76f, Stance.Stand with { Hips = new(0, -0.05f, 0), Back = new(6, 6, 0), Head = new(8, 4, 0), Mood = InPain, Left = new(0.08f, 0.10f, 0.21f, 10, 20, 10) }), (1.1f, Stance.Stand));
 
-    /// <summary>Two steps back with flying arms, before he has himself under control again.</summary>
+    /// <summary>He staggers two steps back.</summary>
     public static readonly AnimationClip Reeling = Driven("reeling", back: 0.85f, left: 0.12f,
         (0, Stance.Stand),
         (0.10f, Flailing(-18, 0.06f, -0.04f)), (0.30f, Flailing(-8, -0.06f, 0.16f)), (0.52f, Flailing(14, 0.14f, -0.06f)), (0.74f, Open(12, 0, 0) with { Hips = new(0, -0.08f, 0), Mood = Startled }), (1.1f, Stance.Stand));
 
     // ---- shots and the like
 
-    /// <summary>Over whatever the legs do: bent low, both arms over the head.</summary>
+    /// <summary>Ducks with both arms over the head. The legs do what they did before.</summary>
     public static readonly AnimationClip Afraid = Of("afraid", 0.4f, true, time => Stance.Stand with
     {
         Hips = default, Back = new(24, 5 * Clips.Wave(time, 0.4f), 0), Head = new(14, 0, 0), Mood = new(0.8f, -1, 0.9f, 1),
@@ -91,7 +91,7 @@ internal static class Reactions
                 Left = new(0.02f, 0.12f, 0.19f, 20, 30, 10), Right = new(0.03f, -0.08f, 0.16f, 20, 30, 20),
             }, most);
         })),
-        // Both hands beat at the flames.
+        // The hands beat at the flames.
         (Pain.Fire, Of("alight", 1, false, time =>
         {
             var (most, beat) = (Maths.Clamp01((1 - time) * 4) * Maths.Clamp01(time * 8), MathF.Sin(time * 25));
@@ -106,7 +106,7 @@ internal static class Reactions
     /// <summary>The reactions of the legs of a person who stands.</summary>
     public static readonly (Pain Kind, AnimationClip Clip)[] Footwork = Steps();
 
-    /// <summary>Up again, but not quite here: he sways, feels his head and shakes it.</summary>
+    /// <summary>He is still dazed: he sways, touches his head and shakes it.</summary>
     public static readonly AnimationClip Dazed = Driven("dazed", back: 0.16f, left: 0.22f,
         (0, Stance.Stand with { Hips = new(0, -0.10f, 0), Back = new(22, 0, 0), Head = new(20, 0, 0), Mood = new(0.8f, -0.6f, 0.2f, -0.4f) }),
         (0.32f, Stance.Stand with { Hips = new(0.05f, -0.09f, 0), Back = new(14, 8, 10), Head = new(16, 10, 8), Mood = new(0.8f, -0.6f, 0.3f, -0.4f), Right = new(0.46f, -0.28f, 0.12f, 14, 0, 40), Left = new(0.09f, 0.20f, 0.16f, 30, 20, 10) }),
@@ -133,17 +133,17 @@ internal static class Reactions
         ];
     }
 
-    /// <summary>The jerk of the hit, then a hand that stays on the wound for a moment.</summary>
+    /// <summary>A jerk when the shot hits; then a hand stays on the wound for a moment.</summary>
     private static AnimationClip Hold(string name, Stance jerk, Stance held) => Keys(name, false, (0, Stance.Stand), (0.07f, jerk with { Mood = Struck }),
         (0.28f, held with { Mood = InPain }), (0.85f, Stance.Mix(held, Stance.Stand, 0.2f) with { Mood = InPain }), (1.2f, Stance.Stand));
 
-    /// <summary>Arms away from the body, as whoever loses his balance has them.</summary>
+    /// <summary>Arms away from the body, for balance.</summary>
     private static Stance Open(float ahead, float turned, float aside) => Stance.Stand with
     {
         Back = new(ahead, turned, aside), Mood = Struck, Left = new(0.42f, -0.20f, 0.16f, 16, 0, 40), Right = new(0.44f, -0.16f, 0.12f, 16, 0, 40),
     };
 
-    /// <summary>Hands up before the next one comes.</summary>
+    /// <summary>Raised hands that protect the face.</summary>
     private static Stance Guarded(float ahead) => Stance.Stand with
     {
         Back = new(ahead, 0, 0), Head = new(8, 0, 0), Mood = InPain, Left = new(0.14f, -0.02f, 0.30f, 10, 0, 60), Right = new(0.16f, -0.06f, 0.28f, 10, 0, 60),
@@ -161,13 +161,10 @@ internal static class Reactions
         Left = new(0.50f, left, 0.20f, 14, 0, 50), Right = new(0.50f, right, 0.16f, 14, 0, 50),
     };
 
-    /// <summary>
-    /// Moves the whole body back and to the left, by metres. One foot steps there at once and the other one after it,
-    /// and neither slides on the ground.
-    /// </summary>
+    /// <summary>Moves the whole body back and to the left, in metres. The feet step there one after the other and do not slide.</summary>
     private static AnimationClip Driven(string name, float back, float left, params (float Time, Stance Stance)[] keys)
     {
-        // For a long way each foot takes two steps.
+        // For a longer distance each foot takes two steps.
         var (length, steps) = (keys[^1].Time, MathF.Abs(back) > 0.7f ? 2 : 1);
         var way = Slowing(1);
         return Of(name, length, false, time =>

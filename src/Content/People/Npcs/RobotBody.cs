@@ -3,24 +3,24 @@ using static Ostrel.Engine.HumanBone;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Moves the shells of a robot car like the limbs of a person, so that the robot can do whatever people can. While it changes its shape, the bones
-/// have less effect the more it is a car.
+/// Moves the shells of a robot car like the limbs of a person, so that the robot can do whatever
+/// people can. While it turns into a car, the bones gradually lose their effect.
 /// </summary>
 internal sealed class RobotBody : Behaviour
 {
-    /// <summary>The size of the robot, as a share of that of its unfolded shells. At full size it would not get through a gate.</summary>
+    /// <summary>The robot is smaller than the shells of the car would make it. Otherwise it would not fit through a gate.</summary>
     private const float Size = 0.78f;
 
-    /// <summary>The middle of the robot's feet in the car.</summary>
+    /// <summary>Where the middle between the robot's feet is in the car's space, along Z.</summary>
     private const float Middle = -0.44f;
 
-    /// <summary>The share of the change up to which only the car's own joints move.</summary>
+    /// <summary>Up to this share of the change, only the joints of the car move.</summary>
     private const float Wakes = 0.8f;
 
-    /// <summary>How many times taller than a person it is, measured at the hips.</summary>
+    /// <summary>How many times taller than a person the robot is, measured at the hips.</summary>
     public const float Height = Size * 2.16f / 0.92f;
 
-    /// <summary>The joints of the robot where they differ from a person's: halfway between its shells, in metres of the car.</summary>
+    /// <summary>The joints of the robot that differ from a person's, in the car's space.</summary>
     private static readonly Dictionary<HumanBone, Vector3> joints = new()
     {
         [LeftUpperLeg] = new(-0.44f, 2.16f, 0), [LeftLowerLeg] = new(-0.46f, 1.33f, 0), [LeftFoot] = new(-0.46f, 0.22f, 0),
@@ -42,9 +42,9 @@ internal sealed class RobotBody : Behaviour
     private readonly MeshView view;
     private float shown = -1;
 
-    /// <summary>How a shell hangs on the others once the robot stands.</summary>
-    /// <param name="Above">The limb that it hangs on, or −1.</param>
-    /// <param name="Joint">Where its bone is while it stands straight, in the car's space.</param>
+    /// <summary>A shell of the car as a limb of the robot.</summary>
+    /// <param name="Above">The limb that carries this one, or −1.</param>
+    /// <param name="Joint">The joint of its bone while the robot stands straight, in the car's space.</param>
     private readonly record struct Limb(int Part, int Above, Matrix4x4 Frame, Matrix4x4 Back, Vector3 Joint);
 
     private RobotBody(SceneObject o, Model model)
@@ -63,7 +63,7 @@ internal sealed class RobotBody : Behaviour
         })];
     }
 
-    /// <summary>From the car (0) to the robot (1).</summary>
+    /// <summary>How far the change has gone: 0 is the car, 1 the robot.</summary>
     public float Share { get; set; } = 1;
 
     public static RobotBody Add(SceneObject o, Model model) => o.Add(new RobotBody(o, model));

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A race under the hill. Everybody brakes before the tunnel except the leader, who never learns.</summary>
+/// <summary>A race under the hill. All drivers brake before the tunnel, except the leader.</summary>
 internal static class BrakesAreAnOpinion
 {
     private static readonly Lazy<Way> way = new(static () => Way.Past((690, -528), (1000, -545), (1112, -700), (1000, -781), (420, -811), (310, -700), (235, -500)));
@@ -13,7 +13,7 @@ internal static class BrakesAreAnOpinion
     public static readonly Story Story = new("Race/1", "Brakes Are an Opinion", "Round Orchard Hill and out under it. Second place is a view of a number plate.")
     {
         Sign = MapIconType.QuestLine6,
-        Start = static () => Own.Moved(-1, 2.4f) with { Facing = Own.Facing - 30 }, // Between it and those that are parked.
+        Start = static () => Own.Moved(-1, 2.4f) with { Facing = Own.Facing - 30 }, // between the sports car and the parked ones
         After = ["Tutorial/TutorialQuest"],
         IsRepeatable = true,
         Steps = static () =>
@@ -21,7 +21,7 @@ internal static class BrakesAreAnOpinion
             CloseStreets(),
             Bring("Car/SportCar2", Own),
             GetIn().Errand("Get into the sports car."),
-            NothingIsACrime(true), // The police have come to watch.
+            NothingIsACrime(true), // the police only watch the race
             Race(Round, 32,
                 ("Old Brann", "Car/Brisko2", "NPC/OldMan1", 21, Round.At(10)),
                 ("Mika", "Car/SportCar2", "NPC/SimpleWoman2", 22.5f, Round.At(18)),

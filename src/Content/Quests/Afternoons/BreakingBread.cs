@@ -3,7 +3,10 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Five men have bought tomorrow's bread. You talk to them with today's. With less than half their health left they drop the receipt and run: more force earns nothing.</summary>
+/// <summary>
+/// Five men have bought all of tomorrow's bread, and you beat them with old bread. A man
+/// with less than half of his health drops his receipt and runs away.
+/// </summary>
 internal static class BreakingBread
 {
     private static Spot Square => Spot.At(-655, 405);
@@ -17,7 +20,7 @@ internal static class BreakingBread
         Steps = static () =>
         [
             Talk(new Speaker("The baker").Phones("They bought it all. For tomorrow."), You.Says("What do you have left?"), new Speaker("The baker").Phones("It's a day old. That's what makes it fair.")),
-            // For many it is the second quest ever, and five are enough for two fists. The last two are boxers: one has to step back when they draw back an arm.
+            // For many players this is the second quest, so there are only five opponents. The last two are boxers, whose heavy blows the player has to dodge.
             NothingIsACrime(true),
             Lend("Weapon/Melee/Bagette"),
             Foes([.. Enumerable.Range(0, 5).Select(static i => (i > 2 ? "NPC/Boxer1" : "NPC/BottleMan", Square.Opposite(3 + i * 1.5f)))]),

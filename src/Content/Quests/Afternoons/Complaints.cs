@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The one quest that cannot be won. It says so on the door. Everybody tries.</summary>
+/// <summary>The only quest that cannot be won.</summary>
 internal static class Complaints
 {
     private static Spot Queue => Spot.Before("Port Authority", 7, 4);

@@ -13,7 +13,7 @@ internal static class FitForSea
 
     public static readonly Story Story = new("MiniGame/TrainerTreadmill", "Fit for Sea", "On paper you live at sea. Whoever lives at sea needs a medical.")
     {
-        Start = static () => Treadmill.Moved(-3, -3),
+        Start = static () => Treadmill.Moved(-10, -3),
         After = ["MiniGame/ATMHacking"],
         IsRepeatable = true,
         Steps = static () =>

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A shy salesman lends you a weapon you do not own, and describes only its feelings.</summary>
+/// <summary>A shy salesman lends you a weapon you do not own, and talks only about its feelings.</summary>
 internal static class FreeSample
 {
     private static Spot Yard => Spot.Before("Ferro Arms", 8);
@@ -15,13 +15,13 @@ internal static class FreeSample
         Steps = static () =>
         [
             Offer(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"), Shy.Phones("It has never been held properly.")),
-            TakeTo(Spot.Before("Ferro Arms", 9, turned: 180), orByHimself: true), // He may be called at the other end of the city.
+            TakeTo(Spot.Before("Ferro Arms", 9, turned: 180), orByHimself: true), // because the player may be far away when he is called
             GoTo(Spot.Before("Ferro Arms", 3)).Errand("Go to Ferro Arms."),
-            NothingIsACrime(true), // In this yard everything is a demonstration.
+            NothingIsACrime(true), // in this yard, shooting is a demonstration
             LendOffered(),
-            // Near enough for a shotgun.
-            Gang(5, [.. Enumerable.Range(0, 7).Select(static i => ($"NPC/BlackGangster{2 - i % 2}", Yard.Opposite(10 + i % 2 * 4).Moved(0, (i - 3) * 5)))]), // So far apart that no shot takes two.
-            BeatAny(FractionType.Gangster, 5).Errand("Try it on five gangsters.").Remarks(Shy, "It likes you.", "It has never looked so calm.", "Please don't let go now.", "I'm not crying."), // Passers-by may get some of them first.
+            // The gangsters are near enough for a shotgun, but so far apart that one shot does not hit two of them.
+            Gang(5, [.. Enumerable.Range(0, 7).Select(static i => ($"NPC/BlackGangster{2 - i % 2}", Yard.Opposite(10 + i % 2 * 4).Moved(0, (i - 3) * 5)))]),
+            BeatAny(FractionType.Gangster, 5).Errand("Try it on five gangsters.").Remarks(Shy, "It likes you.", "It has never looked so calm.", "Please don't let go now.", "I'm not crying."), // there are seven, because passers-by may beat some of them first
             TakeWeaponBack(),
             NothingIsACrime(false),
         ],

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The only licensed ship in town has a porch.</summary>
+/// <summary>The casino counts as a ship, because gambling is only allowed at sea.</summary>
 internal static class HighSea
 {
     public static readonly Story Story = new("Casino/Enter", "High Sea", "Gambling is only allowed at sea. On paper, the lawn is the sea.")

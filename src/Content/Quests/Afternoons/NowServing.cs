@@ -3,12 +3,12 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The late are waiting to be processed, and you have sat down at the desk. Nobody leaves before their own number comes up.</summary>
+/// <summary>Dead people wait to be served at an office, and you fight them in waves. You can't leave before your own number comes up.</summary>
 internal static class NowServing
 {
     private static Spot Desk => Spot.At(330, 795);
 
-    /// <summary>Slow ones; quick ones; some to keep away from; one who can take much; a crowd; and all at once.</summary>
+    /// <summary>The waves: slow opponents, fast ones, some that spit, two strong ones, a crowd, and then all kinds together.</summary>
     public static SpawnData[] Waves =>
     [
         Late(("Zombie/Man1", 6), ("Zombie/Woman1", 4)),
@@ -36,10 +36,10 @@ internal static class NowServing
             GoWhereYouLike(),
             ClearAway(),
             NothingIsACrime(false),
-            Wait(2), // He has only just woken up.
+            Wait(2), // gives the player time to look round
             Talk(Ola.Says("Number 47? Oh. That's you.")),
         ],
-        // Each wave counts 5.
+        // Each wave gives 5 points.
         Stars = [new(5, Pay(300, 100), Pay(150, 20)), new(20, Pay(600, 150), Pay(300, 40)), new(40, Pay(1200, 300, "Weapon/Shotgun/Strikemace"), Pay(400, 80))],
     };
 }

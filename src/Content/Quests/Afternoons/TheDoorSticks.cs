@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Jo's people have brought your door back, and hung it the wrong way round.</summary>
+/// <summary>Jo's people have brought your door back, but it is the wrong way round.</summary>
 internal static class TheDoorSticks
 {
     private static Spot Door => Spot.DoorOf("Home").Moved(-3.46f, 0);

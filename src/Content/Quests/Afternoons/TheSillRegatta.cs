@@ -2,12 +2,12 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>On paper it is all sea, so a car may enter the regatta. Three boats race on the river, and beside them, on the drive, the objection.</summary>
+/// <summary>A boat race on the river. Officially the road beside it is sea, too, so one of the opponents drives a car there.</summary>
 internal static class TheSillRegatta
 {
     private static readonly Lazy<Way> way = new(static () => Way.Past((205, -960), (120, -700), (28, -455), (55, -130), (20, 142), (-72, 385), (-66, 600)));
 
-    /// <summary>From side to side, and under five bridges.</summary>
+    /// <summary>The course goes from one bank of the river to the other and back, and under five bridges.</summary>
     private static readonly (float X, float Z)[] buoys =
     [
         (292, -911), (239, -836), (237, -744), (182, -669), (176, -577), (122, -501), (137, -410), (115, -323), (155, -239), (136, -152),
@@ -27,9 +27,9 @@ internal static class TheSillRegatta
         [
             CloseStreets(),
             Bring("Special/LaunchShip", Berth),
-            TakeTo(Berth.Moved(0, -2.8f), orByHimself: true), // Beside it: nobody wants to begin with a long swim.
+            TakeTo(Berth.Moved(0, -2.8f), orByHimself: true), // beside the boat, so that the race does not begin with a long swim
             GetIn().Errand("Get into the boat."),
-            NothingIsACrime(true), // The police have come to watch.
+            NothingIsACrime(true), // the police only watch the race
             Race(Bank, buoys, 16,
                 ("Mika", "Special/LaunchShip", "NPC/SimpleWoman2", 17, Berth.Moved(5, 7)),
                 ("Old Brann", "Special/LaunchShip", "NPC/OldMan1", 15, Berth.Moved(5, -7)),

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>You shadow the van with your own sofa in it, and its driver waits at every yellow light.</summary>
+/// <summary>You follow a van that carries your own sofa. Its driver stops at every yellow light.</summary>
 internal static class FollowTheSofa
 {
     private static readonly Lazy<Way> route = new(static () => Way.Past((160, 162), (650, 250), (655, 750)));
@@ -18,7 +18,7 @@ internal static class FollowTheSofa
         After = ["Main/1"],
         Steps = static () =>
         [
-            // He drives like a taxi, so it is no crime.
+            // The player drives somebody else's taxi, which must not count as a crime.
             NothingIsACrime(true),
             Bring("Car/Taxi", Spot.Road(180, 173)),
             GetIn().Errand("Get into the taxi."),
@@ -28,7 +28,7 @@ internal static class FollowTheSofa
                     "Car 12, he says that the sandwich under the seat is his.", "Car 12, somebody is asking for a taxi that takes a sofa.", "Car 12, you drive better than he does. Are you free on Thursdays?"),
             NothingIsACrime(false),
             GoTo(Hall, radius: 12, onFoot: true).Errand("Go to Jo's hall and ask for your sofa."),
-            ClearAway(), // they have carried it in
+            ClearAway(), // Jo's people have carried the sofa into the hall
             Talk(Jo.Says("You took your time."), You.Says("Where is my sofa?"), Jo.Says("Row 14, between the piano and the other piano.")),
         ],
         Pays = [Pay(500, 160)],

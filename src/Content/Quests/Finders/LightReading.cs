@@ -3,12 +3,12 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A list of 4,112 unattended things drives to be stamped. You have a monster truck and Soma's permission.</summary>
+/// <summary>A van brings Jo's list of lost things to an office, where it will be stamped. You stop the van with a monster truck.</summary>
 internal static class LightReading
 {
     private static readonly Lazy<Way> route = new(static () => Way.Past((196, 168), (110, 150), (-480, 160), (-440, 630)));
 
-    /// <summary>In the outer lane: nothing parks there, and one step from the pavement leads to it.</summary>
+    /// <summary>The place of the truck: in the outer lane, beside the pavement, where no cars are parked.</summary>
     private static Spot Truck => route.Value.At(14).Moved(0, right: 3.4f);
 
     public static readonly Story Story = new("Shoot/3", "Light Reading", "Jo's list of everything that is hers is on its way to the stamp. Once it is stamped, it is true.")
@@ -18,9 +18,9 @@ internal static class LightReading
         Steps = static () =>
         [
             Talk(Soma.Says("Her list is on its way to the stamp. You're on it. Page nine."), You.Says("What am I worth?"), Soma.Says("Take the truck.")),
-            // Soma has given her permission.
+            // The player may use the truck.
             NothingIsACrime(true),
-            // He catches up with them behind the bridge, as there is no room to turn round beside the river.
+            // The truck stands beyond the bridge, because it could not turn round beside the river.
             TakeTo((Truck with { Facing = Truck.Facing + 90 }).Opposite(5)),
             Bring("Car/MonsterTruck", Truck, room: 5),
             GetIn().Errand("Get into the truck."),

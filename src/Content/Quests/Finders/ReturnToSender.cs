@@ -3,12 +3,12 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The first day backwards: you steal cars so that they get home. Each time another one is missing.</summary>
+/// <summary>You steal cars and bring them back to Jo's hall. Each time the quest is played, another one is missing.</summary>
 internal static class ReturnToSender
 {
     private static Spot Hall => Spot.Road(657, 752);
 
-    /// <summary>What stands there stands in the hall from now on, and cannot be brought home twice.</summary>
+    /// <summary>Removes the car, so that the player cannot bring the same one twice.</summary>
     private static readonly Template IntoTheHall = new("Into the hall", static o => o.Add(new TakesIn()));
 
     public static readonly Story Story = new("Vehicle/FindVehicle_1", "Return to Sender", "Everything in Jo's hall has an owner. Some of it is still driving about.")
@@ -19,19 +19,19 @@ internal static class ReturnToSender
         Steps = static () =>
         [
             Talk(Jo.Says("One is missing. It goes about the city as if it belonged to nobody."), You.Says("I steal it?"), Jo.Says("You tell it that it was missed.")),
-            // One of each is not left to chance.
+            // One car of each kind is put into the city, so that the player is sure to find it.
             Bring("Car/VanOstrelburger", Spot.Kerb(560, 640), mayBeLost: true),
             Bring("Car/Ambulance", Spot.Kerb(800, 600), mayBeLost: true),
             Bring("Car/Taxi", Spot.Kerb(680, 560), mayBeLost: true),
-            NothingIsACrime(true), // It is on its way home.
+            NothingIsACrime(true), // for the theft of the car
             Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi").Errand("Find the car that is missing, and take it: {0}."),
-            NothingIsACrime(false), // Those on the pavement are not in its way.
+            NothingIsACrime(false), // running people over is a crime again
             DriveTo(Hall, least: 35).Errand("Bring it to Jo's hall in one piece."),
             GetOutAt(Hall).Errand("Get out. Right here is fine."),
             PoliceForget(),
             Wait(0.5f),
             Put(IntoTheHall, Hall),
-            Wait(1.5f), // He may have jumped out.
+            Wait(1.5f), // the player may have jumped out and still be rolling
             Talk(Jo.Says("Thank you. That was the last one."), You.Says("So nothing is missing now?"), Jo.Says("One is.")),
         ],
         Pays = [Pay(350, 90), Pay(220, 45)],
@@ -59,7 +59,7 @@ internal static class ReturnToSender
             brought = found;
         }
 
-        /// <summary>While Jo is seen, and nobody looks.</summary>
+        /// <summary>The car disappears during the talk, while the camera shows Jo.</summary>
         protected override void OnFrame()
         {
             if (brought.Owner is null || !SceneContext.Instance.GetBean<IDialogUIController>().IsTalking) return;

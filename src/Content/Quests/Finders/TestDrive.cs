@@ -3,13 +3,13 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Three used cars. Two of them look back. The third must survive the talk about the price.</summary>
+/// <summary>Three used cars are for sale. Two of them are robots, and the third one must not be destroyed in the fight.</summary>
 internal static class TestDrive
 {
-    /// <summary>Against a gun like the one that is lent here.</summary>
+    /// <summary>How many times stronger than usual these robots are, because the player has a minigun.</summary>
     private const float Sturdy = 2;
 
-    /// <summary>On the pavement before the window, where no other car stands: one sees which one it is.</summary>
+    /// <summary>The place of the car that is for sale: on the pavement before the window, away from all other cars.</summary>
     private static Spot ForSale => Spot.Before("Motor Palace", 8, turned: 90).Moved(9, 3.6f);
 
     private static readonly Speaker Dealer = new("Motor Palace");
@@ -22,9 +22,9 @@ internal static class TestDrive
         [
             Talk(Dealer.Phones("One careful owner."), You.Says("What happened to him?"), Dealer.Phones("It ate the others.")),
             Bring("Car/Pellando", ForSale),
-            NothingIsACrime(true), // What happens in the yard of Motor Palace is a matter of the warranty.
-            Lend("Weapon/Heavy/Minigun"), // They are as fast as he is.
-            // One after the other, so that those whom the first kick fells do not lie before the next.
+            NothingIsACrime(true), // the yard belongs to Motor Palace, and the police stay out of it
+            Lend("Weapon/Heavy/Minigun"), // the robots run as fast as the player, so he needs a strong gun
+            // The robots come one after the other. Otherwise one could kick the player down and the other one attack him on the ground.
             Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
             BeatThem().Errand("Beat the car that is not for sale.").Remarks(Dealer, "That was under warranty."),
             Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 27, 0, turned: 90))), // on the pavement, clear of the gardens

@@ -3,10 +3,12 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>You win, you leave, and a very large man in a black car hunts you through half the city. He is bringing your coat.</summary>
+/// <summary>You leave the casino, and a very large man in a black car chases you through the city. He only wants to bring you your coat.</summary>
 internal static class YouForgotSomething
 {
-    /// <summary>In the road, and away from the pursuer: getting out of a row of cars would take too long.</summary>
+    /// <summary>
+    /// The place of the car: on the road and pointing away from the pursuer, because it would take too long to get out of a parking place.
+    /// </summary>
     private static Spot Car => Spot.Road(-840, -225);
 
     private static Spot Behind => Spot.Road(Car.Moved(-40).Place.X, -Car.Moved(-40).Place.Z);
@@ -19,11 +21,11 @@ internal static class YouForgotSomething
         [
             Talk(Jackson.Says("Luck is a thing one owns, neighbour. One spin shows yours."), You.Says("And when I leave?"), Jackson.Says("Then Ditlev will want a word. He always does.")),
             Gamble(GambleType.SlotMachine).Errand("Try the slot machine."),
-            // The police take his side against a man in black.
+            // Without this, the police would chase the player when he rams the other car.
             NothingIsACrime(true),
             Bring("Car/SportCar2", Car),
             GetIn().Errand("Leave. There is a sports car round the corner."),
-            KeepVehicle(), // From now on it may be wrecked: on foot one gets away as well.
+            KeepVehicle(), // from here on the car may be destroyed, because the player can also escape on foot
             Escape("Car/SportCar1", "NPC/BossMaf", Behind, away: 120).Errand("Shake off the man in black. 120 m will do."),
             NothingIsACrime(false),
             Wait(3),

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Into Fort Ansel by the front gate, against everybody who is paid to be there.</summary>
+/// <summary>You enter Fort Ansel by the front gate and fight all of its soldiers.</summary>
 internal static class OpenDay
 {
     private static Spot Gate => Spot.At(-935, -880);

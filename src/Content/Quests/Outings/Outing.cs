@@ -1,12 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// A way of playing of its own behind a gate of the city: nothing is going on there but one quest, and when that has ended,
-/// however it did, the player is back in the open city.
+/// A separate mode of the game with a single quest. The player enters it at a place in the city, and comes back there when the quest has ended.
 /// </summary>
 /// <param name="Mode">One of <see cref="GameModeType"/>.</param>
-/// <param name="Mission">Its scene.</param>
-/// <param name="Gate">Where it is offered.</param>
+/// <param name="Mission">The scene with the mode's managers.</param>
+/// <param name="Gate">The place in the city where it is offered.</param>
 /// <param name="After">The quest that has to be done first.</param>
 internal sealed record Outing(string Mode, string Mission, string Icon, Func<Spot> Gate, Story Story, string After)
 {
@@ -20,7 +19,7 @@ internal sealed record Outing(string Mode, string Mission, string Icon, Func<Spo
         scene.AddBeans("Outing", new OnlyQuest { questId = Story.Id });
     }
 
-    /// <summary>All gates, each with its sign.</summary>
+    /// <summary>Puts a sign at the place of each outing.</summary>
     [Share(SceneNames.PortMarisol)]
     private sealed class Gates : IShare
     {

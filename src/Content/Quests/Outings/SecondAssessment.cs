@@ -28,5 +28,5 @@ internal static class SecondAssessment
         Pays = [Pay(1000, 250), Pay(50, 20)],
     };
 
-    public static readonly Outing Outing = new(GameModeType.ArenaBoss1, "Boss1Mission", "foe", static () => Spot.Before("Marisol Arena", 5, 7), story, After: "Arena/Boss");
+    public static readonly Outing Outing = new(GameModeType.ArenaBoss1, "Boss1Mission", "foe", static () => Spot.Before("Marisol Arena", 5, 14), story, After: "Arena/Boss");
 }

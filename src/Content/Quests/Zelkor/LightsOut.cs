@@ -3,12 +3,14 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>You switch the lighthouse off to see who complains. An unlit light counts as wreckage, so first come those who want to take it along.</summary>
+/// <summary>
+/// You switch the lighthouse off to see who complains. But an unlit lighthouse belongs to anybody who finds it, and some people come to take it.
+/// </summary>
 internal static class LightsOut
 {
     private static Spot Tower => Spot.Before("Cape Light", 9);
 
-    /// <summary>On top of the tower of the airfield, looking at Cape Light.</summary>
+    /// <summary>The top of the airfield's tower, looking at the lighthouse.</summary>
     private static Spot Island => new(new(-333.4f, 31.8f, -1106), -61);
 
     private static Spot Lamp
@@ -28,15 +30,15 @@ internal static class LightsOut
         [
             Put(Marks.Hour("Evening at the light", 17.9f, latest: 4), default),
             Talk(Simon.Says("FORTY YEARS, AND THE SHIPS NEVER HIT A THING."), You.Says("Simon, those are buses. May I switch it off?"), Simon.Says("WHAT?"), You.Says("Thank you.")),
-            // On paper this is the open sea, and the police have no boat.
+            // Officially this is the open sea, where the police do nothing.
             NothingIsACrime(true),
             Hide(NamedThings.NumberOf("Cape Light")),
             Put(Marks.Blanket, Lamp),
             StayNear(Tower, 45),
-            Lend("Weapon/Heavy/Gravigun"), // He changes the lamp with it.
+            Lend("Weapon/Heavy/Gravigun"), // he needs it to change the lamp
             Foes(("NPC/Tutorial/QuestNPC2", Tower.Opposite(16)), ("NPC/SimpleMan3WithGun", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
             BeatThem().Errand("Unlit, it is wreckage, and Jo's people want it. Simon lends you his glove: hold the mouse button to lift them, and throw them into the sea.").Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
-            // From behind the two kiosks, where nobody at the tower sees who arrives.
+            // They appear behind the two kiosks, where the player does not see it.
             Foes(("NPC/Tutorial/QuestNPC2", Spot.At(-923.3f, 718.4f, 200)), ("NPC/SimpleMan3WithGun", Spot.At(-922, 719.9f, 200)), ("NPC/UrbanMan3", Spot.At(-922, 716.6f, 200)),
                 ("NPC/SimpleMan3WithGun", Spot.At(-957.2f, 720.2f, 150)), ("NPC/SimpleMan3WithGun", Spot.At(-956, 722, 150))),
             BeatThem().Errand("Unlit, it is wreckage, and wreckage is Jo's. Keep her people off it.").Remarks(Simon, "MORE SHIPS!", "MIND THE ROCKS!", "THAT ONE FOUND THEM.", "FORTY YEARS, AND NOW ALL AT ONCE!", "I SHOULD SWITCH IT OFF MORE OFTEN."),

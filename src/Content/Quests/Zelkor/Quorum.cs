@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>You protect an old lady who has not seen a street for 31 years. After ten seconds it is clear who protects whom.</summary>
+/// <summary>You protect an old lady who has not seen a street for 31 years. Soon it turns out that she protects you.</summary>
 internal static class Quorum
 {
     private const string Together = "The mayor walks. Wait for her.";
@@ -19,7 +19,7 @@ internal static class Quorum
         [
             NothingIsACrime(true),
             People(QuestNpcRelation.Friend, NPCBehaviourType.Teammate, mustLive: true, (Huyuchi.Body, Spot.At(-213, 1056))),
-            Wait(0.2f), // She has only just come.
+            Wait(0.2f), // she has just appeared
             Talk(Huyuchi.Says("To correct a chart, two residents must sign. I am one."), You.Says("It may get loud."), Huyuchi.Says("I am also the police.")),
             GoTo(Bridge, 6, together: Together).Errand("Walk with the mayor to the bridge."),
             FoesOfBoth(("NPC/UrbanMan1", Bridge.Moved(18, 1)), ("NPC/UrbanMan3", Bridge.Moved(20, -1)), ("NPC/SimpleMan3WithGun", Bridge.Moved(26))),

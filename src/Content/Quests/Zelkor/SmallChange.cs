@@ -11,7 +11,7 @@ internal static class SmallChange
 
     public static readonly Story Story = new("MiniGame/ATMHacking", "Small Change", "Somebody pays the bills of a city that is not there. The cash machine knows who. There is a queue.")
     {
-        Start = static () => Machine.Moved(-4, 1.8f),
+        Start = static () => Machine.Moved(-10), // At the end of the queue.
         After = ["Main/1"],
         Steps = static () =>
         [
@@ -20,7 +20,7 @@ internal static class SmallChange
                 ("NPC/OldWoman1", Machine.Moved(-1.8f)), ("NPC/SimpleMan1", Machine.Moved(-2.9f)), ("NPC/SimpleWoman2", Machine.Moved(-4)), ("NPC/OldMan1", Machine.Moved(-5.1f))),
             Hack(Machine).Errand("Hack the cash machine. Don't mind the queue."),
             Bring("Car/SportCar1", Car, mayBeLost: true, room: 6.5f), // He is in a hurry to get out of the row.
-            KeepVehicle(), // Whoever would rather run may.
+            KeepVehicle(), // The player may also run.
             Talk(new Speaker("The receipt").SaysAt(Machine with { Facing = Machine.Facing + 180 }, "Port Marisol, Gull Island. Inhabitants: 1."),
                 new Speaker("Somebody behind you").SaysAt(Machine.Moved(-1.8f), "Take your time. I'm only here for the queue. The police are right behind me.")),
             SendAllHome(),

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A machine tells you what things are worth before it breaks them.</summary>
+/// <summary>You fight the Assessor, a machine that tells you what things are worth before it destroys them.</summary>
 internal static class SomebodyHasToBeTheSea
 {
     private static Spot Quay => Spot.At(-545, 760);
@@ -23,7 +23,7 @@ internal static class SomebodyHasToBeTheSea
             BeatBoss().Errand("Beat the Assessor. Red ring: be elsewhere. Green light: your turn."),
             GoWhereYouLike(),
             NothingIsACrime(false),
-            Wait(3.5f), // Nobody phones before it lies there.
+            Wait(3.5f), // time for the machine to fall
             Talk(Huyuchi.Says("The city may have my land. Gull Island will be the sea."), Ola.Says("Name for the register?"), Huyuchi.Says("Put \"neighbour\".")),
         ],
         Pays = [Pay(2000, 500, "Clothes/Body/Skin10")],

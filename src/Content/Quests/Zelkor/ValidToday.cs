@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>There is land, so there is a ticket. The ferry leaves, as it always does, in two minutes.</summary>
+/// <summary>The last quest of the story. You get your ticket, and the ferry leaves in two minutes.</summary>
 internal static class ValidToday
 {
     private static readonly Template ferry = Marks.Leaving("Ferry", Boats.Ferry, speed: 5, way: 400);
@@ -23,12 +23,12 @@ internal static class ValidToday
             Talk(Ola.Says("That was your ferry, neighbour."), You.Says("It leaves in two minutes."), Ola.Says("It always does.")),
             Show([(0, ferry, Out(60))], new Shot(11, new(-452, 9, -812), new(-470, 105, -1040), new(-445, 6, -772), new(-420, 30, -480))),
             Talk(Ola.Says("You're in the register now. That makes two names."), You.Says("On which page?"), Ola.Says("The one with your ticket in it.")),
-            // The last picture stays for a moment, before the money is counted.
+            // The last picture stays for a moment before the rewards are shown.
             Show(new Shot(5, new(-470, 105, -1040), new(-470, 105, -1040), new(-420, 30, -480), new(-420, 30, -480))),
         ],
         Pays = [Pay(150, 300)],
     };
 
-    /// <summary>Metres from the quay of the Port Authority, on its way to the open sea.</summary>
+    /// <summary>A place on the ferry's way to the open sea, this many metres from the quay.</summary>
     private static Spot Out(float metres) => new(new(-445, TownGrowth.Town.WaterLevel, -716 - metres), 180);
 }

@@ -23,7 +23,7 @@ file sealed class Gate : IShare
         o.Add(curtain);
     }
 
-    /// <summary>In the middle, near the lower edge.</summary>
+    /// <summary>Puts a panel into the middle, near the lower edge.</summary>
     private static Element Low(Element panel) => Column(0, Room(), Row(0, Room(), panel, Room()), Gap(64));
 
     private static Element Failure(Curtain curtain) => Panel(Column(16,
@@ -58,8 +58,8 @@ file sealed class Gate : IShare
             Button("ConsentClose", "Esc", gate.CloseButtonClicked).Grow()))).Width(720).With(new Welcome());
 
     /// <summary>
-    /// Lets the question be heard like any page of the menu: the theme begins, and buttons click. Whoever has answered before has
-    /// volumes of his own, which come with the saves, and the theme with them.
+    /// Plays the menu's theme and the clicks of buttons while the question is asked. If the question has been
+    /// answered before, the theme begins when the player's own volumes have been loaded.
     /// </summary>
     private sealed class Welcome : Behaviour
     {
@@ -74,15 +74,14 @@ file sealed class Gate : IShare
     }
 
     /// <summary>
-    /// Says all this in the language of the player's system, as far as the game speaks it, until he chooses another. The
-    /// game's own translator comes only with the saves, and goes on with what was chosen here.
+    /// Shows the texts of this screen in the system's language, if the game has it, until the player chooses another. The game then uses the same language.
     /// </summary>
     private sealed class Greeting : Behaviour
     {
         internal required PrivacyPolicyManager Gate;
         internal required DropDown Languages;
 
-        /// <summary>Where the keys go once a language is chosen.</summary>
+        /// <summary>The element that gets the focus when a language has been chosen.</summary>
         internal required Element Accept;
 
         private readonly LanguageType[] all = [.. GameTexts.Languages];
@@ -119,7 +118,7 @@ file sealed class Gate : IShare
         }
     }
 
-    /// <summary>Stays until the menu is up, so that no black window lies between. If the menu cannot come, it says why.</summary>
+    /// <summary>Covers the window until the menu is there, so that it is never black. If the menu cannot be loaded, it says why.</summary>
     private sealed class Curtain : Behaviour
     {
         internal Element Failure = null!;
@@ -139,7 +138,7 @@ file sealed class Gate : IShare
                 Object.Destroy();
                 return;
             }
-            // Either nothing is there to go on, or all has been loaded and still nothing works.
+            // The menu is missing because a scene could not be loaded, or because something failed after that.
             var scene = context is null ? World.Scenes.Active : World.Scenes.Find(SceneNames.Global);
             if (scene is not { IsLoaded: true } || context is null && !scene.HasProblem) return;
             if (Failure.Object.IsActive) return;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>No network, no banners. For a reward the player sees a spot of the city's own station.</summary>
+/// <summary>Advertisements without a network: for a reward the player watches a short film on the city's television.</summary>
 [Share(SceneNames.Global)]
 file sealed class Advertising : IShare
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What there is to own, and what the player owns and wears.</summary>
+/// <summary>All things that a player can own, and those that he owns and wears.</summary>
 [Share(SceneNames.Global)]
 file sealed class Belongings : IShare
 {

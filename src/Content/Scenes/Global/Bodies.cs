@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Global)]
 file sealed class Bodies : IShare
 {
-    /// <summary>Each is known by the hair.</summary>
+    /// <summary>Bodies from which the player can choose. The icon of each shows its hair.</summary>
     private static readonly (string Name, string About, string Icon)[] names =
     [
         ("Body/Morning", "Body/Morning/About", "quiff"), ("Body/Noon", "Body/Noon/About", "bob"),

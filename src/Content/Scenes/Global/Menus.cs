@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Everything that lies over the game when it rests.</summary>
+/// <summary>The menu and its pages.</summary>
 [Share(SceneNames.Global)]
 file sealed class Menus : IShare
 {
@@ -35,7 +35,7 @@ file sealed class Menus : IShare
             var view = camera.Add(new CameraView { FieldOfView = 40 });
             o.Add(new UICameraManager { uiCamera = view });
             ShopStage.Light(view);
-            // A small picture of the same, for pages to lie on.
+            // A second camera takes the blurred picture behind the menu's pages.
             camera.Add("Evening", static o => Evening.AddCamera(o, 40, LayerMask.All));
         });
     }

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Global)]
 internal sealed class Quality : IShare
 {
-    /// <summary>What a machine begins with, until its frames have been counted.</summary>
+    /// <summary>The quality until the game has measured the speed of the machine.</summary>
     public const int FirstPreset = 1;
 
     private static readonly DrawingQuality[] drawing =

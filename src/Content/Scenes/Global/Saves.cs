@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The keys address every save, so they stay as they are.</summary>
+/// <summary>Reads and writes the saves. The keys here must not change, because existing saves use them.</summary>
 [Share(SceneNames.Global)]
 file sealed class Saves : IShare
 {
-    /// <summary>The arena's prizes had the numbers from here on.</summary>
+    /// <summary>Old saves use numbers from this one on for prizes of the arena.</summary>
     private const int FirstArenaItem = 201;
 
     public void AddTo(Scene scene)

@@ -1,9 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// What others get from a server comes from the player's own machine: configuration, the time, and reports of problems and of how the game is played.
-/// Those who run a server write <c>BackendAddress = https://…</c> into config.txt.
-/// </summary>
+/// <summary>Configuration, time and reports. They need no server. To use one, write <c>BackendAddress = https://…</c> into config.txt.</summary>
 [Share(SceneNames.Global)]
 file sealed class Services : IShare
 {
@@ -21,7 +18,7 @@ file sealed class Services : IShare
             new TimeManager { firstSyncDelay = server is null ? 0 : 3 }, // before anyone can press Play
             new NetworkResourcesManager());
 
-        // Switched off there, not even the start is written down.
+        // If reports are switched off in config.txt, not even the start of the game is reported.
         var isSilent = settings.Find("EnableAnalytics")?.ToLowerInvariant() is "false" or "no" or "off" or "0";
         scene.AddBeans("Reports",
             new AnalyticsManager

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Global)]
 file sealed class Shop : IShare
 {
-    /// <summary>Money for a gem: it closes gaps, it is no income.</summary>
+    /// <summary>The money that a player gets for a gem. It is little, so that he only exchanges gems when a small sum is missing.</summary>
     private const int MoneyForGem = 100;
 
     public void AddTo(Scene scene)

@@ -15,7 +15,7 @@ file sealed class Sound : IShare
         o.Add(new Rehearsal());
     });
 
-    /// <summary>Has short sounds made while the player is still in the menu: a first shot must not be heard late.</summary>
+    /// <summary>Calculates short sounds while the player is in the menu. Otherwise the first shot would be heard late.</summary>
     private sealed class Rehearsal : Behaviour
     {
         protected override void OnStart()

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Lessons lie over the game and the menu.</summary>
+/// <summary>Lessons, which are shown over the game and over the menu.</summary>
 [Share(SceneNames.Global)]
 file sealed class Tutorial : IShare
 {

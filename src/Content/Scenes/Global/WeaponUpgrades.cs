@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How weapons grow. The shop shows it before any game is played.</summary>
+/// <summary>The upgrades of weapons. They are global, because the shop also shows them in the menu.</summary>
 [Share(SceneNames.Global)]
 file sealed class WeaponUpgrades : IShare
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What anybody can begin who comes by.</summary>
+/// <summary>Treadmills and cash machines, which the player can use.</summary>
 [Share(SceneNames.PortMarisol, Order = 10)]
 file sealed class Activities : IShare
 {
@@ -14,7 +14,7 @@ file sealed class Activities : IShare
                 Treadmills.Put(o, out var treadmill);
                 treadmills.Add(treadmill);
             });
-        // The machines stand among the street's other things.
+        // Cash machines are not added here. They belong to the things in the streets.
         scene.Add("Activities", o =>
         {
             o.Add(new TreadmillContainer { objects = [.. treadmills] });

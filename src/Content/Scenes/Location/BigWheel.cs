@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The wheel on the pier turns, and whoever steps into a cabin rides along.</summary>
+/// <summary>The big wheel on the pier. It turns, and the player can step into a cabin and ride along.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class BigWheel : IShare
 {
-    /// <summary>The lowest cabin passes a step above the pier.</summary>
+    /// <summary>Radius of the wheel and height of its hub, in metres. They bring the lowest cabin down to one step above the pier.</summary>
     private const float Radius = 21, Hub = 23.42f;
     private const int Cabins = 20, Sides = 8;
 
-    /// <summary>How far a tub sinks round its floor near the pier, so that one walks in and out on every side.</summary>
+    /// <summary>Near the pier, the wall of a cabin sinks by this many metres, so that people can step in and out.</summary>
     private const float Sunk = 0.5f;
 
     private static readonly uint white = Mesh.Rgb(0xFFF6E6), red = Mesh.Rgb(0xE2503A);
@@ -41,7 +41,7 @@ file sealed class BigWheel : IShare
                         one.Add(new MeshView { Shape = cabin }).Paint(colours[i % colours.Length]);
                         one.Add(new Body { IsKinematic = true });
                         one.Add(new BoxCollider { Size = new(1.8f, 0.2f, 1.8f), Center = new(0, -2.3f, 0) });
-                        // So narrow that whoever jumps in has the floor below him when his head meets it.
+                        // The roof is narrow. A player who jumps in and hits it with his head then falls onto the floor of the cabin.
                         one.Add(new BoxCollider { Size = new(0.9f, 0.2f, 0.9f), Center = new(0, 0.32f, 0) });
                         return one.Transform;
                     })],
@@ -59,7 +59,7 @@ file sealed class BigWheel : IShare
 
     private static Vector3 On(int i, float radius, float z) => new(MathF.Sin(i * MathF.Tau / Cabins) * radius, MathF.Cos(i * MathF.Tau / Cabins) * radius, z);
 
-    /// <summary>Knee-high: up there nobody leaves the tub unless he jumps.</summary>
+    /// <summary>A wall as high as a knee. A player can leave the cabin only by jumping.</summary>
     private static Vector3[] Wall(int side)
     {
         var points = new Vector3[8];
@@ -72,7 +72,7 @@ file sealed class BigWheel : IShare
         return points;
     }
 
-    /// <summary>One can tell the pier by them from all over the bay.</summary>
+    /// <summary>The lamps of the wheel, which can be seen from far away.</summary>
     private static Mesh Bulbs()
     {
         var mesh = new Mesh();
@@ -109,7 +109,7 @@ file sealed class BigWheel : IShare
         return mesh;
     }
 
-    /// <summary>A round floor under a parasol; it hangs from its origin.</summary>
+    /// <summary>A cabin: a round floor under a parasol. The origin is the point that it hangs from.</summary>
     private static Mesh Cabin()
     {
         var mesh = new Mesh();
@@ -134,12 +134,12 @@ file sealed class BigWheel : IShare
             var next = (i + 1) % foot.Length;
             mesh.Face([foot[i], foot[next], brim[next], brim[i]], new(0, -2, 0), paint);
             mesh.Face([brim[i], brim[next], edge[next], edge[i]], new(0, -3, 0), white);
-            mesh.Face([edge[i], edge[next], foot[next], foot[i]], (foot[i] + foot[next]) * 2, white); // seen from within
+            mesh.Face([edge[i], edge[next], foot[next], foot[i]], (foot[i] + foot[next]) * 2, white); // can also be seen from inside
         }
         return mesh;
     }
 
-    /// <summary>Turns while anybody looks. The cabins stay upright.</summary>
+    /// <summary>Turns the wheel while somebody can see it, and keeps the cabins upright.</summary>
     private sealed class Turning : Behaviour
     {
         internal required Transform Rim;

@@ -3,12 +3,12 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Leads from the street into the casino and back.</summary>
 internal sealed class CasinoDoor : Behaviour, ITriggerListener
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds for which the door does not repeat its message.</summary>
     private const float Silence = 60;
 
     private float silentUntil;
 
-    /// <summary>Where it leads.</summary>
+    /// <summary>The mode of the game that the door leads to.</summary>
     internal required string Mode;
 
     void ITriggerListener.OnTriggerEnter(Contact contact)
@@ -18,7 +18,7 @@ internal sealed class CasinoDoor : Behaviour, ITriggerListener
         {
             if (CasinoDoorman.WhyNot is { } word)
             {
-                // It does not speak at every step of somebody who walks past.
+                // Otherwise the message would appear again and again while the player walks past.
                 if (Time.Now < silentUntil) return;
                 silentUntil = Time.Now + Silence;
                 World.Scenes.Find<ICommonGameUIController>()?.CreateInGameLocalisationMessage(word, MessageType.Item, Icons.Find("casino"), 40);
@@ -33,7 +33,7 @@ internal sealed class CasinoDoor : Behaviour, ITriggerListener
         modes.RunGameMode(Mode);
     }
 
-    /// <summary>The one in the street, at the end of the carpet.</summary>
+    /// <summary>The door in the street, at the end of the carpet.</summary>
     [Share(SceneNames.PortMarisol)]
     private sealed class Entrance : IShare
     {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the casino is furnished with. All of it looks along Z.</summary>
+/// <summary>The furniture of the casino. Its front looks along Z.</summary>
 internal static class CasinoFurniture
 {
     public const float HalfWidth = 10, HalfDepth = 7.5f, Height = 4.8f;
@@ -82,10 +82,10 @@ internal static class CasinoFurniture
             foreach (var x in (float[])[-6.9f, -2.3f, 2.3f, 6.9f]) Light(new(x, 2.6f, side * (HalfDepth - 0.42f)));
             foreach (var z in (float[])[-5, 5]) Light(new(side * (HalfWidth - 0.42f), 2.6f, z));
         }
-        // Over the long table hangs what is played there, over the round one too.
+        // Signs for the games hang over the long table and over the round one.
         Spade(new(4.6f, 3.1f, -HalfDepth + 0.05f), Vector3.UnitX);
         Club(new(HalfWidth - 0.05f, 3.1f, 2), Vector3.UnitZ);
-        // Over the curtain, to be read from the hall.
+        // The sign over the curtain at the exit.
         const string wayOut = "EXIT";
         const float dot = 0.1f;
         for (var i = 0; i < wayOut.Length; i++)
@@ -111,12 +111,12 @@ internal static class CasinoFurniture
             Fan(middle, right, [new(0.05f, 0), new(0.22f, -0.6f), new(-0.22f, -0.6f), new(-0.05f, 0)]);
         }
 
-        // To be seen from the middle of the hall.
+        // A flat neon shape that faces the middle of the hall.
         void Fan(Vector3 middle, Vector3 right, Vector2[] points) =>
             mesh.Face(Array.ConvertAll(points, point => middle + right * point.X + Vector3.UnitY * point.Y), middle * 2 - new Vector3(0, middle.Y, 0), neon);
     }
 
-    /// <summary>Five side by side.</summary>
+    /// <summary>Five slot machines side by side.</summary>
     private static Mesh MakeSlots()
     {
         var mesh = new Mesh();
@@ -159,13 +159,13 @@ internal static class CasinoFurniture
         mesh.Loft([Mesh.Ring(new(0, 0.8f, 0), x, z, 24), Mesh.Ring(new(0, 0.97f, 0), x, z, 24)], static (_, _) => wood);
         mesh.Loft([Mesh.Ring(new(0, 0.97f, 0), x - 0.16f, z - 0.16f, 24), Mesh.Ring(new(0, 0.975f, 0), x - 0.16f, z - 0.16f, 24)], static (_, _) => felt);
         for (var i = 0; i < 5; i++) mesh.Box(new(-0.62f + i * 0.26f, 0.975f, 0.35f), new(-0.42f + i * 0.26f, 0.982f, 0.63f), cream);
-        mesh.Box(new(0.6f, 0.975f, -0.5f), new(0.85f, 1.1f, -0.2f), darkWood); // the shoe
+        mesh.Box(new(0.6f, 0.975f, -0.5f), new(0.85f, 1.1f, -0.2f), darkWood); // the box for the cards
         for (var i = 0; i < 4; i++)
             mesh.Loft([Mesh.Ring(new(-0.55f + i * 0.2f, 0.975f, -0.25f), 0.07f, 0.07f, 10), Mesh.Ring(new(-0.55f + i * 0.2f, 1.01f + i * 0.03f, -0.25f), 0.07f, 0.07f, 10)], (_, _) => i % 2 == 0 ? red : gold);
         return mesh;
     }
 
-    /// <summary>It hangs on a wall.</summary>
+    /// <summary>The wheel of fortune, which hangs on a wall.</summary>
     private static Mesh MakeWheel()
     {
         const int Fields = 20;

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The hall of Casino Tramonto, a place of its own where the casino stands on the map. A step up to a game begins it, and behind the curtain lies the
-/// street.
+/// The hall of Casino Tramonto. It is a scene of its own, at the place where the casino stands on the map. A player who steps up to a game can begin it,
+/// and the curtain leads back to the street.
 /// </summary>
 [Share(SceneNames.CasinoHall)]
 file sealed class CasinoHall : IShare
@@ -18,7 +18,7 @@ file sealed class CasinoHall : IShare
             o.At(place.Lot.Centre.X, 0, place.Lot.Centre.Y).Add(new MeshView { Shape = CasinoFurniture.Room, ThrowsShadow = false });
             o.Add("Lamps").Add(new MeshView { Shape = CasinoFurniture.Lamps, ThrowsShadow = false });
             foreach (var x in (float[])[-5.5f, 5.5f]) o.Add("Light").At(x, Height - 1.3f, 0).Add(new LightView { Colour = new(1, 0.72f, 0.42f), Range = 13, Brightness = 1.5f });
-            // Gold below the chandeliers, and what the machines throw on the carpet.
+            // Golden light below the chandeliers, and red light before the machines.
             foreach (var x in (float[])[-5.5f, 5.5f]) Pool(new(x, 0.02f, 0), 9, 9, 0xC98A30);
             Pool(new(-HalfWidth + 2, 0.02f, 0), 3.4f, 9, 0xB8502E);
             o.Add("Light").At(-HalfWidth + 1.6f, 1.7f, 0).Add(new LightView { Colour = new(1, 0.45f, 0.26f), Range = 6, Brightness = 1.1f });
@@ -45,7 +45,7 @@ file sealed class CasinoHall : IShare
             foreach (var (x, z, turned) in ((float, float, float)[])[(-6.4f, -5.4f, 138), (-2.9f, -5.2f, -142), (-7.95f, -1.5f, -90), (-7.95f, 1.5f, -90),
                 (6.6f, -1.7f, 205), (-3.7f, 4.5f, 62), (-2.8f, 5, -118), (8.3f, 5.7f, 212), (7.7f, 4.8f, 32), (3.4f, 5.9f, 150)])
             {
-                // None of those above once more: one number is one person.
+                // Each number stands for one person, so these guests have other numbers than those above.
                 var (look, first) = number % 3 == 0 ? ("pensioner", 3) : number % 3 == 1 ? ("clerk", 2) : ("manager", 7);
                 Somebody("Guest", NpcLooks.OneOf(look, first + number++ / 3), new(x, 0, z), turned);
             }
@@ -72,7 +72,7 @@ file sealed class CasinoHall : IShare
                 person.Add(body.Add("Body"), OnFoot.Controller);
             });
 
-            // The ring on the floor is where one steps up; the box is what one would walk into.
+            // A game with its collider, and a ring on the floor where the player begins it.
             SceneObject Game(string name, Shape shape, Vector3 at, float turned, Vector3 size, GambleType type, Vector3 ring) => o.Add(name, game =>
             {
                 game.Layer = GameLayers.City;
@@ -89,18 +89,19 @@ file sealed class CasinoHall : IShare
         });
     }
 
-    /// <summary>No hour looks in here.</summary>
+    /// <summary>The light of the hall, which is the same at every hour.</summary>
     private static Light Lamplight(float hour, out Vector3 toSun)
     {
         toSun = Vector3.Normalize(new(0.25f, 1, 0.35f));
         return new()
         {
-            Sun = new(0.55f, 0.42f, 0.28f, 0.8f), Sky = new(0.50f, 0.40f, 0.32f, 0), Ground = new(0.34f, 0.22f, 0.19f, 0), Lamps = new(0.5f, 0.3f, 0.14f, 0.3f), // as at night, lamps have a halo
+            // lamps have a halo, as at night
+            Sun = new(0.55f, 0.42f, 0.28f, 0.8f), Sky = new(0.50f, 0.40f, 0.32f, 0), Ground = new(0.34f, 0.22f, 0.19f, 0), Lamps = new(0.5f, 0.3f, 0.14f, 0.3f),
         };
     }
 }
 
-/// <summary>Offers a game to whoever steps up to it.</summary>
+/// <summary>Offers a game to a player who steps up to it.</summary>
 internal sealed class GamePlace : Behaviour, ITriggerListener
 {
     internal required GambleType Type;
@@ -125,7 +126,7 @@ internal sealed class GamePlace : Behaviour, ITriggerListener
         if (contact.OtherRoot.Get<IPlayerPresenter>() is not null) TakeBack();
     }
 
-    /// <summary>When he is taken out of the hall, he never steps back from the game by himself.</summary>
+    /// <summary>Also removes the offer if the player leaves the hall while he is beside a game.</summary>
     protected override void OnDisable() => TakeBack();
 
     private void TakeBack()

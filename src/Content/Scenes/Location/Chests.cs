@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.PortMarisol)]
 internal sealed class Chests : IShare
 {
-    /// <summary>Always money, and three times out of four something that is of use to everybody.</summary>
+    /// <summary>A chest always holds money, and in three of four cases something else that is useful.</summary>
     public static readonly LootInfo Loot = new()
     {
         loots =
@@ -15,7 +15,7 @@ internal sealed class Chests : IShare
         ],
     };
 
-    /// <summary>For whoever has climbed up to it.</summary>
+    /// <summary>The better contents of chests on roofs and other high places.</summary>
     private static readonly LootInfo reward = new()
     {
         loots =
@@ -49,7 +49,7 @@ internal sealed class Chests : IShare
             var isOnRoof = wanted.Has("on");
             var made = scene.Add(chest).At(place).Turned(0, isOnRoof ? 0 : TownGrowth.Ground.OpenSide(place), 0).Need<LootablePseudoDynamicObject>();
             if (!isOnRoof) continue;
-            // From a roof it would fall into the street.
+            // The contents fly to the player. Otherwise they could fall from the roof.
             (made.followThePlayer, made.lootInfo) = (true, reward);
         }
     }

@@ -10,7 +10,7 @@ file sealed class City : IShare
         city.Add(new Ways());
     }
 
-    /// <summary>Ways on foot can be found as soon as the ground has been worked out.</summary>
+    /// <summary>Loads the navigation meshes for people and cars in the background.</summary>
     private sealed class Ways : Behaviour
     {
         protected override void OnStart()
@@ -20,19 +20,19 @@ file sealed class City : IShare
         }
     }
 
-    /// <summary>Lets the hours go by. The nights are shorter than the days.</summary>
+    /// <summary>Moves the time of day on. The nights are shorter than the days.</summary>
     private sealed class DayCycle : Behaviour
     {
         private const float FirstHour = 9.5f, MinutesOfDay = 20, MinutesOfNight = 10;
 
         internal required SkyView Sky;
 
-        /// <summary>Goes on where it was when the player comes back from elsewhere.</summary>
+        /// <summary>When the player comes back from another scene, the time of day goes on from where it was.</summary>
         protected override void OnCreate() => Sky.Hour = World.Single<Clock>().Hour;
 
         protected override void OnFrame()
         {
-            // Half of the hours belong to each.
+            // Day and night have twelve hours each, but the hours of the night are shorter.
             var minutes = Sky.Hour is > 6 and < 18 ? MinutesOfDay : MinutesOfNight;
             Sky.Hour = World.Single<Clock>().Hour = Maths.Repeat(Sky.Hour + Time.Delta * 12 / (minutes * 60), 24);
         }

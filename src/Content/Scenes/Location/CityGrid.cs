@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The sectors of Port Marisol, its sea included, and where its world ends.</summary>
+/// <summary>The sectors of Port Marisol, with its sea, and the limits of the world.</summary>
 public static class CityGrid
 {
     private const int Line = 114;
     internal const float Side = 30;
     private const float Half = Line * Side / 2;
 
-    /// <summary>Metres above the sea between which one can be. Below lies only the sea floor.</summary>
+    /// <summary>The lowest and the highest place of the game, in metres above the sea.</summary>
     private const float Lowest = -30, Highest = 700;
 
     public static readonly SectorManagerConfig Sectors = SectorManagerConfig.Over(

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where ammunition, medicine, money and weapons lie about.</summary>
+/// <summary>Puts ammunition, medicine, money and weapons into the city.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class Finds : IShare
 {
@@ -25,7 +25,7 @@ file sealed class Finds : IShare
         });
     }
 
-    /// <summary>Shows whoever flies where to go on.</summary>
+    /// <summary>A hoop around a find in the air. It shows flying players where to go next.</summary>
     private static LineView Hoop()
     {
         var (gold, circle) = (new Colour(0xFFC83D, 0.9f), Mesh.Ring(default, 2.4f, 2.4f, 20));
@@ -34,7 +34,7 @@ file sealed class Finds : IShare
         return hoop;
     }
 
-    /// <summary>A little to the side of a door, where nobody has to walk over it.</summary>
+    /// <summary>The place of a find. If it belongs to a building, it is a little to the side of the door.</summary>
     private static Vector3 WantedPlace(PlanItem find)
     {
         if (!find.Has("beside")) return new(find.At.X, 0, -find.At.Y);
@@ -43,7 +43,7 @@ file sealed class Finds : IShare
         return place.Door + new Vector3(cos, 0, -sin) * 3;
     }
 
-    /// <summary>Lies flat on a hillside; kerbs do not count.</summary>
+    /// <summary>Tilts a find so that it lies flat on a hill. Kerbs have no effect.</summary>
     private static Quaternion Slope(Vector3 at)
     {
         var normal = Maths.Normalise(new Vector3(-Rise(0.6f, 0), 1, -Rise(0, 0.6f)));

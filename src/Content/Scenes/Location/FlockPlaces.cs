@@ -11,7 +11,7 @@ file sealed class FlockPlaces : IShare
             Add(scene, place, FlockPrototype.Fish, height: TownGrowth.Town.WaterLevel - 2.6f, roam: new(16, 2.2f, 16), scare: 9);
     }
 
-    /// <param name="height">Of the points that they visit.</param>
+    /// <param name="height">Metres from the ground to the points between which the flock moves.</param>
     private static void Add(Scene scene, PlanItem place, FlockPrototype kind, float height, Vector3 roam, float scare)
     {
         var random = new Random((int)place.At.X);
@@ -28,7 +28,7 @@ file sealed class FlockPlaces : IShare
             }
             o.Add(new FlockSpawn
             {
-                flockPrototype = kind, spawnPositions = members, spawnInFrustrum = true, // too small to be noticed where sectors wake
+                flockPrototype = kind, spawnPositions = members, spawnInFrustrum = true, // the animals are so small that nobody notices how they appear
                 scareBound = new(new(-scare, -4, -scare), new(scare, 8, scare)),
                 anchors = [.. place.Line.Select(point => new Anchor(new(-roam / 2, roam / 2), o.Add("Visited").At(point.X - x, height - o.Transform.Position.Y, -point.Y - z).Transform))],
             });

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The jets of the fountains. Each is a thing of its own, so that it can vanish before the lens.</summary>
+/// <summary>The jets of the fountains. Each is an object of its own, so that it can be hidden when it is right before the camera.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class Fountains : IShare
 {
@@ -20,7 +20,7 @@ file sealed class Fountains : IShare
                 });
     }
 
-    /// <summary>From the bowl down into the basin.</summary>
+    /// <summary>The water that falls from the upper bowl into the basin.</summary>
     private static Mesh Jet()
     {
         const int pieces = 6;

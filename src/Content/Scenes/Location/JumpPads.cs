@@ -13,7 +13,7 @@ file sealed class JumpPads : IShare
             {
                 o.Layer = GameLayers.Zones;
                 o.At(place).Turned(0, pad.Number("heading"), 0).Draw(Props.JumpPad);
-                // Light leans the way one will fly, and shows over the roofs behind which alley that is.
+                // The beam of light is tilted in the direction of the flight. It can be seen over the roofs, so that players find the pad.
                 var way = new Vector3(0, up, ahead);
                 o.Add("Shaft").Add(new LineView
                 {
@@ -21,9 +21,9 @@ file sealed class JumpPads : IShare
                     Points = { default, way * 3, way * 8, way * 20, way * 45 },
                     StartColour = new Colour(0x5CF2FF, 0.9f), EndColour = new Colour(0x5CF2FF, 0),
                 });
-                // Wider than the pad: seen over one's own shoulder it seems half a metre further aside.
+                // The trigger is wider than the pad, because the camera looks over the player's shoulder, and he easily misses the pad by half a metre.
                 o.Add(new CapsuleCollider { Radius = 1.4f, Height = 2.8f, Center = new(0, 1.4f, 0), IsTrigger = true });
-                // People and cars that find their own way walk and drive round it.
+                // People and cars drive and walk round the pad.
                 o.Add(new NavObstacle());
                 o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"), jumpSound = SoundType.Jumper, liveEffectType = VisualEffectType.LootableCrateEfffect });
             });

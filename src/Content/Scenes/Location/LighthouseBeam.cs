@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>At night the light of the lighthouse goes round over city and sea.</summary>
+/// <summary>The beam of the lighthouse, which turns over city and sea at night.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class LighthouseBeam : IShare
 {
     private const float Height = 27, Length = 260;
 
-    /// <summary>Each is of one colour, so that many of them fade.</summary>
+    /// <summary>The beam consists of this many pieces, each a little darker than the one before.</summary>
     private const int Pieces = 20;
 
     public void AddTo(Scene scene)

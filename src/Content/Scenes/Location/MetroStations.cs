@@ -14,7 +14,7 @@ file sealed class Stations : IShare
                 at.At(place.Lot.Centre.X, place.Door.Y, place.Lot.Centre.Y).Turned(0, MathF.Atan2(outside.X, outside.Z) * Maths.ToDegrees, 0);
                 all.Add(at.Add(new MetroStation
                 {
-                    // Only before the doors of the lift, as the way to the cash machine beside them cuts the corner.
+                    // The trigger is only right before the doors of the lift, because the player may just want to use the cash machine beside it.
                     enterToStationBounds = [at.Add("Stairs").Add(new EnterMetroStationBounds { Size = new(4, 4, 2), Center = new(0, 1.5f, -1.7f) })],
                     animateToEnterPoint = at.Add("Down").At(0, 0, -2.2f).Turned(0, 180, 0).Transform,
                     exitPoint = at.Add("Up").At(0, 0, 0.6f).Transform,

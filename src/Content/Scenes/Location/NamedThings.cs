@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// Things that quests take away or put up, under the names that the plan gives them, and places that the camera keeps out of.
-/// </summary>
+/// <summary>Adds things with a name in the plan, which quests can hide or show, and places that the camera does not enter.</summary>
 internal static class NamedThings
 {
     private static readonly Dictionary<string, (Func<Model> Look, Vector3 Size)> looks = new()
@@ -14,7 +12,7 @@ internal static class NamedThings
 
     public static IEnumerable<string> Looks => looks.Keys;
 
-    /// <summary>What quests know it by: <c>Hide(NamedThings.NumberOf("Harbour gate"))</c>.</summary>
+    /// <summary>The number by which quests find a thing: <c>Hide(NamedThings.NumberOf("Harbour gate"))</c>.</summary>
     public static int NumberOf(string name)
     {
         var hash = 2166136261u;
@@ -35,7 +33,7 @@ internal static class NamedThings
                 }));
         }
 
-        /// <summary>A row of them.</summary>
+        /// <summary>A row of equal things.</summary>
         private static void Build(SceneObject o, PlanItem thing)
         {
             var (look, size) = looks[thing.Text("look")];

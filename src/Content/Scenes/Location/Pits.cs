@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Molten slag and spilt acid behind a low rim of stones.</summary>
+/// <summary>Pits with molten slag or acid, behind a low wall of stones.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class Pits : IShare
 {
@@ -80,7 +80,7 @@ file sealed class Pits : IShare
         return new Shape(mesh, Material.Plain);
     }
 
-    /// <summary>There only while somebody is near.</summary>
+    /// <summary>Shows fumes above a pit while somebody is near.</summary>
     private sealed class Fumes : Behaviour
     {
         internal required ParticleView[] Particles;

@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where the player begins, and comes back to.</summary>
+/// <summary>Places on the map, and places where the player begins or wakes up after a defeat.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class Places : IShare
 {
-    /// <summary>The first look from home goes down the street to the sea, in degrees.</summary>
+    /// <summary>The heading in degrees in which the player first looks from his home: down the street to the sea.</summary>
     private const float ToTheBeach = 298;
 
-    /// <summary>Things that are so near to each other, in metres, share a mark on the map.</summary>
+    /// <summary>Things of a kind that are nearer to each other than this many metres share a mark on the map.</summary>
     private const float Together = 90;
 
     public void AddTo(Scene scene) => scene.Add("Places", o =>
@@ -22,10 +22,10 @@ file sealed class Places : IShare
                 .. Of("hospital", PlaceType.Hospital, MapIconType.HospitalPlace),
                 .. Of("police", PlaceType.Police, MapIconType.PolicePlace),
                 .. Of("port", PlaceType.Port, MapIconType.PortPlace),
-                // Somebody who was pulled out of the water wakes up on the nearest shore.
+                // A player who was pulled out of the water wakes up at the nearest of these.
                 .. Of("pier", PlaceType.Port, MapIconType.None),
                 .. Of("marina", PlaceType.Port, MapIconType.None),
-                // What there is to do in an idle hour.
+                // Things to do between quests.
                 .. Of("casino", PlaceType.None, MapIconType.Casino),
                 .. Marked(MapIconType.WaitingVehicle, "mech"), .. Marked(MapIconType.TankPlace, "tank"), .. Marked(MapIconType.HelicopterPlace, "helicopter"),
                 .. Marked(MapIconType.WaitingBoat, "boat"), .. Marked(MapIconType.WaitingPlane, "plane"),
@@ -34,7 +34,7 @@ file sealed class Places : IShare
             ],
         });
 
-        // One mark for what stands together.
+        // Things that are close together share a mark.
         IEnumerable<MapPlace> Marked(MapIconType icon, params string[] kinds)
         {
             List<Vector3> known = [];

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The four buildings for sale. A board stands at the door until somebody moves in; then the lanterns are lit for him.</summary>
+/// <summary>The four buildings for sale. A board stands at the door until the player has bought the house. Then its lanterns are lit.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class Properties : IShare
 {
@@ -23,11 +23,11 @@ file sealed class Properties : IShare
         o.Add(row["place"], house =>
         {
             door.Put(house).Add(property);
-            // Without them a view would lie behind the roses.
+            // The posts of the arch have bodies of their own. Otherwise the camera could stand behind the roses.
             foreach (var side in (int[])[-1, 1]) house.Add(new BoxCollider { Size = new(0.3f, 2, 0.7f), Center = new(side * 1.25f, 1, -0.5f) });
             property.entranceTransform = house.Add("Entrance").At(0, 0.05f, 0.3f).Transform;
             var home = house.Add("At home");
-            // By itself, so that it can vanish before the lens.
+            // The arch is an object of its own, so that it can be hidden when it is right before the camera.
             scene.Add("Roses", arch =>
             {
                 arch.Layer = GameLayers.Ornaments;
@@ -47,7 +47,7 @@ file sealed class Properties : IShare
         return property;
     }
 
-    /// <summary>An arch of roses over the way in, with a lantern on each side.</summary>
+    /// <summary>An arch of roses over the entrance, with a lantern on each side.</summary>
     private static Mesh Step()
     {
         const int Pieces = 12;
@@ -84,7 +84,7 @@ file sealed class Properties : IShare
         static Vector3 On(int i, float z) => new(-MathF.Cos(i * MathF.PI / Pieces) * 1.25f, 1.75f + MathF.Sin(i * MathF.PI / Pieces) * 0.85f, z);
     }
 
-    /// <summary>On a post by the way: a house and a coin, which everybody can read.</summary>
+    /// <summary>The board of a house for sale. It shows a house and a coin.</summary>
     private static Mesh Board()
     {
         var mesh = new Mesh();

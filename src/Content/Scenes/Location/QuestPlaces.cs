@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Finds the places of all quests before anybody plays, so that a slip in one of them is told at once.</summary>
+/// <summary>Calculates the places of all quests while the game loads, so that mistakes are reported at once.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class QuestPlaces : IPreparedShare
 {

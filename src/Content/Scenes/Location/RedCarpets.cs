@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>On the carpet before the cinema and the casino the player strides to the door like a star, until he touches a key.</summary>
+/// <summary>On the red carpets before cinema and casino, the player walks to the door by himself, like a star, until he presses a key.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class RedCarpets : IShare
 {
     private const float Length = 3.8f, Width = 1.9f;
 
-    /// <summary>From the point before a door, where people meet, to the wall.</summary>
+    /// <summary>Metres from the wall to the place before the door.</summary>
     private const float ToWall = 2.5f;
 
     private static readonly Shape carpet = new(Roll(), Material.Plain);
@@ -23,7 +23,7 @@ file sealed class RedCarpets : IShare
             });
     }
 
-    /// <summary>From the door towards the street, with a golden edge.</summary>
+    /// <summary>The carpet, from the door towards the street, with a golden edge.</summary>
     private static Mesh Roll()
     {
         var mesh = new Mesh();
@@ -46,10 +46,10 @@ file sealed class RedCarpets : IShare
             processor ??= World.Scenes.Find<ICurrentActorProcessor>();
             inputs ??= World.Scenes.Find<IInputManager>();
             if (inputs is null || contact.OtherRoot.Get<IPlayerPresenter>() is null || processor?.GetCurrentActor() is not IAvailableGoToPointActor star) return;
-            // Only on the way in.
+            // This only happens on the way in.
             if (Vector3.Dot(contact.OtherRoot.Transform.Forward, Transform.Forward) > -0.5f) return;
             star.GoToPoint(Door);
-            // Those that brought him here count only when they are pressed again.
+            // Keys that he is still holding do not stop him. He has to press one anew.
             foreach (var key in keys) inputs.SubscribeToInputEvent(key, TakeOver, false);
         }
 

@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The crossings with traffic lights: their lamps, and what holds drivers and people back while others go.</summary>
+/// <summary>The junctions with traffic lights: their lamps, and the barriers that hold back drivers and people.</summary>
 [Share(SceneNames.PortMarisol, Order = 1)]
 file sealed class Signals : IShare
 {
-    /// <summary>Metres from where the middle of a car may come to, up to the barrier.</summary>
+    /// <summary>Metres from the middle of a waiting car to the barrier ahead.</summary>
     private const float Ahead = 1.2f;
 
-    /// <summary>For people, metres from the kerb into the road.</summary>
+    /// <summary>The barrier for people stands in the road, this many metres from the kerb.</summary>
     private const float OffKerb = 0.9f;
 
     public void AddTo(Scene scene)
@@ -20,7 +20,7 @@ file sealed class Signals : IShare
         }));
     }
 
-    /// <summary>Every post with the line it stands for: that of the nearest stop.</summary>
+    /// <summary>The posts with lamps, grouped by the signal that they show. That is the signal of the nearest point where cars stop.</summary>
     private static ILookup<int, PieceView> PostsOf(Scene scene, Networks networks)
     {
         var stops = networks.Lanes.Where(static point => point.Signal >= 0).ToList();
@@ -34,7 +34,7 @@ file sealed class Signals : IShare
         container.Add("Crossing", o =>
         {
             o.At(plan.Place.X, 0, plan.Place.Y);
-            // A group without cars would stop all others for nothing.
+            // A group of roads without cars gets no green. The others would wait for nothing.
             for (var group = 0; group < 2; group++)
                 if (plan.StopPoints[group].Length > 0) crossing.lines.Add(AddLine(o, networks, plan, group, posts[number * 2 + group]));
             crossing.trafficLights = [.. posts[number * 2].Concat(posts[number * 2 + 1]).Select(static post => post.Need<PseudoDynamicObject>())];
@@ -80,14 +80,14 @@ file sealed class Signals : IShare
         return barrier;
     }
 
-    /// <summary>Dark at first: only a lamp that is switched on paints its post.</summary>
+    /// <summary>A lamp. It is dark at first, and paints its post when it is switched on.</summary>
     private static SceneObject Lamp(SceneObject line, PieceView post, uint colour) => line.Add("Lamp", o =>
     {
         o.IsActive = false;
         o.Add(new PostLamp(post, colour));
     });
 
-    /// <summary>The lamp is part of the post, which shows whatever colour it is painted in.</summary>
+    /// <summary>Switches a lamp by painting its post.</summary>
     private sealed class PostLamp(PieceView post, uint colour) : Behaviour
     {
         private static readonly uint dark = Mesh.Rgb(0, 255);

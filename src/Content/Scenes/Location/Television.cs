@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What Marisol TV shows: places that anybody can go to.</summary>
+/// <summary>The programme of Marisol TV: places in the city that every player can visit.</summary>
 internal static class Television
 {
     private static readonly TvSpot[] city =
@@ -37,7 +37,7 @@ internal static class Television
             new(3.8f, new(-300, 60, 935), new(-296, 72, 945), new(-300, 6, 860), new(-300, 6, 860))),
     ];
 
-    /// <summary>The hall has one channel: its own.</summary>
+    /// <summary>The programme of the television in the casino, which shows only the casino.</summary>
     private static TvSpot[] House(Vector3 hall) =>
     [
         city[6] with

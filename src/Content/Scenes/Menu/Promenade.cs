@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Before the first game of a run, the hero waits on the promenade in the evening.</summary>
+/// <summary>The background of the menu before the first game: the hero waits on the promenade in the evening.</summary>
 [Share(SceneNames.Menu)]
 file sealed class Promenade : IShare
 {
@@ -10,12 +10,12 @@ file sealed class Promenade : IShare
         o.Add(new Opening { Canvas = canvas, Painted = canvas.Add(Dusk.Ground()) });
     });
 
-    /// <summary>The city is still growing when the menu comes up: until it is there, a painted one stands for it.</summary>
+    /// <summary>Shows a painted city while the real one is still being built.</summary>
     private sealed class Opening : Behaviour, IBean
     {
         private const float Fade = 0.6f;
 
-        /// <summary>Beside the hotels, which stand behind him.</summary>
+        /// <summary>The hero's place on the promenade, and a place among the hotels behind him.</summary>
         private static readonly Vector3 place = new(-926, 0, 150), behind = new(-880, 0, 260);
 
         internal required Canvas Canvas;
@@ -33,7 +33,7 @@ file sealed class Promenade : IShare
 
         protected override void OnStart() => Run(Begin());
 
-        /// <summary>The shop is there before the city.</summary>
+        /// <summary>Hides the painted city while the player is in the shop, which can be used before the city is ready.</summary>
         protected override void OnFrame()
         {
             var isAway = ShopStage.IsAt(uiCameraManager.GetCameraPosition());
@@ -42,7 +42,7 @@ file sealed class Promenade : IShare
             wasAway = isAway;
         }
 
-        /// <summary>As whom the player has chosen to be, and in what he wears.</summary>
+        /// <summary>Gives the hero the body and the clothes that the player has chosen.</summary>
         private void Dress()
         {
             if (hero is null) return;

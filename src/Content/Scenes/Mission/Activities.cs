@@ -6,7 +6,7 @@ file sealed class Activities : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Activities", ActivityRig.Add);
 }
 
-/// <summary>Games that are played at one place of the city.</summary>
+/// <summary>The managers of small games, such as running on a treadmill.</summary>
 public static class ActivityRig
 {
     public static void Add(SceneObject o)

@@ -6,7 +6,7 @@ file sealed class Bosses : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Bosses", BossRig.Manager);
 }
 
-/// <summary>What carries bosses.</summary>
+/// <summary>The manager of bosses, and the object that controls a boss's body.</summary>
 internal static class BossRig
 {
     public static BossManager Manager => new() { bossPresenterPrefab = Carrier };

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>In the casino there are no quests, for what they need stands in the city, and no view of the street.</summary>
+/// <summary>Switches off quests and the view of the street in the casino, because both need the city.</summary>
 [Share(SceneNames.CasinoMission)]
 file sealed class CasinoStaff : IShare
 {

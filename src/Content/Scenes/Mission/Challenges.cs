@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the city dares the player to, when he has just begun with it. None needs more than what comes by anyway.</summary>
+/// <summary>Small challenges during play. Each begins when the player has just done the same thing once.</summary>
 [Share(SceneNames.Mission)]
 internal sealed class Challenges : IShare
 {
     public void AddTo(Scene scene) => scene.AddBeans("Challenges", new ChallengeManager
     {
-        // After the loss of his car he gets no other challenge.
+        // During the first quest there are no challenges.
         challengeCollections = scene.Name == SceneNames.TutorialMission ? [] :
         [
             Dare(new DestroyVehicleChallenge(), 2, 7, seconds: (50, 120), pays: 250),
@@ -18,11 +18,11 @@ internal sealed class Challenges : IShare
         ],
     });
 
-    /// <summary>Across a yard and to the other end of a wall is far enough.</summary>
+    /// <summary>A swing must be at least three metres long to count.</summary>
     internal static Challenge Swings() => Dare(new RopeShootChallenge { distanceThreshold = 3 }, 4, 10, seconds: (30, 60), pays: 200);
 
-    /// <param name="seconds">For the easiest and the hardest.</param>
-    /// <param name="pays">At its best.</param>
+    /// <param name="seconds">The time for the easiest challenge and for the hardest.</param>
+    /// <param name="pays">The money for the best result.</param>
     private static CountablePeriodicChallenge Dare(CountablePeriodicChallenge dare, int least, int most, (float Least, float Most) seconds, int pays)
     {
         (dare.startProbability, dare.occurrencePeriod) = (0.35f, 180);

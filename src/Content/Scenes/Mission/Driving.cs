@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class DrivingShare : IShare
 {
-    /// <summary>Cars of the city, beside the player's, that can smoke at once.</summary>
+    /// <summary>How many cars besides the player's can make smoke at the same time.</summary>
     private const int OthersThatSmoke = 4;
 
-    /// <summary>Strong cars always slip a little while they pull; only more than that is a show.</summary>
+    /// <summary>Tyres smoke above this slip. It is high enough that strong cars do not smoke each time they pull away.</summary>
     private const float Smoky = 0.35f;
 
     public void AddTo(Scene scene) => scene.AddBeans("Tyres", o =>

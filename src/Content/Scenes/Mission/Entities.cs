@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What lets everything in the city meet.</summary>
+/// <summary>Gives everything in the city an id, and finds the manager that an id belongs to.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Entities : IShare
 {

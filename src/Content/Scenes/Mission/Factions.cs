@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Mission.Relation;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Which factions stand together, and what happens where they meet.</summary>
+/// <summary>Which factions are allies, and what happens when others meet.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Factions : IShare
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>On the first visit nothing is offered: his car is just being stolen.</summary>
+/// <summary>On the first visit to the city there is only one quest, the theft of the player's car.</summary>
 [Share(SceneNames.TutorialMission)]
 file sealed class FirstSteps : IShare
 {

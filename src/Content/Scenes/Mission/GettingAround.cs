@@ -6,7 +6,7 @@ file sealed class GettingAround : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Getting around", VehicleActorRig.Add);
 }
 
-/// <summary>How the player gets into vehicles, moves them, and gets out.</summary>
+/// <summary>How the player gets into vehicles, drives them, and gets out.</summary>
 public static class VehicleActorRig
 {
     private static readonly LayerMask solid = GameLayers.City | GameLayers.Props | GameLayers.Vehicles;

@@ -17,6 +17,6 @@ file sealed class Inventory : IShare
         usableGlider = Parachute(UsableType.GliderParachute),
     });
 
-    // The player's actor plays the sound of an opening parachute.
+    // There is no sound here, because the player's actor plays it.
     private static UsableParachute Parachute(string item) => new() { itemType = item, useSound = SoundType.None, visualEffect = "None" };
 }

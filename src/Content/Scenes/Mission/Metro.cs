@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>From station to station, with a look at the stairs on the way in and out.</summary>
+/// <summary>Travels from station to station, with a short cut scene on the stairs at both ends.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Metro : IShare
 {

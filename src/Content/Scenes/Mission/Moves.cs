@@ -6,7 +6,7 @@ file sealed class Moves : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Ways of moving", MoveRig.Add);
 }
 
-/// <summary>How the player moves when feet are not enough.</summary>
+/// <summary>The player's ways of moving apart from walking and driving.</summary>
 public static class MoveRig
 {
     private static readonly Surface grip = new() { Friction = 1, FrictionMix = Mix.Maximum }, glide = new() { Friction = 0, FrictionMix = Mix.Minimum };

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Mission.StatusEffectType;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The characters that act on their own in the city, and what befalls them.</summary>
+/// <summary>The characters that act on their own in the city, and everything that can happen to them.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Npcs : IPreparedShare
 {
@@ -14,7 +14,7 @@ file sealed class Npcs : IPreparedShare
     public void AddTo(Scene scene) => scene.AddBeans("Npcs", NpcBeans.All);
 }
 
-/// <summary>The managers of all characters, with everything that can happen to them.</summary>
+/// <summary>Adds the managers of characters.</summary>
 internal static class NpcBeans
 {
     public static Behaviour[] All =>

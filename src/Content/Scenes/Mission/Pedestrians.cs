@@ -8,9 +8,9 @@ file sealed class Pedestrians : IShare
         new PedestrianManager
         {
             groundLayerMask = GameLayers.City | GameLayers.Props,
-            // A beginner's fists hit bystanders, too, and he has two foes already.
+            // During the first quest nobody hits back, because beginners hit bystanders by mistake.
             arePeaceful = scene.Name == SceneNames.TutorialMission,
-            // Their ways keep clear of walls.
+            // Buildings are not among these layers, because pedestrians' paths never lead through them.
             obstacleLayerMask = GameLayers.Props | GameLayers.Vehicles | GameLayers.Ragdolls | GameLayers.PeopleBarriers,
             checkSpawnLayer = GameLayers.Props | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
             checkGuardLayer = GameLayers.City | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
@@ -19,13 +19,13 @@ file sealed class Pedestrians : IShare
             peopleLayer = GameLayers.People | GameLayers.Player,
             hurriedSet = "Frightened",
             sleepingSet = "Sleeper", siesta = new(14, 16),
-            // Everybody is near enough to be met: the same people spread over a wider circle would leave every street empty.
+            // People appear near the player. In a wider circle the same number of people would look like empty streets.
             spawnNPCRange = new(8, 36),
             foresight = 2.5f,
             arrivalTime = 1,
             shareOfGuards = 0.4f,
             lookAhead = 11,
-            // A street that takes a minute to fill would look deserted to whoever drives through.
+            // The streets fill quickly, so that they do not look deserted to a player who drives through.
             stepsPerFrame = 3,
             roundPause = 0.15f,
             minDistanceBetweenNPCSpawn = 4,

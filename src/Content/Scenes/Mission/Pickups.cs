@@ -6,10 +6,10 @@ file sealed class Finds : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Pickups", PickupRig.Make());
 }
 
-/// <summary>How things lie about and how they fly.</summary>
+/// <summary>The objects for things on the ground, and for things that are dropped.</summary>
 public static class PickupRig
 {
-    /// <summary>Flies in an arc and bounces off walls.</summary>
+    /// <summary>A dropped thing, which flies in an arc and bounces off walls.</summary>
     private static readonly Template Thrown = new("Thrown pickup", o =>
     {
         Light(o);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The law, and the score of whoever breaks it without a pause.</summary>
+/// <summary>The police, and the points for several crimes in a row.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Police : IShare
 {
@@ -9,11 +9,11 @@ file sealed class Police : IShare
         {
             criminalCurve = Curve.Linear((0, 0), (8, 1), (100, 2), (250, 3), (500, 4), (1000, 5)),
             searchPlayerColor = new(0x6CC4FF),
-            // Behind a wall only those next to him notice him.
+            // Distances in metres. Only within the first one do officers notice a player behind a wall.
             nearCopsRadius = 20, searchPlayerRadius = 60, searchDriverRadius = 120, soonForgottenBeyond = 100,
-            // Reinforcements come from the next streets beyond the living ones, at the speed of cars.
+            // Reinforcements start outside the area with people, and come at the speed of cars.
             spawnGhostCopsDelay = 1, moveSpeedGhost = 16, ghostCallRadius = 220, ghostEagerness = 2,
-            // Officers who are about come at once, and don't overlook whom they are told to look for.
+            // Officers nearby react quickly, and recognise a wanted player from these distances in metres.
             sendCopsActivationDelay = 0.5f, sightOfDriver = 75, recogniseRadius = 12, recogniseCarRadius = 30, roadblockChance = 0.2f,
             solidLayer = GameLayers.Vehicles | GameLayers.Player,
             wallLayer = GameLayers.City,

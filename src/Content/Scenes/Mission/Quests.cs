@@ -11,7 +11,7 @@ file sealed class Quests : IShare
         {
             questLinesList = Lines.Write(),
             questActorSpawns = Cast.PutInto(o),
-            activateQwestDistance = 6.5f, // Whoever sprints past is through less before he has read the offer.
+            activateQwestDistance = 6.5f, // with a smaller radius, a sprinting player would be past before he has read the offer
             greenArrow = Marks.GreenArrow,
             redArrow = Marks.RedArrow,
             iconForOffer = Icons.Find("quest"),

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The network of roads, its traffic lights, and the way to wherever the player wants.</summary>
+/// <summary>The network of roads, its traffic lights, and the player's route to a place.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Roads : IShare
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the player sees of the game's state, and the controls he plays with.</summary>
+/// <summary>The displays and controls on the screen during play.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Screen : IShare
 {

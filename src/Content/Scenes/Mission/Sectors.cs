@@ -6,6 +6,6 @@ file sealed class Sectors : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Sectors", new SectorManager
     {
         config = CityGrid.Sectors,
-        activeArea = 55_000, // 132 m around whoever stands: people and cars come and go where nobody sees it
+        activeArea = 55_000, // in m²: a circle of 132 m, so that the player does not see people and cars appear
     });
 }

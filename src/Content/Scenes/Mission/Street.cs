@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What stands in the streets, and how it comes and goes with the player.</summary>
+/// <summary>The things in the streets, which are shown while the player is near.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Street : IShare
 {
-    /// <summary>Takes the look of whatever gives way.</summary>
+    /// <summary>A thing that has been knocked over. It looks like the piece of the scenery that it replaces.</summary>
     private static readonly Template movingProp = new("Moving prop", o =>
     {
         o.Layer = GameLayers.Props;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Water, burning ground and the sound of the place.</summary>
+/// <summary>The managers of water, burning ground and background sounds.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Surroundings : IShare
 {
@@ -20,7 +20,7 @@ file sealed class Surroundings : IShare
         });
     }
 
-    /// <summary>Darker and bluer towards the edges.</summary>
+    /// <summary>The colour of the picture under water: darker and bluer towards the edges.</summary>
     private static void Paint(Pen pen, Area place)
     {
         pen.Plate(place, new(0x0E5A66, 0.16f), 0);

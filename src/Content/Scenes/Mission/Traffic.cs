@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class Traffic : IShare
 {
-    /// <summary>How much of the traffic each hour has.</summary>
+    /// <summary>The share of the full traffic at each hour.</summary>
     private static readonly Curve byHour = Curve.Ease((0, 0.4f), (4, 0.25f), (8, 1), (11, 0.8f), (14, 0.85f), (17.5f, 1), (21, 0.7f), (24, 0.4f));
 
     private static readonly Dictionary<string, float> byDistrict = new()
@@ -30,7 +30,7 @@ file sealed class Traffic : IShare
             preferenceForNear = 2,
             spawnCarRange = new(30, 105),
             leavingDistance = 125,
-            // Those at the kerb and on the pavement are in nobody's way.
+            // The radius is so small that parked cars do not keep others from appearing.
             checkSpawnCollisionRadius = 2,
             minDistanceBetweenCarSpawn = 8,
             maxTrySpawnCount = 30,

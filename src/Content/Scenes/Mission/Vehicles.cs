@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Vehicles that wait for the player, and what is left of them.</summary>
+/// <summary>Vehicles that wait for the player, and wrecks.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Vehicles : IShare
 {
@@ -24,7 +24,7 @@ file sealed class Vehicles : IShare
             new TheftVehiclesCollector());
     }
 
-    /// <summary>Where the city has pads, halls, aprons and berths.</summary>
+    /// <summary>The places of vehicles on pads, in halls, on aprons and at berths.</summary>
     private static IEnumerable<(string Vehicle, Vector3 At, float Yaw)> Places()
     {
         var (town, tanks) = (TownGrowth.Town, 0);
@@ -36,7 +36,7 @@ file sealed class Vehicles : IShare
                     yield return (stations.Any(door => Vector3.Distance(door with { Y = place.Y }, place) < 60) ? "Vehicle/Special/PoliceHelicopter" : "Vehicle/Special/HelicopterShark", place, yaw);
                     break;
                 case "tank":
-                    // They look out of their halls. The last of them is no tank.
+                    // The vehicle faces the gate of its hall. Every third one is a mech.
                     yield return (++tanks % 3 == 0 ? "Vehicle/Special/MechBD100" : "Vehicle/Special/Tank", place, yaw + MathF.PI);
                     break;
                 case "mech": yield return ("Vehicle/Special/MechBD100", place, yaw); break;
@@ -46,7 +46,7 @@ file sealed class Vehicles : IShare
     }
 }
 
-/// <summary>A blast must not wait for its wreck.</summary>
+/// <summary>Builds the models of all wrecks beforehand, because they are needed at once after an explosion.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class Wrecks : IPreparedShare
 {

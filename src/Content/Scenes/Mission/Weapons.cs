@@ -6,10 +6,10 @@ file sealed class Guns : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Weapons", GunRig.Make(), new WeaponSelectorController());
 }
 
-/// <summary>What the player's shots can meet, and what a hit on a wall looks like.</summary>
+/// <summary>What the player's shots can hit, and how a hit on a wall looks.</summary>
 public static class GunRig
 {
-    /// <summary>All that stops a bullet.</summary>
+    /// <summary>The layers that stop a bullet.</summary>
     public static readonly LayerMask InTheWay =
         GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Water | GameLayers.Balloons;
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Four flocks of gulls and two shoals; they are wherever the player is.</summary>
+/// <summary>Four flocks of gulls and two shoals. They are always near the player.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Wildlife : IShare
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Comes and goes softly as long as it is told to.</summary>
+/// <summary>Fades an element in and out again and again.</summary>
 internal sealed class Blinking : Behaviour, IBlinkAnimator, IAttentionAnimator
 {
     private const float Period = 1;
@@ -12,7 +12,7 @@ internal sealed class Blinking : Behaviour, IBlinkAnimator, IAttentionAnimator
         Need<Element>().Opacity(Blink && !Motion.IsOff ? 0.65f + 0.35f * MathF.Cos(Time.Now / Period * MathF.Tau) : 1);
 }
 
-/// <summary>Where a value lies in its range.</summary>
+/// <summary>Shows a value by a knob on a line.</summary>
 internal sealed class Handle : Gauge
 {
     protected override void Paint(Pen pen, Area place)
@@ -22,14 +22,14 @@ internal sealed class Handle : Gauge
     }
 }
 
-/// <summary>Below a quarter of the health the heart beats once a second, and the edges of the screen with it.</summary>
+/// <summary>Makes the heart and the edges of the screen pulse while the player has less than a quarter of his health.</summary>
 internal sealed class Heartbeat : Behaviour
 {
     private const float Low = 0.25f;
 
     internal required Gauge Health;
 
-    /// <summary>Lies over the bar's sign.</summary>
+    /// <summary>The heart beside the bar.</summary>
     internal required Element Heart;
     internal required Element Danger;
 
@@ -45,7 +45,7 @@ internal sealed class Heartbeat : Behaviour
     }
 }
 
-/// <summary>Shows when nothing hurts: then health has the colour of armour.</summary>
+/// <summary>While nothing can hurt the player, the health bar has the colour of armour.</summary>
 internal sealed class Insurance : Behaviour, IBean
 {
     internal required Bar Bar;

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The screen of a cash machine that is being talked into something.</summary>
+/// <summary>The screen of a cash machine that is being hacked.</summary>
 [Screen(SceneNames.Mission, Order = 1)]
 internal static class CashMachineScreen
 {
@@ -48,11 +48,13 @@ internal static class CashMachineScreen
     }
 }
 
-/// <summary>A knob that breathes and sends out rings.</summary>
+/// <summary>Rings that spread from a knob.</summary>
 internal sealed class EchoEffect : Visual
 {
-    /// <summary>Seconds that a ring lives, and between two of them.</summary>
-    private const float EchoTime = 1.2f, CreateTime = 0.4f;
+    /// <summary>The times of the rings, in seconds.</summary>
+    private const float
+        EchoTime = 1.2f, // how long a ring is seen
+        CreateTime = 0.4f; // the time between two rings
 
     public required Colour Colour { get; init; }
 

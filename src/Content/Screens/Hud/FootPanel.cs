@@ -62,15 +62,15 @@ internal static class FootPanel
                 words.Add(KeyWord("Lift and hurl", InputType.Shoot), static type => type is WeaponType.Kinetic));
         }
 
-        // Bare hands strike with this key too, and need no second hint.
+        // The hint is hidden while the player has no weapon, because the same key strikes then.
         Element Aims() => Reminder(new InputButton { Type = InputType.Aim, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Aim) },
             words.Add(KeyWord("Aim", InputType.Aim), static type => type is not WeaponType.Melee));
     }
 
     private static Element Dive() => Reminder("Dive", "C", Keys.C).With(new InputButton { Type = InputType.Dive, RaiseOnUp = true, Sensitivity = -1 });
 
-    /// <summary>What stands before the player. Its icon says what it is.</summary>
-    /// <param name="meant">Hangs over the vehicle that the key means, as their names are not enough to tell them apart.</param>
+    /// <summary>The offer to use what is before the player. Its icon shows what that is.</summary>
+    /// <param name="meant">A second sign of the key, over the vehicle itself, because several vehicles may have the same name.</param>
     private static Element Interact(DefaultView view, out Element meant)
     {
         meant = Key(Controls.CapOf(InputType.Interact), Cap.OnPicture).Free().Show(false).Named("Meant");
@@ -83,7 +83,7 @@ internal static class FootPanel
         return offer;
     }
 
-    /// <summary>The key of the jetpack, for a fall with one on the back.</summary>
+    /// <summary>The hint for starting the jetpack, for a player who falls with one on his back.</summary>
     private static Element Jetpack()
     {
         var hints = Array.ConvertAll(AbilityManager.UsedInputs, static power => Row(12, Key(Controls.CapOf(power), Cap.Loud), Text("Start the jetpack", Letters.Label, Colours.Cream)).Pad(16, 0).Show(false));
@@ -107,12 +107,12 @@ internal static class FootPanel
     }
 
     /// <summary>
-    /// The offer is gone while the player lies, falls, has just got up or thought better of it, and it is not there yet while a car still
-    /// comes towards him. He wants to get in all the same.
+    /// Makes the key for getting into a vehicle work even before the offer is shown. The offer is hidden while
+    /// the player falls, lies or has just got up, and while a car drives towards him.
     /// </summary>
     private sealed class Haste : Behaviour, IBean
     {
-        /// <summary>Seconds for which the offer stays away once he stands.</summary>
+        /// <summary>After the player has got up, the offer stays hidden for this many seconds.</summary>
         private const float Pause = 1.1f;
 
         internal required Button Offer;
@@ -129,14 +129,14 @@ internal static class FootPanel
             var isUp = actor is not (IRagdollPlayerActor or IFreeFallPlayerActor or IGoToCarPlayerActor);
             if (!isUp) upSince = Time.Now;
             if (Offer.Object.IsActiveInHierarchy || Time.Scale == 0 || !World.Part<Input>().IsPressed(Controls.KeyOf(InputType.Interact))) return;
-            // After getting out he is not told at once how to get in again.
+            // The offer stays hidden for a moment after the player has got out. The key must do nothing then, either.
             if (isUp && (actor is not IDefaultPlayerActor || Time.Now > upSince + Pause && vehicleEntrance.TryFindVehicle(out _))) return;
             inputManager.RaiseInputEvent(InputType.Interact, 1f);
             inputManager.RaiseInputEvent(InputType.Interact, 0f);
         }
     }
 
-    /// <summary>A key that opens the parachute does not jump.</summary>
+    /// <summary>Hides the hint for jumping while its key opens the parachute instead.</summary>
     private sealed class OneMeaning : Behaviour
     {
         internal required Element Word, Instead;
@@ -146,8 +146,10 @@ internal static class FootPanel
 
     private sealed class Word : Behaviour, IBean
     {
-        /// <summary>Metres above the roof, and above the ground at most.</summary>
-        private const float Above = 0.35f, Highest = 2.4f;
+        /// <summary>The height of the sign over a vehicle, in metres.</summary>
+        private const float
+            Above = 0.35f, // over its roof
+            Highest = 2.4f; // over the ground; it is never higher
 
         private static readonly Icon board = Icons.Find("board");
 
@@ -167,15 +169,12 @@ internal static class FootPanel
 
         protected override void OnFrame()
         {
-            // He is on his way into one, and no longer looks for another.
+            // While the player is getting into a vehicle, there is no offer for another one.
             var isOnHisWay = actors.GetCurrentActor() is IGoToCarPlayerActor;
             var id = isOnHisWay ? named : vehicleEntrance.TryFindVehicle(out var found) ? found : -1;
             isNear = !isOnHisWay && id >= 0;
-            if (id != named)
-            {
-                named = id;
-                Name.Value = isNear ? TitleOf(id) : "";
-            }
+            named = id;
+            if (!isOnHisWay) Name.Value = isNear ? TitleOf(id) : "";
             Name.Element.Show(named >= 0 && Sign.Icon != board);
             OwnCar.Show(questManager.HasQuest() && isNear && questManager.IsIDQuestVehicle(id));
             GetIn.Show(Sign.Icon != board);
@@ -209,7 +208,7 @@ internal static class FootPanel
     }
 }
 
-/// <summary>Words that are only right with some weapons, as long as these can be used here.</summary>
+/// <summary>Shows each hint only with weapons that it applies to, and only while they can be used.</summary>
 internal sealed class WeaponWords : Behaviour, IBean
 {
     private readonly List<(Element Word, Func<WeaponType, bool> Fits)> words = [];

@@ -4,25 +4,26 @@ namespace Ostrel.Zelkor.Content;
 
 internal static partial class HudScreen
 {
-    /// <summary>So faint is what cannot be seen while its keys go on working: with no opacity at all they would rest, too.</summary>
+    /// <summary>An opacity that nobody notices. The keys of an element with opacity 0 do not work.</summary>
     internal const float Unseen = 0.002f;
 
-    /// <summary>The keys of what <see cref="HandsFull"/> hides.</summary>
+    /// <summary>Invisible buttons. They keep the keys working while <see cref="HandsFull"/> hides the visible ones.</summary>
     private static Element SpareKeys(CommonGameView view) => Layers(
         Element.New("Shop key").Width(1).Height(1).With(Press(Controls.Shop, view.GoToShop)),
         Element.New("Skills key").Width(1).Height(1).With(Press(Controls.LevelUp, view.OnLevelUp))).Show(false);
 
-    /// <summary>At the wheel, hunted or in a fight nobody counts his money or thinks of shops: all that steps aside until he is at rest.</summary>
+    /// <summary>Hides money, the shop and other things that a player does not need while he drives, fights or flees.</summary>
     internal sealed class HandsFull : Behaviour, IBean
     {
-        /// <summary>In seconds.</summary>
+        /// <summary>Times in seconds.</summary>
         private const float
-            Look = 0.5f, // between two looks around
-            Rest = 3, // until it is calm again
-            News = 4; // for which a new sum is shown all the same
+            Look = 0.5f, // between two checks for danger
+            Rest = 3, // from the last danger until everything is shown again
+            News = 4; // for which a new sum of money is shown, even in danger
 
-        /// <summary>Metres, and metres a second.</summary>
-        private const float Fight = 20, Rolls = 4;
+        private const float
+            Fight = 20, // metres within which a fight counts
+            Rolls = 4; // metres a second; a slower car does not count as driving
 
         internal Element Wealth = null!, Keys = null!, Parachutes = null!, Supplies = null!, Weapon = null!, Stamina = null!;
         internal Bar Breath = null!;
@@ -39,8 +40,6 @@ internal static partial class HudScreen
         private readonly List<int> near = [];
         private float lastLook = float.NegativeInfinity, busyUntil = float.NegativeInfinity, movesUntil = float.NegativeInfinity, newsUntil = float.NegativeInfinity;
 
-        public bool IsBusy => Time.Now < busyUntil;
-
         protected override void OnStart() => storageManager.AddListener<StorageChangeCountEvent>(change =>
         {
             if (change.ItemId is SelectiveStringTagsContainer.DefaultCurrency or SelectiveStringTagsContainer.Gems) newsUntil = Time.Now + News;
@@ -56,10 +55,11 @@ internal static partial class HudScreen
                 if (policeManager.CurrentCriminalStars() > 0 || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _)) busyUntil = Time.Now + Rest;
             }
             if (drives && playerManager.GetPlayerVelocity().Length() > Rolls) movesUntil = Time.Now + Rest;
-            View.IsPlayerBusy = drives ? Time.Now < movesUntil : IsBusy;
+            View.HasHandsFull = Time.Now < busyUntil;
+            View.IsPlayerBusy = drives ? Time.Now < movesUntil : View.HasHandsFull;
             View.MustPlayerWatchRoad = View.IsPlayerBusy && playerManager.IsPlayerCarDrive();
-            // Lessons point at the shop.
-            var counts = !IsBusy || Time.Now < newsUntil || tutorialManager.IsTutorialActive();
+            // A lesson may point at the shop, so it is shown during lessons.
+            var counts = !View.HasHandsFull || Time.Now < newsUntil || tutorialManager.IsTutorialActive();
             Wealth.Show(counts);
             Keys.Show(!counts);
 

@@ -2,10 +2,10 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Hidden until a quest, a fight or a race has something to show.</summary>
+/// <summary>The parts for quests, fights and races. Each is hidden until it has something to show.</summary>
 internal static partial class HudScreen
 {
-    /// <summary>The place to go to, marked in the city.</summary>
+    /// <summary>The mark over the place to which the player has to go.</summary>
     private static Element Goal(CommonGameView view) => Layers(Column(4, Fit.Middle,
         Pointing(Layers(Icon("diamond", 50, Colours.Ink), Icon("quest", 44, Colours.Sun)), Colours.Sun, out view.markArrows),
         Text("", Letters.Key, Colours.Cream).Out(out view.markDistanceText).Pad(10, 2).On(Colours.Plate, Space.SmallCorner)).With(new BesidePanels()))
@@ -33,7 +33,7 @@ internal static partial class HudScreen
             Text("", Letters.Number, Colours.Cream).Out(out view.timerText)), Ends.Right)
             .Named("Race").Enter(0).Out(out view.racePanel).Show(false);
 
-    /// <summary>A third of the picture.</summary>
+    /// <summary>Large words across the screen.</summary>
     private static Element Announcement(CommonGameView view)
     {
         var words = Text("", Letters.Large(320), Colours.Cream, Fit.Middle).Out(out Text text).Show(false);
@@ -70,7 +70,7 @@ internal static partial class HudScreen
             Prompt("Y", "Pick up").With(Press("Y", view.PickupPhone)), Hint("U", "Decline").With(Press("U", view.CancelPhone))), Ends.Right)
             .Named("Call").Enter(0).Out(out view.phonePanel).Show(false);
 
-    /// <summary>What becomes of the quest that he is on his way to.</summary>
+    /// <summary>Says below a call that the player's next quest can wait.</summary>
     private sealed class Meanwhile : Behaviour, IBean
     {
         internal required Text Said;
@@ -105,7 +105,7 @@ internal static partial class HudScreen
         return panel.Named("Brawl").Enter(0).With(view.brawlUiPanel).Show(false);
     }
 
-    /// <summary>First he reads what the police want him for, and nothing while he has to look at the road.</summary>
+    /// <summary>Hides an explanation while the player reads why the police are after him, and while he drives fast.</summary>
     private sealed class TimeToExplain : Behaviour, IBean
     {
         internal required Element Part;

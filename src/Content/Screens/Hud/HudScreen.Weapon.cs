@@ -18,7 +18,7 @@ internal static partial class HudScreen
         return Lessons.Kicks(row, view.abilityButtons);
     }
 
-    /// <summary>A power that has nothing to work on shows its key all the same, only fainter.</summary>
+    /// <summary>Dims the key of a power while it has no target.</summary>
     private sealed class IdlePower : Behaviour, IBean
     {
         internal required int Slot;
@@ -40,13 +40,13 @@ internal static partial class HudScreen
         private void Look()
         {
             var power = slotsManager.GetAbilityInSlot(Slot);
-            // The licence for a jetpack shows when there is one to fly.
+            // The jetpack's key is shown only when the player has one.
             isOwned = power is { IsActiveAbility: true, NeedsGear: false };
             if (isOwned && power!.AbilityButtonSprite is { } sign) Idle.Object.Find<Pictogram>(inactive: true)!.Icon = sign;
         }
     }
 
-    /// <summary>What the player carries to use at once.</summary>
+    /// <summary>Medicine and other things that the player can use at once.</summary>
     private static Element Supplies(out Element parachutes)
     {
         var pack = Row(0, Gap(12),
@@ -108,7 +108,7 @@ internal static partial class HudScreen
             plate.With(display).With(new WeaponKeys { Weapons = weapons, Only = only, Reload = reloading }));
     }
 
-    /// <summary>Keys that would do nothing now step back.</summary>
+    /// <summary>Dims keys that would do nothing at the moment.</summary>
     private sealed class WeaponKeys : Behaviour, IBean
     {
         private const float NotNow = 0.4f;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the player feels: wind in fast flight, and blows.</summary>
+/// <summary>Effects on the screen for wind in fast flight, and for blows.</summary>
 internal static partial class HudScreen
 {
     private static readonly Picture[] streaks = [.. Enumerable.Range(0, 4).Select(Streaks)], blows = [.. Enumerable.Range(0, 6).Select(Blow)];
@@ -14,7 +14,7 @@ internal static partial class HudScreen
         return Ui.Layers(layer).With(view.uiAirEffect).With(new DrawnAhead());
     }
 
-    /// <summary>Thin lines towards the edges of the screen; the middle stays clear.</summary>
+    /// <summary>Thin lines near the edges of the screen. The middle stays clear.</summary>
     private static Picture Streaks(int frame) => Picture.Draw(960, 540, canvas =>
     {
         var chance = new RandomSource(frame + 1);
@@ -31,7 +31,7 @@ internal static partial class HudScreen
         }
     });
 
-    /// <summary>Coral comes in from the edges when little life is left.</summary>
+    /// <summary>Red edges of the screen, for a player with little health.</summary>
     private static Element Danger() => Element.New("Danger").On(static (pen, place) =>
     {
         var (edge, clear) = (Colours.Coral.Share(0.42f), Colours.Coral.Share(0));
@@ -42,7 +42,7 @@ internal static partial class HudScreen
         pen.Gradient(place with { Top = place.Bottom - down }, clear, edge);
     }).Show(false);
 
-    /// <summary>The same colour on one side: from there he was hurt.</summary>
+    /// <summary>A red edge on the side from which the player was hurt.</summary>
     private static Element Harm(CommonGameView view)
     {
         view.harmEdges = new HarmEdges { edges = [Edge(0), Edge(1), Edge(2), Edge(3)] };
@@ -72,7 +72,7 @@ internal static partial class HudScreen
         return layer.With(view.bloodEmitter);
     }
 
-    /// <summary>A splash of coral facets, as flat as everything in the city.</summary>
+    /// <summary>A red splash of flat facets, for a blow.</summary>
     private static Picture Blow(int shape) => Picture.Draw(420, 420, canvas =>
     {
         var chance = new RandomSource(shape + 11);
@@ -96,7 +96,7 @@ internal static partial class HudScreen
         }
     });
 
-    /// <summary>Has the pictures drawn beside the game, or the first gust and the first blow would hold it up.</summary>
+    /// <summary>Draws the pictures in the background. Otherwise the game would stop for a moment when they are first needed.</summary>
     private sealed class DrawnAhead : Behaviour
     {
         protected override void OnStart()

@@ -3,12 +3,12 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What lies on the running game, a corner for each subject: what to do, what you own and who hunts you, where and how you
-/// are, what you hold. News come in at the top.
+/// Everything that is shown over the running game. The four corners show the quest, money and police,
+/// the map and the player's health, and his weapon. Messages appear at the top.
 /// </summary>
 internal static partial class HudScreen
 {
-    /// <param name="reload">Belongs to whoever holds the weapon.</param>
+    /// <param name="reload">Reloads the weapon.</param>
     public static Element Make(Action reload)
     {
         var view = new CommonGameView
@@ -39,13 +39,13 @@ internal static partial class HudScreen
             Layers(
                 Column(12, Fit.Start, Errand(), Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
                 SpareKeys(view).At(1, 0).Out(out calm.Keys),
-                Column(12, Fit.End, Wealth(view).Out(out calm.Wealth), Wanted(out var wanted), Offers(view, wanted, calm)).At(1, 0).Out(out var owned),
+                Column(12, Fit.End, Wealth(view).Out(out calm.Wealth), Wanted(out var wanted), Offers(view, wanted)).At(1, 0).Out(out var owned),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
                     Layers(Element.New("News begin here").Out(out view.inGameMessageStartPosition)).Width(2).Height(56).Out(out var between))
                     .At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger, calm)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
                 Column(12, Fit.End, Abilities(view), Supplies(out calm.Parachutes).Out(out calm.Supplies), Weapon(view, reload, calm)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
-            Tips.Make(view).At(1, 0.38f).Pad(Space.Edge, 0), // Over the heads of those whom he fights, and below what can be had.
+            Tips.Make(view).At(1, 0.38f).Pad(Space.Edge, 0), // higher than the opponents' heads, and below the offers
             Announcement(view),
             Element.New("News").Out(out view.inGameMessageParent).With(new News.BelowCorners { Place = between, Start = view.inGameMessageStartPosition, Corners = [tasks, owned] }))
             .Named("Hud").With(view).With(new RoomForMarks(tasks, owned, place, held)).With(calm)
@@ -53,7 +53,7 @@ internal static partial class HudScreen
             .Sized(size => fights.At(0.5f, size.X < 1650 ? 0.16f : 0));
     }
 
-    /// <summary>The corners carry text, so the picture rests there a little.</summary>
+    /// <summary>Darkens the upper and lower edge a little, because there is text on them.</summary>
     private static Element Shade() => Element.New("Shade").On(static (pen, place) =>
     {
         var edge = place.Height * 0.22f;
@@ -66,7 +66,7 @@ internal static partial class HudScreen
         Bar(0, Colours.Quiet, 4).Out(out Bar level).With(new PlayerExperienceSliderDisplay { slider = level }))
         .With(Press(Controls.LevelUp, view.OnLevelUp)), Ends.Left).Named("Wealth");
 
-    /// <summary>Where money goes, and how much there is cheaper today.</summary>
+    /// <summary>The icon of the shop, with its key and the number of today's discounts.</summary>
     private static Element Shop(CommonGameView view)
     {
         var asking = new Blinking();
@@ -76,9 +76,9 @@ internal static partial class HudScreen
             .With(Press(Controls.Shop, view.GoToShop))).Out(out view.shopButtonGO);
     }
 
-    private static Element Offers(CommonGameView view, Element wanted, HandsFull calm)
+    private static Element Offers(CommonGameView view, Element wanted)
     {
-        var queue = new OfferQueue { Wanted = wanted, Calm = calm };
+        var queue = new OfferQueue { Wanted = wanted, View = view };
         return Column(12, Fit.End,
             Offer("rank", "Learn a skill", Controls.LevelUp, view.OnLevelUp, out view.levelUpButton),
             Offer("screen", "Distract them", Controls.Bribe, view.BribeClick, out view.bribeButton),
@@ -95,8 +95,8 @@ internal static partial class HudScreen
     }
 
     /// <summary>
-    /// Below money and stars there is room for three plates in all: the newest offers are seen, older ones wait. In a chase or a fight he is only
-    /// told the one way out.
+    /// Below the player's money and stars there is room for three plates. The newest offers are shown first, and older ones wait. In a chase or a fight
+    /// only the urgent one is shown.
     /// </summary>
     private sealed class OfferQueue : Behaviour
     {
@@ -104,9 +104,9 @@ internal static partial class HudScreen
 
         internal readonly List<(Element Offer, Element Place)> Offers = [];
         internal required Element Wanted;
-        internal required HandsFull Calm;
+        internal required CommonGameView View;
 
-        /// <summary>When each was made; 0 for none.</summary>
+        /// <summary>The time at which each offer appeared; 0 while it is hidden.</summary>
         private readonly float[] since = new float[3];
 
         protected override void OnFrame()
@@ -118,12 +118,12 @@ internal static partial class HudScreen
                 var newer = 0;
                 for (var j = 0; j < since.Length; j++)
                     if (since[j] > since[i] || since[j] == since[i] && j < i) newer++;
-                Offers[i].Place.Show(newer < room && (i == Urgent || !Calm.IsBusy));
+                Offers[i].Place.Show(newer < room && (i == Urgent || !View.HasHandsFull));
             }
         }
     }
 
-    /// <summary>A button for those without a keyboard; with one there is Esc.</summary>
+    /// <summary>The pause button, for players without a keyboard. The others use Esc.</summary>
     private static Element Pause(CommonGameView view)
     {
         var tile = Icon("pause", 40, Colours.Cream).Pad(18).On(Colours.Plate).With(Press(null, view.OnPause)).Show(false);
@@ -155,7 +155,7 @@ internal static partial class HudScreen
         static Element Advice(string text) => Text(text, Letters.Small, Colours.Cream).Show(false);
     }
 
-    /// <summary>What they want him for at first, and below it what shakes them off now.</summary>
+    /// <summary>Shows first why the police are after the player, and then how he can shake them off.</summary>
     private sealed class WayOut : Behaviour, IBean
     {
         internal required Text Charge, Left;
@@ -165,7 +165,7 @@ internal static partial class HudScreen
         [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
         [Inject] private ILocalizationManager localizationManager = null!;
 
-        /// <summary>Seconds for which an advice stands: at the edge of the circle it would flicker.</summary>
+        /// <summary>Seconds for which an advice stays. Without it, the advice would change all the time at the edge of the search circle.</summary>
         private const float TimeToRead = 2;
 
         private string? shown;
@@ -181,7 +181,7 @@ internal static partial class HudScreen
             shown = charge;
             Charge.Element.Show(charge is not null);
             var wanted = FindAdvice();
-            // That nobody sees him stands no moment longer than it is true.
+            // The advice that nobody sees the player must disappear at once when it is wrong.
             var isSpotted = (advice == Leave || advice == Hide) && wanted != Leave && wanted != Hide;
             if (wanted == advice || advice is not null && !isSpotted && Time.Now - since < TimeToRead) return;
             advice?.Show(false);
@@ -189,7 +189,7 @@ internal static partial class HudScreen
             (advice, since) = (wanted, Time.Now);
         }
 
-        /// <summary>No corner hides him from the air, so he is told something else there.</summary>
+        /// <summary>Chooses the advice. It depends on the pursuers.</summary>
         private Element FindAdvice()
         {
             if (policeManager.IsPlayerSeenHighUp()) return High;
@@ -229,13 +229,15 @@ internal static partial class HudScreen
             }),
             Watched(vehicle, new PlayerCarHPSliderDisplay { slider = vehicleBar, line = vehicle })).Pad(16, 4, 16, 12).Named("Vitals");
 
-        // The sign lies there twice: the upper one blinks when little is left.
+        // There are two equal signs, one on top of the other. The upper one blinks when little is left.
         static Element Line(string icon, Colour colour, out Bar bar, out Pictogram blinker, float height = 10) => Row(12,
             Layers(Icon(icon, 24, colour), Icon(icon, 24, colour).Out(out blinker).Show(false)),
             Bar(1, colour, height).Out(out bar).Grow()).Pad(0, 4);
     }
 
-    /// <summary>Something that comes and goes. The component that decides about it stays beside it.</summary>
+    /// <summary>
+    /// An element that is shown and hidden by a component. The component is on the element's parent, because components of hidden elements do not run.
+    /// </summary>
     private static Element Watched(Element part, Component watcher) => Column(0, part).With(watcher);
 
     private sealed class FingersOnly : Behaviour, IBean

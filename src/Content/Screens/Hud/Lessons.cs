@@ -3,7 +3,8 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What a newcomer is told, and who knows when he has understood it. Keys are drawn from the controls, so no text names one.
+/// The lessons for a new player, and the components that notice when he has understood them. The
+/// texts name no keys. They are shown as pictures, which come from the controls.
 /// </summary>
 internal static class Lessons
 {
@@ -12,10 +13,13 @@ internal static class Lessons
     private const string Shop = "Tutorial/ShopButton", Abilities = "Shop/SelectAbilities", Buy = "Shop/Buy", Use = "Shop/Equip",
         Slot = "Shop/Abilities/SelectActiveAbility", Back = "Menu/ReturnToPlay", Kick = "Tutorial/KickAttack";
 
-    /// <summary>Where the keys are shown: below the player, below those at whom he aims, or above him.</summary>
-    private const float Low = 0.78f, Lowest = 0.86f, High = 0.27f;
+    /// <summary>The height on the screen at which keys are shown: 0 is the top, 1 the bottom.</summary>
+    private const float
+        Low = 0.78f, // below the player
+        Lowest = 0.86f, // below the opponents at whom he aims
+        High = 0.27f; // above the player
 
-    /// <summary>In step with the first quest, which calls for the next one where it waits.</summary>
+    /// <summary>The lessons of the first quest. The quest starts each of them when it is needed.</summary>
     public static TutorialScenario FirstSteps => new()
     {
         ScenarioScene = SceneNames.TutorialMission,
@@ -26,7 +30,7 @@ internal static class Lessons
             Waits(Move, TutorialPointerType.ForMove, "Your car is leaving without you. Get to the kerb."),
             Waits(Fight, TutorialPointerType.ForFight, "He says it is his car now. Disagree."),
             Waits(Pad, TutorialPointerType.ForWay, "Your car is down at the beach. The blue disc is quicker than the street."),
-            // He hangs in the air until he has read it, with the whole town below him.
+            // The player hangs in the air until he has read this.
             new() { UIElementKey = Parachute, PointerType = TutorialPointerType.ForParachute, DescriptionKey = "This is as high as it goes. Open the parachute.", WaitSidedRelease = true, PauseGame = true },
             Waits(Glide, TutorialPointerType.ForGliding, "It flies by itself. Blue is the way, yellow is money."),
             Waits(Glide, TutorialPointerType.ForGliding, "Your car stands where the hoops end."),
@@ -37,7 +41,7 @@ internal static class Lessons
         ],
     };
 
-    /// <summary>Kicking is bought, put on and tried out when quests ask for it.</summary>
+    /// <summary>The lessons for buying the kick, putting it on and trying it out. Quests start them.</summary>
     public static CustomScenario[] Kicking =>
     [
         new()
@@ -71,31 +75,31 @@ internal static class Lessons
     public static Element OnFoot(Element panel) => panel
         .With(Uses(Move, 1, InputType.VerticalMove))
         .With(Uses(Fight, 0.4f, InputType.Shoot))
-        // He may still be beating when this comes, and would wipe it away unread.
+        // The player may still be striking when this lesson begins. So it only ends when he has held the key for a moment.
         .With(Uses(Shoot, 0.3f, InputType.Aim, InputType.Shoot))
         .With(new SimpleHintTutorialAgent { agentKey = Reload })
         .With(Uses(Pad, 2, InputType.VerticalMove))
         .With(new SimpleHintTutorialAgent { agentKey = Parachute })
         .With(new SimpleHintTutorialAgent { agentKey = Glide });
 
-    /// <summary>The offer to get in, as long as it is about the car that the quest wants: he must not learn to take the wrong one.</summary>
+    /// <summary>The lesson about getting in. It is shown only beside the quest's car, so that the player does not take a wrong one.</summary>
     public static void GettingIn(Element offer, Element ownCar) => ownCar.With(new SimpleHintTutorialAgent { agentKey = GetIn, area = offer });
 
     public static Element InCar(Element panel) => panel.With(Uses(Drive, 1, InputType.VerticalMove));
 
-    /// <summary>The way into the shop.</summary>
+    /// <summary>The lesson that leads into the shop.</summary>
     public static Element IntoShop(Element sign) => sign.With(new ClickTutorialAgent { agentKey = Shop });
 
-    /// <summary>The keys of what the player can do.</summary>
+    /// <summary>The lesson about the key for kicking.</summary>
     public static Element Kicks(Element row, AbilityButton[] abilities) => row.With(new KickTutorialAgent
     {
         agentKey = Kick, button = () => abilities.Where(static ability => ability.ButtonImage.Icon == Icons.Find("kick")).Select(static ability => ability.Button).FirstOrDefault(),
     });
 
-    /// <summary>A shelf with abilities on it.</summary>
+    /// <summary>The lesson that leads to the shelf with abilities.</summary>
     public static Element OnShelf(Element sign, ItemTypeButton shelf) => sign.With(Comes(Abilities, () => shelf.IsSelected, () => sign.Show()));
 
-    /// <summary>What can be done with the thing that is looked at.</summary>
+    /// <summary>The lessons about buying the kick and putting it on.</summary>
     public static Element WithKick(Element buttons, ShopView shop)
     {
         return buttons.With(Comes(Buy, () => IsKick() && shop.itemInfoPanel.Info.IsPurchased, Take))
@@ -110,7 +114,7 @@ internal static class Lessons
 
     public static Element WayBack(Element sign, IView menu) => sign.With(Comes(Back, () => !menu.IsActive()));
 
-    /// <summary>The overlay. Where nothing needs to be framed, the keys themselves are shown.</summary>
+    /// <summary>The layer with all lessons. Some point at an element of the screen, the others show keys.</summary>
     public static Element Overlay(TutorialView view)
     {
         var frame = Element.New("Frame").Free().On(static (pen, place) => pen.Outline(place.Inset(-8), Colours.Sun, 4, 14));
@@ -119,7 +123,7 @@ internal static class Lessons
             new() { PointerType = TutorialPointerType.Default, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame },
             Keys(TutorialPointerType.ForMove, "W", "A", "S", "D"),
             Signs(TutorialPointerType.ForFight, Low, float.PositiveInfinity, Row(28, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting"), Prompt("S", "Get back when his fist goes up"))),
-            // What he looks for is below him.
+            // These keys are above the player, because the thing that he looks for is below him.
             Keys(TutorialPointerType.ForWay, High, 6, "W", "A", "S", "D"),
             Keys(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.CapOf(InputType.Parachute)),
             Keys(TutorialPointerType.ForGliding, High, 5, "A", "D"),
@@ -131,7 +135,7 @@ internal static class Lessons
             Layers([.. view.pointers.Select(static pointer => pointer.PointerPanel)]),
             Text("", Letters.Speech, Colours.Cream, Fit.Middle).Out(out view.descriptionText).Widest(760).Pad(28, 16).On(Colours.Plate, Space.PanelCorner).Free().Out(out view.descriptionPanel),
             Draw(34, 20, static (pen, place) => pen.Icon(Icons.Find("down"), place.Middle, 30, Colours.Sun)).Free().Out(out view.descriptionArrow),
-            // Not Enter: with that he goes on in talks, and may still hold it when they are over.
+            // This is not the Enter key, because the player may still hold that key from the talk before.
             Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold J", "Skip this quest and its reward", out view.gameTutorialSkipButton))
                 .Out(out view.waysOut).At(1, 0).Pad(Space.Edge, 216, Space.Edge, 0)).Out(out view.overlay).Named("Lessons");
     }
@@ -141,7 +145,7 @@ internal static class Lessons
 
     private static TutorialScenarioElement Shows(string agent, string text) => new() { UIElementKey = agent, DescriptionKey = text };
 
-    /// <summary>In the menu, which is always there.</summary>
+    /// <summary>A lesson in the menu, which goes on when the city's scenes end.</summary>
     private static OutcomeTutorialAgent Comes(string key, Func<bool> isDone, Action? prepare = null) =>
         new() { agentKey = key, isDone = isDone, prepare = prepare, isInGlobalContext = true };
 

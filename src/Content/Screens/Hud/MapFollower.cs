@@ -1,12 +1,15 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Keeps the small map where the player is and turns it as he looks. The faster or the higher he is, the more it shows, and the more of it lies before him.</summary>
+/// <summary>
+/// Moves the small map with the player and turns it with his view. When he is fast or high up, the map shows a larger area, most of it ahead of him.
+/// </summary>
 internal sealed class MapFollower : Behaviour, IBean
 {
     private const float OnFoot = 105, MetresForSpeed = 5.5f, Widest = 320, Seconds = 1.2f;
 
-    /// <summary>How far below the middle whoever drives fast is, as a share of the way to the edge: he sees the next turn in time.</summary>
-    private const float Ahead = 0.5f, FullSpeed = 18;
+    private const float
+        Ahead = 0.5f, // a fast player is this far below the middle of the map, as a share of the distance to its edge
+        FullSpeed = 18; // the speed in metres a second at which he is there
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;

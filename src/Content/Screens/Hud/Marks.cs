@@ -1,27 +1,32 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Finds room for the screen's marks: clear of the corners, of the row of keys between them, and what is out of sight also of the player and of each other.</summary>
+/// <summary>
+/// Finds room for marks on the screen. They do not cover the corners and the row of keys. Marks
+/// of things out of view do not cover the player or each other, either.
+/// </summary>
 internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
 {
-    /// <summary>So high the keys reach, and so far a mark stays away from everything, in units of the canvas.</summary>
-    private const float Keys = 100, Gap = 10;
+    /// <summary>In units of the canvas:</summary>
+    private const float
+        Keys = 100, // the height of the row of keys
+        Gap = 10; // between a mark and everything else
+    private const float
+        Tall = 1.8f, // the player's height in metres
+        HalfWidth = 0.25f; // half of the player's width, as a share of his height
 
-    /// <summary>Metres up to the player's hair, and his half width as a share of that.</summary>
-    private const float Tall = 1.8f, HalfWidth = 0.25f;
-
-    /// <summary>More marks in a row than are ever shown.</summary>
+    /// <summary>How many times a mark tries the next place if one is taken. There are never so many marks in a row.</summary>
     private const int Tries = 8;
 
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
-    /// <summary>Where the player is seen, and the marks that have found their place in this frame. In pixels.</summary>
+    /// <summary>The areas of the player and of the marks that have found their place in this frame, in pixels.</summary>
     private readonly List<(Vector2 Min, Vector2 Max)> taken = [];
     private Element[]? all;
     private int frame = -1;
 
-    /// <summary>How far a mark has to move from its place to be read, to the right and up, in units of the canvas.</summary>
-    /// <param name="isOutOfSight">It stands at the edge for want of a better place. What is seen has its mark where it is.</param>
+    /// <summary>How far a mark has to move to the right and up, in units of the canvas, so that it can be read.</summary>
+    /// <param name="isOutOfSight">Whether the mark is at the edge because its thing is out of view. Other marks stay at their thing.</param>
     public Vector2 Find(Element place, bool isOutOfSight)
     {
         var (unit, screen, (min, max)) = (place.Transform.Scale.X, place.Canvas!.Screen, place.Pixels);
@@ -29,7 +34,7 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
         move.Y = Lift(min + move, max + move, unit, screen);
         if (!isOutOfSight) return move / unit;
         BeginFrame();
-        // Once it goes to one side it goes on there, past everything, as long as that is in the picture.
+        // A mark that has begun to move to one side goes on to that side, unless it would leave the screen.
         var goesLeft = (bool?)null;
         for (var tries = Tries; tries > 0 && FindTaken(min + move, max + move) is { } other; tries--)
         {
@@ -43,11 +48,11 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
         return move / unit;
     }
 
-    /// <summary>Pixels up to where neither keys nor a corner cover it.</summary>
+    /// <summary>How many pixels a mark has to move up, so that it is not covered by the keys or a corner.</summary>
     private float Lift(Vector2 min, Vector2 max, float unit, Vector2 screen)
     {
         var up = MathF.Max(0, (Keys + Gap) * unit - min.Y);
-        // Radio and guns belong to the vehicles' own panels, which lie beside this one, and so does what can be begun here.
+        // The panels of radio, weapons and offers belong to other screens, so they are added here.
         all ??=
         [
             .. panels, .. Object.Parent!.FindAll<DrivingView>(inactive: true).Select(static view => view.radioPanel.Object.Parent!.Need<Element>()),
@@ -83,7 +88,7 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
     }
 }
 
-/// <summary>Puts the sign of a mark where there is room for it, beside its place if need be.</summary>
+/// <summary>Moves the sign of a mark to a place where there is room for it.</summary>
 internal sealed class BesidePanels : Behaviour
 {
     private MarkArrows? arrows;

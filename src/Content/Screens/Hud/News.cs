@@ -2,13 +2,15 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Short messages that come in at the top, stay to be read and make room for the next.</summary>
+/// <summary>Short messages that appear at the top of the screen.</summary>
 internal static class News
 {
-    /// <summary>Seconds that one is seen, and between two of them.</summary>
-    public const float Life = 3.5f, Pause = 1.4f;
+    /// <summary>Times in seconds.</summary>
+    public const float
+        Life = 3.5f, // how long a message is shown
+        Pause = 1.4f; // the time between two messages
 
-    /// <summary>The share by which each that waits shortens both.</summary>
+    /// <summary>Each waiting message shortens both times by this share.</summary>
     public const float Hurry = 0.25f;
 
     public static readonly List<MessagePreset> Presets =
@@ -29,7 +31,7 @@ internal static class News
             animationTime = Life,
             iconScale = 0.65f,
             alphaByTime = Curve.Linear((0, 0), (0.08f, 1), (0.85f, 1), (1, 0)),
-            // Each has made room before the next one comes.
+            // Each message moves down before the next one appears.
             yOffsetByTime = Curve.Ease((0, -0.25f), (0.08f, 0), (Pause / Life - 0.1f, 0), (Pause / Life, 1), (2 * Pause / Life - 0.1f, 1), (2 * Pause / Life, 2), (1, 2)),
             yOffsetScale = -76,
         };
@@ -41,12 +43,12 @@ internal static class News
         o.Add(message);
     });
 
-    /// <summary>Short ones pass between the upper corners. A long one that would lie on a corner begins below it.</summary>
+    /// <summary>Short messages fit between the upper corners. A long one that would cover a corner begins below it.</summary>
     internal sealed class BelowCorners : Behaviour
     {
         private const float Gap = 12;
 
-        /// <summary>Where they begin if there is room, and where they do.</summary>
+        /// <summary>The usual place of messages, and the place where they appear at the moment.</summary>
         internal required Element Place, Start;
         internal required Element[] Corners;
 

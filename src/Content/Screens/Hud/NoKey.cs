@@ -2,10 +2,10 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>On what only stands there: lorries, moored boats.</summary>
+/// <summary>Marks vehicles that nobody can drive: lorries and moored boats.</summary>
 public sealed class WithoutKey : Behaviour;
 
-/// <summary>Tells whoever tries to get into such a vehicle why he cannot.</summary>
+/// <summary>Tells a player who tries to get into such a vehicle why he cannot.</summary>
 [Screen(SceneNames.Mission)]
 internal static class NoKey
 {
@@ -25,7 +25,7 @@ internal static class NoKey
         private readonly Collider[] near = new Collider[16];
         private float shownUntil;
 
-        /// <summary>Nothing offers the key here, so nobody else hears it.</summary>
+        /// <summary>Reads the key itself, because no button offers it here.</summary>
         protected override void OnFrame()
         {
             if (World.Part<Input>().IsPressed(Keys.F) && actors.GetCurrentActor() is IDefaultPlayerActor && !vehicleEntrance.TryFindVehicle(out _) && IsBeside())

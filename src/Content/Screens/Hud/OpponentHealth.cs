@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Over the head of whom the player has just hit: how much more he can take, and a fist while he takes no more.</summary>
+/// <summary>A bar with the health of the opponent whom the player has just hit, and a fist over one who prepares a heavy blow.</summary>
 internal static class OpponentHealth
 {
     public static Element Make() => Layers(Bar(1, Colours.Coral, 14).Width(130).Out(out Bar bar).Pad(4).On(Colours.Plate, 11).Free().Show(false).Out(out var place),
@@ -10,16 +10,18 @@ internal static class OpponentHealth
 
     private sealed class Watch : Behaviour, IFactReceiver
     {
-        /// <summary>Seconds for which it stays after a blow, and after the last one.</summary>
-        private const float Stays = 5, StaysEmpty = 0.9f;
+        /// <summary>Seconds for which the bar is shown.</summary>
+        private const float
+            Stays = 5, // after a hit
+            StaysEmpty = 0.9f; // after the hit that beats him
 
-        /// <summary>Metres over his head.</summary>
+        /// <summary>Metres from the head to the bar.</summary>
         private const float Above = 0.42f;
 
-        /// <summary>Metres to the middle of a head.</summary>
+        /// <summary>Metres from the feet to the middle of a head.</summary>
         private const float Tall = 1.65f;
 
-        /// <summary>The warning hangs beside the bar, not over it, where quests have their marks.</summary>
+        /// <summary>Units from the bar to the fist beside it. It is not above the bar, because marks of quests are there.</summary>
         private const float Beside = 106;
 
         internal required Bar Bar;
@@ -35,7 +37,7 @@ internal static class OpponentHealth
         void IFactReceiver.ReceiveEvent(HitNPCContainer fact)
         {
             if (!fact.IsPlayerKill || fact.PlayerVehicleKill || fact.CurrentHP <= 0 && fact.OwnerID == opponent && Bar.Value <= 0) return;
-            // The health of the next one who is hit must not begin with what the last one has lost.
+            // The bar starts anew for another opponent. Otherwise it would show the health that the previous one has lost.
             if (fact.OwnerID != opponent) Place.Show(false);
             (opponent, until) = (fact.OwnerID, Time.Now + (fact.CurrentHP > 0 ? Stays : StaysEmpty));
             (Bar.Max, Bar.Value) = (fact.MaximumHP, MathF.Max(0, fact.CurrentHP));
@@ -47,7 +49,7 @@ internal static class OpponentHealth
             if (opponent == -1) return;
             var now = Time.Now < until ? people.GetTargetTransform(opponent) : null;
             if (now is null) opponent = -1;
-            // He falls with another body than he stands with.
+            // A person who falls gets another body, so the head has to be found again.
             else if (now != body || head is not { IsAlive: true }) head = now.Object.Root.Find("Head")?.Transform;
             body = now;
             var place = (head ?? now)?.Position + Vector3.UnitY * Above;
@@ -56,7 +58,7 @@ internal static class OpponentHealth
             if (isSeen) Place.Transform.Position = cameraManager.WorldToScreenPoint(place!.Value) with { Z = 0 };
         }
 
-        /// <summary>The one who draws back his arm is not always the one who was hit last.</summary>
+        /// <summary>Shows the fist. The opponent who draws back his arm need not be the one who was hit last.</summary>
         private void Warn()
         {
             var threat = people.GetWhoDrawsBack();

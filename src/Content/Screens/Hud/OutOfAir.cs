@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tells whoever drowns what helps, and whoever steps on it in a drowned car.</summary>
+/// <summary>Tells a drowning player how to get air, and a driver that his engine is under water.</summary>
 [Screen(SceneNames.Mission)]
 internal static class OutOfAir
 {
@@ -16,7 +16,7 @@ internal static class OutOfAir
 
     private sealed class Watch : Behaviour, IBean
     {
-        /// <summary>Seconds in which a car may still roll out of the water.</summary>
+        /// <summary>A car whose engine stops under water may still roll out by itself. The message waits this many seconds.</summary>
         private const float Ford = 1;
 
         private const float Seconds = 3;

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tells whoever presses a power's key in vain why: the rope does not pull him, he has no breath for a kick, or no jetpack to take off with.</summary>
+/// <summary>Tells the player why a power did not work: the rope reaches nothing, he is too tired, or he has no jetpack.</summary>
 [Screen(SceneNames.Mission)]
 internal static class PowerRefusals
 {
@@ -23,7 +23,7 @@ internal static class PowerRefusals
     {
         private const float Seconds = 1.5f;
 
-        /// <summary>Metres that he must have come for the rope to have pulled him.</summary>
+        /// <summary>If the player has moved by fewer metres than this, the rope has not pulled him.</summary>
         private const float Hop = 1.5f;
 
         internal required Element Hold, Breath, Hand, Back, Room, Strength, Leg, Pack;
@@ -41,11 +41,11 @@ internal static class PowerRefusals
         private float shownUntil, thrownAt = float.NegativeInfinity, kickedAt = float.NegativeInfinity;
         private bool isTired, wasPulled;
 
-        /// <summary>What kept it in his hand is over.</summary>
+        /// <summary>The rope works again, so an old message is removed.</summary>
         public void ReceiveEvent(RopeShootTargetContainer fact) =>
             (thrownAt, thrownFrom, shown) = (Time.Now, fact.TargetId < 0 ? playerManager.GetPlayerPosition() : null, null);
 
-        /// <summary>The power's own button is away then, and does not hear its key.</summary>
+        /// <summary>Reads the keys itself, because the button of a power that cannot be used is hidden.</summary>
         protected override void OnFrame()
         {
             if (Time.Delta > 0 && (GetEnd() ?? GetReason(GetPressed())) is { } reason)
@@ -53,14 +53,14 @@ internal static class PowerRefusals
                 if (Time.Now >= shownUntil) soundManager.PlayOneShotUI("UI/Refusal");
                 (shown, shownUntil) = (reason, Time.Now + Seconds);
             }
-            // Of the next throw: this one may just have taken the last of it.
+            // This value is for the next throw. During the present one the player's strength may already be used up.
             isTired = !playerManager.IsEnoughStaminaForAction(StaminaActionType.Rope);
             foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Hand, Back, Room, Strength, Leg, Pack]) plate.Show(plate == shown && Time.Now < shownUntil);
         }
 
         private Element? GetReason(string? power) => (power, actors.GetCurrentActor()) switch
         {
-            // Not the throw of this very moment.
+            // A throw that has just begun needs no message.
             (AbilityNames.RopeAbility, IAvailableToRopeShootActor) when Time.Now > thrownAt && Time.Now < thrownAt + RopeAbilityController.ShootRopeCooldown => Back,
             (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) => !thrower.IsCanStartRopeShoot() ? Hand : !RopeMark.HasHold(rope, waterManager) ? Hold : isTired ? Breath : null,
             (AbilityNames.KickAbility, IDefaultPlayerActor walker) when walker.IsOnGround() => Kick(),
@@ -76,7 +76,7 @@ internal static class PowerRefusals
             return null;
         }
 
-        /// <summary>The rope held, but he stands where he stood.</summary>
+        /// <summary>The reason why the rope held but did not move the player.</summary>
         private Element? GetEnd()
         {
             var (before, actor) = (wasPulled, actors.GetCurrentActor());

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>One question, which can be refused for good.</summary>
+/// <summary>Asks the player how he likes the game. He can choose not to be asked again.</summary>
 [Screen(SceneNames.Mission, Order = 90)]
 internal static class RatePanel
 {
@@ -22,7 +22,7 @@ internal static class RatePanel
                 Column(12, Note("What should be better?"), comment, Row(12, Button("Send", "Enter", view.SendComment).Grow(), Button("Back", "Esc", view.CloseCommentPanel).Grow()))
                     .Width(560).Out(out view.commentPanel),
                 Column(8,
-                    // Not Enter: it is still being pressed to get through the rewards.
+                    // Enter postpones the question, because the player may still hold that key from the page before.
                     Button("Ask me later", "Enter", view.RememberLater),
                     Button("That many stars", "R", view.Rate),
                     Button("Never ask again", "N", view.NoThanks)).Width(560).Out(out var answers))).Width(680).At(0.5f, 0.46f).Enter(0))

@@ -2,7 +2,9 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tells beside the crosshair what the rope would do: take him up on to something, or only hold there. Where it reaches nothing there is no sign.</summary>
+/// <summary>
+/// A sign beside the crosshair that tells whether the rope would pull the player up or only hold him. It is hidden if the rope reaches nothing.
+/// </summary>
 [Screen(SceneNames.Mission)]
 internal static class RopeMark
 {
@@ -15,7 +17,7 @@ internal static class RopeMark
         return Layers(up, hold).Named("Rope mark").With(new Watch { Up = up, Hold = hold }).UnlessCovered(belongsToHud: true);
     }
 
-    /// <summary>Whether a shot would catch anything; water holds no rope.</summary>
+    /// <summary>Whether the rope would hold at the point at which the player aims. It does not hold in water.</summary>
     public static bool HasHold(IRopeFlyActor rope, IWaterManager water)
     {
         var aim = rope.GetCurrentShootInfo();

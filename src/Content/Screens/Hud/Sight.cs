@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The middle of the screen: where a shot would go, that one has hit, and how hot the weapon is.</summary>
+/// <summary>The middle of the screen: the crosshair, a sign for a hit, and the heat of the weapon.</summary>
 internal static class Sight
 {
     public static Element Make(DefaultView view)
@@ -19,13 +19,13 @@ internal static class Sight
             Heat(view).At(0.5f, 0.5f)).Named("Sight");
     }
 
-    /// <summary>A short line that points to the middle, where a point lies.</summary>
+    /// <summary>A short line that points to the middle of the crosshair, or the point in its middle.</summary>
     private static Element Stroke(Vector2 at)
     {
         var along = at == default ? default : Maths.Normalise(at) * 6;
         var stroke = Draw(24, 24, (pen, place) =>
         {
-            // Areas count downwards.
+            // On an element, y grows downwards.
             var way = along with { Y = -along.Y };
             foreach (var (colour, width) in ((Colour, float)[])[(Colours.Ink.Share(0.75f), 7), (Colours.Cream, 3.5f)])
                 pen.Line(place.Middle - way, place.Middle + way, colour, at == default ? width + 1 : width);
@@ -34,7 +34,7 @@ internal static class Sight
         return stroke;
     }
 
-    /// <summary>In its place where cover would catch the shot: a sign that forbids, and neither red nor a cross, for these mean a hit.</summary>
+    /// <summary>The sign that replaces the crosshair if something would stop the shot. It is no red cross, because that means a hit.</summary>
     private static Element Barred() => Draw(64, 64, static (pen, place) =>
     {
         var slash = new Vector2(1, -1) * 12;
@@ -45,8 +45,8 @@ internal static class Sight
         }
     }).Free().Show(false);
 
-    /// <summary>Two jaws that close round the crosshair.</summary>
-    /// <param name="share">Of the ring; less of it stands open.</param>
+    /// <summary>Two arcs round the crosshair.</summary>
+    /// <param name="share">The share of the circle that the arcs cover.</param>
     private static Element Grip(Colour colour, float share) => Draw(72, 72, (pen, place) =>
     {
         foreach (var middle in (ReadOnlySpan<float>)[0.25f, 0.75f])

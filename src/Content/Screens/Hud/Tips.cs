@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the game says once in its life, when it is first of use.</summary>
+/// <summary>Tips. The game shows each of them once, when it is useful for the first time.</summary>
 internal static class Tips
 {
     public static Element Make(CommonGameView view)
@@ -18,7 +18,7 @@ internal static class Tips
         view.tips = [.. tips];
         return all;
 
-        // Only for those who carry one.
+        // The key is shown only to players who carry a medkit.
         static Element MedKitKey(out Element key)
         {
             key = Key(Controls.CapOf(InputType.UseMedKit), Cap.Loud);
@@ -46,15 +46,15 @@ internal sealed class TipTime : Behaviour, ITipAnimator
     private float left;
     private bool wasThere;
 
-    /// <summary>Shown while the player has what the tip is about. The tip goes with the last of it.</summary>
+    /// <summary>An element that is shown while the player has the thing that the tip is about. When it is hidden, the tip disappears, too.</summary>
     internal Element? Needed { get; init; }
 
-    /// <summary>It plays whenever its element is shown.</summary>
+    /// <summary>Ignored, because the tip begins whenever its element is shown.</summary>
     public bool NeedAnimate { set { } }
 
     protected override void OnEnable() => (left, wasThere) = (Reading, false);
 
-    /// <summary>What closes the display makes the tip old.</summary>
+    /// <summary>If the screen is hidden and shown again, the tip stays away.</summary>
     protected override void OnDisable() => Need<Element>().Show(false);
 
     protected override void OnFrame()

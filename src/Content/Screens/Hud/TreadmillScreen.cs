@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How a run on the treadmill is going.</summary>
+/// <summary>The screen of a run on the treadmill.</summary>
 [Screen(SceneNames.Mission)]
 internal static class TreadmillScreen
 {
@@ -25,7 +25,7 @@ internal static class TreadmillScreen
                 Offer("Step down", InputType.MiniGameEnd))).Pad(Space.Edge, 40).Named("Treadmill").With(view);
     }
 
-    /// <summary>What was counted rises to the others. The more it was, the larger it starts.</summary>
+    /// <summary>Makes new points fly to the sum. The more points, the larger the text.</summary>
     private sealed class AdditionFlight : Behaviour, IAdditionAnimator
     {
         private const float Length = 0.9f, Height = 150;

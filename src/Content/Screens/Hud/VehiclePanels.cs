@@ -11,7 +11,7 @@ internal static class VehiclePanels
 
     public static Element[] All => [Car(), Tank(), Mech(), Helicopter(), Aircraft(), Skateboard(), Selfie()];
 
-    /// <summary>A ring that fills while a gun gets ready.</summary>
+    /// <summary>A ring that shows how far a gun has reloaded.</summary>
     private static readonly Picture ring = Picture.Draw(128, 128, static canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 10, Color = new SKColor(0xFF, 0xC8, 0x3D) };
@@ -57,7 +57,7 @@ internal static class VehiclePanels
     /// <summary>The hint for steering. Each kind of vehicle has its own, so that a player who knows how to drive a car still sees it in a boat.</summary>
     private static Element Drives() => Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D);
 
-    /// <summary>The hint for jumping. The faster a vehicle drives, the higher it jumps.</summary>
+    /// <summary>The hint for jumping.</summary>
     private static Element Jumps()
     {
         var word = KeyWord("Jump", InputType.VehicleJump);
@@ -90,11 +90,11 @@ internal static class VehiclePanels
         return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio, more);
     }
 
-    /// <summary>Hints that differ from those of a car come first, because a narrow window leaves out the last ones.</summary>
+    /// <summary>A panel for aircraft. Hints that differ from those of a car come first, because a narrow window omits the last ones.</summary>
     private static Element Flown(VehicleBaseView view, string icon, string steering, params ReadOnlySpan<Element?> hints) =>
         Armed(view, icon, MoveStick(), null, [.. hints, Reminder(steering, "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D)]);
 
-    /// <summary>A panel with buttons for guns. They stay hidden until a vehicle with guns shows them.</summary>
+    /// <summary>A panel with buttons for guns. They are only shown in vehicles with guns.</summary>
     private static Element Armed(VehicleBaseView view, string icon, Element stick, Element? beside, params ReadOnlySpan<Element?> hints)
     {
         view.crossHair = Cross().Show(false).Object;
@@ -114,7 +114,7 @@ internal static class VehiclePanels
         look, sight?.At(0.5f, 0.5f),
         Layers(
             stick?.At(0.22f, 1),
-            // Above the player's weapon and supplies, which the HUD shows in this corner.
+            // This is above the player's weapon and supplies, which are in the same corner.
             corner?.At(1, 0.72f),
             KeyPlate(hints).UnlessCovered()).Pad(Space.Edge, 40).Widest(2240)).Named(view.GetType().Name).With(view);
 
@@ -136,7 +136,7 @@ internal static class VehiclePanels
     /// <summary>Shows the hint for jumping only while a jump would lift the vehicle off the ground. Heavy cars must be fast for that.</summary>
     private sealed class WhileItLifts : Behaviour, IBean
     {
-        /// <summary>The speed of a jump, in m/s. A slower jump only stretches the springs, and no wheel leaves the ground.</summary>
+        /// <summary>The speed upwards of a jump, in m/s. With a slower one the wheels stay on the ground.</summary>
         private const float
             Clearly = 2.2f, // the hint appears above this
             Hardly = 1.9f; // the hint disappears below this
@@ -150,7 +150,7 @@ internal static class VehiclePanels
         protected override void OnFrame() => Word.Show(lifts = actors.GetCurrentActor() is ICarPlayerActor car && car.JumpSpeed > (lifts ? Hardly : Clearly));
     }
 
-    /// <summary>Shows a hint only while the player is fast, because its keys do nothing for a vehicle that stands.</summary>
+    /// <summary>Shows a hint only while the player is fast, because its keys have no effect on a standing vehicle.</summary>
     private sealed class WhileFast : Behaviour, IBean
     {
         /// <summary>The speed of the player, in m/s.</summary>

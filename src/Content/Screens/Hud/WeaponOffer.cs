@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The weapon that was lent for a quest can stay, for less than in the shop.</summary>
+/// <summary>Offers the weapon that was lent for a quest, for less than it costs in the shop.</summary>
 [Screen(SceneNames.Mission, Order = 80)]
 internal static class WeaponOffer
 {
@@ -34,7 +34,7 @@ internal static class WeaponOffer
         return offer;
     }
 
-    /// <summary>Gems only. Where money comes from is plain.</summary>
+    /// <summary>Tells a player who lacks gems where he gets them.</summary>
     private sealed class OnlyGems : Behaviour
     {
         internal required Pictogram Coin;

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>All weapons at hand at once, while the fight holds its breath.</summary>
+/// <summary>Shows all of the player's weapons, while time stands still.</summary>
 [Screen(SceneNames.Mission, Order = 60)]
 internal static class WeaponSelector
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Stars for a whole life in Port Marisol.</summary>
+/// <summary>The player's achievements, each with up to five stars.</summary>
 [Screen(SceneNames.Global)]
 internal static class AchievementPage
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Closer to 21 than the bank.</summary>
+/// <summary>The table for blackjack.</summary>
 [Screen(SceneNames.Global)]
 internal static class BlackJackPage
 {
@@ -28,7 +28,7 @@ internal static class BlackJackPage
 
     private static Element Side(string name, Card[] cards, out Text total) => Row(24,
         Column(0, Fit.End, Text(name, Letters.Label, Colours.Quiet), Text("", Letters.Title, Colours.Cream).Out(out total).Height(70)).Width(0).Grow(),
-        // The first two lie in the middle; more lie beside them.
+        // The first two cards lie in the middle. Further cards lie beside them.
         Row(14, [.. cards.Select(static (card, i) => Felt.Card(card, i * 180))]).Width(350),
         Room()).Height(238);
 }

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Shortcuts for whoever builds the game. Players never see the way here.</summary>
+/// <summary>Shortcuts for people who build the game. Players cannot open this panel.</summary>
 [Screen(SceneNames.Global, Order = 70)]
 internal static class CheatPanel
 {
@@ -36,7 +36,7 @@ internal static class CheatPanel
         Element Task(int task) => Choice("list", $"Complete task {task + 1} of the day", () => view.CompleteDailyTask(task));
     }
 
-    /// <summary>The map lies around the place to go to, which is its middle.</summary>
+    /// <summary>Lets the user choose a destination: the place in the middle of the map.</summary>
     private static Element Destination(CheatView view) => Layers(
         QuestionDialog.Veil(),
         Panel(Column(24,

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The player as he is, in what he wears.</summary>
+/// <summary>Shows the player, and lets him choose another body.</summary>
 [Screen(SceneNames.Global)]
 internal static class CustomizationPage
 {

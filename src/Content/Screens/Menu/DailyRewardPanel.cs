@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A present for each day on which one comes back.</summary>
+/// <summary>The presents for each day on which the player starts the game.</summary>
 [Screen(SceneNames.Global, Order = 80)]
 internal static class DailyRewardPanel
 {

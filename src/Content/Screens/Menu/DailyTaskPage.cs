@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Five things for today, and the week that they fill.</summary>
+/// <summary>The five tasks for today, and the rewards for doing them on several days.</summary>
 [Screen(SceneNames.Global)]
 internal static class DailyTaskPage
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Gems for money, when a purchase is just out of reach.</summary>
+/// <summary>Offers money for gems when a little is missing for a purchase.</summary>
 [Screen(SceneNames.Global, Order = 80)]
 internal static class ExchangePanel
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Ten seconds of television, and a little something for it.</summary>
+/// <summary>Offers a small reward for watching ten seconds of television.</summary>
 [Screen(SceneNames.Global)]
 internal static class FreeCurrencyPage
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What plays on the radio, and who is behind all this.</summary>
+/// <summary>The music of the radio, and the people who made the game.</summary>
 [Screen(SceneNames.Global)]
 internal static class InfoPage
 {
@@ -20,7 +20,7 @@ internal static class InfoPage
 
     private static Template Line(string name, Lettering letters, float above) => new(name, o =>
     {
-        // Nothing to choose, but arrow keys lead from line to line, and the list rolls with them.
+        // There is nothing to choose here. The buttons let arrow keys go from line to line, and the list scrolls with them.
         var (item, stop) = (new InfoItem(), new Button());
         o.Add(new Stack());
         o.Add(Row(16, Element.New("Sign", item.titleImage = new Image { KeepsAspect = true }).Width(56).Height(56), Text("", letters, Colours.Cream).Out(out item.titleText))

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Where the game rests: the player stands in the city, and beside him is what to do next.</summary>
+/// <summary>The main menu. The player stands in the city, and the choices are beside him.</summary>
 [Screen(SceneNames.Global)]
 internal static class MainMenu
 {
@@ -13,7 +13,7 @@ internal static class MainMenu
         Element proceed = Line("play", "Continue", view.ContinueGameButtonClick, isTop: true), begin = Line("play", "Play", view.ContinueGameButtonClick, isTop: true);
         return Layers(
             Shade(),
-            // Apart from the lines, which need all the height.
+            // Money and the next quest have their own column, because the choices need the whole height.
             Column(12, Fit.End,
                 Plate(Owned.Purse(outlivesScenes: true), Ends.Left).Enter(1),
                 Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2),
@@ -46,7 +46,7 @@ internal static class MainMenu
 
         Element Line(string icon, string text, Action chosen, Element? sign = null, bool isTop = false)
         {
-            // Low enough that all of them fit, also during a quest.
+            // The lines are so low that all of them fit, even during a quest, when there are more.
             var line = Choice(icon, text, chosen, letters: Letters.Heading).Height(58);
             if (sign is not null) line.Add(sign);
             way.Add(line.Object.Need<Button>(), isTop);
@@ -54,12 +54,12 @@ internal static class MainMenu
         }
     }
 
-    /// <summary>For whoever has forgotten what he was about.</summary>
+    /// <summary>Reminds the player of the next quest of the story.</summary>
     private static Element NextQuest(MainUIView view) => Plate(Column(2, Row(10, Icon("quest", 26, Colours.Sun), Note("The story goes on")),
         Text("", Letters.Label, Colours.Cream).Out(out view.nextQuestName), Text("", Letters.Small, Colours.Cream).Out(out view.nextQuestReason).Widest(440)), Ends.Left)
         .Enter(3).Out(out view.nextQuest).Show(false);
 
-    /// <summary>How many things wait on a page.</summary>
+    /// <summary>A counter of the new things on a page.</summary>
     private static Element Waiting(out CounterDisplay counter)
     {
         var badge = Badge("", Colours.Quiet).Out(out Text amount).Show(false);
@@ -67,7 +67,7 @@ internal static class MainMenu
         return Row(0, badge).With(counter);
     }
 
-    /// <summary>Dark where the words are, clear where the player stands.</summary>
+    /// <summary>Darkens the side with the words. The player's side stays clear.</summary>
     private static Element Shade() => Element.New("Shade").On(static (pen, place) =>
     {
         pen.Gradient(place with { Right = place.Left + MathF.Min(1150, place.Width * 0.62f) }, Colours.Ink.Share(0.96f), Colours.Ink.Share(0), down: false);
@@ -87,14 +87,14 @@ internal static class MainMenu
         return note.With(new VersionDisplay { versionLabel = label });
     }
 
-    /// <summary>Coming back from a page, he finds the menu as he left it; coming from the game, he begins at the top.</summary>
+    /// <summary>Remembers the line that was chosen last, for when the player comes back from a page. After a game it is the first line.</summary>
     private sealed class WayBack : Behaviour, IBean
     {
         private readonly List<(Button Line, bool IsTop)> lines = [];
 
         [Inject] private ICanvasManager canvasManager = null!;
 
-        /// <param name="isTop">There is another of these for each state of the game.</param>
+        /// <param name="isTop">Whether the line can be the first one. Which one is first depends on the state of the game.</param>
         public void Add(Button line, bool isTop)
         {
             line.IsFirst = isTop;

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The whole city, with what is marked on it, and a card for whatever is chosen.</summary>
+/// <summary>The map of the whole city with its marks, and a card for the chosen one.</summary>
 [Screen(SceneNames.Global)]
 internal static class MapPage
 {
@@ -30,7 +30,7 @@ internal static class MapPage
             Element.New("Luck", new Sparks(Icons.Find("home"), Colours.Sun, Colours.Sky, Colours.Cream) { Size = 44, Speed = 1100, Seconds = 2 }).At(0.5f, 0.55f).Out(out view.luck)).Named("Map").With(view);
     }
 
-    /// <summary>Here the key chooses.</summary>
+    /// <summary>A cross in the middle of the map. A key chooses what is there.</summary>
     private static void PaintMiddle(Pen pen, Area place)
     {
         const float Near = 26, Far = 40, Thick = 3;
@@ -63,7 +63,7 @@ internal static class MapPage
 
         static Element Aside(Element note) => note.Pad(12, 8).On(Colours.Ink.Share(0.6f), Space.SmallCorner);
 
-        // No button: the sign as it lies on the map, and what it means.
+        // This is no button. It only explains a sign of the map.
         static Element Sign(MapIconType type, string name)
         {
             var look = Array.Find(MapLooks.All, look => look.Type == type)!;
@@ -127,7 +127,7 @@ internal static class MapPage
                 Button("Go there", "T", view.Travel)).Out(out card.collectSubPanel))).Out(out card.root);
     }
 
-    /// <summary>Puts a card away.</summary>
+    /// <summary>The key that closes a card.</summary>
     private static Element Away(MapView view) => Row(8, Key("C"), Icon("close", 22, Colours.Quiet)).Named("Close").With(Press("C", view.CloseCard));
 
     private static Element Income(MapView view)
@@ -142,7 +142,7 @@ internal static class MapPage
         Button("Go there", "Enter", () => view.GoToStation(true)).Out(out view.metroGotoStationButton),
         Button("Stay here", "B", () => view.GoToStation(false)))).Out(out view.metroPanel);
 
-    /// <summary>The picture of the city takes a moment to be drawn, and is there when the first city is.</summary>
+    /// <summary>Puts the picture of the city onto the map as soon as it is ready.</summary>
     private sealed class Paper : Behaviour
     {
         public required MapSheet Sheet { get; init; }
@@ -153,7 +153,7 @@ internal static class MapPage
         }
     }
 
-    /// <summary>Tells the map what lies over it.</summary>
+    /// <summary>Tells the map which parts of it are covered by panels.</summary>
     private sealed class Panels : Behaviour
     {
         public required MapView View { get; init; }

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A few words about what cannot be done just now.</summary>
+/// <summary>A short message, for example that something is not possible at the moment.</summary>
 [Screen(SceneNames.Global, Order = 70)]
 internal static class MessagePanel
 {

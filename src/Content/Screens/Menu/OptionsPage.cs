@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Every setting on one line, and beside them what the one in hand means. Changes act at once.</summary>
+/// <summary>All settings, one on each line, and an explanation of the chosen one. Changes act at once.</summary>
 [Screen(SceneNames.Global)]
 internal static class OptionsPage
 {
@@ -57,7 +57,7 @@ internal static class OptionsPage
         }
     }
 
-    /// <summary>What each key does, in two columns.</summary>
+    /// <summary>All keys and what they do, in two columns.</summary>
     private static Element AllKeys()
     {
         (string Does, string Cap)[] keys =
@@ -78,7 +78,7 @@ internal static class OptionsPage
             Column(7, [.. keys.Select(static key => Row(12, Text(key.Does, Letters.Small, Colours.Quiet).Grow(), Key(key.Cap)))]);
     }
 
-    /// <summary>A mouse needs no help to aim, so nobody offers any before a finger has touched the screen.</summary>
+    /// <summary>Hides the help for aiming until a finger has touched the screen, because players with a mouse do not need it.</summary>
     private sealed class FingerWatch : Behaviour
     {
         internal required Element Line;

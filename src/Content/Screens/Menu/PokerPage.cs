@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Five cards, and one chance to change some of them.</summary>
+/// <summary>The table for poker. The player gets five cards and can change some of them once.</summary>
 [Screen(SceneNames.Global)]
 internal static class PokerPage
 {
@@ -25,7 +25,7 @@ internal static class PokerPage
                 Column(0, [.. hands.Select((name, i) => Felt.Prize(view, i, Text(name, Letters.Label, Colours.Cream)))]).Pad(12).On(Colours.Ink.Share(0.5f), Space.PanelCorner).Width(440)),
             Row(48, Row(16, [Room(),
                 Button("Deal", "Enter", view.Deal).Out(out view.dealButton).Out(out view.dealControl).Width(300),
-                Button("Change the others", "Enter", view.Deal).Out(out view.drawButton).Out(out view.drawControl).Width(340), .. Felt.BetButtons(view), Room()]).Grow(), Gap(440)), // below the cards
+                Button("Change the others", "Enter", view.Deal).Out(out view.drawButton).Out(out view.drawControl).Width(340), .. Felt.BetButtons(view), Room()]).Grow(), Gap(440)),
             Hint("1+2+3+4+5", "Keep a card"));
     }
 

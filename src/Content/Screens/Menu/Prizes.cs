@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What one gets, on pages that promise it and on the one that hands it over.</summary>
+/// <summary>Pictures of prizes, for pages and for the panel with a new reward.</summary>
 [Screen(SceneNames.Global, Order = 90)]
 internal static class Prizes
 {
@@ -32,7 +32,7 @@ internal static class Prizes
                 Button("Thank you", "Enter", view.Close).Width(320).Enter(4))).At(0.5f, 0.45f)).Named("Prizes").With(view);
     }
 
-    /// <summary>Whenever it appears.</summary>
+    /// <summary>Throws sparks whenever a prize appears.</summary>
     internal sealed class Cheer : Behaviour
     {
         internal required Sparks Sparks;

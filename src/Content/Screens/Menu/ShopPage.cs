@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Shelves on the left, the thing itself in the middle, and on the right what it does and costs.</summary>
+/// <summary>The shop: shelves on the left, the chosen thing in the middle, its values and its price on the right.</summary>
 [Screen(SceneNames.Global)]
 internal static class ShopPage
 {
@@ -20,7 +20,7 @@ internal static class ShopPage
         ("Vehicles", [(ShopCategory.SaleableVehicle, "car", "Vehicles")]),
     ];
 
-    /// <summary>One thing on a shelf.</summary>
+    /// <summary>The tile of one thing on a shelf.</summary>
     private static readonly Template tile = new("Item", o =>
     {
         var button = new Button();
@@ -71,7 +71,7 @@ internal static class ShopPage
                 Hint("Up+Down", "Choose"), Hint("Q+E", "Shelves"), Hint("Click", "Pull to turn"), Hint(Controls.Shop, "Close").With(Press(Controls.Shop, view.Play))),
             SlotQuestion(view)).Named("Shop").With(view).Sized(size =>
             {
-                // Narrow windows keep the signs of the shelves.
+                // In narrow windows the shelves have signs, but no names.
                 foreach (var title in titles) title.Show(size.X >= 1800);
                 panel.Width(size.X < 1600 ? 360 : 450);
             });
@@ -97,7 +97,7 @@ internal static class ShopPage
             {
                 Show();
                 tab.Redraw();
-                // Only the shelves of the open group stand there.
+                // Only the shelves of the open group are shown, and a shelf to which a lesson points.
                 var isOpen = own.Exists(static one => one.IsSelected);
                 foreach (var one in own) one.Need<Element>().Show(isOpen && one.IsOffered || one.Object.Get<BaseTutorialAgent>() is { IsActive: true });
             };
@@ -129,7 +129,7 @@ internal static class ShopPage
         }
     }
 
-    /// <summary>Dark where the words are; the room itself is seen as it is.</summary>
+    /// <summary>Darkens the parts of the screen where text is. The model of the player or of the chosen thing can still be seen clearly.</summary>
     public static Element Shade() => Element.New("Shade").Block().On(static (pen, place) =>
     {
         pen.Gradient(place with { Right = place.Left + place.Width * 0.52f }, Colours.Ink.Share(0.90f), Colours.Ink.Share(0.0f), down: false);
@@ -180,7 +180,7 @@ internal static class ShopPage
                 Button("Buy", "Enter", view.OnBuyItem).Out(out panel.buyButton),
                 Button("Unlock", "Enter", view.OnUnlockItem).Out(out panel.unlockButton),
                 Button("Use it", "Enter", view.OnEquipItem).Out(out panel.equipButton),
-                // Another press of Buy means one more.
+                // This has the same key as buying, so that the next press buys one more.
                 Offer("More", "Enter", view.OnBuyOneItemCount, true, out panel.buyOneItemButton),
                 Button("Put it away", "X", view.OnUnequipItem).Out(out panel.unequipButton),
                 Row(12, Icon("parachute", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out panel.whereText)).Out(out panel.whereNote),
@@ -196,7 +196,7 @@ internal static class ShopPage
             var cost = Row(16, hasGain ? gain : null, price.Root);
             var line = Button(text, key, clicked, cost);
             var button = line.Object.Need<Button>();
-            // Light letters need a dark ground on a sunny button.
+            // On the yellow button the price gets a dark background, because its letters are light.
             cost.Pad(12, 4).On((pen, place) => { if (button.IsNext) pen.Plate(place, Colours.Ink); });
             button.Look(cost.Redraw);
             offer = new(line, price, hasGain ? gain.Object.Need<Text>() : null);
@@ -245,7 +245,7 @@ internal static class ShopPage
         return row;
     }
 
-    /// <summary>Three places for what works with a key, three for what always works.</summary>
+    /// <summary>Asks into which slot an ability goes. Three slots are for abilities with a key, and three for those that always work.</summary>
     private static Element SlotQuestion(ShopView view)
     {
         Element[] slots = [.. Enumerable.Range(0, 6).Select(Slot)];

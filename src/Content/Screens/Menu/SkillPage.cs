@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the hero has learnt, and what he could learn next. He shows it himself.</summary>
+/// <summary>The skills of the player, those that he can learn next, and the player, who poses for them.</summary>
 [Screen(SceneNames.Global)]
 internal static class SkillPage
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Three reels.</summary>
+/// <summary>A slot machine with three reels.</summary>
 [Screen(SceneNames.Global)]
 internal static class SlotPage
 {

@@ -2,14 +2,14 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the player has done in his life, a card for each.</summary>
+/// <summary>The player's statistics, one on each card.</summary>
 [Screen(SceneNames.Global)]
 internal static class StatisticsPage
 {
     private static readonly Template line = new("Statistic", o =>
     {
         var panel = o.Add(new GameStatisticsViewPanel());
-        // Nothing to choose, but arrow keys lead from line to line, and the list rolls with them.
+        // There is nothing to choose here. The buttons let arrow keys go from line to line, and the list scrolls with them.
         var stop = new Button();
         o.Add(new Stack());
         o.Add(Row(20,

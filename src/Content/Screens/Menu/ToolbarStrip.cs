@@ -2,29 +2,29 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The way back, at the foot of every menu page. The main menu has words of its own for it.</summary>
+/// <summary>The keys for going back, at the bottom of every page but the main menu.</summary>
 [Screen(SceneNames.Global, Order = 50)]
 internal static class ToolbarStrip
 {
     public static Element Make()
     {
         var view = new MenuToolbarView { musicOf = PageSigns.MusicOf };
-        // As wide as the pages that it belongs to.
+        // The strip is as wide as the pages.
         return Layers(Layers(
             Row(32,
                 Hint(Controls.FreeGems, "Gems for viewers").With(Press(Controls.FreeGems, view.WatchAdvertisement)).Out(out view.watchButton),
                 Row(32,
                     Lessons.WayBack(MainMenu.InMissionOr(Hint(Controls.BackToGame, "Back to the game"), Hint(Controls.BackToGame, "Play"))
                         .With(Press(Controls.BackToGame, view.Continue)).Named("Continue"), view).Out(out view.continueButton),
-                    // The back key finds its own way.
+                    // This only shows the key. The pages themselves react to it.
                     Hint("Esc", "Menu").With(Press(null, view.GoToMenu))).Height(34).Named("Menu").Out(out view.goToMenuButton),
-                // Here the way back to the game leads into the quest.
+                // Before a fight, this key leads into the quest and not back to the game.
                 Prompt(Controls.BackToGame, "To the fight").With(Press(Controls.BackToGame, view.Ready)).Named("Ready").Out(out view.readyButton).Show(false),
                 Hint("N", "Not now").With(Press("N", view.Cancel)).Named("Cancel").Out(out view.cancelButton).Show(false))
                 .At(1, 1), Shortcuts(view.continueButton)).Pad(64, 40, 64, 36).Widest(1920)).Named("Toolbar").With(view);
     }
 
-    /// <summary>The keys of the street lead from map, shop or skills to the others, too.</summary>
+    /// <summary>The pages of map, shop and skills can be reached from each other by their keys.</summary>
     private static Element Shortcuts(Element wayBack)
     {
         var ways = new Ways { WayBack = wayBack };
@@ -52,7 +52,7 @@ internal static class ToolbarStrip
         {
             var page = panelManager.GetCurrentOpenedContentView();
             var leads = page is IMapView or IShopView or ISkillView && mapManager.IsHaveMap() && WayBack.Object.IsActive;
-            // Each closes itself by its own key, and before a fight there are only two ways.
+            // The page that is open has no shortcut here, because its key closes it.
             Map.Show(leads && page is not IMapView);
             Shop.Show(leads && page is not IShopView);
             Skills.Show(leads && page is not ISkillView);

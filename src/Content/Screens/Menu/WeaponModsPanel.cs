@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What has become of a gun, and what could: lines that open with its level, and points to spend on them.</summary>
+/// <summary>The upgrades of a gun, which the player buys with points. Each line opens at a certain level of the gun.</summary>
 [Screen(SceneNames.Global, Order = 60)]
 internal static class WeaponModsPanel
 {
@@ -60,7 +60,7 @@ internal static class WeaponModsPanel
     private static Element Line(WeaponModsView view, int line)
     {
         view.lineHolders[line] = Row(12).Height(136);
-        // What waits shines through.
+        // The upgrades on a locked line can still be seen.
         view.lineLabels[line] = Row(12, Room(), Icon("lock", 24, Colours.Cream), Text("Weapon level", Letters.Label, Colours.Cream),
                 Text((line * LevelsPerLine + 1).ToString(CultureInfo.InvariantCulture), Letters.Number, Colours.Cream), Room())
             .Width(136 * 3 + 24).Height(136).On(Colours.Ink.Share(0.82f));

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A free turn every day.</summary>
+/// <summary>The wheel of fortune, which the player can turn once a day.</summary>
 [Screen(SceneNames.Global, Order = 60)]
 internal static class WheelPage
 {
@@ -29,7 +29,7 @@ internal static class WheelPage
                     Button("Later", "Esc", view.Close).Width(200)))).Width(970).At(0.5f, 0.5f).Enter(0)).Named("Wheel of fortune").With(view);
     }
 
-    /// <summary>Field 0 lies left of the top, the others follow against the clock.</summary>
+    /// <summary>Paints the wheel. Field 0 is on the left of the top, and the others follow anticlockwise.</summary>
     private static void Paint(Pen pen, Area place, WheelOfFortuneView view)
     {
         var round = Area.Around(place.Middle + new Vector2(0, 10), 500, 500);

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The order in which they came in.</summary>
+/// <summary>The result of a race.</summary>
 [Screen(SceneNames.Mission)]
 internal static class RaceScreen
 {

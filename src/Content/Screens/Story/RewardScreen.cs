@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the player gets for it.</summary>
+/// <summary>The rewards for a quest.</summary>
 [Screen(SceneNames.Mission)]
 internal static class RewardScreen
 {
@@ -36,6 +36,6 @@ internal static class RewardScreen
                 .At(0.5f, 0.45f)).Named("Reward").With(view);
     }
 
-    /// <summary>The city stays behind it.</summary>
+    /// <summary>A dark background through which the city can still be seen.</summary>
     public static Element Dark() => Element.New("Dark").Block().On(static (pen, place) => pen.Gradient(place, Colours.Ink.Share(0.62f), Colours.Ink.Share(0.88f)));
 }

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>All that is on the screen during a cut scene.</summary>
+/// <summary>The way to skip a cut scene. Everything else on the screen is hidden during the scene.</summary>
 [Screen(SceneNames.Mission)]
 internal static class SkipScreen
 {

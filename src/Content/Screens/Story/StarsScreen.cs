@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How well it was done.</summary>
+/// <summary>The stars that the player has got for a quest with points.</summary>
 [Screen(SceneNames.Mission)]
 internal static class StarsScreen
 {

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The speaker's name and words, below the picture of him.</summary>
+/// <summary>The speaker's name and words, at the foot of the screen.</summary>
 [Screen(SceneNames.Mission)]
 internal static class TalkScreen
 {
@@ -12,7 +12,7 @@ internal static class TalkScreen
         var ear = new Ear();
         return Layers(
             Element.New("Next").With(view.continueButton).With(new ButtonClickSound { sound = SoundType.MenuTabSelect }),
-            // A click anywhere goes on, and so does the key with which the player has just agreed.
+            // A click anywhere shows the next words. So does the key E, with which the player may just have begun the talk.
             Element.New("Everywhere").Block().With(Also("E")).On(static (pen, place) =>
                 pen.Gradient(place with { Top = place.Bottom - 460 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f))),
             Element.New("Leap").With(Also("Space")),
@@ -40,19 +40,22 @@ internal static class TalkScreen
     private static Button Press(string key) => new() { Key = key, TakesFocus = false };
 
     /// <summary>
-    /// A player who still shoots or jumps when somebody begins to speak would wipe the first words away unread. A key that comes sooner than he can
-    /// have seen them was meant for something else, and so is what follows until his hand has rested. Any other key counts.
+    /// Ignores keys that were not meant for the talk. A player who is still shooting or jumping
+    /// when somebody begins to speak would otherwise skip the first words.
     /// </summary>
     private sealed class Ear : Behaviour
     {
-        /// <summary>Seconds before which nobody means the words: with a key that he plays with, and with one that only goes on.</summary>
-        private const float Glance = 0.3f, Blink = 0.1f;
+        /// <summary>Seconds after the first words until a key counts.</summary>
+        private const float
+            Glance = 0.3f, // keys that are also used for playing
+            Blink = 0.1f; // all other keys
 
+        /// <summary>After an ignored key, the player must press none for this many seconds before keys count again.</summary>
         private const float Rest = 0.6f;
 
         private float begin, pressed;
 
-        /// <summary>Asked with each press.</summary>
+        /// <summary>Whether a key that has just been pressed counts.</summary>
         public bool Listens(bool isForPlaying)
         {
             var now = Time.UnscaledNow;

@@ -1,9 +1,6 @@
 namespace Ostrel.Engine;
 
-/// <summary>
-/// A bed of sound that never comes round: pieces from anywhere in its takes, which are loops themselves, pass into each
-/// other. The first take is made when it begins, the others while it plays.
-/// </summary>
+/// <summary>A background sound that does not repeat. It fades between random pieces of several takes.</summary>
 public sealed class EndlessBed : ISoundStream
 {
     private const int Arrival = Sounds.Rate / 2, Fade = 3 * Sounds.Rate, Shortest = 7 * Sounds.Rate, Longest = 16 * Sounds.Rate;
@@ -15,7 +12,7 @@ public sealed class EndlessBed : ISoundStream
     private Piece playing, next;
     private int age;
 
-    /// <param name="take">Makes a take of two channels, on any thread.</param>
+    /// <param name="take">Calculates a take with two channels. It may be called on any thread.</param>
     public EndlessBed(Func<int, SoundData> take, int count)
     {
         var first = take(0);
@@ -34,7 +31,7 @@ public sealed class EndlessBed : ISoundStream
             var (left, right) = playing.Next();
             if (playing.Left < Fade)
             {
-                // Both are noise, so their energies add up.
+                // For noise, sine and cosine keep the loudness constant during the fade.
                 var (comes, goes) = MathF.SinCos((Fade - playing.Left) * (MathF.PI / 2 / Fade));
                 var (otherLeft, otherRight) = next.Next();
                 (left, right) = (left * goes + otherLeft * comes, right * goes + otherRight * comes);

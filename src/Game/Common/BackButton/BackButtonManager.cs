@@ -27,7 +27,7 @@ public sealed class BackButtonManager : Behaviour, IBackButtonManager, IPostReso
         IBackButtonListener? content = null, toolbar = null;
         foreach (var panels in panelManagersList)
         {
-            // The dialogs of a mission wait unseen while the menu lies over it.
+            // While the menu covers a mission, the mission's own dialogs are hidden and must not get the key.
             if (panels.IsUIHidden() || panels is Component { Object.IsActiveInHierarchy: false }) continue;
             if (panels.IsHaveOpenedPopup())
             {

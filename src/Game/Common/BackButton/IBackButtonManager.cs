@@ -5,13 +5,13 @@ public interface IBackButtonManager : IBean
 {
     void BackButtonClicked();
 
-    /// <summary>Every panel manager makes itself known once.</summary>
+    /// <summary>Called once by every panel manager.</summary>
     void PanelManagerResolved(IPanelManager panelManager);
 }
 
 /// <summary>A view that answers to the back key itself. A pop-up that does not is simply closed.</summary>
 public interface IBackButtonListener
 {
-    /// <summary><paramref name="isSceneContext"/> tells whether a mission is running behind it.</summary>
+    /// <summary>Called when the back key is pressed. <paramref name="isSceneContext"/> is true while a mission runs behind the view.</summary>
     void BackButtonClicked(bool isSceneContext);
 }

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>
-/// Shows for the rest of the run which build this is, once somebody has rolled the map sideways far enough without rolling
-/// it up in between. Its object is hidden until then.
+/// Shows for the rest of the run which build this is, once somebody has scrolled the map far to the side without scrolling up in between.
+/// The text is hidden until then.
 /// </summary>
 public sealed class BuildData : Behaviour, IBean, IPostResolved
 {

@@ -25,7 +25,7 @@ public static class BuildVersion
     private static readonly string[] parts =
         (typeof(BuildVersion).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "").Split('+');
 
-    /// <summary>As players know it: 1.0.0.</summary>
+    /// <summary>The version as players know it, such as 1.0.0.</summary>
     public static string Version => parts[0];
 
     /// <summary>The state of the source.</summary>

@@ -1,7 +1,9 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Tells others what happens, in the events of one family. They may listen before it is set up itself.</summary>
-/// <param name="forgets">Whether the scene listeners go whenever a scene unloads. An announcer that lives in a scene goes with it anyway.</param>
+/// <summary>Raises the events of one family. Others may add listeners before it is set up.</summary>
+/// <param name="forgets">
+/// Whether its scene listeners are removed whenever a scene unloads. An announcer that is part of a scene disappears with it anyway.
+/// </param>
 public abstract class Announcer<TEvent, TFact>(bool forgets = true) : Behaviour, IEventController<TEvent, TFact>, ISubBean where TEvent : BaseEvent where TFact : struct
 {
     [Inject] private ILoadSceneManager loadSceneManager = null!;

@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>
-/// The listeners of one event family, held and raised by its owner. The newest is called first, scene listeners before
-/// global ones, and components that were destroyed no more. Listeners may change the lists while they are called.
+/// The listeners of one event family. Scene listeners are called before global ones, the newest first, and destroyed components are
+/// skipped. Listeners may be added and removed during a call.
 /// </summary>
 public sealed class EventController<T, TS> : IEventController<T, TS> where T : BaseEvent where TS : struct
 {
     private readonly ILoadSceneManager? loadSceneManager;
     private readonly Dictionary<Type, List<Action<TS>>?[]> allEventsDictionary = [];
 
-    /// <summary>How many events are being told right now, one within the other.</summary>
+    /// <summary>How many events are being raised now. A listener may raise another event.</summary>
     private int raising;
 
     public EventController(ILoadSceneManager? loadSceneManager = null, bool autoUnloadSceneEvents = false)
@@ -24,7 +24,7 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     public void AddListener<TA>(Action<TS> action, EventContextType eventContextType) where TA : T
     {
         var list = GetEventList(typeof(TA), eventContextType);
-        // Global listeners may have been destroyed without saying so. While the list is walked, its order must not change.
+        // Removes listeners that were destroyed, but not while an event is being raised, because that needs the order of the list.
         if (raising == 0) list.RemoveAll(IsGone);
         if (!list.Contains(action)) list.Add(action);
     }
@@ -69,7 +69,7 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
 
     private static bool IsGone(Action<TS>? listener) => listener?.Target is Component component && !component.IsAlive;
 
-    /// <summary>The scene manager outlives most owners of events, so it must not keep them.</summary>
+    /// <summary>Holds the listeners only weakly, because the scene manager outlives most owners of events.</summary>
     private sealed class Clearing
     {
         private readonly WeakReference<EventController<T, TS>> events;

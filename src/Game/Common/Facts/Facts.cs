@@ -15,7 +15,7 @@ public struct HitNPCContainer(int ownerId, int otherId, float currentHp, float m
     public Vector3 Position = position;
     public FractionType Fraction = fraction;
 
-    /// <summary>After the hit.</summary>
+    /// <summary>The health after the hit.</summary>
     public float CurrentHP = currentHp;
     public float MaximumHP = maximumHp;
 

@@ -1,11 +1,12 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>
-/// All input of the player, one channel for each <see cref="InputType"/>. Keyboard, mouse and the on-screen controls write it; others subscribe. A channel tells only changes, and the last writer wins.
+/// All input of the player, one channel for each <see cref="InputType"/>. Keyboard, mouse and the on-screen controls write into the
+/// channels, and others subscribe to them. Subscribers hear only of changes. If several controls write, the last value counts.
 /// </summary>
 public interface IInputManager : IBean
 {
-    /// <summary>While it is on, keyboard and mouse play, and sticks and touch pads are silent.</summary>
+    /// <summary>Whether the player uses keyboard and mouse. Sticks and touch pads then do nothing.</summary>
     bool GetStandaloneInputsStatus();
     void SetStandaloneInputsStatus(bool status);
 

@@ -5,13 +5,13 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
 {
     public InputType Type = InputType.None;
 
-    /// <summary>Without it the channel stays at 1 until somebody else lowers it.</summary>
+    /// <summary>Whether the channel goes back to 0 when the button is released.</summary>
     public bool RaiseOnUp;
 
     /// <summary>The key, or button of the mouse, that presses it.</summary>
     public Keys Key;
 
-    /// <summary>A key that was held before it could be used counts from then on.</summary>
+    /// <summary>Whether a key counts that was already held when the button appeared.</summary>
     public bool TakesHeldKey;
 
     private Pointer? pointerEventData;
@@ -44,7 +44,7 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
         ReleaseKey();
     }
 
-    /// <param name="isBackwards">Writes -1 instead.</param>
+    /// <param name="isBackwards">Writes -1 instead of 1.</param>
     internal void PressKey(int step, bool isBackwards = false)
     {
         (IsKeyDown, KeyStep) = (true, step);
@@ -68,7 +68,7 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
     }
 }
 
-/// <summary>The finger that fires also turns the camera, through the touch pad.</summary>
+/// <summary>The button that fires. The finger that presses it also turns the camera, through the touch pad.</summary>
 public sealed class InputShootButton : InputButton
 {
     public InputTouchPad? TouchPad;

@@ -21,7 +21,7 @@ public class InputCaller : Behaviour, IBean
         if (MayWrite) inputManager.RaiseLogicalInputEvent(type, value);
     }
 
-    /// <summary>Whether it falls silent while keyboard and mouse play.</summary>
+    /// <summary>Whether the control does nothing while the player uses keyboard and mouse.</summary>
     protected internal virtual bool DisableInStandaloneInputs() => true;
 
     private bool MayWrite => !inputManager.GetStandaloneInputsStatus() || !DisableInStandaloneInputs();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>A round stick for two axes, without a dead zone. The thumb lies in the base and stands free.</summary>
+/// <summary>A round stick for two axes, without a dead zone.</summary>
 public sealed class InputJoyStick : InputCaller, IPostResolved, IPointerDown, IPotentialDrag, IDrag, IPointerUp, IDragEnd
 {
     internal Element Base = null!, Thumb = null!;

@@ -74,7 +74,7 @@ public sealed class InputManager : Behaviour, IInputManager, IPostResolved
 
         public void Unsubscribe(Action<float>? callback) => actions -= callback;
 
-        /// <summary>Those whose scene has ended need no input any more.</summary>
+        /// <summary>Removes the listeners whose scene has ended.</summary>
         public void ForgetGone() => actions = actions.Living;
     }
 }

@@ -27,7 +27,7 @@ public sealed class InputSlider : InputCaller, IPostResolved
 
     private void OnInput(float value)
     {
-        // Smaller differences are the echo of its own writing.
+        // Smaller differences come from the slider's own writing.
         if (MathF.Abs(currentValue - value) <= 0.01f) return;
         currentValue = value;
         slider.Value = value;

@@ -9,7 +9,7 @@ public sealed class InputTouchPad : InputCaller, IPointerDown, IPointerUp, IPote
     /// <summary>1 while the pad is pressed.</summary>
     public InputType downAndUpInputType = InputType.None;
 
-    /// <summary>Goes on working while keyboard and mouse play. The others give way to the captured mouse.</summary>
+    /// <summary>Whether the pad also works while keyboard and mouse play. Other pads then give way to the captured mouse.</summary>
     internal bool activeInStandalone;
 
     private Pointer? pointerData;

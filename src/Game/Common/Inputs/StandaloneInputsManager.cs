@@ -1,32 +1,34 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>Two keys that push a channel to its ends, and two more that do the same.</summary>
-/// <param name="Tap">Seconds for which the channel stays at an end at least. Such keys count only while a button of their channel is on the screen, and from then on, however long they have been held.</param>
+/// <param name="Tap">
+/// The least number of seconds for which a press keeps the channel at its end. Keys with this time work only while a button of their
+/// channel is on the screen. A key that was held before counts as soon as the button appears.
+/// </param>
 public readonly record struct KeyAxis(InputType Type, Keys Less, Keys More, Keys OtherLess = Keys.None, Keys OtherMore = Keys.None, float Tap = 0);
 
 /// <summary>
-/// Keyboard and mouse as the player's hands. They do what the on-screen controls offer: a hidden, covered or greyed-out
-/// button keeps its key from working. Where a touch pad for looking around is in reach, the mouse is captured and looks
-/// around in its place; everywhere else it points.
+/// Lets keyboard and mouse do what the on-screen controls offer. A button that is hidden, covered or greyed out also switches its key off.
+/// Where the player could look around with a touch pad, the mouse is captured and turns the view; everywhere else it is a pointer.
 /// </summary>
 public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 {
     /// <summary>Degrees that the view turns for one step of the mouse.</summary>
     internal float Sensivity;
 
-    /// <summary>Degrees a second that a look channel means at its end.</summary>
+    /// <summary>Degrees a second by which the view turns while a look channel is at -1 or 1.</summary>
     internal float FastestTurn;
 
     internal KeyAxis[] PlayAxes = [];
     internal KeyAxis[] MapAxes = [];
 
-    /// <summary>Screens a second.</summary>
+    /// <summary>How fast keys move the map, in screens a second.</summary>
     internal float MapSpeed;
 
     /// <summary>Frames of zooming for one notch of the wheel.</summary>
     internal float ZoomPerNotch;
 
-    /// <summary>For those without a wheel.</summary>
+    /// <summary>For players without a mouse wheel.</summary>
     internal KeyAxis ZoomKeys;
 
     /// <summary>While it is held, the mouse points and works the on-screen controls.</summary>
@@ -101,7 +103,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         return null;
     }
 
-    /// <summary>A finger on the screen brings the touch controls to life, a key or the mouse puts them to rest.</summary>
+    /// <summary>A finger on the screen switches the touch controls on; a key or the mouse switches them off.</summary>
     private void FollowDevices(Input devices, List<InputCaller> controls)
     {
         if (devices.Fingers.Count > 0) usesHands = false;
@@ -124,8 +126,8 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     }
 
     /// <summary>
-    /// The camera turns by the smoothed length of a frame, so the rate is measured by it too: the same way of the hand is
-    /// the same angle at any frame rate.
+    /// Uses the smoothed length of a frame, as the camera does, so that the same movement of the hand turns the view by the same angle at
+    /// any frame rate.
     /// </summary>
     private void Look(Vector2 moved)
     {
@@ -158,7 +160,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private void PressButtons(Input devices, List<InputCaller> controls, Canvases canvases)
     {
-        // What a button does may open other buttons with the same key, for which this press was not meant.
+        // A button may bring up others with the same key. This press is not meant for them.
         answering.Clear();
         foreach (var control in controls)
             if (control is InputButton button && (button.IsKeyDown || IsWanted(button, devices))) answering.Add(button);
@@ -179,7 +181,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     private static bool IsWanted(InputButton button, Input devices) =>
         devices.IsPressed(button.Key) || button.TakesHeldKey && !button.IsKeyDown && devices.IsHeld(button.Key) || button.Type is InputType.ChangeWeapon && devices.Wheel != 0;
 
-    /// <summary>The wheel leads through the weapons both ways.</summary>
+    /// <summary>The wheel changes weapons in both directions.</summary>
     private static bool TurnsBack(InputButton button, Input devices) => button.Type is InputType.ChangeWeapon && devices.Wheel > 0 && !devices.IsPressed(button.Key);
 
     /// <summary>Writes only changes, so that it does not overwrite what a finger writes.</summary>

@@ -56,7 +56,7 @@ public sealed class SkateBoardInfo : ClothesInfo
 {
     internal AnimatorController? animatorController;
 
-    /// <summary>The movements of the ride.</summary>
+    /// <summary>The player's movements while he rides the board.</summary>
     public AnimatorController? AnimatorController => animatorController;
 }
 

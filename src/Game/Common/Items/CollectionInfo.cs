@@ -18,7 +18,7 @@ public class CollectionInfo : IInfo
     public string GetName() => collectionName;
     public int GetRewardExp() => rewardContainer.rewardExp;
 
-    /// <summary>Without rewards the caller gets a list of its own, which it may change.</summary>
+    /// <summary>If there are no rewards, it returns a new list, which the caller may change.</summary>
     public List<CollectionReward> GetRewards() => rewardContainer.rewards.Count > 0 ? rewardContainer.rewards : [];
 }
 

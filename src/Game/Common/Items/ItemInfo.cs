@@ -25,7 +25,7 @@ public class SupportItemInfo : ItemInfo
     internal bool infinityCount;
     [SelectiveString("Clothes")] internal string clothesName = "";
 
-    /// <summary>It is not used up.</summary>
+    /// <summary>Whether the item is never used up.</summary>
     public bool IsInfinityItem => infinityCount;
 
     public IReadOnlyList<SupportItemSlot> ItemSlots => itemsSlots;
@@ -59,8 +59,8 @@ public enum SupportItemSlot { None = 0, BackPack = 10 }
 
 public enum ParachuteControlType { None = 0, Infantry = 10, Controllable = 20, Glider = 30 }
 
-/// <summary>Sound keys.</summary>
+/// <summary>The sound keys of a jetpack.</summary>
 public readonly record struct JetpackSoundConfig(string EngineSound);
 
-/// <summary>Sound keys.</summary>
+/// <summary>The sound keys of a parachute.</summary>
 public readonly record struct ParachuteSupportSoundConfig(string OpenSoundID, string AmbientSound, string EngineSound);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Here and below: the keys under which values are saved, grouped by who keeps them.</summary>
+/// <summary>The classes in this file hold the keys under which values are saved, grouped by the manager that saves them.</summary>
 public static class OptionsKeysContainer
 {
     public const string MasterVolumeKey = "MasterVolume";

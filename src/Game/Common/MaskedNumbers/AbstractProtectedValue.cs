@@ -1,8 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>
-/// A number that memory never shows as it is. It compares like the number; an absent one counts as 0 beside another masked number.
-/// </summary>
+/// <summary>A number that is masked in memory. Comparisons use its true value, and null counts as 0 beside another masked number.</summary>
 public abstract class AbstractProtectedValue<T> : IComparable<AbstractProtectedValue<T>>, IComparable<T> where T : struct
 {
     protected AbstractProtectedValue(T value)

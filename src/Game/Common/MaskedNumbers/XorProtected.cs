@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>
-/// Saved as its masked bits alone. So owners of saved numbers give all of them one fixed key, and give it again with
+/// A save holds only the masked bits, not the key. So the owners of saved numbers give all of them one fixed key, and give it again with
 /// <see cref="SetKey"/> after loading.
 /// </summary>
 public abstract class XorProtected<T> : AbstractProtectedValue<T> where T : struct

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Common;
 /// </summary>
 public interface IPoolManager : IBean
 {
-    /// <summary>Makes copies ahead of need, once for each template.</summary>
+    /// <summary>Makes copies in advance, once for each template.</summary>
     void InitPoolingPrefab(Template template, int initialCount);
 
     /// <summary>Takes a copy and returns the first component of this type on it.</summary>
@@ -19,23 +19,23 @@ public interface IPoolManager : IBean
     bool ReturnToPool(Component? objComponent);
     bool ReturnToPool(SceneObject? obj);
 
-    /// <summary>After this much game time; does nothing if the object went back, or found a new use, before.</summary>
+    /// <summary>Returns the object after this much game time, unless it has gone back before or is used anew by then.</summary>
     bool ReturnToPoolWithDelay(Component? objComponent, float timeDelay);
     bool ReturnToPoolWithDelay(SceneObject? obj, float timeDelay);
 
     /// <summary>Calls this once, when the object next goes back.</summary>
     bool AddBeforeReturnEvent(SceneObject? obj, Action<SceneObject> poolEvent);
 
-    /// <summary>The template of an object in use.</summary>
+    /// <summary>The template of an object that is in use.</summary>
     Template? PrefabOf(SceneObject? obj);
 }
 
 /// <summary>A component of a pooled object that is set up at each use and cleaned up after it.</summary>
 public interface IInitable
 {
-    /// <summary>Right after the object was handed out and activated.</summary>
+    /// <summary>Called right after the object was handed out and activated.</summary>
     void Init();
 
-    /// <summary>Right after the returned object was deactivated.</summary>
+    /// <summary>Called right after the returned object was deactivated.</summary>
     void DeInit();
 }

@@ -10,7 +10,7 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
     /// <summary>Where copies wait, and where they appear when no place is given.</summary>
     internal Vector3 createPoint;
 
-    /// <summary>What to make ahead of need; less of it at lower quality.</summary>
+    /// <summary>The copies that are made in advance. At lower quality there are fewer.</summary>
     internal PreinitInfo[] preinitConfig = [];
 
     [Inject] private IQualityManager qualityManager = null!;
@@ -134,13 +134,13 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         }
     }
 
-    /// <summary>Makes up for pools that ran dry, one copy at a time.</summary>
+    /// <summary>Makes new copies for pools that ran out, one at a time.</summary>
     private void Fill()
     {
         if (fillRequests is not [var config, ..]) return;
         if (Grow(config) && --config.ToFillCount > 0) return;
         fillRequests.RemoveAt(0);
-        // A pool that has reached its limit waits behind the others.
+        // A pool that has reached its limit is tried again after the others.
         if (config.ToFillCount > 0) fillRequests.Add(config);
     }
 
@@ -159,7 +159,10 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         config.Vacant.Add(new PooledItem(made, config));
     }
 
-    /// <summary>Copies that were destroyed in use, mostly with the scene they had been put into, must not count for ever.</summary>
+    /// <summary>
+    /// Copies can be destroyed while they are in use, mostly with the scene that they were put into. These must not count as in use for
+    /// ever.
+    /// </summary>
     private void ForgetDestroyed()
     {
         foreach (var (obj, item) in itemsInUse)
@@ -179,7 +182,7 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         public int MaximumCount => 200;
         public int ItemsInUse { get; set; }
 
-        /// <summary>How many copies it still gets after running dry.</summary>
+        /// <summary>How many copies are still to be made since the pool ran out.</summary>
         public int ToFillCount { get; set; }
         public List<PooledItem> Vacant { get; } = [];
     }
@@ -190,12 +193,12 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         public PoolConfig Config => config;
         public IInitable[] Initables { get; } = [.. obj.FindAll<IInitable>(inactive: true)];
 
-        /// <summary>Counts the takes, so that a late return cannot hit a new use.</summary>
+        /// <summary>Counts how often the copy was taken, so that a delayed return cannot end a later use.</summary>
         public int Use { get; set; }
     }
 
     private readonly record struct DelayedReturn(PooledItem Item, int Use, float Left);
 }
 
-/// <summary>A template and how many copies to make of it ahead of need, at the highest quality.</summary>
+/// <summary>A template, and the number of copies that are made of it in advance at the highest quality.</summary>
 public readonly record struct PreinitInfo(Template Prefab, int Count);

@@ -26,7 +26,7 @@ public sealed class LoopedVerticalSelectingScroll : Behaviour, IDragEnd
     /// <summary>A click on a button also brings it into the middle.</summary>
     internal bool isCategoryScroll = true;
 
-    /// <summary>Shorter columns have ends.</summary>
+    /// <summary>A column with fewer buttons does not wrap around.</summary>
     internal int loopThreshold = 5;
 
     private readonly List<Element> items = [];

@@ -14,7 +14,7 @@ public sealed class SelectingScroll : Behaviour, IDragBegin
     private IScrollSelectable? currentItem;
     private bool needScrollAllItems;
 
-    /// <summary>The item that code glides to. What is passed on the way is not selected.</summary>
+    /// <summary>The item that code glides to. Items that are passed on the way are not selected.</summary>
     private int awaited = Nobody;
 
     /// <summary>Adds to the items that are there; call <see cref="ClearItems"/> first to begin anew.</summary>

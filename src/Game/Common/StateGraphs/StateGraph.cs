@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>
-/// Something done in every frame while its state is current. All runners of a graph share its actions, so an action stores nothing about a single
-/// one.
+/// Something done in every frame while its state is current. All runners of a graph share its actions, so an action stores nothing about a
+/// single runner.
 /// </summary>
 public abstract class StateAction<TController>
 {
     public abstract void DoAction(TController controller);
 }
 
-/// <summary>A question that a transition asks. Shared like actions; one with side effects has them each time it is asked.</summary>
+/// <summary>A question that a transition asks. Decisions are shared like actions. If one has side effects, they happen each time it is asked.</summary>
 public abstract class StateDecision<TController>
 {
     public abstract bool GetDecision(TController controller);
@@ -26,7 +26,7 @@ public sealed class StateTransition<TController>(StateDecision<TController>[] de
     public GraphState<TController>? FalseState { get; internal set; }
 }
 
-/// <summary>A state: what is done while it lasts, and the ways out of it in the order in which they are tried.</summary>
+/// <summary>A state: what is done while it lasts, and its transitions in the order in which they are tried.</summary>
 public sealed class GraphState<TController>(string name, StateAction<TController>[] actions, StateTransition<TController>[] transitions)
 {
     public string Name => name;
@@ -88,7 +88,7 @@ public sealed class StateGraph<TController>(string name) : System.Collections.IE
     System.Collections.IEnumerator System.Collections.IEnumerable.GetEnumerator() => written.GetEnumerator();
 }
 
-/// <summary>A way out of a state as it is written down, by the names of states.</summary>
+/// <summary>A transition as it is written down, with the names of the states that it leads to.</summary>
 public readonly record struct StateWay<TController>(StateDecision<TController>[] Decisions, string? Go, string? Otherwise);
 
 /// <summary>The words in which graphs are written.</summary>
@@ -98,9 +98,9 @@ public static class StateWords<TController>
 
     public static StateWay<TController> When(StateDecision<TController> decision, string? go = null, string? otherwise = null) => new([decision], go, otherwise);
 
-    /// <summary>All must say yes; the first no ends the asking.</summary>
+    /// <summary>All decisions must say yes. After the first no, the others are not asked.</summary>
     public static StateWay<TController> WhenAll(StateDecision<TController>[] decisions, string? go = null, string? otherwise = null) => new(decisions, go, otherwise);
 
-    /// <summary>Leads on without a condition: the last way out of a state that lasts a single frame.</summary>
+    /// <summary>Leads on without a condition. Use it as the last transition of a state that lasts a single frame.</summary>
     public static StateWay<TController> Then(string go) => new([], go, null);
 }

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>
-/// One owner's walk through a graph: cars, people and bosses derive their controllers from it. In each frame the current state's
-/// actions run, then its transitions are tried until one leads somewhere; the new state acts from the next frame on.
+/// Runs a graph for one owner: cars, people and bosses derive their controllers from it. In each frame the current state's actions run,
+/// then its transitions are tried until one leads somewhere; the new state acts from the next frame on.
 /// </summary>
 public abstract class StateGraphRunner<TController> where TController : StateGraphRunner<TController>
 {
@@ -21,7 +21,7 @@ public abstract class StateGraphRunner<TController> where TController : StateGra
         currentState = graph?.StartState;
     }
 
-    /// <summary>Called for every new state, also for a way back into the same one: forget here what belonged to the state before.</summary>
+    /// <summary>Called whenever a state begins, even if it is the same one again. Forget here what belonged to the state before.</summary>
     protected abstract void OnStateEntered();
 
     /// <summary>One round. Nothing happens without a graph.</summary>

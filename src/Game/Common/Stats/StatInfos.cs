@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>One stat and the curve that turns all raises together into its value.</summary>
+/// <summary>One stat, and the curve that turns the sum of all increases into its value.</summary>
 public sealed class StatTypeInfo : IInfo
 {
     [SelectiveString("StatType")] internal string statName = "";

@@ -15,7 +15,7 @@ public static class ExtensionMethods
         return children;
     }
 
-    /// <summary>For models that are shown off apart from the world, and back.</summary>
+    /// <summary>Moves a whole model to another layer. Menus do so with the models that they show.</summary>
     public static void SetLayerOfAll(this SceneObject tree, Layer layer)
     {
         tree.Layer = layer;

@@ -10,7 +10,7 @@ public static class OstrelUtils
     public static uint BitwiseToUint(int value) => unchecked((uint)value);
     public static int BitwiseToInt(uint bits) => unchecked((int)bits);
 
-    /// <summary>Without the upper end.</summary>
+    /// <summary>A random number from the first limit up to the second one, which itself is never drawn.</summary>
     public static int Range(RandomSource generator, int from, int to) => generator.Range(from, to);
     public static float Range(RandomSource generator, float from, float to) => generator.Range(from, to);
 
@@ -33,7 +33,7 @@ public static class OstrelUtils
         return collection;
     }
 
-    /// <summary>Sets the value; none removes the key.</summary>
+    /// <summary>Sets the value. Null removes the key.</summary>
     public static IDictionary<TKey, TValue> Set<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key, TValue? value)
     {
         if (value is null) map.Remove(key);
@@ -93,7 +93,7 @@ public static class OstrelUtils
         return null;
     }
 
-    /// <summary>On the horizontal plane.</summary>
+    /// <summary>A random point on a level circle.</summary>
     public static Vector3 RandomPointOnCircleEdge(float radius)
     {
         var point = Maths.Normalise(World.Current.Random.InCircle()) * radius;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Where on a weapon's model shots and shells leave it and the left hand holds it.</summary>
+/// <summary>Marks on a weapon's model where shots and empty shells come out, and where the left hand holds it.</summary>
 public sealed class WeaponModelHelper : Component
 {
     public Transform? WeaponMuzzle;

@@ -18,7 +18,7 @@ public interface IPanelManager : IBean
     /// <summary>The uppermost pop-up.</summary>
     IView? GetOpenedPopUp();
 
-    /// <summary>Hides content, toolbar and pop-ups until as many <see cref="UnhideUI"/> have come from every hider.</summary>
+    /// <summary>Hides content, toolbar and pop-ups. They come back when every hider has called <see cref="UnhideUI"/> as often as this method.</summary>
     void HideUI(IUIHider hider);
     void UnhideUI(IUIHider hider);
 

@@ -7,7 +7,7 @@ public interface IVehicleView : IView
     void MainShootButtonToggle(bool state);
     void SecondShootButtonToggle(bool state);
 
-    /// <summary>From 0, just fired, to 1, ready.</summary>
+    /// <summary>Shows when the gun is ready: 0 right after a shot, 1 when the next one can follow.</summary>
     void MainShootCooldownToggle(float value);
     void SecondShootCooldownToggle(float value);
     void SetMainShootButtonIcon(Icon? sprite);

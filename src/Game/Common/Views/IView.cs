@@ -57,5 +57,5 @@ public interface IFocusHandler
     void OnFocusLost();
 }
 
-/// <summary>A hider of the interface. It is shown again when every hider has taken back each of its requests.</summary>
+/// <summary>Can hide the user interface, which comes back when every hider has taken back each of its requests.</summary>
 public interface IUIHider;

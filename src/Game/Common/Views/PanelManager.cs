@@ -137,7 +137,7 @@ public sealed class PanelManager : Behaviour, IPanelManager, IPostResolved
         currentToolbar?.OnFocus();
     }
 
-    /// <summary>The old view leaves by its own <c>Close</c>, which comes back here while it is still the current one.</summary>
+    /// <summary>Closes the old view first. Its <c>Close</c> calls this manager again, and the old view must still be the current one then.</summary>
     private static void Replace(ref IView? current, IView view)
     {
         if (current is { } old)

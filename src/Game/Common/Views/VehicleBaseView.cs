@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>What the heads-up displays of cars, tanks, mechs and aircraft show alike: guns, the way out and the beacon lights.</summary>
+/// <summary>The common part of the heads-up displays of cars, tanks, mechs and aircraft: guns, the way out and the beacon lights.</summary>
 public abstract class VehicleBaseView : BaseView, IVehicleView
 {
     protected const float FadeCooldownAlpha = 0.5f;
 
     internal SceneObject crossHair = null!;
 
-    /// <summary>Its first icon shows what it would do.</summary>
+    /// <summary>The first icon on this button shows what a press would do.</summary>
     internal Button interactButton = null!;
     internal InputSwitchButton? beaconLightsButton;
 

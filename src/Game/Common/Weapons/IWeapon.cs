@@ -1,21 +1,21 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>A weapon with the values that count in a fight: a record's own, or those that the player's stats and modifications have made of it.</summary>
+/// <summary>The values of a weapon in a fight: those of its record, or the same values changed by the player's stats and modifications.</summary>
 public interface IWeapon
 {
     WeaponType WeaponType { get; }
     Template? GameplayModelPrefab { get; }
 
-    /// <summary>Of one attack, all its bullets together.</summary>
+    /// <summary>The damage of one attack, with all its bullets together.</summary>
     float Damage { get; }
 
-    /// <summary>How much a hit throws off balance.</summary>
+    /// <summary>How much balance the victim of a hit loses.</summary>
     float EquilibriumDamage { get; }
 
     /// <summary>Percent.</summary>
     int CritChance { get; }
 
-    /// <summary>What a critical hit multiplies the damage by.</summary>
+    /// <summary>The factor on the damage of a critical hit.</summary>
     float CritRate { get; }
 
     Icon? Icon { get; }
@@ -39,7 +39,7 @@ public interface IWeapon
 
     float OverclockDamage { get; }
 
-    /// <summary>It sends a beam as long as the trigger is held.</summary>
+    /// <summary>Whether the weapon sends a beam as long as the trigger is held.</summary>
     bool Continuously { get; }
 
     float TracerWidth { get; }
@@ -55,7 +55,7 @@ public interface IRangeWeapon : IWeapon
     /// <summary>Shots per second.</summary>
     float FireRate { get; }
 
-    /// <summary>The lower, the more a shot throws off the next one.</summary>
+    /// <summary>A low value means that each shot makes the next one less accurate.</summary>
     float Stability { get; }
 
     int CartridgeClipSize { get; }
@@ -63,7 +63,7 @@ public interface IRangeWeapon : IWeapon
     /// <summary>Reloads per second.</summary>
     float ReloadSpeed { get; }
 
-    /// <summary>From here on the damage falls off.</summary>
+    /// <summary>Metres. Beyond this distance the damage is lower.</summary>
     float MaxRange { get; }
 
     /// <summary>Seconds that the trigger is held before the first shot.</summary>
@@ -79,7 +79,7 @@ public interface IRangeWeapon : IWeapon
     /// <summary>The cartridges in the clip.</summary>
     int CartridgeAmmo { get; set; }
 
-    /// <summary>What is left of the damage at <see cref="MaxRange"/>, at twice that distance its square, and so on.</summary>
+    /// <summary>The share of the damage that is left at <see cref="MaxRange"/>. At twice that distance its square is left, and so on.</summary>
     float RangeModifier { get; }
 
     float StartScatter { get; }

@@ -91,7 +91,7 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, IRangeWeapon
     public string SubShootVFXType => "";
     public float OverlayEffectByDistance => -1;
 
-    /// <summary>Always 0: the character who shoots counts these clips.</summary>
+    /// <summary>Always 0, because the character who shoots counts his own cartridges.</summary>
     public int CartridgeAmmo { get => 0; set { } }
 
     public float ThrowUpDelay => 0;
@@ -101,7 +101,7 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, IRangeWeapon
     public float ChainShotRange => 0;
     public int RecoilForce => 0;
     public ExplosionType ExplosiveBulletType => ExplosionType.HeavyImpactBullet;
-    /// <summary>The movements of holding it; players and other people share them.</summary>
+    /// <summary>The animations of holding it; players and other people share them.</summary>
     public OverrideController? AnimatorOverrideControllerForPlayer => animatorOverrideController;
 
     public WeaponIKSettings? WeaponIKSettings => null;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Keeps a gun's aim within so many degrees of its middle.</summary>
+/// <summary>Limits the angle between a gun's aim and the middle of its range.</summary>
 public sealed class RotateLimiter
 {
     public Quaternion MiddleRotation = Quaternion.Identity;

@@ -14,10 +14,10 @@ public sealed class WeaponIKSettings
     /// <summary>How far a shot pushes the hands.</summary>
     public float IKRecoilShift = 0.1f;
 
-    /// <summary>How much the left hand keeps to the gun, over a reload.</summary>
+    /// <summary>How much the left hand follows the gun in the course of a reload, from 0 to 1.</summary>
     public Curve? ReloadLeftHandIKWeightCurve;
 
-    /// <summary>How much the hands keep to their points, over the seconds after a shot.</summary>
+    /// <summary>How much the hands follow their points, depending on the seconds since the last shot.</summary>
     public Curve? ScatterIKWeightCurve;
 
     public float GetScatterIKWeightCurveLength() => ScatterIKWeightCurve is { Keys.Length: > 0 } curve ? curve.Last.Time : 0;

@@ -15,11 +15,11 @@ public static class ConfigCreator
         MessageKey = messageKey,
     };
 
-    /// <summary>With one button only.</summary>
+    /// <summary>A dialog with a single button.</summary>
     public static YesNoViewConfig CreateConfig(string yesText, Action? yesAction, bool yesHighlight, string messageKey) =>
         CreateConfig(yesText, yesAction, yesHighlight, messageKey, (object[]?)null);
 
-    /// <summary>With one button only.</summary>
+    /// <summary>A dialog with a single button.</summary>
     public static YesNoViewConfig CreateConfig(string yesText, Action? yesAction, bool yesHighlight, string messageKey, object[]? values) =>
         CreateConfig(yesText, yesAction, yesHighlight, "", null, false, messageKey) with { Values = values, OnlyFirstButton = true };
 

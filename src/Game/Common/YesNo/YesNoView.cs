@@ -6,12 +6,12 @@ public sealed class ButtonStaff
     public required Button Button;
     public required Text ButtonText;
 
-    /// <summary>Its element is hidden for answers without an icon.</summary>
+    /// <summary>Hidden for answers without an icon.</summary>
     public required Pictogram ButtonImage;
     internal Action? ButtonAction;
 }
 
-/// <summary>The recommended answer has the focus, and so the look of what the next key press does.</summary>
+/// <summary>Shows a question with its answers. The recommended answer has the focus, so that the player sees that the next key press chooses it.</summary>
 [PostResolveDependency]
 public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener, ISoundPauseChanger
 {

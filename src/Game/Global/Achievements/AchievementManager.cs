@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>What each level of any achievement pays, counted from 0.</summary>
+/// <summary>The rewards for each level, which are the same for all achievements. Levels count from 0.</summary>
 public sealed class AchievementRewardInfo
 {
     internal Reward[][] rewards = [];
@@ -74,7 +74,7 @@ public sealed class AchievementManager : Announcer<AchievementEvent, Achievement
 
     protected override void OnCheck() => Require(achievementsRewardInfo is not null);
 
-    /// <summary>Experience is only counted during a mission; until then it waits.</summary>
+    /// <summary>Adds the experience to the player's. This is only possible during a mission, so until then it is saved.</summary>
     private void SaveExperience()
     {
         if (expManager.IsAlive && experienceForSaving > 0)

@@ -71,7 +71,7 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
     {
         if (!infoByType.TryGetValue(type, out var info)) return [];
         var rewards = new List<Reward>();
-        // The rewards that wait, or else that of the next level.
+        // The rewards that wait, or else those of the next level.
         var (from, to) = all ? (info.RewardLevel, info.CurrentLevel) : (info.CurrentLevel, Math.Min(info.CurrentLevel + 1, info.Levels.Length));
         for (var level = from; level < to; level++) rewards.AddRange(achievementsManager.GetRewardByLevel(level) ?? []);
         return TilesOf(rewards);

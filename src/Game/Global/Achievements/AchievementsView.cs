@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency]
 public sealed class AchievementsView : BaseView, IAchievementsView
 {
-    /// <summary>With <see cref="RewardItemView"/>.</summary>
+    /// <summary>A template with a <see cref="RewardItemView"/>.</summary>
     internal Template itemViewPrefab = null!;
 
-    /// <summary>With <see cref="AchievementPanel"/>.</summary>
+    /// <summary>A template with an <see cref="AchievementPanel"/>.</summary>
     internal Template panelPrefab = null!;
     internal Element contentHolder = null!, rewardTitle = null!, nextTitle = null!, acceptButton = null!, acceptAllButton = null!, itemContentPanel = null!;
     internal Text infoTitle = null!, infoDescription = null!;
@@ -87,7 +87,7 @@ public sealed class AchievementsView : BaseView, IAchievementsView
     {
         activeCategory = category;
         ShowCategory();
-        // What waits to be collected comes first.
+        // Achievements with a reward to collect come first.
         var shown = panelsByType.Values.Where(panel => panel.Info.Category == category).ToList();
         if ((shown.Find(static panel => panel.HasReward) ?? shown.FirstOrDefault()) is { } first) first.Choose();
     }
@@ -97,7 +97,7 @@ public sealed class AchievementsView : BaseView, IAchievementsView
     internal void DailyTasksButtonClick() => controller.OpenDailyTasks();
     internal void PlayButtonClick() => canvasManager.OpenSceneView();
 
-    /// <summary>To the next category, or back.</summary>
+    /// <summary>Changes to the next category, or to the one before.</summary>
     internal void Turn(int way)
     {
         var shown = Array.FindAll(categoryButtons, static button => button.Object.IsActive);
@@ -163,7 +163,7 @@ public sealed class AchievementPanel : Behaviour, IPointerClick
         Need<Element>().Redraw();
     }
 
-    /// <summary>As if it had been pressed.</summary>
+    /// <summary>Acts as if the panel had been pressed.</summary>
     public void Choose()
     {
         button.TakeFocus();

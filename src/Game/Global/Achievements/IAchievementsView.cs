@@ -22,7 +22,7 @@ public interface IAchievementUIController : IUIController
     /// <summary>Collects the rewards of all achievements at once.</summary>
     void GetAllRewards();
 
-    /// <summary>For all levels that wait, or for the next alone.</summary>
+    /// <summary>The rewards for all levels that wait, or only for the next one.</summary>
     List<RewardItem> GetUIRewardItems(GameStatisticsType type, bool all);
     void OpenDailyTasks();
 }

@@ -41,7 +41,7 @@ internal abstract class AbstractAdUnit
     protected abstract void LoadNew();
 }
 
-/// <summary>A banner that cannot be loaded is tried again with the others: at once, it would never end.</summary>
+/// <summary>A banner that cannot be loaded is requested again later, together with the others. Trying at once could repeat the failure endlessly.</summary>
 internal sealed class AdNetworkBanner(IAdService service, string unitId, string testDeviceID) : AbstractAdUnit
 {
     private IAd? view;

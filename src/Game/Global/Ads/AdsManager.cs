@@ -27,7 +27,7 @@ public sealed class AdsManager : Behaviour, IAdsManager, IPostResolved
     internal IAdService service = null!;
     internal string adNetworkAppId = "", adNetworkBannerId = "", adNetworkInterstitialId = "", adNetworkRewardedId = "", testDeviceID = "";
 
-    /// <summary>Windows on a desktop have no room to sell.</summary>
+    /// <summary>Whether there are banners. A window on a desktop has no room for them.</summary>
     internal bool hasBanners = true;
 
     public void PostResolved()
@@ -112,10 +112,10 @@ public sealed class AdsManager : Behaviour, IAdsManager, IPostResolved
         if (remoteConfigManager.GetLongValue(RemoteConfigParameterName.RewardAdsTime) is not -1 and var seconds) remoteRewardShowTime = seconds;
     }
 
-    /// <summary>What was held when the advertisement covered the screen must not stay pressed.</summary>
+    /// <summary>Releases the controls that were held when the advertisement covered the screen.</summary>
     private void OnCloseAd() => canvasManager.ResetAllActiveInputCallers();
 
-    /// <summary>Two advertisements in a row would be too much.</summary>
+    /// <summary>Delays the next advertisement, so that no two follow each other closely.</summary>
     private void CorrectInterstitialShowTime(AdsResult result)
     {
         if (result != AdsResult.Failed && InterstitialWait < AdditionalTimeForInterstitial)
@@ -123,7 +123,7 @@ public sealed class AdsManager : Behaviour, IAdsManager, IPostResolved
     }
 }
 
-/// <summary>For a game without advertisements.</summary>
+/// <summary>Takes the manager's place in a game without advertisements.</summary>
 public sealed class DisabledAdsManager : Behaviour, IAdsManager
 {
     public void ToggleBanner(bool show) { }

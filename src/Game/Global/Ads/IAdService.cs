@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Global;
 
 public enum AdKind { Banner, Interstitial, Rewarded }
 
-/// <summary>A source of advertisements. It may tell its news on any thread.</summary>
+/// <summary>A source of advertisements. It may raise its events on any thread.</summary>
 public interface IAdService
 {
     /// <summary>Whether a network can be reached at all.</summary>
@@ -18,7 +18,7 @@ public interface IAd
     event Action? Loaded;
     event Action? Failed;
 
-    /// <summary>Seen to the end.</summary>
+    /// <summary>The advertisement was seen to the end.</summary>
     event Action? Rewarded;
     event Action? Closed;
 

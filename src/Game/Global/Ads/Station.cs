@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Marisol TV, the city's own station. While one of its spots runs, everybody watches, which is why it helps. There are a few a
-/// day, and none in the first quest.
+/// Marisol TV, the city's own station. While one of its spots runs, everybody watches, which is why it helps.
 /// </summary>
 public interface IStation : IBean
 {
+    /// <summary>True unless the day's spots are used up, the last one has just ended, or the first quest still runs.</summary>
     bool HasSpot { get; }
 
     /// <summary>Only some of the day's spots are worth money or gems.</summary>
@@ -18,17 +18,18 @@ public interface IStation : IBean
     bool IsKnown { get; }
     void NotePay();
 
-    /// <summary>As after a spot: for some minutes there is none. Whoever was offered one and did not care has had his turn.</summary>
+    /// <summary>Begins the same pause as the end of a spot.</summary>
     void Rest();
 
-    /// <summary>Whoever does not care for its spots hears of none any more until he plays another time.</summary>
-    void Refuse();
+    /// <summary>The player has said no to this question, and is not asked it again until he plays another time.</summary>
+    void Refuse(string question);
+    bool IsRefused(string question);
 
     /// <summary>Tells whether the spot was seen to the end, when it closes.</summary>
     void Play(Action<bool> closed);
 }
 
-/// <summary>A spot runs while the game rests, above everything else. Whoever leaves early gets nothing, and the spot stays for later.</summary>
+/// <summary>A spot runs while the game rests, above everything else. A player who leaves early gets nothing, and the spot stays for later.</summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
 {
@@ -42,10 +43,10 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private readonly List<int> sounds = [];
+    private readonly HashSet<string> refused = [];
     private Studio? studio;
     private Action<bool>? closed;
     private float left, lastEnd = float.NegativeInfinity;
-    private bool isRefused;
 
     /// <summary>The day of each spot that was seen, and of each that paid.</summary>
     private List<int> seenDays = [], paidDays = [];
@@ -58,12 +59,12 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     /// <summary>Seconds until the reward, and until the second line turns the first one round.</summary>
     internal float length = 10, turn = 5.6f;
 
-    /// <summary>Seconds of real time between two spots, or between two offers of one: nobody has come to Port Marisol to watch television.</summary>
-    internal float rest = 1200;
+    /// <summary>Seconds of real time between two spots.</summary>
+    internal float rest = 120;
 
-    public bool HasSpot => studio.IsAlive && !isRefused && !tutorialManager.IsTutorialActive() && RestLeft <= 0 && IsLeft(seenDays, SpotsADay);
+    public bool HasSpot => studio.IsAlive && !tutorialManager.IsTutorialActive() && RestLeft <= 0 && IsLeft(seenDays, SpotsADay);
     public bool PaysViewers => HasSpot && IsLeft(paidDays, PaidSpotsADay);
-    public float Pause => !isRefused && IsLeft(seenDays, SpotsADay) && IsLeft(paidDays, PaidSpotsADay) ? MathF.Max(0, RestLeft) : float.PositiveInfinity;
+    public float Pause => IsLeft(seenDays, SpotsADay) && IsLeft(paidDays, PaidSpotsADay) ? MathF.Max(0, RestLeft) : float.PositiveInfinity;
     public bool IsKnown => seenDays.Count > 0;
 
     private float RestLeft => lastEnd + rest - Time.UnscaledNow;
@@ -78,7 +79,8 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
 
     public void NotePay() => Note(paidDays, StationKeysContainer.PaidDays);
     public void Rest() => lastEnd = Time.UnscaledNow;
-    public void Refuse() => isRefused = true;
+    public void Refuse(string question) => refused.Add(question);
+    public bool IsRefused(string question) => refused.Contains(question);
 
     public void Play(Action<bool> closed)
     {
@@ -129,11 +131,8 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
         if (studio.IsAlive) studio.Cut();
         timeScaleManager.Resume(this);
         soundManager.SetPause(this, false);
-        if (isSeen)
-        {
-            Note(seenDays, StationKeysContainer.SeenDays);
-            Rest();
-        }
+        if (isSeen) Note(seenDays, StationKeysContainer.SeenDays);
+        Rest();
         Interlocked.Exchange(ref closed, null)?.Invoke(isSeen);
     }
 

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>What a place has to say for itself: a promise, and what comes of it.</summary>
-/// <param name="Hour">The best light, 0 to 24; none where there is no sky.</param>
-/// <param name="Bed">What one hears there.</param>
+/// <summary>A spot that advertises a place with a promise, and then shows how it really is there.</summary>
+/// <param name="Hour">The hour with the best light, 0 to 24; null for a place without sky.</param>
+/// <param name="Bed">The sound that is heard there all the time.</param>
 public sealed record TvSpot(string Place, string Promise, string Truth, float? Hour, string Bed, string Tune, params Shot[] Shots);
 
 /// <summary>Films the places of its scene for the station, wherever the player is.</summary>

@@ -16,7 +16,7 @@ public interface IAnalyticsAdapter
 /// <summary>Keeps the reports. Called from any thread.</summary>
 public interface IAnalyticsService
 {
-    /// <param name="userId">Made up for this installation; it says nothing about the player or his machine.</param>
+    /// <param name="userId">A random id of this installation. It says nothing about the player or his machine.</param>
     void Start(string userId);
     void SetUserProperty(string propName, string value);
     void LogEvent(string eventName, IReadOnlyList<KeyValuePair<string, object>>? parameters = null);
@@ -42,7 +42,7 @@ public abstract class BaseAnalyticsAdapter : IAnalyticsAdapter
     }
 }
 
-/// <summary>Waits until the services are ready; what came before is sent then, in order.</summary>
+/// <summary>Sends reports as soon as the services are ready. Earlier reports wait, and are then sent in their order.</summary>
 public sealed class CloudAnalyticsAdapter(IAnalyticsService service, string userId) : BaseAnalyticsAdapter
 {
     private ICloudServicesManager cloudServicesManager = null!;

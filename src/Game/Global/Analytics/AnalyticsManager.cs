@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>What an event is called outside the game: short codes of letters, digits and underscores.</summary>
+/// <summary>The names of an event in the reports: short codes of letters, digits and underscores.</summary>
 public sealed record AnalyticsEvent(AnalyticsEventType Type, string EventName, string ValueName, string Value = "");
 
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ITimeManager), typeof(ICloudServicesManager))]
@@ -89,14 +89,14 @@ public sealed class AnalyticsManager : Behaviour, IAnalyticsManager
         Require(analyticsEvents.Select(row => row.Type).Order().SequenceEqual(wanted.Order()));
     }
 
-    /// <summary>Letters, digits and underscores, as many as there is room for.</summary>
+    /// <summary>Keeps only letters, digits and underscores, and no more of them than there is room for.</summary>
     internal static string FixValue(string? value, int maxLength)
     {
         var kept = string.Concat((value ?? "").Where(one => char.IsAsciiLetterOrDigit(one) || one == '_'));
         return kept.Length > maxLength ? kept[..maxLength] : kept;
     }
 
-    /// <summary>None when nothing is to be sent. A forgotten event must not stop the quest or shop that reports it.</summary>
+    /// <summary>Null if nothing is to be sent. An event that is missing in the list must not stop the quest or shop that reports it.</summary>
     private AnalyticsEvent? Find(AnalyticsEventType type)
     {
         if (type == AnalyticsEventType.Disabled || !isEnabled) return null;
@@ -105,7 +105,7 @@ public sealed class AnalyticsManager : Behaviour, IAnalyticsManager
         return null;
     }
 
-    /// <summary>Once for each day on which the game is started.</summary>
+    /// <summary>Reports once for each day on which the game is started.</summary>
     private void ProceedRetentionEvents()
     {
         var now = timeManager.GetCurrentDateTime();

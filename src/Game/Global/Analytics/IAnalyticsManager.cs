@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Reports what happens in the game. Parameters may be texts, whole numbers or fractions; their map may be reused at once.</summary>
+/// <summary>Reports what happens in the game. Parameters may be texts, whole numbers or fractions. The caller may reuse their map at once.</summary>
 public interface IAnalyticsManager : IPostResolved
 {
     void SendEvent(AnalyticsEventType type);

@@ -23,7 +23,7 @@ internal sealed class BundleDownload
     /// <summary>0 to 1.</summary>
     public float Progress => progress;
 
-    /// <summary>None while it runs or if all went well.</summary>
+    /// <summary>Null while the download runs, and if it succeeded.</summary>
     public string? Error => Done.IsCanceled ? "The server fell silent." : Done.Exception?.InnerException!.Message;
 
     private async Task Load(ContentBundle bundle, string file)

@@ -10,7 +10,7 @@ public class ContentBundle
     /// <summary>https, or a file on this machine.</summary>
     public string BundleURL { get; internal init; } = "";
 
-    /// <summary>What the file must hash to (SHA-256, hexadecimal). Empty trusts the server.</summary>
+    /// <summary>The SHA-256 hash of the file, in hexadecimal digits. If it is empty, the file is not checked.</summary>
     public string Hash { get; internal init; } = "";
 
     internal ZipArchive? LoadedBundle { get; set; }
@@ -24,7 +24,7 @@ public class ContentBundle
         && BundleName.IndexOfAny(Path.GetInvalidFileNameChars()) < 0;
 }
 
-/// <summary>Holds a scene, and names the bundles with what stands in it.</summary>
+/// <summary>Holds a scene, and names the bundles that contain its objects.</summary>
 public sealed class SceneBundle : ContentBundle
 {
     public string[] ContentBundlesNames { get; internal init; } = [];

@@ -10,9 +10,9 @@ public interface INetworkResourcesManager : IBean
     bool GetSceneBundleDownloadedStatus(string sceneBundleName, bool autoStartDownload);
     bool GetSceneBundleDownloadedStatus(string sceneBundleName, out float loadingProgress, bool autoStartDownload);
 
-    /// <summary>None while the bundle is not downloaded.</summary>
+    /// <summary>Null while the bundle is not downloaded.</summary>
     T? GetObjectFromBundle<T>(string bundleName, string objectName) where T : class;
 
-    /// <summary>The name to load the scene by; none while it is not downloaded.</summary>
+    /// <summary>The name to load the scene by; null while it is not downloaded.</summary>
     string? GetSceneFromBundle(string sceneBundleName);
 }

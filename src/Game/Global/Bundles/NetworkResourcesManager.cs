@@ -45,7 +45,7 @@ public sealed class NetworkResourcesManager : Behaviour, INetworkResourcesManage
         return isThere;
     }
 
-    /// <summary>Texts as <see cref="string"/>, pictures as <see cref="Picture"/>, anything as its bytes.</summary>
+    /// <summary>Reads a text as <see cref="string"/>, a picture as <see cref="Picture"/>, and any file as its bytes.</summary>
     public T? GetObjectFromBundle<T>(string bundleName, string objectName) where T : class
     {
         if (!GetContentBundleDownloadedStatus(bundleName, autoStartDownload: true)) return null;

@@ -44,7 +44,7 @@ public sealed class CanvasManager : Announcer<PauseEvent, PauseEventParametrs>, 
         timeScaleManager.Pause(this);
         sceneCanvas?.CloseSceneView();
         uiCameraManager.SetMenuCameraState(true);
-        // Raised before the page opens, because a page that shows a model moves the camera there.
+        // The event comes before the page opens, because a page that shows a model then moves the camera to it.
         Events.RaiseEvent<PauseActivateEvent>(default);
         globalCanvas.OpenGlobalView(type);
         soundManager.SetPause(this, true);

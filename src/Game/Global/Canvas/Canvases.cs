@@ -13,7 +13,7 @@ public interface IGlobalCanvas : IBean
     Vector2 GetBannerPanelSize(bool showBanner);
 }
 
-/// <summary>The canvas of a mission: the heads-up display and the panel of controls, which returns as it was.</summary>
+/// <summary>The canvas of a mission, with the heads-up display and the panel of controls. After the menu the panel is as it was before.</summary>
 public interface ISceneCanvas : IBean
 {
     void OpenSceneView();

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Global;
 /// </summary>
 public interface ICanvasManager : IBean, IEventController<PauseEvent, PauseEventParametrs>
 {
-    /// <summary>The canvas of a mission makes itself known.</summary>
+    /// <summary>Called once by the canvas of each mission.</summary>
     void SetSceneCanvas(ISceneCanvas sceneCanvas);
 
     /// <summary>Leaves the menu for the game, and starts a game if none is running.</summary>
@@ -18,13 +18,13 @@ public interface ICanvasManager : IBean, IEventController<PauseEvent, PauseEvent
     /// <summary>Changes the menu, which is up already.</summary>
     void OpenView(GlobalView type);
 
-    /// <summary>Every panel manager makes itself known once.</summary>
+    /// <summary>Called once by every panel manager.</summary>
     void PanelManagerResolved(IPanelManager panelManager);
 
     /// <summary>Releases every on-screen control.</summary>
     void ResetAllActiveInputCallers();
 
-    /// <summary>A panel manager tells that a content panel has opened.</summary>
+    /// <summary>Called by a panel manager that has opened a content panel.</summary>
     void OnOpenContentPanel();
 }
 

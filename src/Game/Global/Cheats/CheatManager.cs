@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency(typeof(ILoadSceneManager))]
 public sealed class CheatManager : Behaviour, ICheatManager
 {
-    /// <summary>What a teleport may land on.</summary>
+    /// <summary>The layers that a teleport may land on.</summary>
     internal LayerMask teleportLayerMask;
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -39,6 +39,6 @@ public sealed class CheatManager : Behaviour, ICheatManager
         if (loaded.SceneContainer is { SceneType: SceneType.Mission }) Install(new ReleaseCheatImplementation());
     }
 
-    /// <summary>Until the next mission is loaded.</summary>
+    /// <summary>Sets the implementation until the next mission is loaded.</summary>
     internal void Install(ICheatImplementation implementation) => cheatImplementation = implementation;
 }

@@ -62,7 +62,7 @@ public sealed class CheatView : BaseView, ICheatView
         mapCanvas?.OnFocus();
     }
 
-    /// <summary>To the middle of the map.</summary>
+    /// <summary>Takes the player to the middle of the map.</summary>
     public void DoTeleportClicked()
     {
         cheatManager.Teleport(mapManager.MapViewportToWorldXZ(new(0.5f)));

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Does the work. Most of it needs a running mission.</summary>
+/// <summary>Carries out the developers' shortcuts. Most of them need a running mission.</summary>
 public sealed class DefaultCheatImplementation(
     IPlayerManager playerManager,
     IStorageManager storageManager,
@@ -15,7 +15,7 @@ public sealed class DefaultCheatImplementation(
     private const int GiveSPAmount = 5;
     private const float VeryHighYValue = 90;
 
-    /// <summary>The most tries at one goal. Frozen stars, or tasks that count something else, would otherwise keep it trying for ever.</summary>
+    /// <summary>The most tries to reach one goal. Without a limit, a goal that cannot be reached would need endless tries.</summary>
     private const int MostRounds = 100;
 
     public bool IsCheatActive() => true;

@@ -21,7 +21,7 @@ public interface ICheatImplementation
     bool IsGameActive();
 }
 
-/// <summary>For players: nothing happens.</summary>
+/// <summary>The version for players, in which nothing happens.</summary>
 public sealed class ReleaseCheatImplementation : ICheatImplementation
 {
     public void FreezeHp(bool isFreeze) { }

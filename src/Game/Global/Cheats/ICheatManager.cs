@@ -15,7 +15,7 @@ public interface ICheatManager : IPostResolved
     void FailQuest();
     void ResetCriminalPoints();
 
-    /// <summary>One more star.</summary>
+    /// <summary>Adds a wanted star.</summary>
     void AddCriminalPoints();
     void ToggleInfinityAmmo(bool status);
     void SelectFpsDebugMode(int index);

@@ -11,7 +11,7 @@ public sealed class CloudServicesManager : Behaviour, ICloudServicesManager
     private CloudServicesReady? onCloudServicesReady;
     private volatile bool isInit;
 
-    /// <summary>A handler that comes after the services are ready is never called: ask <see cref="IsInit"/> too.</summary>
+    /// <summary>A handler that is added after the services are ready is never called, so ask <see cref="IsInit"/> too.</summary>
     public event CloudServicesReady OnCloudServicesReady
     {
         add

@@ -8,10 +8,10 @@ public interface ICloudServicesManager : IPostResolved
 
     bool IsInit();
 
-    /// <summary>A line for the crash report. Dropped before the services are ready.</summary>
+    /// <summary>Adds a line to the crash report. Before the services are ready, it is dropped.</summary>
     void CrashLog(string message);
 
-    /// <summary>A failure that the game survived. Dropped before the services are ready.</summary>
+    /// <summary>Reports a failure that the game survived. Before the services are ready, it is dropped.</summary>
     void CrashLogException(Exception exception);
 }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Keeps crash reports on the player's own machine. What cannot be written down is said on the console.</summary>
+/// <summary>Keeps crash reports on the player's own machine. Reports that cannot be written go to the console.</summary>
 public sealed class LocalCrashReports(string? folder) : ICloudServicesClient
 {
     private readonly Lock gate = new();
@@ -16,7 +16,7 @@ public sealed class LocalCrashReports(string? folder) : ICloudServicesClient
     {
         lock (gate)
         {
-            // What fails in every frame must not fill the disk.
+            // A failure in every frame must not fill the disk.
             repeated = message == last ? repeated + 1 : 0;
             last = message;
             if (repeated > 0 && !int.IsPow2(repeated)) return;

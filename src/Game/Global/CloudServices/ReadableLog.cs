@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// A text file in the player's folder, for him to read. When it has grown large, the next run begins it anew and keeps the
-/// one before. Without a folder nothing is written. May be called from any thread.
+/// A text file in the player's folder, for him to read. When the file has grown large, the next run begins a new one and keeps the old one.
+/// Without a folder nothing is written. May be called from any thread.
 /// </summary>
 internal sealed class ReadableLog(string? folder, string name)
 {

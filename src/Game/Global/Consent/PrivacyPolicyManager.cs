@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// The first thing that runs, before any manager exists. Until the player has accepted once, every start ends here. It
-/// keeps its answer in the plain store, apart from the saves.
+/// Runs before any manager exists. The game does not start until the player has accepted once. His answer is stored apart from the saves.
 /// </summary>
 public sealed class PrivacyPolicyManager : Behaviour
 {
@@ -11,7 +10,7 @@ public sealed class PrivacyPolicyManager : Behaviour
     public string mainSceneName = "Menu";
     public string policyLink = "";
 
-    /// <summary>Hidden as long as nobody has to answer.</summary>
+    /// <summary>Hidden unless the player has to answer.</summary>
     internal Element consentScreen = null!;
 
     /// <summary>The policy itself, for players whose system shows no pages.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Advertises the house's other games where no network does.</summary>
+/// <summary>Advertises the studio's other games where no advertising network is used.</summary>
 public interface IOstrelAdsManager : IBean
 {
     /// <summary>Opens the shop's page in the player's browser.</summary>
@@ -32,10 +32,10 @@ public sealed class OstrelAdsManager : Behaviour, IOstrelAdsManager
 
     internal OstrelApps ostrelApps = new();
 
-    /// <summary>Of this game, which never advertises itself.</summary>
+    /// <summary>The package of this game, which never advertises itself.</summary>
     internal string packageName = "";
 
-    /// <summary>Of the shop, with its host.</summary>
+    /// <summary>The address of the shop, with its host.</summary>
     internal string storeAddress = "";
 
     public void GoToStore(string packageName) => World.Part<App>().Show($"{storeAddress}/store/apps/details?id={Uri.EscapeDataString(packageName)}");

@@ -3,12 +3,12 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency]
 public sealed class CustomizationUIView : BaseView, ICustomizationUIView, IBackButtonListener
 {
-    /// <summary>With a <see cref="TypeButtonView"/>.</summary>
+    /// <summary>A template with a <see cref="TypeButtonView"/>.</summary>
     internal Template typeButton = null!;
     internal Template playerMannequin = null!;
     internal Element content = null!;
 
-    /// <summary>Where the stage is not covered.</summary>
+    /// <summary>The part of the screen in which the body is shown.</summary>
     internal Element playerviewRect = null!;
     internal Text typeTitle = null!, typeDescription = null!;
 
@@ -131,7 +131,7 @@ public sealed class TypeButtonView : Behaviour, IPointerClick
 
     protected override void OnCheck() => Require(button is not null && image is not null);
 
-    /// <summary>Arrow keys choose by going there; the pointer has to press.</summary>
+    /// <summary>Arrow keys choose a body by moving to it. The pointer has to press it.</summary>
     protected override void OnCreate() => button.Look(() =>
     {
         if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero)) action?.Invoke();

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Counts days from the last reward on the confirmed clock, and pays no date twice, whichever way that clock is set. What is
-/// saved changes only when a reward is paid, so looking at the calendar costs nothing.
+/// Counts the days since the last reward by the confirmed time, and pays no date twice, even if the clock is changed. Looking at the
+/// calendar saves nothing; only paying a reward does.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IDatabaseManager))]
 public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
@@ -16,7 +16,7 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
     private int dayDeltaFromLastReward;
     private Calendar? current;
 
-    /// <summary>The week in hand, its place in the order, and the day whose turn it is.</summary>
+    /// <summary>The present week, its place in the order, and the present day.</summary>
     private sealed record Calendar(List<int> Order, int WeekIndex, RewardWeek Week, int Day, List<bool> Accepted);
 
     public bool DoesAnyDailyRewardAvailable()
@@ -83,7 +83,7 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
         RewardWeek WeekAt(int place) => weeks[order.Count > place ? order[place] : place];
     }
 
-    /// <summary>The main week stays first. The last week of a round does not begin the next one, if it can be helped.</summary>
+    /// <summary>The main week stays first. If possible, the last week of a round does not begin the next one.</summary>
     private List<int> RandomizeWeeksOrder(int count, int lastWeekIndex)
     {
         int[] order = [.. Enumerable.Range(0, count)];

@@ -6,11 +6,13 @@ public sealed class DailyRewardView : BaseView, IDailyRewardView, IBackButtonLis
     private const int MaxRewardsInRow = 4;
     private const string DayText = "DAY";
 
-    /// <summary>Of rows.</summary>
+    /// <summary>Holds the rows.</summary>
     internal Element contentPlace = null!;
 
-    /// <summary>An arranged row; a <see cref="DayRewardsContainerUIItem"/>; a <see cref="RewardItemView"/>.</summary>
-    internal Template rowUIPrefab = null!, dayRewardsContainerUIPrefab = null!, rewardUIPrefab = null!;
+    internal Template
+        rowUIPrefab = null!, // a row that arranges what is in it
+        dayRewardsContainerUIPrefab = null!, // has a DayRewardsContainerUIItem
+        rewardUIPrefab = null!; // has a RewardItemView
 
     [Inject] private IDailyRewardUIController dailyRewardUIController = null!;
     [Inject] private ILocalizationManager localizationManager = null!;

@@ -5,7 +5,7 @@ public interface IDailyRewardManager : IBean
 {
     bool DoesAnyDailyRewardAvailable();
 
-    /// <summary>As of the last <see cref="DoesAnyDailyRewardAvailable"/>.</summary>
+    /// <summary>The week as it was at the last call of <see cref="DoesAnyDailyRewardAvailable"/>.</summary>
     List<RewardDay> GetCurrentWeekRewards(out List<bool> acceptedDays, out int currentDayIndex);
     void GiveCurrentDayReward();
 }

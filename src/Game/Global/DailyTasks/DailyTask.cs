@@ -28,7 +28,7 @@ public sealed class DailyTask(IDailyTaskItemInfo info, DailyTaskDifficulty diffi
 
     public int ProgressCount { get; set => field = Math.Min(RequiredCount, value); }
 
-    /// <summary>An open task is complete as soon as it is full.</summary>
+    /// <summary>An open task becomes complete as soon as its number is reached.</summary>
     public DailyTaskStatus Status
     {
         get => status == DailyTaskStatus.Open && ProgressCount >= RequiredCount ? DailyTaskStatus.Complete : status;

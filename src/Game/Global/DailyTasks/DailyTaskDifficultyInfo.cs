@@ -2,13 +2,13 @@ namespace Ostrel.Zelkor.Global;
 
 public interface IDailyTaskDifficultyInfo : IInfo
 {
-    /// <summary>A new task for this statistic; none if the difficulty has none.</summary>
+    /// <summary>Makes a new task for this statistic; null if the difficulty has no such task.</summary>
     DailyTask? GetTask(GameStatisticsType type);
     List<GameStatisticsType> GetTypeList();
     List<Reward> GetRewards();
 }
 
-/// <summary>All tasks of one difficulty, and what each of them pays.</summary>
+/// <summary>All tasks of one difficulty, with their rewards.</summary>
 public sealed class DailyTaskDifficultyInfo : IDailyTaskDifficultyInfo
 {
     [SelectiveString("DailyTaskDifficultyContainers")] internal string difficultyName = "";

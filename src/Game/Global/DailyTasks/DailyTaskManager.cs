@@ -14,8 +14,8 @@ public struct DailyTaskSaveData
 public readonly record struct FullDayReward(int DayNumber, Reward Reward);
 
 /// <summary>
-/// Sets five tasks for each day of the player's own calendar, and fills a slot of the week when all of them are done. No day
-/// comes twice: on one that he has seen before, as a clock that was set may show it, the player keeps the tasks he has.
+/// Sets five tasks for each day of the player's own calendar, and fills a slot of the week when all of them are done. No day comes twice: if the clock was
+/// set back to a day that the player has seen before, he keeps the tasks that he has.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IDatabaseManager), typeof(IStorageManager))]
 public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDone>, IDailyTaskManager, IPostResolved
@@ -55,7 +55,7 @@ public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDo
         if (isNew) GetNewTaskList();
         else LoadTaskProgress();
 
-        // A week also ends when there is nothing left in it.
+        // A week also ends when all its rewards have been taken.
         if (isNew && (today.DayOfWeek == NewWeekDay || DayStatuses.TrueForAll(static day => day == DayStatus.RewardTook))) BeginWeek();
         if (!seen.Contains(day)) seen.Add(day);
         preferenceManager.SaveValue(DailyTaskKeysContainer.SeenDays, seen);
@@ -185,7 +185,7 @@ public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDo
         preferenceManager.SaveValue(DailyTaskKeysContainer.PreviousDailyTasks, latest);
     }
 
-    /// <summary>What was asked for lately comes again only when there is nothing else.</summary>
+    /// <summary>Draws tasks. Statistics that were asked for lately are drawn only if there are no others.</summary>
     private void FillTaskList(List<GameStatisticsType> drawnBefore, DailyTaskDifficulty difficulty, int needed)
     {
         var set = taskSetMap[difficulty];

@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency]
 public sealed class DailyTaskPanelView : BaseView, IDailyTaskView
 {
-    /// <summary>With <see cref="RewardItemView"/>.</summary>
+    /// <summary>A template with a <see cref="RewardItemView"/>.</summary>
     internal Template rewardItemViewPrefab = null!;
 
-    /// <summary>With <see cref="DailyTaskItemView"/>.</summary>
+    /// <summary>A template with a <see cref="DailyTaskItemView"/>.</summary>
     internal Template viewPanelPrefab = null!;
     internal Element rewardHeaderText = null!, contentHolder = null!, itemContentPanel = null!;
     internal Element rewardAdsButtonContainer = null!, acceptButton = null!;
@@ -108,7 +108,7 @@ public sealed class DailyTaskPanelView : BaseView, IDailyTaskView
     }
 }
 
-/// <summary>A task in the list, with how far it is.</summary>
+/// <summary>A task in the list, with its progress.</summary>
 public sealed class DailyTaskItemView : Behaviour, IPointerClick
 {
     internal Pictogram icon = null!;
@@ -123,7 +123,7 @@ public sealed class DailyTaskItemView : Behaviour, IPointerClick
     public Element Tile => Object.Parent!.Need<Element>();
     public bool IsSelected { get; private set; }
 
-    /// <summary>Its reward waits.</summary>
+    /// <summary>Whether its reward waits to be collected.</summary>
     public bool IsHighlighted { get; private set; }
 
     public void Init(DailyTaskUIItemInfo info, Action onSelect)
@@ -150,7 +150,7 @@ public sealed class DailyTaskItemView : Behaviour, IPointerClick
         Need<Element>().Redraw();
     }
 
-    /// <summary>As if it had been pressed.</summary>
+    /// <summary>Acts as if the task had been pressed.</summary>
     public void Choose()
     {
         button.TakeFocus();

@@ -1,18 +1,18 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Five tasks a day, each for so many of something that the game counts.</summary>
+/// <summary>Sets five tasks a day. Each asks for a number of something that the game counts.</summary>
 public interface IDailyTaskManager : IBean, IEventController<DailyTaskDoneEvent, DailyTaskDone>
 {
-    /// <summary>The list itself, which changes.</summary>
+    /// <summary>The list itself and not a copy, so it changes later.</summary>
     List<DailyTask> GetCurrentTasks();
 
     /// <summary><see cref="DailyTaskStatus.None"/> if there is no such task today.</summary>
     DailyTaskStatus GetTaskStatus(GameStatisticsType type);
 
-    /// <summary>Another of the same difficulty comes instead.</summary>
+    /// <summary>Replaces a task by another one of the same difficulty.</summary>
     DailyTask ReplaceTask(GameStatisticsType type);
 
-    /// <summary>The player did something so many times more.</summary>
+    /// <summary>Tells the tasks how often the player has just done something.</summary>
     void OnStatisticsUpdate(GameStatisticsType type, int increment);
 
     /// <summary>Pays for a complete task, once.</summary>
@@ -25,7 +25,7 @@ public interface IDailyTaskManager : IBean, IEventController<DailyTaskDoneEvent,
     /// <summary>Pays for a day on which every task was completed; false if there is nothing to pay.</summary>
     bool GetDayReward(int day);
 
-    /// <summary>What the task at this place counts; −1 if it is full.</summary>
+    /// <summary>The statistic that the task at this place counts; <see cref="GameStatisticsType.None"/> if the task is done.</summary>
     GameStatisticsType GetTaskStatisticType(int index);
 }
 

@@ -11,7 +11,7 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
     internal Text exchangeGemText = null!, exchangeMoneyText = null!, profitGemText = null!, profitMoneyText = null!;
     internal Text currentGemText = null!, currentMoneyText = null!, exchangeValueText = null!;
 
-    /// <summary>The button says whether the purchase follows.</summary>
+    /// <summary>Says on the button whether the purchase follows.</summary>
     internal Text consequence = null!;
 
     [Inject] private IExchangeUIController controller = null!;

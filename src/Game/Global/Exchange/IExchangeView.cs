@@ -8,7 +8,7 @@ public interface IExchangeView : IView
     void Decrease();
     void SetValueChanged();
 
-    /// <summary>Proposes so many gems. On wish the shop then repeats the purchase for which money was short.</summary>
+    /// <summary>Opens with this number of gems. If wanted, the shop then repeats the purchase for which money was short.</summary>
     void Open(int gemOutValue, bool buyAfterExchange);
     void UpdateView(int gemOutValue, int exchangeValue, int currentGemValue, int currentMoneyValue, int exchangeMoneyValue,
         int profitGemValue, int profitMoneyValue);
@@ -18,7 +18,7 @@ public interface IExchangeUIController : IUIController
 {
     void Exchange(bool buyAfterExchange);
 
-    /// <summary>As many gems as this, and as the player has.</summary>
+    /// <summary>Sets the number of gems, up to as many as the player has.</summary>
     void UpdateGemOutValue(int value);
     void Increase();
     void Decrease();

@@ -23,7 +23,7 @@ public sealed class ExternalThreadExecuter : Behaviour, IExternalThreadExecuter,
             tasks[contextType].Enqueue(runnable);
             Monitor.PulseAll(tasks);
         }
-        // Equal runs must stay equal, so there the work is done in turn at the frame's end.
+        // A run that must be repeatable does this work at the end of each frame, not on another thread.
         if (World.Options.Deterministic) World.Background.Run(WorkInTurn);
     }
 
@@ -68,7 +68,7 @@ public sealed class ExternalThreadExecuter : Behaviour, IExternalThreadExecuter,
         catch (Exception problem) { firebaseManager.CrashLogException(problem); }
     }
 
-    /// <summary>The next task; none when the game is over.</summary>
+    /// <summary>The next task; null when the game is over.</summary>
     private Action<ExecuteInfo>? Take(bool waits)
     {
         lock (tasks)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Measures the rate of frames in windows of 60.</summary>
+/// <summary>Measures the frame rate over windows of 60 frames.</summary>
 public sealed class FPSCounter : Behaviour
 {
     private const int FrameRange = 60;

@@ -10,8 +10,10 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
 
     internal bool sendFPSAnalytics = true, changeQualityOnFinish, stopAfterTutorialScenario, dontStartIfActiveTutorial;
 
-    /// <summary>Seconds of play before it begins, and the windows of 60 frames that it measures.</summary>
+    /// <summary>Seconds of play before the measurement begins.</summary>
     internal float startTime = 10;
+
+    /// <summary>The number of windows of 60 frames that it measures.</summary>
     internal int testTimeInterval = 30;
 
     /// <summary>The preset of a new installation. A player who has another one chose it himself, and keeps it.</summary>
@@ -69,7 +71,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
         if (preset > firstPreset) preferenceManager.SaveValue(TrialKey, preset);
         if (preset > qualityManager.GetCurrentConfigIndex())
         {
-            // Its pictures take long to prepare, which would interrupt the player.
+            // Preparing this preset takes long and would interrupt the player.
             qualityManager.SetConfigLater(preset);
             SwitchOff();
             return;
@@ -96,7 +98,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
             preferenceManager.SaveValue(MetricSentKey, true);
         }
         metricPerformed = true;
-        // Without a single window nothing is known of this machine.
+        // Without a single complete window, nothing is known about this machine.
         if (changeQualityOnFinish && isMeasured && qualityManager.GetCurrentConfigIndex() == firstPreset) Try(Choose(avg));
         else SwitchOff();
     }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>The cards of one hand against the dealer, and how they come.</summary>
+/// <summary>One hand against the dealer, and how its cards are drawn.</summary>
 internal sealed class BlackJackHand
 {
     private const int BlackJackTotal = 21, MinimumDealerTotal = 17;
@@ -12,7 +12,7 @@ internal sealed class BlackJackHand
     private bool dealerIsStopped;
 
     /// <param name="deck">Shuffled.</param>
-    /// <param name="help">The chance that a card is the player's friend.</param>
+    /// <param name="help">The chance that a card is chosen to help the player.</param>
     public BlackJackHand(Deck deck, float help, RandomSource luck)
     {
         (shoe, this.help, this.luck) = (new(deck.Count), help, luck);

@@ -25,7 +25,7 @@ public sealed class BlackJackMachine : TableGame, IBlackJackMachine
 {
     private const float WaitingTime = 1, BalanceMultiplier = 0.001f;
 
-    /// <summary>The chance of help over what the player has won so far, in thousands.</summary>
+    /// <summary>The chance of help, depending on how many thousands the player has won so far.</summary>
     internal Curve chanceCurve = null!;
     internal Deck deck = new();
 

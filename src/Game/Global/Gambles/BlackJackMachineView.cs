@@ -46,7 +46,7 @@ public sealed class BlackJackMachineView : TableView, IBlackJackMachineView
         turning = (place, sum, total);
         if (isDealer && cards.Count == 2) place.Open(cards[^1]);
         else place.Deal(cards[^1], isFaceUp: true);
-        // The second card of the bank lies face down until it draws.
+        // The dealer's second card lies face down until he draws.
         if (isDealer && cards.Count == 1) places[1].Deal(default, isFaceUp: false, 0.15f);
         if (IsOpened) SoundManager.PlayOneShotUI(SoundType.CasinoCardCardTouch);
     }

@@ -40,7 +40,7 @@ public sealed class Card : Behaviour
     /// <summary>Marked to be kept.</summary>
     public bool IsSelected { get; private set; }
 
-    /// <summary>From −1, the back, over 0, the edge, to 1, the face.</summary>
+    /// <summary>The side that is seen: −1 is the back, 0 the edge, 1 the face.</summary>
     public float Side => Maths.Lerp(wasFaceUp ? 1 : -1, IsFaceUp ? 1 : -1, Maths.SmoothStep(0, 1, turned));
 
     /// <summary>A new card comes to this place.</summary>

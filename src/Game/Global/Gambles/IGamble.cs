@@ -59,7 +59,7 @@ public interface IBetManager : IBean
     int[] GetBets();
     void ResetBet();
 
-    /// <summary>What the player cannot pay is never chosen.</summary>
+    /// <summary>Chooses a stake, unless the player cannot pay it.</summary>
     void SetCurrentBetByValue(int value);
 
     /// <summary>0 for none.</summary>
@@ -72,7 +72,7 @@ public interface IBetManager : IBean
     /// <summary>Takes the chosen stake for a round; false if there is none or it cannot be paid.</summary>
     bool TakeStake();
 
-    /// <summary>What the player is paid if he leaves the round now. Until this is called, that is his stake.</summary>
+    /// <summary>Sets what the player is paid if he leaves the round now. Before the first call, he would get his stake back.</summary>
     void Promise(int prize);
 
     /// <summary>Pays what the round has brought, which may be nothing.</summary>

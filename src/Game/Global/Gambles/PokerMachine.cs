@@ -68,7 +68,7 @@ public sealed class PokerMachine : TableGame, IPokerMachine
         if (combination != PokerCombination.None) pokerMachineView.HighlightCombination((int)combination);
     }
 
-    /// <summary>The best that five cards make. An ace stands above the king only.</summary>
+    /// <summary>The best combination that the five cards make. An ace counts only as higher than the king, never as a 1.</summary>
     internal static PokerCombination Evaluate(ReadOnlySpan<CardFace> cards)
     {
         Span<int> counts = stackalloc int[15];

@@ -5,7 +5,7 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
 {
     private const float TimeToStopWaiting = 1, SecondsBetweenCards = 0.1f;
 
-    /// <summary>Five.</summary>
+    /// <summary>The five cards on the table.</summary>
     internal Card[] cards = [];
 
     internal Element dealControl = null!, drawControl = null!, holdHint = null!;
@@ -31,7 +31,7 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
         Go(Move.Betting);
     }
 
-    /// <summary>The lowest pair only brings back what it has cost.</summary>
+    /// <summary>The lowest pair only pays back the stake.</summary>
     public override void ShowResult(int prize) => ShowResult(prize, isDraw: prize > 0 && prize == BetManager.GetCurrentBetValue());
 
     internal void Deal()

@@ -5,7 +5,7 @@ public enum SlotSymbol { Diamond = 0, Cherry = 1, Seven = 2, Lemon = 3, Horsesho
 /// <summary>Symbols that win together, and what they pay.</summary>
 public sealed record WinSlotsCombination(SlotSymbol[] SlotCombination, int[] Prizes) : PrizeLine(Prizes)
 {
-    /// <summary>Whether as many symbols occur in the other list as the shorter one is long, whatever their order.</summary>
+    /// <summary>Whether the reels show this combination, in any order. If one list is longer, its other symbols do not matter.</summary>
     public bool Matches(SlotSymbol[] reels)
     {
         var (longer, shorter) = reels.Length >= SlotCombination.Length ? (reels, SlotCombination) : (SlotCombination, reels);
@@ -18,7 +18,7 @@ public sealed record WinSlotsCombination(SlotSymbol[] SlotCombination, int[] Pri
 
 public interface ISlotMachine : IPrizeTable
 {
-    /// <summary>Takes the stake and draws the symbols; false if there is nothing to draw for.</summary>
+    /// <summary>Takes the stake and draws the symbols; false if there is no stake.</summary>
     bool GenerateCombination(SlotSymbol[] slots);
 
     /// <summary>Pays what was drawn, once.</summary>
@@ -27,7 +27,7 @@ public interface ISlotMachine : IPrizeTable
 
 public interface ISlotMachineView : ICurrentGambleView;
 
-/// <summary>What comes is decided when the reels start.</summary>
+/// <summary>A slot machine. Its result is decided when the reels start.</summary>
 public sealed class SlotMachine : TableGame, ISlotMachine
 {
     private const int SlotsInReel = 6;

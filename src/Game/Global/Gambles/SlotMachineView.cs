@@ -100,7 +100,7 @@ public sealed class UiReelRotation : Behaviour
 
     public void Rotate(SlotSymbol target, float seconds) => Go(target, MathF.Round(SymbolsInSecond * seconds / Symbols) * Symbols, seconds);
 
-    /// <summary>It goes to its symbol by the shortest way.</summary>
+    /// <summary>The reel turns to its symbol by the shortest way.</summary>
     public void StopRotation()
     {
         if (IsRotating) Go((SlotSymbol)(int)(MathF.Round(from + way) % Symbols), 0, 0.2f);

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>What the games with stakes have in common: a ladder of bets, and a prize that a video doubles once.</summary>
 public abstract class TableGame : Behaviour, IGamble
 {
-    /// <summary>Larger prizes are not doubled: the house has to live, too.</summary>
+    /// <summary>Larger prizes are not doubled, so that the player cannot get rich by watching videos.</summary>
     private const int MostDoubled = 500;
 
     [SelectiveString("Currency")] internal string currencyType = "";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>What the tables with stakes have in common: the ladder of bets, the word on the result, and luck that flies up.</summary>
+/// <summary>The common part of the tables with stakes: the ladder of bets, and the display of the result.</summary>
 public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListener, IAppListener
 {
     private const float EmitDelay = 0.1f;
@@ -147,7 +147,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
 
     protected abstract void FinishAtOnce();
 
-    /// <summary>A new round begins: the word on the last one goes.</summary>
+    /// <summary>Removes the result of the last round, because a new one begins.</summary>
     protected void ClearResult()
     {
         resultText.Clear();

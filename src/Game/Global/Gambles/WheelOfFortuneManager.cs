@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>A field of the wheel. The nearer its rate is to 1, the more rarely it comes.</summary>
+/// <summary>A field of the wheel. Fields with a rate near 1 come rarely.</summary>
 public sealed record WheelReward(Reward Reward, Icon ItemSprite, float ChanceRate);
 
 public readonly record struct WheelItemData(Icon Icon, int Count);
@@ -13,7 +13,7 @@ public interface IWheelOfFortuneManager : IGamble
     /// <summary>Pays once for each turn.</summary>
     void GetReward(bool doubleReward);
 
-    /// <summary>False while the day's turn is used up.</summary>
+    /// <summary>False if today's turn has been used.</summary>
     bool StartWheel();
     void TeleportToCasino();
 }
@@ -113,7 +113,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         canvasManager.OpenSceneView();
     }
 
-    /// <summary>Good cells seldom survive the first cut. Three turns in a row bring three different things, if that is possible.</summary>
+    /// <summary>Draws a cell. Those with a high rate are mostly sorted out at once. Three turns in a row bring three different things, if possible.</summary>
     internal int Pick()
     {
         var chance = random ?? World.Random;

@@ -68,7 +68,7 @@ public sealed class GameModeManager : Behaviour, IGameModeManager, IPostResolved
     protected override void OnCheck()
     {
         Require(scenesDatabase is not null);
-        // Switching between two modes with one mission scene would load nothing and still change the mode.
+        // Two modes must not share a mission scene: switching between them would load nothing, but still change the mode.
         Require(scenesDatabase!.sceneLinks.DistinctBy(link => link.MissionScene).Count() == scenesDatabase.sceneLinks.Count);
         Require(scenesDatabase.sceneLinks.TrueForAll(link => Is(link.MissionScene, SceneType.Mission) && Is(link.LocationScene, SceneType.Location)));
 

@@ -35,7 +35,7 @@ public sealed class LightManager : Behaviour, ILightManager, IPostResolved
 
     private void Apply()
     {
-        // Kept between pauses: searching the whole city for it takes long enough to be felt.
+        // The sky is kept, because searching the whole city for it at each pause would cause a stutter.
         if (!citySky.IsAlive) citySky = World.Scenes.FindAll<SkyView>().Find(sky => sky != menuLight);
         citySky?.IsEnabled = currentLightType is LightType.Location;
         menuLight.IsEnabled = citySky is null || currentLightType is LightType.Menu;

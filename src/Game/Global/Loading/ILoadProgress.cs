@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>How far the scenes that were asked for have come.</summary>
+/// <summary>The progress of the scenes that are being loaded.</summary>
 public interface ILoadProgress : IBean
 {
     /// <summary>0 to 1; 1 while nothing loads.</summary>

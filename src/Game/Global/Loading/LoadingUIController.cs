@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Shows a hint and a turning model while scenes load. The percentage creeps forward by itself, but never past what is
-/// really there. All of it goes on while the game's time stands still.
+/// Shows a hint and a turning model while scenes load. The percentage creeps forward by itself, but never beyond the true progress. All of it goes on
+/// while the game's time stands still.
 /// </summary>
 [PostResolveDependency(typeof(ILoadingView), typeof(ILocalizationManager))]
 public sealed class LoadingUIController : BaseUIController, ILoadingUIController, IPostResolved
@@ -15,7 +15,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     private const int FirstProgressValue = 2;
     private const float Padding = 0.5f;
 
-    /// <summary>More pixels than the window has there, because the picture is shown enlarged.</summary>
+    /// <summary>How many times more pixels the picture has in each direction than the window shows, because it is enlarged.</summary>
     private const float RenderScale = 2;
 
     internal string[] hintKeys = ["Hint1", "Hint2", "Hint3", "Hint4", "Hint5"];
@@ -53,7 +53,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         if (closing is { IsRunning: true })
         {
-            // The next load has begun before the cover was gone.
+            // The next load has begun before the last loading screen was gone.
             closing.Stop();
             BeginProgress();
         }
@@ -113,14 +113,14 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     private IEnumerator<Wait> Close()
     {
-        // While the game is paused the pictures wait.
+        // While the game is paused, nothing can be drawn.
         while (World.Part<App>().IsPaused) yield return Wait.Frame;
-        // The first frames of a place take longer than others, and so do its first pictures: they come one by one, and unseen.
+        // The first frames of a place take long, and so does drawing it for the first time. Both are done here, where the loading screen still hides them.
         yield return Wait.Frame;
         yield return Wait.Frame;
         loadingView.DrawBehind(true);
         yield return Wait.For(Run(World.Part<DrawingPart>().WarmUp()));
-        // What loading leaves behind would otherwise be cleared away in the first minutes of play, which is felt.
+        // Clears the memory that loading has used. Otherwise this would cause stutters in the first minutes of play.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         yield return Wait.RealSeconds(CloseViewDelay);
         loadingView.Close();

@@ -13,7 +13,7 @@ public interface ILocalizationManager : IBean, IEventController<LanguageChangedE
     /// <summary>The languages that have texts.</summary>
     IReadOnlyList<LanguageType> GetAvaibleLanguages();
 
-    /// <summary>The language's name in itself.</summary>
+    /// <summary>The name of the language in that language.</summary>
     string GetLanguageName(LanguageType languageType);
 }
 

@@ -3,8 +3,8 @@ using System.Text;
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Reads the texts of each language: a line <c>Key;Text</c> for each, where <c>\n</c> breaks the text. The lower half
-/// helps translators and is not used while playing.
+/// Reads the texts of each language: a line <c>Key;Text</c> for each, where <c>\n</c> breaks the text. The second half of the class helps
+/// translators and is not used while playing.
 /// </summary>
 /// <param name="load">The resource of a language by its name, or null.</param>
 internal sealed class LocalizationFileManager(Func<string, string?> load)
@@ -14,7 +14,7 @@ internal sealed class LocalizationFileManager(Func<string, string?> load)
 
     private readonly SortedDictionary<LanguageType, string> files = [];
 
-    /// <summary>Where the authoring operations write.</summary>
+    /// <summary>The folder to which the translators' tools write.</summary>
     public string LocalizationFilesSavePath { get; init; } = "";
 
     public IEnumerable<LanguageType> AvaibleLanguages => files.Keys;
@@ -49,7 +49,7 @@ internal sealed class LocalizationFileManager(Func<string, string?> load)
         File.WriteAllText(Path.Combine(LocalizationFilesSavePath, language + LocalizationFilePrefix + LocalizationFileExtension), text.ToString());
     }
 
-    /// <summary>Gives every language each of these keys.</summary>
+    /// <summary>Adds each of these keys to every language that lacks it.</summary>
     public void RefreshLocalizationFiles(IEnumerable<string> allKeys) => Rewrite((_, texts) =>
     {
         foreach (var key in allKeys) texts.TryAdd(key, "");

@@ -43,10 +43,10 @@ public sealed class LocalizationManager : Announcer<LanguageChangedEvent, Langua
     private LocalizationFileManager fileManager = null!;
     private LanguageType currentLanguage = LanguageType.None;
 
-    /// <summary>What was to be translated and has no translation, each once.</summary>
+    /// <summary>The keys for which a translation was missing, each once.</summary>
     internal IReadOnlyList<string> UnusedKeys => unusedKeys;
 
-    /// <summary>What the player chose on the first screen, before there were any saves.</summary>
+    /// <summary>The language that the player chose on the first screen, before there were any saves.</summary>
     private LanguageType FirstLanguage =>
         Enum.TryParse<LanguageType>(World.PartIfPresent<KeyValueStore>()?.GetText(OptionsKeysContainer.FirstLanguage), out var chosen) ? chosen : LanguageType.En;
 
@@ -65,7 +65,7 @@ public sealed class LocalizationManager : Announcer<LanguageChangedEvent, Langua
     public void ChangeLanguage(LanguageType newLanguage)
     {
         if (newLanguage == currentLanguage) return;
-        // If it cannot be read, the old one stays.
+        // If the new language cannot be read, the old one stays.
         var read = new Dictionary<string, string>();
         fileManager.FillLanguageDictionary(newLanguage, read);
         (translations, currentLanguage) = (read, newLanguage);
@@ -109,7 +109,7 @@ public sealed class LocalizationManager : Announcer<LanguageChangedEvent, Langua
         ? name
         : throw new KeyNotFoundException($"Not found language name for type: '{languageType}'.");
 
-    /// <summary>Adds what lacked a translation to the files of all languages.</summary>
+    /// <summary>Adds the keys without a translation to the files of all languages.</summary>
     public void WriteUnusedKeys()
     {
         if (WriteUnusedKeysInFiles && unusedKeys.Count > 0) fileManager.RefreshLocalizationFiles(unusedKeys);

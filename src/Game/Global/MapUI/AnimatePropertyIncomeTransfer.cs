@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>What has been collected runs down to nothing while it goes over into the purse.</summary>
+/// <summary>Counts the collected money down to 0 while it goes to the player.</summary>
 public sealed class AnimatePropertyIncomeTransfer : Behaviour
 {
     private const int NumberOfValueChangeIterations = 10;

@@ -30,12 +30,12 @@ public interface IMapUIController : IUIController
     void TeleportButtonClick();
     void SetMetroManager(IMetroManager manager);
 
-    /// <param name="isStationChanged">To the chosen station; otherwise out of the one where the player is.</param>
+    /// <param name="isStationChanged">Whether the player goes to the chosen station. Otherwise he leaves the one where he is.</param>
     void GoToStation(bool isStationChanged);
 
     void SelectNextQuest();
 
-    /// <summary>From the chosen quest to another that waits, round and round; those done before come when no other is left. Or from house to house.</summary>
+    /// <summary>Chooses the next quest that waits, or the next house. Quests that were done before come only when no other is left.</summary>
     void StepTo(IconSortButtonType type);
 
     bool NoMapData();
@@ -65,7 +65,7 @@ public interface IMapView : IView
     void ChangePropertyTabColor(bool levyAvailable);
     void RunPopUpMoneyTransferring(int moneyToChange);
 
-    /// <summary>A house is worth a celebration.</summary>
+    /// <summary>Celebrates the purchase of a house.</summary>
     void Celebrate();
 }
 

@@ -66,7 +66,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
 
     public void ToggleHelp() => adsHelpPanel.Show(isHelpOpen = !isHelpOpen);
 
-    /// <summary>Once a frame while the map is open.</summary>
+    /// <summary>Call it once a frame while the map is open.</summary>
     /// <param name="exchangeable">The money that the player's gems would bring.</param>
     public void ProcessUpdate(float deltaTime, int money, long exchangeable)
     {
@@ -93,7 +93,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
     }
 }
 
-/// <summary>Shows only its marks, or all again.</summary>
+/// <summary>Shows only the marks of its kind, or all of them again.</summary>
 public sealed class SortButton
 {
     public required IconSortButtonType Type;

@@ -122,7 +122,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         else mainUIView.Open();
     }
 
-    /// <summary>For the key: shows only the quests, or the houses, and with each press another of them.</summary>
+    /// <summary>Called by the key. Shows only the quests or only the houses, and another one of them with each press.</summary>
     public void StepTo(IconSortButtonType type)
     {
         var filter = Array.Find(sortButtons, button => button.Type == type)!;
@@ -157,7 +157,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <param name="point">0 to 1 from the left and from below.</param>
     public void Press(Vector2 point) => mapUIController.OnMapClicked(point);
 
-    /// <summary>For the key: the mark beside the middle, or the middle itself.</summary>
+    /// <summary>Called by the key. Presses the mark beside the middle of the map, or the middle itself.</summary>
     public void PressMiddle() => Press(mapManager.FindMarkBeside(new(0.5f)));
 
     protected override void OnFrame() =>

@@ -9,7 +9,7 @@ public interface IMainUIController : IUIController
     /// <summary>Dresses the player's double in the menu.</summary>
     void OnModelShow();
 
-    /// <summary>The quest manager of a mission makes itself known.</summary>
+    /// <summary>Called by the quest manager of each mission.</summary>
     void SetQuestManager(IQuestManager manager);
     void RestartCurrentQuest();
     void AbortCurrentQuest();

@@ -9,7 +9,7 @@ public interface IMainUIView : IView
     void EnableShopButton(bool state);
     void EnableMapButton(bool state);
 
-    /// <summary>Here and below: the number on a button, hidden at 0.</summary>
+    /// <summary>Sets the number on a button, which is hidden at 0. The calls below do the same for other buttons.</summary>
     void SetRewardsCount(int count);
     void SetDiscountedItems(int count);
     void SetSkillPoints(int count);

@@ -28,7 +28,7 @@ public sealed class InfoView : BaseView, IInfoView
 
     internal Element contentTransform = null!;
 
-    /// <summary>Both have an <see cref="InfoItem"/>.</summary>
+    /// <summary>Templates with an <see cref="InfoItem"/>.</summary>
     internal Template titleInfoPrefab = null!, clipInfoPrefab = null!;
     internal CustomInfo[] customInfos = [];
 

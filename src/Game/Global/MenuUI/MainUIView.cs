@@ -8,12 +8,14 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     internal Element? cheatsButton, abortQuestButton, restartQuestButton, propertyIncomeIcon;
     internal CounterDisplay? achievementsCounter, shopCounter, skillsCounter, dailyTasksCounter;
 
-    /// <summary>Where the story goes on, and why one should.</summary>
+    /// <summary>Shows the next quest of the story, and what speaks for playing it.</summary>
     internal Element? nextQuest;
     internal Text nextQuestName = null!, nextQuestReason = null!;
 
-    /// <summary>Where the player's double stands, and its template, which has an <see cref="ShopMannequin"/>.</summary>
+    /// <summary>The part of the screen in which the player's double stands.</summary>
     internal Element? playerPlace;
+
+    /// <summary>The double, a template with a <see cref="ShopMannequin"/>.</summary>
     internal Template? mannequin;
 
     [Inject] private IMapView mapView = null!;

@@ -22,7 +22,6 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
 
     private int musicID;
     private string music = "";
-    private bool isNew;
     private ToolbarType currentType;
 
     public override IUIController? GetCurrentController() => menuToolbarController;
@@ -32,16 +31,8 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
 
     public void Open(ToolbarType type)
     {
-        if (!IsOpened)
-        {
-            base.Open();
-            musicID = soundManager.Play(music = SoundType.MenuMusic, 0);
-            isNew = true;
-        }
-        else if (type == currentType)
-        {
-            return;
-        }
+        if (!IsOpened) base.Open();
+        else if (type == currentType) return;
         currentType = type;
         var isDefault = type == ToolbarType.Default;
         continueButton.Show(isDefault);
@@ -55,7 +46,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         base.Close();
         if (!this.IsAlive) return;
         soundManager.Stop(musicID);
-        musicID = 0;
+        (musicID, music) = (0, "");
     }
 
     protected override void OnFrame()
@@ -63,9 +54,10 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         if (!IsOpened) return;
         watchButton?.Show(station.IsKnown && adsManager.IsRewardReady() && station.PaysViewers);
         var wanted = musicOf(panelManager.GetCurrentOpenedContentView());
-        // The page opens after its toolbar: nothing has been heard yet that would have to fade.
-        if (wanted != music) musicID = soundManager.CrossfadeTo(musicID, music = wanted, isNew ? 0 : MusicFade);
-        isNew = false;
+        if (wanted == music) return;
+        // The page opens after its toolbar, so the first piece waits until here.
+        musicID = music == "" ? soundManager.Play(wanted, 0) : soundManager.CrossfadeTo(musicID, wanted, MusicFade);
+        music = wanted;
     }
 
     public void SetGoToMenuButtonStatus(bool status) => goToMenuButton.Show(status);

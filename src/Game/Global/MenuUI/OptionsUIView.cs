@@ -13,21 +13,23 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     internal DropDown graphicQualityDropdown = null!, languageDropdown = null!;
     internal Element applySettingsWaitBanner = null!;
 
-    /// <summary>On at 1.</summary>
+    /// <summary>These sliders are switches: 1 is on, 0 is off.</summary>
     internal Slider autoUseConsumables = null!, aimAssistSlider = null!, soundSwitch = null!, fullScreen = null!, movingScreens = null!;
 
-    /// <summary>Told whether screens may move, also at the start.</summary>
+    /// <summary>Called at the start and after each change, with whether screens may move.</summary>
     internal Action<bool> moveScreens = static _ => { };
     internal Slider soundVolume = null!, musicVolume = null!, radioVolume = null!, voicesVolume = null!, effectsVolume = null!;
 
     /// <summary>Between 0.5 and 2.</summary>
     internal Slider cameraSensitivity = null!;
 
-    /// <summary>What only works, and what is only shown, while sound is on.</summary>
+    /// <summary>Controls that work only while sound is on.</summary>
     internal Control[] selectables = [];
+
+    /// <summary>Elements that are shown only while sound is on.</summary>
     internal Element[] spitesFoeEnable = [];
 
-    /// <summary>None as long as there is nothing to steer.</summary>
+    /// <summary>Null as long as there is nothing to steer.</summary>
     internal ControlPages<UIVehicleControlType>? uiVehicleControls;
     internal ControlPages<UITankControlType>? uiTankControls;
 
@@ -99,7 +101,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         graphicQualityDropdown.Options = qualityManager.GetAvailableConfigsLocalizationKeys().ConvertAll(localizationManager.Translate);
         graphicQualityDropdown.Chosen = qualityManager.GetCurrentConfigIndex();
         var languages = localizationManager.GetAvaibleLanguages();
-        // One language is no choice.
+        // With only one language there is nothing to choose.
         languageDropdown.Object.Get<Element>()?.Show(languages.Count > 1);
         languageDropdown.Options = [.. languages.Select(localizationManager.GetLanguageName)];
         languageDropdown.Chosen = Math.Max(0, languages.ToList().IndexOf(localizationManager.GetCurrentLanguageType()));
@@ -136,7 +138,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         for (var i = 0; i < panels.Length; i++) panels[i].Show(i == tab);
     }
 
-    /// <summary>The change may hold the game up for a moment, so the banner comes first.</summary>
+    /// <summary>The change may stop the game for a moment, so a banner is shown first.</summary>
     private void SetGraphicQuality(int index)
     {
         if (!isFilled) return;

@@ -8,6 +8,6 @@ public interface IOffersManager : IPostResolved
     void GetItems(out List<ShopItemInfo> availableList, out List<ShopItemInfo> needMoneyList, float percentRate);
 
     /// <summary>The best for each weapon slot.</summary>
-    /// <param name="needToFillList">Look again; otherwise the last findings are used.</param>
+    /// <param name="needToFillList">Whether to search again. Otherwise the last results are used.</param>
     void GetItems(out List<ShopItemInfo> itemsList, bool needToFillList, float currencyMultiplier);
 }

@@ -6,9 +6,9 @@ public interface IWeaponTestOfferPanelUIController : IUIController
     void BuyButtonClick();
     void ExitButtonClick();
 
-    /// <summary>With the discount.</summary>
+    /// <summary>The price with the discount.</summary>
     int GetPrice();
 
-    /// <summary>What the player still needs to pay it.</summary>
+    /// <summary>The money that the player lacks for it.</summary>
     int GetShortfall();
 }

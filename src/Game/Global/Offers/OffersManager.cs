@@ -106,7 +106,7 @@ public sealed class OffersManager : Behaviour, IOffersManager
         foreach (var weapon in rangeWeaponsList) rangeWeaponsRate[weapon] = CalculateRangeWeaponRate(weapon);
     }
 
-    /// <summary>Every gun of a kind counts as used as much as all of them together.</summary>
+    /// <summary>Reads how much each kind of gun was used. This number counts for every gun of the kind.</summary>
     private void ReadStatistics()
     {
         maximumUsingTime = 0;

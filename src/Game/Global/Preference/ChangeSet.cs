@@ -1,8 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Lifts saves of an older release to one version. It may meet values that are in the new form already, or in none, and leaves
-/// those as they are.
+/// Converts saves of an older release to the next version. Values that have the new form already, or an unknown one, stay as they are.
 /// </summary>
 public abstract class ChangeSet : Behaviour, IBean
 {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>The first saves were plain text.</summary>
+/// <summary>Encrypts the first saves, which were plain text.</summary>
 public sealed class Encrypt : ChangeSet
 {
     public override int Version => 1;
@@ -29,7 +29,7 @@ public sealed class Encrypt : ChangeSet
     }
 }
 
-/// <summary>Counts of items were plain numbers.</summary>
+/// <summary>Converts counts of items, which were plain numbers.</summary>
 public sealed class BoughtItemsFormat : ChangeSet
 {
     public override int Version => 2;
@@ -41,7 +41,7 @@ public sealed class BoughtItemsFormat : ChangeSet
     }
 }
 
-/// <summary>The player's experience was a plain number.</summary>
+/// <summary>Converts the player's experience, which was a plain number.</summary>
 public sealed class CurrentExpFormat : ChangeSet
 {
     public override int Version => 3;

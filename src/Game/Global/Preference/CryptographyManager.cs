@@ -4,21 +4,23 @@ using System.Text;
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Without a key and vector of its own it uses a pair that is drawn at the first start and lies beside the saves, so the two
-/// are never parted. It hides the values; it is no lock.
+/// Encrypts saved texts. If no key and vector are set, it draws a pair at the first start and stores it beside the saves, so that they stay
+/// together. This only hides the values from curious eyes.
 /// </summary>
 public sealed class CryptographyManager : Behaviour, ICryptographyManager, IPostResolved
 {
     private const int KeySize = 256, BlockSize = 128;
 
-    // The second is for the day when the first is damaged: without the key every save would be lost.
+    // The second file is a copy in case the first is damaged. Without the key, every save would be lost.
     private static readonly string[] places = ["cipher", "cipher.copy"];
 
     private readonly Lock using_ = new();
     private readonly Aes aes = Aes.Create();
 
-    /// <summary>32 and 16 hexadecimal pairs with spaces between them.</summary>
-    internal string AesKeyHex = "", IVKeyHex = "";
+    /// <summary>Pairs of hexadecimal digits with spaces between them.</summary>
+    internal string
+        AesKeyHex = "", // 32 pairs
+        IVKeyHex = ""; // 16 pairs
 
     public void PostResolved() => Init();
 

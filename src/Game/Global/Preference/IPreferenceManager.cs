@@ -10,7 +10,7 @@ public interface IPreferenceManager : IBean
     void SaveValue<T>(string key, T value);
 
     /// <summary>
-    /// The saved value if it is of exactly the default's type, else the default. An unknown key gets the default.
+    /// Returns the saved value if it has exactly the type of the default. Otherwise, or for an unknown key, it returns the default.
     /// Without a default, whatever was saved comes back.
     /// </summary>
     T LoadValue<T>(string key, T defaultValue);
@@ -18,6 +18,6 @@ public interface IPreferenceManager : IBean
     /// <summary>Writes everything to the disk before it returns.</summary>
     void EmergencySave();
 
-    /// <summary>For what nobody wants to earn twice: writes everything within seconds, beside the game.</summary>
+    /// <summary>Writes everything within seconds, while the game goes on. Use it for things that nobody would like to earn twice.</summary>
     void SaveSoon();
 }

@@ -5,8 +5,8 @@ namespace Ostrel.Zelkor.Global;
 public interface IOldPrefsConvertManager : IBean;
 
 /// <summary>
-/// Once in the life of an installation, brings gems and purchases over from the oldest saves, which were plain and held one value
-/// an entry. It never changes them.
+/// Takes over gems and purchases from the oldest saves, once for each installation. Those saves were plain text with one value in each
+/// entry, and are never changed.
 /// </summary>
 [PostResolveDependency(typeof(IStorageManager), typeof(IPreferenceManager))]
 public sealed class OldPrefsConvertManager : Behaviour, IOldPrefsConvertManager, IPostResolved

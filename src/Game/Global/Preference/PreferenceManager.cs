@@ -4,8 +4,9 @@ using System.Security.Cryptography;
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Changed values are copied on the game's thread and turned into text beside it. All of one write reach the disk together,
-/// with the list of keys. A value that cannot be read keeps its text until it is saved again; then the text is put aside.
+/// Keeps the saved values and writes them to the disk. Changed values are copied on the game's thread and turned into text on another one.
+/// Values that are written together reach the disk together, with the list of keys. A value that cannot be read keeps its text until it is
+/// saved again; then the text is put aside.
 /// </summary>
 [PostResolveDependency(typeof(ISerializationKeyBuilder), typeof(IJSONSerializer), typeof(ICryptographyManager), typeof(IPreferenceVersionManager))]
 public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostResolved, IAppListener
@@ -85,14 +86,14 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
         SaveBesideTheGame();
     }
 
-    // Apart, because a method with a closure in it asks for memory at every call.
+    // This is a method of its own, because a method that contains a closure allocates memory at every call.
     private void SaveBesideTheGame()
     {
         var snapshot = Snapshot();
         World.Background.Run(() => Serialize(snapshot), WriteLater);
     }
 
-    /// <summary>The list of keys, and what it may lack: the store knows its keys itself.</summary>
+    /// <summary>The keys of the saved list, and those that are missing there although the store has them.</summary>
     private IEnumerable<string> SavedKeys()
     {
         var listed = keyList.Value as List<string> ?? [];
@@ -181,8 +182,10 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
         public object? Value { get; set; }
         public bool IsUnreadable { get; set; }
 
-        /// <summary>How often it was saved, and which of these is in the store.</summary>
+        /// <summary>How often the value was saved.</summary>
         public int Saves { get; set; }
+
+        /// <summary>The number of the save that is in the store.</summary>
         public int Written { get; set; }
         public bool IsChanged => Saves > Written;
     }

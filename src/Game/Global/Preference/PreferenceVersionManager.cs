@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// All changes and the new version are kept together or not at all, so a migration that is cut off begins anew at the next start.
-/// Saves of a later release are left alone.
+/// Converts the saves of older releases at the start. All changes and the new version number are stored together, so an interrupted
+/// conversion begins anew at the next start. Saves of a later release stay as they are.
 /// </summary>
 [PostResolveDependency(typeof(ISerializationKeyBuilder), typeof(ICryptographyManager))]
 public sealed class PreferenceVersionManager : Behaviour, IPreferenceVersionManager, IPostResolved

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Both texts must stay as they are between releases: they address every save.</summary>
+/// <summary>Builds the names of saved values. Both texts must never change, because every save is found by them.</summary>
 public sealed class SerializationKeyBuilder : Behaviour, ISerializationKeyBuilder
 {
     public string Postfix = "";

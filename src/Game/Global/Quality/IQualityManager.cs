@@ -13,8 +13,8 @@ public interface IQualityManager : IPostResolved, IEventController<QualityChange
     void SetConfig(int index);
 
     /// <summary>
-    /// Saves a preset that would hold up the game now: it comes behind the next loading screen. What the player chooses in the
-    /// meantime counts.
+    /// Saves a preset that would interrupt the game if it were applied now. The next loading screen hides the change, unless the player has
+    /// chosen another preset by then.
     /// </summary>
     void SetConfigLater(int index);
     float GetMaxFarClipPlane();

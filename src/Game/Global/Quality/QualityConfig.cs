@@ -12,7 +12,7 @@ public sealed record QualityConfig
     public float farClipPlane { get; init; } = 200;
     public ShaderLOD maxShaderLOD { get; init; } = ShaderLOD.LOW;
 
-    /// <summary>Of the screen's own resolution.</summary>
+    /// <summary>A share of the screen's own resolution.</summary>
     public float screenSizeScale { get; init; } = 1;
     public int maxParkingCarCount { get; init; } = 5;
     public int maxMovingCarCount { get; init; } = 5;

@@ -9,10 +9,10 @@ public sealed class QualityManager : Announcer<QualityChangeEvent, QualityChange
 
     internal int defaultConfigIndex = 1;
 
-    /// <summary>From low to ultra. Those that a machine may be unable to use come last.</summary>
+    /// <summary>The presets from low to ultra. Those that some machines cannot use come last.</summary>
     internal QualityConfig[] configs = [];
 
-    /// <summary>What the presets choose from.</summary>
+    /// <summary>The drawing qualities that the presets choose from.</summary>
     internal DrawingQuality[] qualityLevels = [];
 
     /// <summary>Shapes whose materials are made ready at the start, so that none stalls the game when it first appears.</summary>
@@ -87,7 +87,7 @@ public sealed class QualityManager : Announcer<QualityChangeEvent, QualityChange
         Require(Array.TrueForAll(configs, config => config.qualityLevelIndex >= 0 && config.qualityLevelIndex < qualityLevels.Length));
     }
 
-    /// <summary>Never fewer lines than the smallest that the screens can be read on, unless the screen itself has fewer.</summary>
+    /// <summary>Scales the resolution, but keeps enough lines for texts to be read, if the screen itself has as many.</summary>
     internal static (int Width, int Height) ScaleResolution((int Width, int Height) screen, float scale)
     {
         if (screen.Height > MinHeightResolution && MathF.Round(scale * screen.Height) < MinHeightResolution) scale = (float)MinHeightResolution / screen.Height;

@@ -4,7 +4,7 @@ internal interface IRadioDevice
 {
     void TurnOnNextTrack();
 
-    /// <summary>One station on or back, from the current one or from any. False if there is nothing to play.</summary>
+    /// <summary>Changes to the next or the previous station, counted from the current one or from a random one. False if there is nothing to play.</summary>
     bool TryToSetNewRadioStation(bool nextStation, bool getRandom);
 
     /// <summary>Remembers where the current station is, before the player leaves it.</summary>
@@ -13,7 +13,7 @@ internal interface IRadioDevice
     string GetCurrentStationName();
 }
 
-/// <summary>Plays music. A station that one returns to has gone on meanwhile.</summary>
+/// <summary>Plays music. Stations go on while the player listens to another one.</summary>
 internal class RadioDevice(SoundSource radioSource, List<RadioStationInfo> actualRadioStationsOfCertainType) : IRadioDevice
 {
     protected readonly SoundSource RadioSource = radioSource;

@@ -7,16 +7,16 @@ public interface IRemoteConfigService
 {
     void SetDefaults(IReadOnlyDictionary<string, object> defaults);
 
-    /// <summary>Gets the newest values, never remembered ones. They count once they are activated.</summary>
+    /// <summary>Gets the newest values, never cached ones. They count once they are activated.</summary>
     Task<FetchStatus> Fetch();
     void Activate();
 
-    /// <exception cref="FormatException">The value cannot be read so.</exception>
+    /// <exception cref="FormatException">The value is of another type.</exception>
     string GetText(string key);
 
-    /// <exception cref="FormatException">The value cannot be read so.</exception>
+    /// <exception cref="FormatException">The value is of another type.</exception>
     long GetLong(string key);
 
-    /// <exception cref="FormatException">The value cannot be read so.</exception>
+    /// <exception cref="FormatException">The value is of another type.</exception>
     bool GetBool(string key);
 }

@@ -24,7 +24,7 @@ public sealed class LocalConfigFile(string? file) : IRemoteConfigService
         }
     }
 
-    /// <summary>What is set before the game starts, such as the address of a server.</summary>
+    /// <summary>A value that is set before the game starts, such as the address of a server.</summary>
     public string? Find(string key)
     {
         if (!File.Exists(file)) return null;

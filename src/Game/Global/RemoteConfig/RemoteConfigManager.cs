@@ -72,7 +72,7 @@ public sealed class RemoteConfigManager : Announcer<OnLoadRemoteConfigEvent, OnL
     {
         foreach (var parameter in remoteConfigParameters.Values)
         {
-            // What cannot be read keeps its value, and the others are read all the same.
+            // A parameter that cannot be read keeps its value. The others are read all the same.
             try { parameter.Value = Read(parameter); }
             catch (Exception problem) when (problem is FormatException or OverflowException) { World.Report(problem, parameter.Key); }
         }
@@ -86,7 +86,7 @@ public sealed class RemoteConfigManager : Announcer<OnLoadRemoteConfigEvent, OnL
         _ => service.GetText(parameter.Key),
     };
 
-    /// <summary>Also with a decimal comma. None if the text is no number.</summary>
+    /// <summary>Reads a number, also one with a decimal comma. Null if the text is no number.</summary>
     private static double? InvariantParseDouble(string text) =>
         double.TryParse(text.Replace(',', '.').Trim(), NumberStyles.Currency | NumberStyles.AllowExponent, CultureInfo.InvariantCulture, out var number)
             ? number

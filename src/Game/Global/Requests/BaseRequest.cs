@@ -76,7 +76,7 @@ public abstract class BaseRequest<T>(RequestBaseParams shared) where T : BaseRes
             request.Headers.Remove(name);
             request.Headers.TryAddWithoutValidation(name, value);
         }
-        // The time runs for the whole answer, or a server that sends a letter a minute would hold the thread for ever.
+        // The time covers the whole answer. Otherwise a server that sends a letter a minute could hold the thread for ever.
         using var patience = new CancellationTokenSource(timeout);
         try
         {

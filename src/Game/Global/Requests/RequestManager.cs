@@ -13,7 +13,7 @@ public sealed class RequestManager : Behaviour, IRequestManager, IPostResolved
     private Dictionary<string, string> authTokenHeader = [];
     private RequestBaseParams baseParams = null!;
 
-    /// <summary>Of the server, without the function's name.</summary>
+    /// <summary>The address of the server, without the function's name.</summary>
     internal string baseAddress = "";
 
     /// <summary>Milliseconds, one try for each.</summary>

@@ -25,6 +25,6 @@ public sealed class GetTimeResponse : BaseResponse
 
     [JsonIgnore] public override bool IsOk => base.IsOk && message > 0;
 
-    /// <summary>The start of 1970 when the server told nonsense.</summary>
+    /// <summary>The start of 1970 if the answer of the server cannot be read.</summary>
     [JsonIgnore] public DateTime DateTimeUTC => message is > 0 and < 253_402_300_800_000 ? DateTime.UnixEpoch.AddMilliseconds(message) : DateTime.UnixEpoch;
 }

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>Lists what the player has got.</summary>
 public abstract class BaseRewardView : BaseView, IRewardView
 {
-    /// <summary>Has a <see cref="RewardItemView"/>.</summary>
+    /// <summary>A template with a <see cref="RewardItemView"/>.</summary>
     internal Template itemViewPrefab = null!;
     internal Element contentHolder = null!;
 
@@ -17,7 +17,7 @@ public abstract class BaseRewardView : BaseView, IRewardView
 
     protected List<RewardItemView> RewardItemViews { get; } = [];
 
-    /// <summary>Nothing to show opens nothing.</summary>
+    /// <summary>Stays closed if there is nothing to show.</summary>
     public virtual void Open(List<RewardItem> rewards)
     {
         if (rewards is null or []) return;

@@ -11,8 +11,9 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
     internal Text CurrencyText = null!, WaitText = null!;
     internal Button Button = null!;
 
-    /// <summary>Shown while no video is ready, and while one is.</summary>
-    internal Element SandWatch = null!, LinesAnimation = null!;
+    internal Element
+        SandWatch = null!, // shown while no video is ready
+        LinesAnimation = null!; // shown while one is
     internal Icon moneySprite = null!, gemSprite = null!;
     internal Colour moneyColour, gemColour;
     internal Selection tabs = null!;

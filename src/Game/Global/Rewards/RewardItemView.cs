@@ -12,7 +12,7 @@ public sealed class RewardItemView : Behaviour
     internal Icon gems = null!;
     internal Colour gemsColour, plainColour;
 
-    /// <summary>Not on small tiles.</summary>
+    /// <summary>Small tiles have none.</summary>
     internal Text? nameLabel;
 
     private bool isPlural;

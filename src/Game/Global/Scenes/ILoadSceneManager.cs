@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Global;
 /// </summary>
 public interface ILoadSceneManager : IBean, IEventController<SceneEvent, SceneEventParametrs>
 {
-    /// <summary>Whether the scene could be loaded now. If it has yet to be downloaded, that begins.</summary>
+    /// <summary>Whether the scene could be loaded now. If it has to be downloaded first, the download begins.</summary>
     bool IsSceneReady(string sceneName);
 
     /// <summary>True from the moment a mission scene is asked for.</summary>

@@ -11,7 +11,7 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
 
     internal ScenesDatabase scenesDatabase = null!;
 
-    /// <summary>Where a failed load leads.</summary>
+    /// <summary>The scene that follows a failed load.</summary>
     internal string menuSceneName = "Menu";
 
     [Inject] private INetworkResourcesManager networkResourcesManager = null!;
@@ -32,7 +32,7 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
     {
         null => currentLoadedMission == "" || currentLoadedLocation != "" ? 1 : 0,
         _ when currentLoadedMission == "" => loading.Progress,
-        // The location is the greater part by far.
+        // Most of the time goes into loading the location.
         _ when loading.Name == currentLoadedLocation => 0.25f + 0.75f * loading.Progress,
         _ => 0.25f * loading.Progress,
     };

@@ -7,13 +7,13 @@ public interface IShopUIController : IUIController
     void OnCategorySelect(ShopCategory category, bool scrollAndRefreshSelected);
     void OnItemSelect(string itemName);
 
-    /// <summary>Gives this item away, until it is called with another name or an empty one.</summary>
+    /// <summary>Makes this item free until the method is called with another name or an empty one.</summary>
     void SetFreePrice(string itemName);
 
-    /// <summary>If money is short, gems are offered for it on wish; then nothing is bought yet.</summary>
+    /// <summary>Buys an item. If money is short, it may offer gems for it; then nothing is bought yet.</summary>
     void OnBuyItem(ShopItemInfoView itemView, bool buyMaxCount, bool offerMoreCurrency);
 
-    /// <summary>One clip, or all that still fits.</summary>
+    /// <summary>Buys one clip, or as much ammunition as still fits.</summary>
     void OnBuyAmmoForItem(ShopItemInfoView itemView, bool buyMax);
 
     /// <summary>An ability first asks for its slot.</summary>
@@ -31,23 +31,23 @@ public interface IShopUIController : IUIController
     /// <summary>Answers the question for the slot of an ability.</summary>
     void EquipAbilityInSlot(int slotIndex);
 
-    /// <summary>A mission that can deliver vehicles makes itself known.</summary>
+    /// <summary>Called by each mission that can deliver vehicles.</summary>
     void SetVehicleDeliveryManager(IVehicleDeliveryManager vehicleDeliveryManager);
     IEnumerable<ShopCategory> GetDiscountedCategory();
 
     /// <summary>Repeats the purchase for which money was short.</summary>
     void BuyItemAfterExchange(bool offerMoreCurrency);
 
-    /// <summary>Today's discounts as shares of the price; on wish only for what can still be bought.</summary>
+    /// <summary>Today's discounts as shares of the price. If wanted, only those on items that can still be bought.</summary>
     IReadOnlyDictionary<ShopItemInfo, float> GetDiscountedItems(bool onlyCanBuyMore);
     bool IsTutorialActive();
 
-    /// <summary>For items whose requirements are met.</summary>
+    /// <summary>Unlocks an item whose requirements are met.</summary>
     void OnUnlockItem(ShopItemInfoView itemView);
     void OnBuyMaxCount(ShopItemInfoView itemView);
     void OnBuyOneItemCount(ShopItemInfoView itemView);
 
-    /// <summary>Empty while the weapon must not be changed.</summary>
+    /// <summary>Tells the shop which weapon is in the player's hand. The name is empty while he must not change it.</summary>
     void SetWeaponInPlayerHand(string weaponName);
 }
 

@@ -9,7 +9,7 @@ public sealed record OfferButton(Element Root, PriceTag Price, Text? Gain = null
     public bool IsInteractable { set => Root.Object.Need<Button>().IsInteractable = value; }
 }
 
-/// <summary>A quality of an item as a bar: now, with every upgrade, and that of what the player carries instead.</summary>
+/// <summary>Shows a quality of an item as a bar: its value now, its value with every upgrade, and that of the item that the player carries instead.</summary>
 public sealed class ShopItemStatView : Behaviour
 {
     internal Text statName = null!, number = null!;
@@ -55,7 +55,7 @@ public sealed class RequirementInfo : Behaviour
 /// <summary>A stat of the character, and by how much it would change.</summary>
 public sealed record ChangeLine(Element Root, Pictogram Icon, Text Name, Text Difference);
 
-/// <summary>All about the chosen item, and what can be done with it.</summary>
+/// <summary>Shows the chosen item, with buttons for everything that can be done with it.</summary>
 public sealed class ShopItemInfoPanel : Behaviour
 {
     internal Text captionText = null!, mainDescriptionText = null!, countText = null!, requiredLevelText = null!, ammoTotalCountText = null!;
@@ -165,7 +165,7 @@ public sealed class ShopItemInfoPanel : Behaviour
     {
         foreach (var bar in statsPanel)
         {
-            // What clothes do is told by what they change.
+            // For clothes the panel shows what they change, and not these bars.
             var isKnown = item.Stats.TryGetValue(bar.type, out var stat) && item.ItemType == ShopItemType.Weapon;
             bar.Need<Element>().Show(isKnown);
             if (isKnown)
@@ -180,7 +180,7 @@ public sealed class ShopItemInfoPanel : Behaviour
             if (i >= item.Changes.Count) continue;
             var (icon, name, before, after, isBetter) = item.Changes[i];
             if (icon is not null) changes[i].Icon.Icon = icon;
-            // Shares are told in percent.
+            // Shares are shown in percent.
             var isShare = MathF.Abs(before) <= 1.5f && MathF.Abs(after) <= 1.5f;
             changes[i].Name.Value = name;
             changes[i].Difference.Value = isShare ? words.Percent(after - before, "+0;-0") : (after - before).ToString("+0.#;-0.#", words.NumbersOf());

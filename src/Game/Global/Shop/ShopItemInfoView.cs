@@ -5,7 +5,7 @@ public sealed class ShopItemInfoView
 {
     public readonly List<RequirementRepresentation> Requirements = [];
 
-    /// <summary>What it is worth now, and with every upgrade.</summary>
+    /// <summary>The value of each quality now, and with every upgrade.</summary>
     public readonly Dictionary<ShopItemStatType, (float Current, float Upgraded)> Stats = [];
 
     /// <summary>The same values of the item that the player carries in its place.</summary>
@@ -31,13 +31,13 @@ public sealed class ShopItemInfoView
     public float Discount;
     public string CurrencyName = "";
 
-    /// <summary>What the player lacks for one; for a vehicle of his own, for having it brought.</summary>
+    /// <summary>The money that the player lacks for the item, or for the delivery of a vehicle that he owns.</summary>
     public int ShortOf;
 
     /// <summary>The gems that would make up for it; 0 if he has too few, or if it costs gems itself.</summary>
     public int GemsForRest;
 
-    /// <summary>All that the player could spend: his money, and what his gems would bring.</summary>
+    /// <summary>All that the player could spend: his money, and the money that he would get for his gems.</summary>
     public long MoneyWithGems;
     public int Gems;
     public Icon? Icon;
@@ -47,7 +47,7 @@ public sealed class ShopItemInfoView
     public string AmmoName = "", AmmoCurrencyName = "";
     public int AmmoClipSize, AmmoCount, AmmoInCartridge, MaxAmmo, AmmoPrice, AmmoToFull;
 
-    /// <summary>It needs no equipping.</summary>
+    /// <summary>Whether the item needs no equipping.</summary>
     public bool IsAutoEquipped;
 
     /// <summary>The player owns some of it instead of one.</summary>
@@ -75,13 +75,13 @@ public sealed class ShopItemInfoView
 
     public bool HasDiscount() => Discount > 0 && (MaxCount > 1 || !IsPurchased);
 
-    // What is shown and what is paid come from the same lines.
+    // The price that is shown and the price that is paid both come from here.
     public int UnitCost => HasDiscount() ? DiscountPrice : Price;
     public int MissingCount => Math.Clamp(MaxCount - Count, 0, MaxCount);
     public int AmmoClipCost => AmmoClipSize * AmmoPrice;
     public int AmmoMaxCost => AmmoToFull * AmmoPrice;
 
-    /// <summary>All that the player can still carry; for a weapon that is used up, with the weapon itself if he has none.</summary>
+    /// <summary>The price of all that the player can still carry. For a weapon that is used up, the weapon itself is included if he has none.</summary>
     public int MaxCountCost => !IsConsumableWeapon ? MissingCount * UnitCost
         : IsPurchased ? AmmoMaxCost : UnitCost + Math.Max(0, AmmoToFull - AmmoClipSize) * AmmoPrice;
 

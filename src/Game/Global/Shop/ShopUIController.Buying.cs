@@ -8,7 +8,7 @@ public sealed partial class ShopUIController
     /// <summary>Real seconds in which a second press is still taken for the purchase.</summary>
     private const float SecondPressTime = 1.5f;
 
-    /// <summary>There are three for abilities with a key, and three for those without.</summary>
+    /// <summary>The number of slots for abilities with a key, and also of those for abilities without one.</summary>
     private const int SlotsOfAKind = 3;
 
     private readonly Dictionary<AbilityInfo, int> equippedAbilities = [];
@@ -42,7 +42,7 @@ public sealed partial class ShopUIController
 
     public void OnBuyMaxCount(ShopItemInfoView itemView)
     {
-        // With the weapon itself comes all that fits.
+        // A new weapon comes with as much ammunition as fits.
         if (!itemView.IsConsumableWeapon || !storageManager.IsItemBought(itemView.Name)) TryBuyItem(itemView, true, true);
         else BuyForWeapon(itemView, buyMax: true);
     }
@@ -63,7 +63,7 @@ public sealed partial class ShopUIController
         }
         else if (databaseManager.TryGetInfo<AbilityInfo>(itemView.Name, out abilityForEquip))
         {
-            // If the player closes the question without an answer, the ability is on a key all the same. In a lesson he is told to choose one.
+            // If the player closes the question without an answer, the ability still gets a free slot. In a lesson he is told to choose one.
             if (!slotsManager.IsItemEquipped(itemView.Name) && HasFreeSlot(abilityForEquip) && !IsTutorialActive())
             {
                 slotsManager.EquipItem(itemView.Name);
@@ -132,7 +132,7 @@ public sealed partial class ShopUIController
         var buyMax = buyMaxCount && itemView.HasCount;
         if (!itemView.CanBeBought) return false;
         var cost = buyMax ? itemView.MaxCountCost : itemView.UnitCost;
-        // Of a weapon that is used up, one is bought, and then what it takes.
+        // The first purchase of a weapon that is used up is a single one.
         if (itemView.IsConsumableWeapon) cost = itemView.UnitCost;
         if (!SpentCurrency(itemView.CurrencyName, cost))
         {

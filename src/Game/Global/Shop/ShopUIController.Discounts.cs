@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Some things are cheaper every day, the same for all who play that day.</summary>
+/// <summary>Chooses what is cheaper today. It is the same for all who play that day.</summary>
 public sealed partial class ShopUIController
 {
     private const long SecInDay = 86400;

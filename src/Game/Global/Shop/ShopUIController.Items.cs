@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>How items look to this player.</summary>
+/// <summary>Works out what the shop shows of each item for this player.</summary>
 public sealed partial class ShopUIController
 {
 
-    /// <summary>A vehicle is brought for a fiftieth of its price, in steps of this.</summary>
+    /// <summary>The delivery of a vehicle costs a fiftieth of its price, rounded to a multiple of this.</summary>
     private const int OrderRoundingValue = 50;
     private const float OrderMultiplier = 0.02f;
 
@@ -23,7 +23,7 @@ public sealed partial class ShopUIController
     private List<StatTypeInfo>? statTypes;
     private List<WeaponInfo>? weapons;
 
-    /// <summary>The full length of a bar.</summary>
+    /// <summary>The value at which a bar is full.</summary>
     public static float GetStatMaxValue(ShopItemStatType type) => statMaxValues[type];
 
     public List<ShopItemInfoView> GetEquipedItems(string itemIdForPreview)
@@ -61,7 +61,7 @@ public sealed partial class ShopUIController
         return view;
     }
 
-    /// <summary>What stays as it is until the shop closes. A record can be of several kinds.</summary>
+    /// <summary>Fills in the values that stay the same until the shop closes. A record can be of several kinds.</summary>
     private void CastShopInfoStats(ShopItemInfoView view, ShopItemInfo info)
     {
         foreach (var id in info.SpecialRequirements)
@@ -175,7 +175,7 @@ public sealed partial class ShopUIController
         }
     }
 
-    /// <summary>What is worn now against what would be, with all that the new thing takes the place of.</summary>
+    /// <summary>Compares the player's stats with those that he would have with the item, which may take the place of several others.</summary>
     private void CompareStats(ShopItemInfoView view)
     {
         view.Changes.Clear();
@@ -194,7 +194,7 @@ public sealed partial class ShopUIController
             }
             var (before, after) = (statsManager.GetStatValue(stat.StatName), stat.ValueCurve[steps]);
             if (MathF.Abs(after - before) <= 0.001f) continue;
-            // What something costs improves as it falls.
+            // Some stats are costs. They get better when they fall.
             var grows = stat.ValueCurve.Last.Value > stat.ValueCurve.First.Value;
             view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before, after, IsBetter: after > before == grows));
         }

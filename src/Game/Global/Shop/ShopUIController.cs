@@ -5,13 +5,13 @@ namespace Ostrel.Zelkor.Global;
     typeof(ILocalizationManager), typeof(IShopView), typeof(IOffersManager))]
 public sealed partial class ShopUIController : BaseUIController, IShopUIController, IPostResolved
 {
-    /// <summary>What the player can nearly pay is recommended, too.</summary>
+    /// <summary>An item is recommended up to this many times the player's money, because he can nearly pay it.</summary>
     private const float PriceMultiplier = 1.1f;
 
-    /// <summary>How many times his purse a thing may cost to be within reach.</summary>
+    /// <summary>How many times the player's money an item may cost to be within reach.</summary>
     private const float Reach = 1.5f;
 
-    /// <summary>Dear things for the player to dream of.</summary>
+    /// <summary>Expensive things that the player may dream of.</summary>
     private const int
         DreamCount = 2, // how many are shown
         DreamLevels = 5; // from how many of the next levels they come
@@ -106,7 +106,7 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         else shopView.UpdateItemList(ViewsOf(currentCategory), false);
     }
 
-    /// <summary>Things that go with the weapon in the player's hand, then what he can pay now or nearly, and a dream or two.</summary>
+    /// <summary>Things for the weapon in the player's hand, then things that he can pay now or nearly, and one or two expensive ones.</summary>
     private void FillRecommendedItems()
     {
         var inHand = currentWeaponName != "" && databaseManager.TryGetInfo<RangeWeaponInfo>(currentWeaponName, out var gun) ? gun : null;
@@ -147,7 +147,7 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         for (var i = 0; i < shelf.Length; i++) items[i] = shelf[i] ?? others.Dequeue();
     }
 
-    /// <summary>A gun that the player uses without owning it, most of all.</summary>
+    /// <summary>The gun that the player has used most without owning it.</summary>
     private string? FindFavorite(IReadOnlyDictionary<string, float>? rates)
     {
         var (best, most) = ((string?)null, 0f);

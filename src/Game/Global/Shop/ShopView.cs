@@ -10,13 +10,13 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     internal Element itemContentPanel = null!;
     internal ScrollArea itemScroll = null!;
 
-    /// <summary>With <see cref="ItemViewButton"/>.</summary>
+    /// <summary>A template with an <see cref="ItemViewButton"/>.</summary>
     internal Template itemViewButtonPrefab = null!;
 
     /// <summary>The player's double, with <see cref="ShopMannequin"/>.</summary>
     internal Template playerMannequin = null!;
 
-    /// <summary>Where the stage is not covered.</summary>
+    /// <summary>The part of the screen in which the chosen item is shown.</summary>
     internal Element playerviewRect = null!;
     internal Element equipAbilitiesPanel = null!;
     internal AbilityEquipButton[] equipAbilitiesButtons = [];
@@ -37,7 +37,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     private readonly List<ItemViewButton> itemButtons = [];
 
-    /// <summary>What lies on each shelf, one behind the other, for as long as the player looks round.</summary>
+    /// <summary>The order of the items on each shelf. It stays the same until the shop is opened again.</summary>
     private readonly Dictionary<ShopCategory, List<string>> orders = [];
     private ShopMannequin? manneqiun;
     private ShopItemInfoView? lastUpdatedItem;
@@ -86,7 +86,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     internal void Play() => canvasManager.OpenSceneView();
 
-    /// <summary>The question for a slot is answered first.</summary>
+    /// <summary>If the shop asks for a slot, the back key only ends that question.</summary>
     public void BackButtonClicked(bool isSceneContext)
     {
         if (equipAbilitiesPanel.Object.IsActive) CloseAbilityEquipPanelClick();
@@ -117,10 +117,10 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     public void UpdateItemList(List<ShopItemInfoView> items, bool scrollAndRefreshSelected)
     {
-        // What was cheaper stays where it was when it is bought, or the next click would hit something else.
+        // An item that was cheaper stays in its place when it is bought, or the next click would hit another one.
         if (!orders.TryGetValue(shownCategory, out var order) || !items.TrueForAll(item => order.Contains(item.Name)))
         {
-            // What is recommended has an order of its own.
+            // The recommended items have an order of their own.
             IEnumerable<ShopItemInfoView> sorted = controller.IsTutorialActive() || shownCategory == ShopCategory.Recommend ? items : items.OrderByDescending(static item => item.Discount);
             orders[shownCategory] = order = [.. sorted.Select(static item => item.Name)];
         }
@@ -143,7 +143,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         }
         else
         {
-            // After buying something one goes on looking at it.
+            // After a purchase the player goes on looking at the same item.
             controller.OnItemSelect(lastUpdatedItem.Name);
         }
     }
@@ -173,14 +173,14 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             slot.AbilityIcon.Element.Opacity(1);
         }
         var open = Array.FindAll(equipAbilitiesButtons, static slot => slot.Button.IsInteractable);
-        // Where it lies already, or else the first free one.
+        // The slot in which the ability is already, or else the first free one.
         (Array.Find(open, slot => equippedAbilities.Any(one => one.Value == slot.SlotIndex && one.Key.GetName() == lastUpdatedItem?.Name))
             ?? Array.Find(open, slot => !equippedAbilities.ContainsValue(slot.SlotIndex)) ?? open.FirstOrDefault())?.Button.TakeFocus();
     }
 
     internal void CloseAbilityEquipPanelClick() => equipAbilitiesPanel.Show(false);
 
-    /// <summary>To the next shelf, or back; after the last comes the first.</summary>
+    /// <summary>Changes to the next shelf, or to the one before. After the last comes the first.</summary>
     internal void Turn(int way)
     {
         var offered = Array.FindAll(itemTypeButtons, static button => button.IsOffered);
@@ -204,7 +204,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     protected override void OnCheck() => Require(itemInfoPanel is not null && itemContentPanel is not null && itemScroll is not null
         && itemViewButtonPrefab is not null && playerMannequin is not null && playerviewRect is not null && equipAbilitiesPanel is not null);
 
-    /// <summary>Vehicles and the like stand for themselves; everything else is worn or held.</summary>
+    /// <summary>Shows a vehicle by itself, and things that are worn or held on the player's double.</summary>
     private void PreviewActualModel(ShopItemInfoView? item)
     {
         if (item is { ItemType: ShopItemType.Vehicle or ShopItemType.Archetype, ShopModel: { } model })

@@ -49,7 +49,7 @@ public sealed class ItemViewButton : Behaviour, IPointerClick
 {
     internal Image image = null!;
 
-    /// <summary>For what has no picture.</summary>
+    /// <summary>Shown for an item without a picture.</summary>
     internal Pictogram icon = null!;
     internal Text captionText = null!, priceText = null!, ammoCount = null!, discountText = null!, noteText = null!;
     internal Pictogram currencyIcon = null!, noteIcon = null!;
@@ -65,7 +65,7 @@ public sealed class ItemViewButton : Behaviour, IPointerClick
 
     public bool IsSelected { get; private set; }
 
-    /// <summary>The whole of it, as it stands on the shelf.</summary>
+    /// <summary>The whole tile, as it stands on the shelf.</summary>
     public Element Tile => Object.Parent!.Need<Element>();
 
     public string GetItemInfo() => itemName;
@@ -114,7 +114,7 @@ public sealed class ItemViewButton : Behaviour, IPointerClick
 
     protected override void OnCheck() => Require(image is not null && button is not null);
 
-    /// <summary>The mouse takes the focus along wherever it passes; that chooses nothing.</summary>
+    /// <summary>The mouse moves the focus wherever it passes, but that chooses nothing.</summary>
     protected override void OnCreate() => button.Look(() =>
     {
         if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero)) onClick?.Invoke(itemName);

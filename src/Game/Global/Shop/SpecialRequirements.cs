@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>What the player must have done before he can buy something. It asks the container for all that it needs to know.</summary>
+/// <summary>A condition that the player must meet before he can buy something.</summary>
 public abstract class SpecialRequirement : IInfo
 {
     public abstract string GetName();

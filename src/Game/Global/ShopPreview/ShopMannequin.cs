@@ -19,7 +19,7 @@ public sealed class ShopMannequin : Behaviour
 
     internal float
         lagTimeBeforeIkStart = 1, // seconds until the left hand begins to reach for a new weapon
-        forceOfIKIncreaseStep = 0.02f; // how much nearer each sixtieth of a second brings it, as a share of the way
+        forceOfIKIncreaseStep = 0.02f; // how much nearer the hand comes in each sixtieth of a second, as a share of the distance
 
     private IPoolManager poolManager = null!;
     private IPreferenceManager preferenceManager = null!;
@@ -49,7 +49,7 @@ public sealed class ShopMannequin : Behaviour
         TurnIkOff();
         RedressToDefault(PersType.None);
         curClip = null;
-        // Two screens may both have had this double, and both release it.
+        // Two screens may both have used this double, and both release it.
         if (overrideController is null) return;
         animator.Controller = originalAnimatorController;
         (originalAnimatorController, overrideController) = (null, null);
@@ -66,7 +66,7 @@ public sealed class ShopMannequin : Behaviour
 
     public void SetClothes(List<ClothesInfo> clothes) => SetClothes(clothes, SavedVariant);
 
-    /// <summary>Also shows clothes on another body than the player has.</summary>
+    /// <summary>Dresses the double, which may have another body than the player.</summary>
     public void SetClothes(List<ClothesInfo> clothes, PersType variant)
     {
         PutOnDefault(variant);
@@ -177,7 +177,7 @@ public sealed class ShopMannequin : Behaviour
         return lent;
     }
 
-    /// <summary>The game takes its models from the same pools.</summary>
+    /// <summary>Returns the model to its pool, which the game uses as well.</summary>
     private void GiveBack(ref SceneObject? lent)
     {
         if (lent.IsAlive)

@@ -6,15 +6,19 @@ public sealed class ModelPreviewInfo
     /// <summary>Smaller movements are ignored.</summary>
     internal float VerticalInputFilter = 0.2f, HorizontalInputFilter = 0.2f;
 
-    /// <summary>Degrees that a model sways to the sides and tilts while the player does not turn it. A model that stands on its feet does not tilt.</summary>
-    internal float IdleAngle = 10, IdleTilt;
+    /// <summary>How far a model moves by itself while the player does not turn it, in degrees.</summary>
+    internal float
+        IdleAngle = 10, // to the sides
+        IdleTilt; // up and down; 0 for a model that stands on its feet
     internal string ActionAnimationStateName = "Action";
 
-    /// <summary>Degrees in each sixtieth of a second, over the time since the hand last moved.</summary>
+    /// <summary>Degrees in each sixtieth of a second, depending on the time since the hand last moved.</summary>
     internal Curve HorizontalSpeedCurve = null!, VerticalSpeedCurve = null!;
 
-    /// <summary>From 0 to 1: the way back to rest, and the way to the next sway.</summary>
-    internal Curve ResetSpeedCurve = null!, IdleSpeedCurve = null!;
+    /// <summary>The share of a movement that is done, from 0 to 1.</summary>
+    internal Curve
+        ResetSpeedCurve = null!, // back to rest
+        IdleSpeedCurve = null!; // to the next sway
 }
 
 public interface IModelPreviewManager : IBean
@@ -38,11 +42,11 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
 
     internal ModelPreviewInfo modelPreviewInfo = null!;
 
-    /// <summary>The container's first child turns about the upright, and its own first child tilts.</summary>
+    /// <summary>The container's first child turns the model to the sides. The first child of that object tilts it.</summary>
     internal Template containerPrefab = null!;
     internal Vector3 containerWorldSpacePosition = new(0, -1000, 0);
 
-    /// <summary>What the menu's camera sees there.</summary>
+    /// <summary>The layer that the menu's camera draws there.</summary>
     internal Layer previewLayer;
 
     [Inject] private IInputManager inputManager = null!;
@@ -128,7 +132,7 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
         var turn = input * (delta * FramesPerSecond);
         input = new(lastInput.X * modelPreviewInfo.HorizontalSpeedCurve[now - lastHorizontalChangeInputTime],
             lastInput.Y * modelPreviewInfo.VerticalSpeedCurve[now - lastVerticalChangeInputTime]);
-        // As the player sees it, whichever way the model has been turned.
+        // To the side as the player sees it, whichever way the model has been turned.
         var side = Maths.Angle(verticalPivot.Right, uiCameraManager.GetCameraRightDirection()) < 90 ? -1 : 1;
         horizontalPivot.LocalRotation = lastHorRot = horizontalPivot.LocalRotation * Maths.Euler(0, turn.X, 0);
         verticalPivot.LocalRotation = lastVertRot = verticalPivot.LocalRotation * Maths.Euler(turn.Y * side, 0, 0);

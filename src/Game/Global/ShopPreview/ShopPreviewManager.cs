@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>A place on the stage, for a kind of goods or a kind of screen.</summary>
 public readonly record struct PreviewPosition(Transform Point, ShopCategory ShopCategory = ShopCategory.None, PreviewCategory PreviewCategory = (PreviewCategory)(-1));
 
-/// <summary>On the stage: where models stand, and from where they are looked at. The first that fits counts.</summary>
+/// <summary>The places on the stage where models stand and from where they are looked at. The first that fits counts.</summary>
 public sealed class PreviewPoints : Component
 {
     internal PreviewPosition[] ModelsPositions = [], CameraPositions = [];
@@ -12,8 +12,8 @@ public sealed class PreviewPoints : Component
 }
 
 /// <summary>
-/// The stage lies far below the city. The menu's camera is lent to it: it jumps there, glides from place to place, and is
-/// back where it was when the stage is closed.
+/// Shows models on a stage far below the city. While the stage is open, the menu's camera stands there and glides from place to place.
+/// Afterwards it is back where it was.
 /// </summary>
 [PostResolveDependency(typeof(IUICameraManager), typeof(IPoolManager), typeof(IShopModelPreviewManager))]
 public sealed class ShopPreviewManager : Behaviour, IShopPreviewManager, IPostResolved
@@ -23,7 +23,7 @@ public sealed class ShopPreviewManager : Behaviour, IShopPreviewManager, IPostRe
     /// <summary>Metres that a person needs beside the panels.</summary>
     private const float LeastWidth = 1.05f;
 
-    /// <summary>With <see cref="PreviewPoints"/>.</summary>
+    /// <summary>A template with <see cref="PreviewPoints"/>.</summary>
     internal Template shopPrefab = null!;
     internal Vector3 startShopPosition = new(0, -1000, 0);
 

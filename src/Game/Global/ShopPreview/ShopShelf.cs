@@ -1,12 +1,16 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>How large a model is that stands on a shelf, seen from its object.</summary>
+/// <summary>The size of a model that stands on a shelf, relative to its object.</summary>
 public sealed class ShownSize : Component
 {
     internal Vector3 Low, High;
 }
 
-/// <summary>What part of a body shows the clothes of a slot, how high that is, from which side, and what else it wears.</summary>
+/// <summary>How a body shows the clothes of one slot.</summary>
+/// <param name="Middle">The middle of the part of the body that is in the picture.</param>
+/// <param name="Height">The height of that part, in metres.</param>
+/// <param name="Turned">Degrees by which the body is turned.</param>
+/// <param name="Dressed">Other slots in which it wears something.</param>
 public readonly record struct WornView(ClothesSlot Slot, Vector3 Middle, float Height, float Turned, params ClothesSlot[] Dressed)
 {
     /// <summary>The state of the body's animator.</summary>
@@ -14,8 +18,7 @@ public readonly record struct WornView(ClothesSlot Slot, Vector3 Middle, float H
 }
 
 /// <summary>
-/// Pictures of the things on a shelf. They stand on a wall beside the stage, one in each cell, and one camera draws them all;
-/// the one in hand turns.
+/// Pictures of the things on a shelf. They stand on a wall beside the stage, one in each cell, and one camera draws them all. The chosen one turns.
 /// </summary>
 [PostResolveDependency(typeof(IPoolManager))]
 public sealed class ShopShelf : Behaviour, IBean
@@ -28,7 +31,7 @@ public sealed class ShopShelf : Behaviour, IBean
     /// <summary>A body without anything on, to hang clothes on.</summary>
     internal Template hanger = null!;
 
-    /// <summary>The first is for all other slots.</summary>
+    /// <summary>The first one also serves all slots that are not listed.</summary>
     internal WornView[] wornViews = [];
     internal int columns = 6, pixelsOfCell = 224;
     internal Layer previewLayer;
@@ -140,7 +143,7 @@ public sealed class ShopShelf : Behaviour, IBean
             : (new Vector3(-0.5f), new Vector3(0.5f));
         var size = high - low;
         var turn = Maths.Euler(0, (size.Z > size.X ? 90 : 0) + tilt.Y, 0);
-        // As wide and as high as it gets when it turns.
+        // The model must still fit when it turns.
         var scale = Cell * Filling / MathF.Max(size.Y + 0.2f * MathF.Max(size.X, size.Z), MathF.Max(size.X, size.Z));
         model.Transform.LocalScale = new(scale);
         model.Transform.LocalRotation = turn;

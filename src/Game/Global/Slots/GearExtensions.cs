@@ -6,22 +6,37 @@ internal static class GearExtensions
     /// Puts the item on, unless it is worn already. With a jetpack comes its licence, if the player owns that: without the licence on a key the
     /// jetpack cannot fly.
     /// </summary>
-    public static void PutOn(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage)
+    public static void PutOn(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage, bool isGift = false)
     {
-        if (!slots.IsItemEquipped(item.GetName())) slots.EquipItem(item.GetName());
+        if (!slots.IsItemEquipped(item.GetName())) slots.EquipItem(item.GetName(), isGift);
         if (item is JetpackSupportInfo && storage.IsItemBought(AbilityNames.JetpackAbility) && !slots.IsItemEquipped(AbilityNames.JetpackAbility))
             slots.EquipItem(AbilityNames.JetpackAbility);
     }
 
-    /// <summary>For gifts and finds: puts the item on only if nothing else is worn there. The place of a used-up parachute is free.</summary>
+    /// <summary>
+    /// For gifts and finds: puts the item on only if the player has nothing else there, or only a worse weapon of the same type. The place of a used-up
+    /// parachute is free.
+    /// </summary>
     public static void PutOnIfFree(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage)
     {
         var isTaken = item switch
         {
             SupportItemInfo gear => gear.ItemSlots.Any(slot => slots.GetSupportItemInSlot(slot) is { } worn && storage.IsItemBought(worn.GetName())),
             ClothesInfo clothes => clothes.OccupiedSlots.Any(slot => slots.GetClothInSlot(slot) is not null),
+            WeaponInfo weapon => HasBetter(slots, weapon),
             _ => true,
         };
-        if (!isTaken) slots.PutOn(item, storage);
+        if (!isTaken) slots.PutOn(item, storage, isGift: true);
+    }
+
+    /// <summary>Weapons of other types have another purpose, so they count as better.</summary>
+    private static bool HasBetter(ISlotsManager slots, WeaponInfo gift)
+    {
+        List<IInfo> carried = [];
+        slots.GetAllEquippedItems(carried);
+        return carried.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot
+            && (weapon.WeaponType != gift.WeaponType || PowerOf(weapon) > PowerOf(gift)));
+
+        static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0 } gun ? gun.FireRate : 1);
     }
 }

@@ -22,8 +22,8 @@ public interface ISlotsManager : IPostResolved,
     bool IsItemEquipped(string itemID);
 
     /// <summary>
-    /// Appends what counts as equipped: with an archetype only its weapons. An item to preview replaces what it would
-    /// replace, and comes last.
+    /// Appends what counts as equipped; for an archetype only its weapons. An item to preview comes last, and the items that it would
+    /// replace are left out.
     /// </summary>
     void GetAllEquippedItems(List<IInfo> allEquippedItems, string? itemIdForPreview = null);
 

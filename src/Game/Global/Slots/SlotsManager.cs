@@ -167,7 +167,7 @@ public sealed class SlotsManager : Behaviour, ISlotsManager
         return EquipmentType.Skill;
     }
 
-    /// <summary>The first free slot of its half; in a full half the others move up and the first falls out.</summary>
+    /// <summary>The first free slot for abilities of this kind. If all are full, the first ability falls out and the others move up.</summary>
     private EquipmentType Place(AbilityInfo ability)
     {
         var start = ability.IsActiveAbility ? 0 : ActiveAbilitySlotsCount;

@@ -5,10 +5,10 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
 {
     internal int defaultQuantityLimit = 8;
 
-    /// <summary>
-    /// In metres. Sounds nearer than the first never give way to others that last longer; sounds farther than the second are the first to go.
-    /// </summary>
-    internal float minCriticalRadius = 0.8f, maxCriticalRadius = 1.5f;
+    /// <summary>Which sound gives way to a new one, by its distance from the player in metres.</summary>
+    internal float
+        minCriticalRadius = 0.8f, // nearer ones stay, even if they end soon
+        maxCriticalRadius = 1.5f; // farther ones go first
     internal SoundChannelSetting[] channelsSetting = [];
 
     [Inject] private ISoundManager soundManager = null!;
@@ -50,8 +50,8 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
     protected override void OnCheck() => Require(minCriticalRadius <= maxCriticalRadius);
 
     /// <summary>
-    /// The sound farthest from the player, if it is farther than the new one; else the one that ends soonest, but none right
-    /// beside the player. Its place in the channel, or -1.
+    /// Finds the sound that gives way: the one farthest from the player, if it is farther than the new one, or else the one that ends
+    /// soonest. Sounds right beside the player stay. Returns the sound's place in the channel, or -1.
     /// </summary>
     private int FindVictim(Channel channel, Vector3 position)
     {
@@ -80,7 +80,7 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
 
     private sealed class Channel(SoundChannelSetting setting)
     {
-        /// <summary>Metres within which two equal sounds are heard as one. A body that is thrown gets that far between its falls.</summary>
+        /// <summary>Metres within which two equal sounds are heard as one. A thrown body moves about this far between two impacts.</summary>
         private const float SamePlace = 4;
 
         private readonly List<(string Sound, Vector3 Place, float Time)> heard = [];
@@ -91,7 +91,7 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
         /// <summary>In the order of admission.</summary>
         public List<int> SoundsIds { get; } = [];
 
-        /// <summary>Whether this sound is lost in an equal one that has just begun there. If not, it counts as begun.</summary>
+        /// <summary>Whether an equal sound has just begun there, so that this one can be left out. If not, this sound is remembered as begun.</summary>
         public bool IsHeard(SoundClip clip, Vector3 place)
         {
             if (setting.Apart <= 0) return false;

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>Limits how many sounds of one kind play at once, and chooses who gives way.</summary>
 public interface IChannelManager : IBean
 {
-    /// <summary>Admits a sound, if need be in place of another. False if it may not play.</summary>
+    /// <summary>Admits a sound, perhaps in place of another one. False if it may not play.</summary>
     bool FillChannelWith(RuntimeSoundInfo runtimeSoundInfo, int soundId, Vector3 position);
     void CleatChannelFrom(int soundId);
 }

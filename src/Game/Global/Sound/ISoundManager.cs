@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Global;
 /// </summary>
 public interface ISoundManager : IPostResolved
 {
-    /// <summary>For buttons and the like: plays once and cannot be changed any more.</summary>
+    /// <summary>Plays a sound once, for buttons and the like. It cannot be changed any more.</summary>
     void PlayOneShotUI(string type);
 
     /// <summary>The id, or -1 if too many sounds of this kind play already. The extra seconds keep the sound's place after its end.</summary>

@@ -7,14 +7,14 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     private const int MaxCrossfadeHandlesPerUpdate = 20;
     private const float SnapshotTransitionTime = 0.1f;
 
-    /// <summary>What a fresh installation begins with.</summary>
+    /// <summary>The volumes of a new installation.</summary>
     internal const float FirstMusicVolume = 0.25f, FirstSoundVolume = 0.5f;
 
     private const string mainSnapshotName = "Main", pauseSnapshotName = "Pause";
 
     internal AudioMixer audioMixer = null!;
 
-    /// <summary>Plays what has neither place nor id.</summary>
+    /// <summary>Plays sounds that have neither a place nor an id.</summary>
     internal SoundSource uiSoundEmitter = null!;
     internal Template radioSource = null!;
     internal RadioStationDatabase? radioStations;
@@ -32,7 +32,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     private readonly Queue<Playback> playbackQueue = new();
     private readonly Queue<Crossfade> crossfadeQueue = new();
 
-    /// <summary>Used again and again, because steps and horns come by the dozen.</summary>
+    /// <summary>Playbacks that are used again, because there are very many steps and horns.</summary>
     private readonly Stack<Playback> spare = new();
     private readonly List<ISoundPauseChanger> pauseChangers = [];
     private RadioController radio = null!;

@@ -12,10 +12,10 @@ public sealed class GameStatisticsItemInfo
     public string Title { get; set; } = "";
     public Icon? Icon { get; init; }
 
-    /// <summary>For what is counted as one.</summary>
+    /// <summary>The count, for a statistic that has only one.</summary>
     public float Rate { get; set; }
 
-    /// <summary>For what is counted per content id.</summary>
+    /// <summary>The counts by content id, for a statistic that has several.</summary>
     public IReadOnlyDictionary<string, float> Rates { get; set; } = new Dictionary<string, float>();
 
     /// <summary>The names of those ids.</summary>

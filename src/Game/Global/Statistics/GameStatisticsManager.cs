@@ -7,10 +7,10 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
     private const float SaveIntervalTime = 2;
     private const string RateKey = GameStatisticsKeysContainer.RateKey, RatesKey = GameStatisticsKeysContainer.ListRatesKey;
 
-    /// <summary>What changes with every step is saved every two seconds.</summary>
+    /// <summary>Statistics that change with every step. They are saved every two seconds.</summary>
     internal HashSet<GameStatisticsType> savedStatisticTypesInUpdate = [];
 
-    /// <summary>What is counted per content id.</summary>
+    /// <summary>Statistics that are counted per content id.</summary>
     internal HashSet<GameStatisticsType> statsContainerTypes = [];
     internal GameStatisticsInfo statisticsInfo = null!;
 
@@ -142,7 +142,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         else preferenceManager.SaveValue(keys[type], total);
     }
 
-    /// <summary>A step of walking is a few centimetres, but a task counts whole metres. Returns the metres that are complete.</summary>
+    /// <summary>A physics step adds only a few centimetres, but a task counts whole metres. Returns the metres that are complete.</summary>
     private int Gather(GameStatisticsType type, float count)
     {
         var sum = beginnings.GetValueOrDefault(type) + count;

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency]
 public sealed class GameStatisticsView : BaseView, IGameStatisticsView
 {
-    /// <summary>One line, which gets its statistic by code.</summary>
+    /// <summary>The template of a line. Each line gets its statistic by code.</summary>
     internal Template panelTemplate = null!;
     internal Element panelsRoot = null!;
 

@@ -23,7 +23,7 @@ public sealed class GameStatisticsViewPanel : Behaviour
     internal void ShowValue()
     {
         value.Value = ValueOf(info);
-        // What has never happened is shown paler.
+        // A statistic without any count is shown paler.
         Need<Element>().Opacity((info.MultiValue ? info.Rates.Count > 0 : info.Rate >= 1) ? 1 : 0.5f);
     }
 

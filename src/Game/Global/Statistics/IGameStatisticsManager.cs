@@ -5,13 +5,13 @@ public interface IGameStatisticsManager : IBean
 {
     void SendSimpleEvent(GameStatisticsType type, int count);
 
-    /// <summary>For amounts that come in small parts, such as distances.</summary>
+    /// <summary>Adds an amount that comes in small parts, such as a distance.</summary>
     void SendSimpleEvent(GameStatisticsType type, float count);
 
     /// <summary>Keeps the highest value.</summary>
     void SendRecordEvent(GameStatisticsType type, float value);
 
-    /// <summary>For what is counted per content id.</summary>
+    /// <summary>Adds to a statistic that is counted per content id.</summary>
     void SendEventWithID(GameStatisticsType type, string id, float count);
 
     /// <summary>Whether this is counted per content id.</summary>

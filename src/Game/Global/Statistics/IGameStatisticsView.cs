@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>What the player has done in his life.</summary>
+/// <summary>Shows the statistics of everything that the player has done.</summary>
 public interface IGameStatisticsView : IView
 {
-    /// <summary>Once for each type.</summary>
+    /// <summary>Called once for each type.</summary>
     void CreatePanel(GameStatisticsItemInfo info);
     void UpdatePanel(GameStatisticsItemInfo info);
     void RefreshView();
@@ -11,7 +11,7 @@ public interface IGameStatisticsView : IView
 
 public interface IGameStatisticsUIController : IUIController
 {
-    /// <summary>With the values as they were last saved; none if the type is not listed.</summary>
+    /// <summary>A statistic with its last saved values; null if the type is not listed.</summary>
     GameStatisticsItemInfo? GetInfoByType(GameStatisticsType type);
     void UpdateView();
 }

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// What the character can do, from what it wears and has learnt; the keys are those of <see cref="StatTypes"/>. The values
-/// change only with the equipment, and <see cref="StatsRecalculateEvent"/> tells.
+/// What the character can do, from what it wears and has learnt; the keys are those of <see cref="StatTypes"/>. The values change only with
+/// the equipment, and <see cref="StatsRecalculateEvent"/> reports it.
 /// </summary>
 public interface IStatsManager : IBean, IEventController<StatsRecalculateEvent, StatsRecalculateEventParametrs>
 {

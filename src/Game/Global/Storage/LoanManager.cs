@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>One thing, and what had to make room for it.</summary>
+/// <summary>A lent thing, and the things that had to make room for it.</summary>
 [Saved]
 public sealed class Loan
 {

@@ -106,13 +106,18 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
         var name = reward.RewardName;
         switch (databaseManager.GetInfo<IInfo>(name))
         {
-            case WeaponInfo when IsItemBought(name): break;
-            case WeaponInfo:
+            case WeaponInfo or ClothesInfo when IsItemBought(name): break;
+            case WeaponInfo weapon:
                 SetItemCount(name, reward.Count, false);
-                if (!slotsManager.IsItemEquipped(name)) slotsManager.EquipItem(name, isGift: true);
+                // It comes loaded, like a weapon that was found.
+                if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun) SetItemCount(GetAmmoTypeCartridge(name), gun.CartridgeClipSize, false);
+                slotsManager.PutOnIfFree(weapon, this);
                 break;
-            case ClothesInfo:
-                if (!IsItemBought(name)) SetItemCount(name, 1, false);
+            case ClothesInfo: SetItemCount(name, 1, false); break;
+            case SupportItemInfo gear:
+                ChangeItemCount(name, reward.Count, false);
+                // A parachute opens only if the player wears it.
+                slotsManager.PutOnIfFree(gear, this);
                 break;
             default: ChangeItemCount(name, reward.Count, false); break;
         }

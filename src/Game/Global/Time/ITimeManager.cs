@@ -12,7 +12,7 @@ public interface ITimeManager : IBean, IEventController<TimeManagerEvent, TimeMa
     bool GetServerTime();
     bool GetServerTime(out DateTime dateTime);
 
-    /// <summary>Game time in seconds; stands while the game is paused.</summary>
+    /// <summary>Game time in seconds; it does not run while the game is paused.</summary>
     float GetTime();
     float GetDeltaTime();
 }

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// For rewards that come again after a while, on a clock that the player can change. If he sets it back, he waits for as long as he had been paid
-/// ahead of time, and not a day longer.
+/// Decides when a repeated reward is due, although the player can change the clock. If he sets it back, he waits only for the days that he
+/// was paid too early.
 /// </summary>
 public static class PaidDates
 {

@@ -10,7 +10,7 @@ public class TimeManager() : Announcer<TimeManagerEvent, TimeManagerEventParams>
     /// <summary>Seconds after which a request is over in any case.</summary>
     private const float LongestRequest = 300;
 
-    /// <summary>Seconds. A player who closes the game at once never troubles the server.</summary>
+    /// <summary>Seconds until the first request. If the player closes the game before that, the server is not asked at all.</summary>
     internal float firstSyncDelay = 3;
 
     [Inject] private IRequestManager requestManager = null!;

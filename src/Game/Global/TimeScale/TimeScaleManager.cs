@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// The last request that still stands decides. A dialog that opens in slow motion stops time, and when it closes, time is slow again.
+/// Stops and slows game time. If several requests stand, the last one decides. A dialog that opens in slow motion stops time, and when it
+/// closes, time is slow again.
 /// </summary>
 public sealed class TimeScaleManager : Behaviour, ITimeScaleManager, IPostResolved
 {

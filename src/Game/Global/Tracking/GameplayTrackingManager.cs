@@ -17,7 +17,7 @@ public sealed class GameplayTrackingManager : Behaviour, IGameplayTrackingManage
     private const string TimeParamName = "time", PosXParamName = "posX", PosZParamName = "posZ";
     private const string TotalPlayTimeKey = AnalyticsKeysContainer.TotalPlayTimeKey, ActorsTracksKey = AnalyticsKeysContainer.ActorsTracksKey;
 
-    /// <summary>By the name of the actor's class.</summary>
+    /// <summary>The names for the reports, by the name of the actor's class.</summary>
     private static readonly Dictionary<string, string> actorParamNames = new()
     {
         ["DefaultPlayerActor"] = "DefaultTime",

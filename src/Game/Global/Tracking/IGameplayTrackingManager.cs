@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>Measures how the player plays: his time in each way of moving, and counts of what happens.</summary>
 public interface IGameplayTrackingManager : IPostResolved
 {
-    /// <summary>Told every physics step.</summary>
+    /// <summary>Call it in every physics step.</summary>
     void ActiveActor(IPlayerActor? actor);
 
-    /// <summary>Told every frame.</summary>
+    /// <summary>Call it every frame.</summary>
     void PlayerPosition(Vector3 position);
     void TrackEvent(TrackingId id, int eventCount);
 }

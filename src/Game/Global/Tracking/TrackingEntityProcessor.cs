@@ -17,11 +17,11 @@ public interface ITrackingEntityProcessor
     /// <summary>Adds the counters of one report to the map.</summary>
     void Fill(Dictionary<string, object> toFill, TrackingType trackingType, bool isTotal);
 
-    /// <summary>Saves what counts for ever and begins to count anew.</summary>
+    /// <summary>Saves the totals and begins a new report.</summary>
     void SaveAndRenew();
 }
 
-/// <summary>Counts what happens, since the last report and for ever. Before it is set up nothing counts.</summary>
+/// <summary>Counts what happens, both since the last report and in total. It counts nothing before it is set up.</summary>
 public sealed class TrackingEntityProcessor : ITrackingEntityProcessor
 {
     private const string TotalPrefix = "total_";

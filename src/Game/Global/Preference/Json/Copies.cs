@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>The parts of one value that have been copied already: an object in two places stays one.</summary>
+/// <summary>The parts of one value that have been copied already, so that an object which occurs twice is copied once.</summary>
 internal sealed class Copies
 {
     private readonly Dictionary<object, object> made = new(ReferenceEqualityComparer.Instance);

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Global;
 
 internal enum JsonKind { Null, True, False, Number, Text, List, Object }
 
-/// <summary>A read piece of JSON. The escapes \a and \0 count as well.</summary>
+/// <summary>One piece of JSON that was read. The escapes \a and \0 count as well.</summary>
 internal sealed class JsonNode
 {
     private const int DeepestNesting = 64;

@@ -14,7 +14,7 @@ internal sealed class JsonReader
         _ => throw new FormatException($"A {typeof(T).Name} is missing."),
     };
 
-    /// <exception cref="FormatException">This is no such value, or of an unknown type.</exception>
+    /// <exception cref="FormatException">The text holds no such value, or one of an unknown type.</exception>
     public object? Value(JsonNode node, Type expected)
     {
         if (node.Kind == JsonKind.Null) return null;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>A map: an object when its keys are words, else a list of pairs.</summary>
+/// <summary>A map. It is saved as an object if its keys are words, and otherwise as a list of pairs.</summary>
 internal sealed class SavedMap<TKey, TValue>() : SavedType(typeof(Dictionary<TKey, TValue>)) where TKey : notnull
 {
     private static readonly bool hasWords = typeof(TKey) == typeof(string) || typeof(TKey).IsEnum;

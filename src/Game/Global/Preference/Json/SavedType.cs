@@ -32,7 +32,7 @@ internal abstract class SavedType(Type type)
     /// <summary>The name under which it stands in a save.</summary>
     public string Tag { get; } = TagOf(type);
 
-    /// <summary>Its JSON is an object, which can hold the tag itself.</summary>
+    /// <summary>Whether its JSON is an object, which can hold the type's tag itself.</summary>
     public virtual bool IsObject => false;
 
     /// <exception cref="NotSupportedException">Such values cannot be saved.</exception>
@@ -57,13 +57,13 @@ internal abstract class SavedType(Type type)
 
     public abstract void Write(JsonWriter writer, object value);
 
-    /// <exception cref="FormatException">The JSON tells of something else.</exception>
+    /// <exception cref="FormatException">The JSON describes a value of another kind.</exception>
     public abstract object Read(JsonReader reader, JsonNode node);
 
     /// <summary>An independent copy, so that another thread can write the value while the game goes on changing it.</summary>
     public static object? CopyOf(object? value) => value is null || SingleValue.Has(value.GetType()) ? value : new Copies().Of(value);
 
-    /// <summary>Copies what can change; all that the value holds through <paramref name="copies"/>.</summary>
+    /// <summary>Copies the value if it can change, and everything in it through <paramref name="copies"/>.</summary>
     public virtual object Copy(object value, Copies copies) => value;
 
     /// <summary>Calls this for everything that the value holds.</summary>

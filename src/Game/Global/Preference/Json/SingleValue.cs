@@ -48,6 +48,6 @@ internal sealed class SingleValue(Type type) : SavedType(type)
         }
     }
 
-    /// <summary>So that a float stays one even if its type gets lost.</summary>
+    /// <summary>Adds a point to the digits, so that a float stays one even if its type gets lost.</summary>
     private static string WithPoint(string digits) => digits.AsSpan().ContainsAny(".EN∞y") ? digits : digits + ".0";
 }

@@ -40,7 +40,7 @@ public sealed class DangerAreaManager : Behaviour, IDangerAreaManager, IPostReso
         if (World.Scenes.Find<DangerAreaHelper>() is { } helper) currentAreas.AddRange(helper.Areas);
     }
 
-    /// <summary>Looks at one area a time.</summary>
+    /// <summary>Looks at one area at a time.</summary>
     private void ProcessCheckPlacementInArea()
     {
         if (currentAreas.Count == 0) return;

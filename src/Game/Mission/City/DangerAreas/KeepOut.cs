@@ -5,7 +5,7 @@ public sealed class KeepOut : Behaviour, IBean
 {
     /// <summary>Seconds.</summary>
     private const float
-        Ahead = 4, // the warning comes that long before the player would be there at his present speed
+        Ahead = 4, // from the warning until the player would be there at his present speed
         Rest = 30; // until he is warned again
 
     private const string MessageKey = "Guarded/Ahead";

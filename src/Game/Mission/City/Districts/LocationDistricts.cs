@@ -34,7 +34,7 @@ public sealed class LocationDistricts : IInfo
 
     public string GetName() => DistrictDatabase.DistrictNamePrefix + locationName;
 
-    /// <summary>The mixture at a place, from the nearest points. The nearer a point is, the more it counts.</summary>
+    /// <summary>The mixture at a place, from the nearest points. Near points count more.</summary>
     internal RuntimeDistrict GetDistrict(Vector3 position, PartOfDay part = PartOfDay.Day)
     {
         Span<(int Point, float Distance)> nearest = stackalloc (int, float)[NearestPoints];

@@ -20,7 +20,7 @@ internal sealed class Mixture<T> where T : class
         parts.Add((thing, weight));
     }
 
-    /// <summary>The thing at this share of all weights, from 0 up to 1; none if there are no things.</summary>
+    /// <summary>The thing at this share of all weights, from 0 up to 1; null if there are no things.</summary>
     public T? At(float share)
     {
         var sum = 0f;

@@ -22,7 +22,7 @@ public abstract class BaseFlock : Behaviour, IFlock
     public FlockState CurrentState { get; private protected set; } = FlockState.ReadyForSpawn;
     public FlockPrototype Prototype => flockPrototype;
 
-    /// <summary>Those that are steered.</summary>
+    /// <summary>The members that are steered.</summary>
     private protected Span<Particle> Members => controlledParticleSystem.Particles[..Math.Min(MostSteered, controlledParticleSystem.Particles.Length)];
 
     public abstract void UpdateProcess(Vector3 playerPosition, Vector3 playerVelocity);

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class FlockManager : HelperManager<FlockSpawn>, IFlockManager
 {
-    /// <summary>All there ever are; free ones are used again.</summary>
+    /// <summary>All flocks of the game. Free ones are used again.</summary>
     internal BaseFlock[] flocks = [];
 
     internal float spawnFlockTime = 1;

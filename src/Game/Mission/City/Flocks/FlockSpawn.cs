@@ -7,7 +7,7 @@ public enum FlockPrototype
 }
 
 /// <summary>A place that a flock visits.</summary>
-/// <param name="LimitBound">As the object sees it.</param>
+/// <param name="LimitBound">The size of the place, in the space of <paramref name="LimitAnchor"/>.</param>
 public readonly record struct Anchor(Bounds LimitBound, Transform LimitAnchor)
 {
     public Vector3 GetWorldCenter() => LimitAnchor.ToWorld(LimitBound.Center);
@@ -19,15 +19,15 @@ public sealed class FlockSpawn : Component
 {
     internal FlockPrototype flockPrototype;
 
-    /// <summary>The player scares the flock away in here. In the object's own axes.</summary>
+    /// <summary>The area in which the player scares the flock away, in the object's own space.</summary>
     internal Bounds scareBound;
 
-    /// <summary>One member on each.</summary>
+    /// <summary>One member of the flock rests on each.</summary>
     internal Transform[] spawnPositions = [];
 
     internal Anchor[] anchors = [];
 
-    /// <summary>The flock may appear before the player's eyes, such as fish out of the deep.</summary>
+    /// <summary>Whether the flock may appear where the player sees it, such as fish that come up from the deep.</summary>
     internal bool spawnInFrustrum;
 
     public FlockPrototype FlockPrototype => flockPrototype;

@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Finds the shortest way between two points. Each line on the map has a finder of its own. After its first search it needs no more memory.
+/// Finds the shortest route between two points. Each line on the map has a finder of its own. After its first search it needs no more
+/// memory.
 /// </summary>
 public abstract class PathFinderAlgorithm(GpsMap map)
 {
@@ -10,7 +11,7 @@ public abstract class PathFinderAlgorithm(GpsMap map)
 
     protected GpsMap Map => map;
 
-    /// <summary>The last way found, from the goal back to the start. None if there was no way.</summary>
+    /// <summary>The last route found, from the goal back to the start. Null if there was no route.</summary>
     protected List<GpsPoint>? Path { get; private set; }
 
     /// <summary>Asking again for the same two points costs nothing. The next search overwrites the list.</summary>
@@ -30,7 +31,9 @@ public abstract class PathFinderAlgorithm(GpsMap map)
 
 public sealed class AlgorithmAStar(GpsMap map) : PathFinderAlgorithm(map)
 {
-    /// <summary>Points to look at next, the most promising first; of equally good ones, the one that was met first.</summary>
+    /// <summary>
+    /// The points to look at next. The most promising one comes first. If several are equally good, the one that was found first comes first.
+    /// </summary>
     private readonly PriorityQueue<int, (float Sum, int Met)> openList = new();
 
     private readonly AStarData[] data = new AStarData[map.Count];
@@ -70,8 +73,10 @@ public sealed class AlgorithmAStar(GpsMap map) : PathFinderAlgorithm(map)
 
     private struct AStarData
     {
-        /// <summary>Metres: straight on to the goal, and along the best known way from the start.</summary>
-        public float Dist, Cost;
+        /// <summary>In metres.</summary>
+        public float
+            Dist, // straight on to the goal
+            Cost; // along the best known route from the start
 
         public int CameFromNode, Met, Search;
         public bool IsClosed;

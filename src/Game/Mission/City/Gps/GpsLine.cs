@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A way on the map to one destination.</summary>
+/// <summary>The route to one destination, as a line on the map.</summary>
 public sealed class GpsLine(GpsLineType type)
 {
     private const float BaseWidth = 8;
 
-    /// <summary>Where two lines overlap.</summary>
+    /// <summary>How two lines are drawn where they overlap.</summary>
     private const float
-        ThicknessCoefficient = 0.8f, // both are narrower
+        ThicknessCoefficient = 0.8f, // the factor on the width of both
         PathDeltaCoefficient = 0.5f; // each is pushed aside by this share of its width
 
     private readonly List<Vector3> pathArray = [], way = [], earlier = [], given = [];
@@ -19,22 +19,22 @@ public sealed class GpsLine(GpsLineType type)
 
     public bool IsGpsActive { get; private set; }
 
-    /// <summary>The way has to be planned anew, even if the player has not moved.</summary>
+    /// <summary>Whether the route has to be planned anew, even if the player has not moved.</summary>
     public bool FirstRender { get; private set; }
 
-    /// <summary>On the map, in units of the interface.</summary>
+    /// <summary>The width on the map, in units of the interface.</summary>
     public float Width { get; private set; } = BaseWidth;
 
-    /// <summary>Signs hang over its corners.</summary>
+    /// <summary>Whether signs hang over the corners of the route.</summary>
     public bool HasSigns { get; private set; }
 
-    /// <summary>From the destination to the player.</summary>
+    /// <summary>The points of the route, from the destination to the player.</summary>
     public IReadOnlyList<Vector3> Path => pathArray;
 
     internal void Init(PathFinderAlgorithm algorithm, GpsCalculator calculator) => (this.algorithm, this.calculator) = (algorithm, calculator);
 
-    /// <param name="places">A single place is a destination, and the streets lead there. Several places are the way itself.</param>
-    /// <param name="hasSigns">Whether signs hang over the corners of a given way as well.</param>
+    /// <param name="places">A single place is a destination, and the streets lead there. Several places are the route itself.</param>
+    /// <param name="hasSigns">Whether signs hang over the corners even if the route was given.</param>
     internal void Activate(IEnumerable<Vector3> places, bool hasSigns)
     {
         given.Clear();

@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows the ways to the quest and to the player's own mark, and plans them anew when he takes another turn.</summary>
+/// <summary>Shows the routes to the quest and to the player's own mark, and plans them anew when he takes another turn.</summary>
 [PostResolveDependency(typeof(IMapManager))]
 public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
 {
-    /// <summary>Square metres: points of two ways that are nearer to each other overlap.</summary>
+    /// <summary>The square of the distance in metres below which points of two routes overlap.</summary>
     private const float SqrMinDistanceBetweenPoints = 400;
 
     private static readonly Vector3 delta = new(1, 0, 1);
@@ -12,8 +12,8 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
     internal bool useAdvancedLogic;
 
     internal float
-        rerenderThreshold = 5, // metres that the player moves before ways are planned anew
-        timeStep = 0.5f; // real seconds between two looks at that
+        rerenderThreshold = 5, // metres that the player moves before routes are planned anew
+        timeStep = 0.5f; // real seconds between two checks of how far he has moved
 
     internal GpsMap gpsMap = null!;
     internal GpsLine[] gpsLines = [];
@@ -24,7 +24,7 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
     private float lastRecalculateTime;
     private Vector3 lastRerenderPlayerPos;
 
-    /// <summary>Whether the ways are shown while one plays. The large map always shows them.</summary>
+    /// <summary>Whether the routes are shown during play. The large map always shows them.</summary>
     public bool IsActive { get; private set; }
 
     public IReadOnlyList<GpsLine> Lines => gpsLines;
@@ -63,7 +63,7 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
 
     protected override void OnFrame()
     {
-        // On foot the ways are seen only on the large map, while the game is paused.
+        // On foot the routes are seen only on the large map, while the game is paused.
         if (!IsActive && Time.Scale > 0 || Time.UnscaledNow - lastRecalculateTime < timeStep) return;
         lastRecalculateTime = Time.UnscaledNow;
         var player = playerManager.GetPlayerPosition();
@@ -83,7 +83,7 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
         return null;
     }
 
-    /// <summary>Pushes two ways apart that share a street, so that both are seen.</summary>
+    /// <summary>Pushes two routes apart that share a street, so that both are seen.</summary>
     private void FindCrossedGpsLines(GpsLine line)
     {
         if (line.Path.Count == 0) return;

@@ -6,17 +6,17 @@ public sealed class GpsPoint
     public Vector3 Point;
     public List<int> LinkedPointIndexes = [];
 
-    /// <summary>Those of its links that lead against the traffic of a one-way street. People may walk there.</summary>
+    /// <summary>The links that lead against the traffic of a one-way street. People may walk there.</summary>
     public List<int> Against = [];
 
-    /// <summary>Its place in the map.</summary>
+    /// <summary>Its index in the list of the map's points.</summary>
     public int MapIndex;
 }
 
-/// <summary>The streets for finding a way. All links lead both ways.</summary>
+/// <summary>The streets for finding a route. All links lead both ways.</summary>
 public sealed class GpsMap
 {
-    /// <summary>The wrong way up a street counts as so many times longer.</summary>
+    /// <summary>A link against the traffic costs as much as one that is this many times as long.</summary>
     internal const float Detour = 100;
 
     private readonly List<GpsPoint> gpsPoints = [];
@@ -33,7 +33,7 @@ public sealed class GpsMap
 
     public void Add(RoadPoint point) => Add(new GpsPoint { Point = point.Point, LinkedPointIndexes = point.LinkedPointIndexes });
 
-    /// <summary>The cost of a link in the search for the shortest way: its length, or much more against the traffic.</summary>
+    /// <summary>The cost of a link in the search for the shortest route: its length, or much more against the traffic.</summary>
     public static float Cost(GpsPoint from, GpsPoint to) => Vector3.Distance(from.Point, to.Point) * (from.Against.Contains(to.MapIndex) ? Detour : 1);
 
     /// <summary>Called when all points are there. Makes every link lead both ways.</summary>

@@ -15,15 +15,15 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
 
     /// <summary>What counts as a corner.</summary>
     private const float
-        Sharp = 35, // degrees by which the way turns there
-        Bend = 24, // metres before and behind it within which it does so
-        Beyond = 5; // metres from it to the sign that hangs across his way
+        Sharp = 35, // degrees by which the route turns there
+        Bend = 24, // metres before and after the corner within which it does so
+        Beyond = 5; // metres from the corner to the sign that hangs beyond it
 
     private const float SecondsBetweenLooks = 0.2f;
 
     private readonly SceneObject[] arrows = new SceneObject[(int)(Farthest / Spacing) + 1];
 
-    /// <summary>One for each corner that he can see.</summary>
+    /// <summary>One for each corner that the driver can see.</summary>
     private readonly SceneObject[] signs = new SceneObject[3];
 
     internal Template arrow = null!;
@@ -95,7 +95,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         for (var i = first; i < marks.Length; i++) marks[i].IsActive = false;
     }
 
-    /// <summary>The way to the driver's quest; if he has none, the way to his own pin comes first.</summary>
+    /// <summary>The route to the driver's quest or to his own pin. If he has no quest, the pin comes first.</summary>
     private GpsLine? FindLine()
     {
         if (mapManager.Gps is not { IsActive: true } gps) return null;
@@ -109,7 +109,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         return quest;
     }
 
-    /// <summary>Counts the spaces from the goal. Counted from the driver, the arrows would run before him.</summary>
+    /// <summary>Lays the arrows at fixed distances from the goal. If these were measured from the driver, the arrows would move along with him.</summary>
     private int Lay(IReadOnlyList<Vector3> way)
     {
         var whole = GetLength(way);
@@ -146,7 +146,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
             var go = Maths.Normalise((FindPlace(way, MathF.Max(0, whole - fromDriver - Bend)) - way[i]) with { Y = 0 });
             var turn = Maths.Angle(come, go);
             if (turn < Sharp) continue;
-            // One corner may have several points. The sign hangs where the way turns most.
+            // One corner may have several points. The sign hangs where the route turns most.
             var isSame = fromDriver - last < Bend;
             if (isSame ? turn <= sharpest : hung == signs.Length) continue;
             if (isSame) hung--;

@@ -6,7 +6,7 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
     private const float ForceCooldownForID = 0.5f;
 
     private const float
-        Reach = 2.5f, // metres from the middle of a pad at which it still throws a runner
+        Reach = 2.5f, // metres from the middle of a pad within which it still throws a runner
         Running = 4.5f; // metres a second from which on the player counts as running
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -70,7 +70,7 @@ public sealed class JumperManager : Behaviour, IJumperManager, IPostResolved
         CatchRunner();
     }
 
-    /// <summary>The camera is behind the player, so he easily runs past a pad. It throws him as soon as he has it beside him.</summary>
+    /// <summary>The camera is behind the player, so he easily runs past a pad. The pad then throws him as soon as it is beside him.</summary>
     private void CatchRunner()
     {
         var (before, speed) = (approached, playerManager.GetPlayerVelocity() with { Y = 0 });

@@ -10,7 +10,7 @@ public sealed class SimpleJumper : Behaviour, ITriggerListener
     /// <summary>The speed it gives.</summary>
     internal float forceMultipler;
 
-    /// <summary>As the pad sees it; only the way counts, not the length.</summary>
+    /// <summary>The direction in the pad's own axes. Its length does not matter.</summary>
     internal Vector3 forceDirection = Vector3.UnitY;
 
     internal string jumpSound = "None", liveEffectType = VisualEffectType.None;
@@ -24,7 +24,7 @@ public sealed class SimpleJumper : Behaviour, ITriggerListener
         parentedVFXParameters.Set(liveEffectType, Transform);
     }
 
-    /// <summary>Shows or hides it, with its effect.</summary>
+    /// <summary>Shows or hides the pad, with its effect.</summary>
     public void ToggleJumper(bool state)
     {
         if (state) vfxManagerLink?.PlayEffect(parentedVFXParameters);

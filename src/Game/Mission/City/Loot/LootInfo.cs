@@ -5,7 +5,7 @@ public sealed class LootInfo
 {
     internal List<LootContainer> loots = [];
 
-    /// <summary>Draws once for the whole table; every row whose area holds the draw drops.</summary>
+    /// <summary>Makes one random draw for the whole table. Every row whose area contains the drawn number drops.</summary>
     public List<Drop> GetDropLoot()
     {
         var random = World.Current.Random;
@@ -18,7 +18,7 @@ public sealed class LootInfo
     }
 }
 
-/// <summary>A possible drop: an amount of a pickup when the draw from 0 to 1 lies in this area.</summary>
+/// <summary>A possible drop: this amount of a pickup, if the drawn number from 0 to 1 lies in this area.</summary>
 public readonly record struct LootContainer(string LootType, RangedInt Amount, RangedFloat ChanceArea);
 
 public readonly record struct Drop(string LootType, int Amount);

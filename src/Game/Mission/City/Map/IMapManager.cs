@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The map with its marks. A mark disappears when its owner stops refreshing it.</summary>
+/// <summary>The map with its marks. A mark disappears when the code that has set it stops refreshing it.</summary>
 public interface IMapManager : IBean
 {
     void SetMapRotation(float yRotation);
@@ -11,13 +11,13 @@ public interface IMapManager : IBean
     /// <summary>Makes or refreshes the mark of an id; −1 always makes a new one that stays.</summary>
     void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation);
 
-    /// <summary>At once, also while the game rests.</summary>
+    /// <summary>Removes a mark at once, even while the game is paused.</summary>
     void RemoveMapIcon(int id);
 
-    /// <summary>Marks of the same kind that are new are drawn above this one.</summary>
+    /// <summary>Marks something as done before. New marks of the same kind are drawn above it.</summary>
     void SetMarkDone(int id);
 
-    /// <summary>Whether there is a mark of this kind within so many metres.</summary>
+    /// <summary>Whether there is a mark of this kind within this distance from the place.</summary>
     bool IsShownNear(MapIconType type, Vector3 place, float metres);
 
     void SetMapIconCircle(int id, Vector3 position, float radius, Colour col);
@@ -27,10 +27,10 @@ public interface IMapManager : IBean
 
     void RemoveUserMark();
 
-    /// <summary>Which mark that can be clicked lies there; <c>None</c> and −1 if there is none.</summary>
+    /// <summary>Finds the mark at this point that can be clicked; <c>None</c> and −1 if there is none.</summary>
     bool GetPressedMark(Vector3 viewPortPosition, out MapIconType type, out int id);
 
-    /// <summary>For players without a mouse: where the nearest mark that can be clicked is seen, if one is near, or else the point itself.</summary>
+    /// <summary>The place of the nearest mark that can be clicked, for players without a mouse. If none is near, it returns the given point.</summary>
     Vector2 FindMarkBeside(Vector2 viewportPoint);
 
     void HideIcons(List<MapIconType> types);
@@ -58,7 +58,7 @@ public interface IMapManager : IBean
     /// <summary>The open map, or the next that opens, shows both the player and this place.</summary>
     void ShowWayTo(Vector3 place);
 
-    /// <summary>This view is looked at and can be moved. There is one at a time.</summary>
+    /// <summary>Called when the player looks at this view and can move it. There is one such view at a time.</summary>
     void MapCanvasInFocus(MapCanvas mapCanvas);
 
     void MapCanvasLostFocus(MapCanvas mapCanvas);
@@ -68,23 +68,23 @@ public interface IMapManager : IBean
 
     IReadOnlyList<MapCircle> Circles { get; }
 
-    /// <summary>The ways to destinations; none where no mission runs.</summary>
+    /// <summary>The routes to destinations; null where no mission runs.</summary>
     IGpsManager? Gps { get; }
 }
 
-/// <summary>Draws the way to a destination on the map.</summary>
+/// <summary>Draws the route to a destination on the map.</summary>
 public interface IGpsManager : IBean
 {
     void SetNewDestination(Vector3 pos, GpsLineType type);
 
     /// <summary>Leads the player to the first of these places, and from there through all others, even if other streets are nearer to him.</summary>
-    /// <param name="hasSigns">Signs hang over its corners, as on the way to a destination.</param>
+    /// <param name="hasSigns">Whether signs hang over its corners, as on the route to a destination.</param>
     void SetWay(IEnumerable<Vector3> places, GpsLineType type, bool hasSigns = false);
 
     void DeleteDestination(GpsLineType type);
     void SetActiveGps(bool value);
 
-    /// <summary>Whether the ways are shown beside the game, not only on the large map.</summary>
+    /// <summary>Whether the routes are shown beside the game, not only on the large map.</summary>
     bool IsActive { get; }
 
     IReadOnlyList<GpsLine> Lines { get; }

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>A view of the map on some screen: how much of the city it shows, and what the player may do with it.</summary>
 public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
 {
-    /// <summary>Beyond this share of the widest view, marks are small.</summary>
+    /// <summary>Marks are small in views that are wider than this share of the widest one.</summary>
     private const float ZoomThreshold = 0.5f;
 
     /// <summary>The least distance between two signs, as a share of their size.</summary>
@@ -23,7 +23,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     public bool IsCanScroll => canScroll;
     public bool IsCanZoom => canZoom;
 
-    /// <summary>Width through height, set by the one who draws the view.</summary>
+    /// <summary>The view's width divided by its height. The code that draws the view sets it.</summary>
     public float Aspect { get; set; } = 1;
 
     /// <summary>The size of a mark as a share of the view's height.</summary>
@@ -31,7 +31,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
 
     public Vector3 Middle { get; private set; }
 
-    /// <summary>What is up, in degrees from north.</summary>
+    /// <summary>The direction that is up in the view, in degrees from north.</summary>
     public float Turn { get; private set; }
 
     public float MapRange { get; private set; } = 250;
@@ -50,10 +50,10 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     /// <summary>Panels that lie over the view, from 0 to 1 as in <see cref="ToView"/>.</summary>
     internal List<(Vector2 Min, Vector2 Max)> Covered { get; } = [];
 
-    /// <summary>Shows so much around a place.</summary>
+    /// <summary>Shows the surroundings of a place, up to this range in metres.</summary>
     public void Show(Vector3 middle, float range, float turn) => (Middle, MapRange, Turn) = (middle, range, turn);
 
-    /// <summary>0 to 1 from the left and from below; beyond that outside the view.</summary>
+    /// <summary>Where a place appears in the view: 0 to 1 from the left and from below. Places outside the view have values beyond that.</summary>
     public Vector2 ToView(Vector3 place)
     {
         var (sin, cos) = MathF.SinCos(Turn * Maths.ToRadians);
@@ -69,8 +69,8 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     }
 
     /// <summary>
-    /// The marks as this view shows them, those on top last. Signs that would cover each other are moved apart; the player, his own mark and places
-    /// stay where they are. The next call overwrites the result.
+    /// The marks as this view shows them; later ones are drawn on top. Signs that would cover each other are moved apart, but the player's
+    /// mark, his destination and marks of places stay. The next call overwrites the result.
     /// </summary>
     public ReadOnlySpan<ShownMark> Arrange(IReadOnlyList<MapMark> marks, int highlighted, int unique)
     {
@@ -103,7 +103,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     }
 
     /// <summary>
-    /// The oldest of several marks that lie close together stands for all of them. On the small map it does so only if it is inside the view.
+    /// The oldest of several marks that lie close together stands for all of them. On the small map, a mark outside the view cannot stand for others.
     /// </summary>
     private void Join()
     {
@@ -121,7 +121,10 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         }
     }
 
-    /// <summary>Moves a mark that is covered by a panel to the panel's edge, towards the middle, if it would also have an arrow outside the view.</summary>
+    /// <summary>
+    /// Keeps panels from hiding a mark that gets an arrow when it is outside the view. The mark moves to the side of the panel that is
+    /// nearer to the middle.
+    /// </summary>
     private void StepAside()
     {
         var half = MarkSize / Aspect;

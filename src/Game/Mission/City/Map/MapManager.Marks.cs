@@ -2,12 +2,12 @@ using static Ostrel.Zelkor.Mission.MapIconType;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The marks: everybody refreshes his own, and forgets them when they are no longer needed.</summary>
+/// <summary>The marks on the map. Each manager refreshes its own marks for as long as they are needed.</summary>
 public sealed partial class MapManager
 {
     private const float IconLifeTime = 0.5f, CirclesLifeTime = 0.2f;
 
-    /// <summary>The player's own mark goes when he is that near, in metres.</summary>
+    /// <summary>Metres from the player at which his own mark disappears.</summary>
     private const float HideUserMarkDistance = 47;
 
     private const float VeryHigh = 90;

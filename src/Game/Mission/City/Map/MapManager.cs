@@ -3,15 +3,17 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IInputManager))]
 public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
 {
-    /// <summary>Metres from the middle of the map to its edge, at the closest and at the widest view.</summary>
-    public const float MinRangeWithZoom = 250, MaxRangeWithZoom = 1200;
+    /// <summary>Metres from the middle of the map to its edge.</summary>
+    public const float
+        MinRangeWithZoom = 250, // in the closest view
+        MaxRangeWithZoom = 1200; // in the widest view
 
-    /// <summary>A sixtieth of a second of zooming, in metres.</summary>
+    /// <summary>Metres by which the view changes in a sixtieth of a second of zooming.</summary>
     private const float ZoomSpeed = 25;
 
     private const float ScrollSpeed = 2.2f, PreviewTime = 1, PreviewMargin = 1.3f, WayMargin = 2.4f;
 
-    /// <summary>Of the ground on the map, around the middle of the world.</summary>
+    /// <summary>The length in metres of each side of the square that the map shows. Its middle is the middle of the world.</summary>
     internal float currentSize = 2700;
 
     /// <summary>The ground that the player's mark may lie on.</summary>
@@ -43,7 +45,6 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     public void SetMapRotation(float yRotation) => mapYRotation = yRotation;
     public bool IsHaveMap() => isHaveMap;
 
-    /// <summary>Every location so far is a part of the city.</summary>
     public bool NoMapData() => !isHaveMap;
 
     public void MapCanvasInFocus(MapCanvas mapCanvas)
@@ -82,12 +83,12 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         previewRange = Math.Max(previewRange, PreviewMargin * RangeOf(view, high - low));
     }
 
-    /// <summary>The range of a view that has one end of this way at one edge, and the other end at the opposite one.</summary>
+    /// <summary>The range of a view that is just large enough to show both ends of this distance.</summary>
     private static float RangeOf(MapCanvas view, Vector3 way) => Math.Max(MathF.Abs(way.Z), MathF.Abs(way.X) / view.Aspect) / 2;
 
     /// <summary>
-    /// The player stays in the middle if the other place can be seen from there. A place at the very edge does not
-    /// count as seen: panels may cover it.
+    /// Keeps the player in the middle if the other place can be seen from there. A place at the very edge does not count as seen, because
+    /// panels may cover it.
     /// </summary>
     private void Fit(MapCanvas view, Vector3 here, Vector3 there)
     {
@@ -116,7 +117,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
         var closest = MinRangeWithZoom - view.mapRange;
         if (zoomInput != 0) previewZoom = false;
         if (previewZoom) currentZoom = Maths.SmoothDamp(currentZoom, previewRange - view.mapRange, ref refVelZoom, PreviewTime, Time.UnscaledDelta);
-        // The farther one sees, the more a notch of the wheel changes.
+        // In a wide view a notch of the wheel changes more.
         else currentZoom += zoomInput * ZoomSpeed * frames * (view.MapRange / 500);
         currentZoom = Maths.Clamp(currentZoom, closest, MaxRangeWithZoom - view.mapRange);
     }

@@ -6,13 +6,13 @@ public enum SpriteState
     None = 0,
     Icon = 10,
 
-    /// <summary>At the edge, pointing to what lies beyond it.</summary>
+    /// <summary>An arrow at the edge, which points to something beyond it.</summary>
     Arrow = 20,
 
     /// <summary>Chosen by the player.</summary>
     HighlightedIcon = 30,
 
-    /// <summary>The place where the player is, among others of its kind.</summary>
+    /// <summary>The place where the player is now, such as the station that he is in.</summary>
     Unique = 40,
 
     /// <summary>Small, while much of the city is seen.</summary>
@@ -22,7 +22,7 @@ public enum SpriteState
 /// <summary>The look of one kind of mark.</summary>
 public sealed record MapSpritePack(MapIconType Type, string Sprite, Colour Color, MapShape Shape = MapShape.Round, bool ArrowWhenOffscreen = false, float OrderValue = 0)
 {
-    /// <summary>If there is a delay, the mark takes one of these after the other, so many real seconds each.</summary>
+    /// <summary>Colours that the mark takes in turn, if it has a delay for that. Each stays for this delay, in real seconds.</summary>
     public Colour[] ExtraColors { get; init; } = [];
 
     public float ExtraColorChangeDelay { get; init; }
@@ -56,10 +56,10 @@ public sealed class MapMark(int id)
     /// <summary>Kinds that are hidden are not drawn and cannot be clicked.</summary>
     public bool IsActive { get; internal set; } = true;
 
-    /// <summary>The colour of its kind, or the one of several whose turn it is.</summary>
+    /// <summary>The colour of this kind of mark. If the kind has several colours, they take turns.</summary>
     public Colour Color => SpritePack.ExtraColorChangeDelay > 0 && CurrentColorIndex > 0 ? SpritePack.ExtraColors[CurrentColorIndex % SpritePack.ExtraColors.Length] : SpritePack.Color;
 
-    /// <summary>What it stands for has been done. It can be done again, but nobody waits for it.</summary>
+    /// <summary>The player has done the quest or the like before. He can do it again, but nobody waits for it.</summary>
     public bool IsDone { get; internal set; }
 
     internal float LastUpdateTime { get; set; }

@@ -12,7 +12,7 @@ public enum PlaceType
 
 /// <summary>A place that the map may show and where the player may come to.</summary>
 /// <param name="IconType"><see cref="MapIconType.None"/> for a place without a mark.</param>
-/// <param name="PlacePoint">Where to stand, looking which way.</param>
+/// <param name="PlacePoint">Where to stand, and in which direction to look.</param>
 public readonly record struct MapPlace(PlaceType PlaceType, MapIconType IconType, Transform PlacePoint);
 
 /// <summary>The places of a location. Every location has one.</summary>

@@ -17,6 +17,6 @@ public sealed class PropertyMapInfo : IBaseMapInfo
     public int Price { get; set; }
     public DateTime LastCollectTime { get; set; }
 
-    /// <summary>Until there is money to collect. For a house that the player does not own, the whole period.</summary>
+    /// <summary>The time until there is money to collect. For a house that the player does not own, it is the whole period.</summary>
     public TimeSpan TimeLeft { get; set; }
 }

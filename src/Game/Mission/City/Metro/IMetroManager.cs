@@ -8,7 +8,7 @@ public interface IMetroManager : IBean
 
     IBaseMapInfo GetStationMapInfo();
 
-    /// <summary>From the moment the player enters a station until he stands before one again.</summary>
+    /// <summary>True from the moment when the player enters a station until he stands before one again.</summary>
     bool IsInMetro { get; }
 }
 

@@ -21,7 +21,7 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
     /// <summary>The size of the space on the pavement that the player comes out on, in metres.</summary>
     private static readonly Vector3 standing = new(1.2f, 1.6f, 1.2f);
 
-    /// <summary>Marks that are hidden while the player chooses a station: they would cover the stations.</summary>
+    /// <summary>Marks that are hidden while the player chooses a station, because they would cover the stations.</summary>
     private static readonly List<MapIconType> pastimes =
     [
         MapIconType.Casino, MapIconType.WaitingVehicle, MapIconType.WaitingBoat, MapIconType.WaitingPlane, MapIconType.HelicopterPlace, MapIconType.TankPlace,

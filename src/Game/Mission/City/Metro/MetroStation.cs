@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A station of the metro. Its own place and direction are those of its mark and of the scenes that play there.</summary>
+/// <summary>A station of the metro. The mark on the map and the short scenes at the station use the position and direction of this object.</summary>
 public sealed class MetroStation : Component
 {
     internal Transform animateToEnterPoint = null!, exitPoint = null!, animateToExitPoint = null!;
@@ -9,14 +9,16 @@ public sealed class MetroStation : Component
     /// <summary>A runtime id, also of its mark.</summary>
     public int Id { get; internal set; }
 
-    /// <summary>Where the player walks to when he enters.</summary>
+    /// <summary>Where the player walks to when he enters the station.</summary>
     public Transform AnimateToEnterPoint => animateToEnterPoint;
 
-    /// <summary>The place where the player comes out, and below it the place that he walks to from there.</summary>
+    /// <summary>The place where the player comes out.</summary>
     public Transform ExitPoint => exitPoint;
+
+    /// <summary>The place that he walks to from there.</summary>
     public Transform AnimateToExitPoint => animateToExitPoint;
 
-    /// <summary>Standing in one of them leads in.</summary>
+    /// <summary>A player who stands in one of them is taken into the station.</summary>
     public EnterMetroStationBounds[] EnterToStationBounds => enterToStationBounds;
 
     protected override void OnCheck() => Require(animateToEnterPoint is not null && exitPoint is not null && animateToExitPoint is not null && enterToStationBounds.Length > 0);
@@ -30,7 +32,7 @@ public sealed class EnterMetroStationBounds : SpatialBounds
     public bool ForceEnter => forceEnter;
 }
 
-/// <summary>All stations of a location. It stands on a topmost object.</summary>
+/// <summary>All stations of a location. The component belongs on one of the scene's topmost objects, where the manager looks for it.</summary>
 public sealed class MetroStationsHelper : Component
 {
     internal MetroStation[] metroStations = [];

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where a camera is at a time, and what it looks at, seen from the place of the scene.</summary>
+/// <summary>Where a camera is at a given time, and the point that it looks at. Both are relative to the place of the scene.</summary>
 public readonly record struct TimelineKey(float Time, Vector3 Position, Vector3 LookAt);
 
-/// <summary>Plays a short scene at a place, with a camera of its own. It goes on while the game rests.</summary>
+/// <summary>Plays a short scene at a place, with a camera of its own, even while the game is paused.</summary>
 public sealed class TimelineController : Behaviour
 {
     private const float TimeForSkip = 2;

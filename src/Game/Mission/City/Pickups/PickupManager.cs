@@ -5,9 +5,9 @@ public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventPa
 {
     private const float AdditionalHideRange = 2, JoinDistance = 10, NonConsumable = -1;
 
-    /// <summary>A fast player reaches farther.</summary>
+    /// <summary>A fast player collects pickups from farther away.</summary>
     private const float
-        Swing = 0.2f, // metres for each metre a second
+        Swing = 0.2f, // metres more for each metre a second of his speed
         MostSwing = 2; // metres at most
 
     /// <summary>Metres within which the player takes a pickup.</summary>

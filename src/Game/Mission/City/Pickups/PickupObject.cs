@@ -8,7 +8,7 @@ public sealed class PickupObject : Component
     /// <summary>Degrees per second.</summary>
     internal float rotateSpeed = 20;
 
-    /// <summary>Once a frame while it is shown.</summary>
+    /// <summary>Call it once a frame while the model is shown.</summary>
     public void UpdateProcess(float deltaTime) => rotatePivot.LocalRotation *= Maths.AngleAxis(rotateSpeed * deltaTime, Vector3.UnitY);
 
     protected override void OnCheck() => Require(rotatePivot is not null);

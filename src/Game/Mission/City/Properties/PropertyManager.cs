@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Sells the buildings of the location, and pays what they bring. A purchase is saved with the time from which its next income
-/// counts, on the player's own clock.
+/// Sells the buildings of the location, and pays their income. For each building that the player has bought, it saves when the time until the next
+/// income began, by the clock of his computer.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IStorageManager))]
 public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
 {
     private const int PeriodOfAdsShowHolding = 86400;
 
-    /// <summary>For cards of properties without a picture of their own.</summary>
+    /// <summary>The picture on cards of properties that have none of their own.</summary>
     internal Icon? prewSprite;
 
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -88,7 +88,7 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
             if (boughtProperties.ContainsKey(property.Id)) boughtProperties[property.Id] = now.AddHours(-property.Period);
         lastTimeAdsWatching = timeManager.GetServerTime(out var confirmed) ? confirmed : now;
         preferenceManager.SaveValue(PropertyKeyContainer.LastTimeOfRushPropertyTimer, lastTimeAdsWatching);
-        // Saved together with the day's wait: otherwise a player who quits now would have watched the video for nothing.
+        // Saved together with the time of the video, so that a player who quits now has not watched it for nothing.
         SaveBoughtProperties();
         preferenceManager.EmergencySave();
     }

@@ -5,7 +5,7 @@ public sealed class ExplosivePseudoDynamicObject : HittablePseudoDynamicObject
 {
     internal ExplosionType explosionType;
 
-    /// <summary>As the prop sees it.</summary>
+    /// <summary>The middle of the blast, in the prop's own axes.</summary>
     internal Vector3 explosionCenterOffset;
 
     /// <summary>How long the fuse burns, in seconds.</summary>

@@ -5,7 +5,7 @@ public class HittablePseudoDynamicObject : PseudoDynamicObject
 {
     internal float maxHP = 10;
 
-    /// <summary>Any hit makes it a body.</summary>
+    /// <summary>Whether any hit sets the prop free to move.</summary>
     internal bool dynamicOnHit;
 
     internal PDOHitEffect[] hitEffects = [];
@@ -15,7 +15,7 @@ public class HittablePseudoDynamicObject : PseudoDynamicObject
     /// <summary>The last one who hit it.</summary>
     private protected int LastHitID { get; private set; } = -1;
 
-    /// <summary>It has broken, and stays so until it is hidden.</summary>
+    /// <summary>Whether the prop has broken. It stays so until it is hidden.</summary>
     public bool IsDestroyed { get; private set; }
 
     public override PDOType GetPDOType() => PDOType.Hittable;

@@ -8,15 +8,15 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
     internal string lootableSound = SoundType.None, lootableEffect = VisualEffectType.None;
     internal string dropLootSound = SoundType.None, dropLootEffect = VisualEffectType.None;
 
-    /// <summary>Opens and closes it, for all to see.</summary>
+    /// <summary>The lid, which shows whether the chest is open.</summary>
     internal PropLid? animator;
 
-    /// <summary>Stands up again before it opens.</summary>
+    /// <summary>Whether a chest that was knocked over stands up again before it opens.</summary>
     internal bool resetRotationOnOpen;
 
     internal float lootableCooldown, openDelay;
 
-    /// <summary>Where the loot comes out, as the chest sees it.</summary>
+    /// <summary>Where the loot comes out, in the chest's own space.</summary>
     internal Vector3 dropLootPointOffset;
 
     internal RangedFloat pickupForceMultipler;

@@ -47,7 +47,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private float lastWreckage = float.NegativeInfinity;
 
     /// <summary>
-    /// Whether a prop fell or was put back in this step. It may have been a post with traffic lights, whose manager is told once for each step.
+    /// Whether a prop fell or was put back in this step. If it was a post with traffic lights, their manager must know. It is told once in each step.
     /// </summary>
     private bool haveTrafficLightsChanged;
 
@@ -56,7 +56,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         propSectors = new PropSectors(sectorManager);
         loadSceneManager.AddListener<LoadSceneEvent>(UpdateObjectForManage, EventContextType.Scene);
         checkDynamicPDOProc = new SlowUpdateProc(CheckDynamicPDOSectorProcess, 0.1f);
-        // Made ahead, because a pool that grows by itself ends at a hundred.
+        // They are made in advance, because a pool that grows by itself stops at a hundred copies.
         poolManager.InitPoolingPrefab(subRendererTemplate, mostDynamic + 1);
     }
 
@@ -263,7 +263,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         propSectors.Show(activeSectors);
     }
 
-    /// <summary>Looks at one prop a time and puts it back if it has ended up far away.</summary>
+    /// <summary>Looks at one prop at a time and puts it back if it has ended up far away.</summary>
     private void CheckDynamicPDOSectorProcess()
     {
         if (dynamicPDOs.Count == 0) return;

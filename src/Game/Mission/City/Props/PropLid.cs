@@ -8,13 +8,13 @@ public sealed class PropLid : Behaviour
 
     private float share, speed;
 
-    /// <summary>At once.</summary>
+    /// <summary>Shows the lid open or shut at once.</summary>
     public void Show(bool isOpened) => Set(isOpened ? 1 : 0, 0);
 
     /// <summary>Swings open within this time.</summary>
     public void Open(float seconds) => speed = 1 / seconds;
 
-    /// <summary>Leaves it as it is.</summary>
+    /// <summary>Stops the lid where it is.</summary>
     public void StopOpening() => speed = 0;
 
     protected override void OnFrame()

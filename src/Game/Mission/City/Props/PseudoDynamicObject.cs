@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// A prop that costs next to nothing while it stands: a collider and a piece of the scenery. Once something disturbs it,
-/// it is a body that falls, rolls or flies. Hidden, it is as good as new and back in its place.
+/// A prop that costs next to nothing while it stands: a collider and a piece of the scenery. Once something disturbs it, it becomes a body
+/// that falls, rolls or flies. When it is hidden, it is repaired and put back in its place.
 /// </summary>
 public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 {
@@ -17,11 +17,11 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>The share of a push that still counts a step later.</summary>
     private const float StillFelt = 0.98f;
 
-    /// <summary>A prop gives way to a car that presses against it without moving it.</summary>
+    /// <summary>A prop gives way to a car that stands still and presses against it.</summary>
     private const float
-        HoldsFor = 0.45f, // seconds for which it stands, and then lies between the car and a wall
-        Nowhere = 0.6f, // metres a second: a slower car gets nowhere
-        PressesOn = 20; // newton seconds a step: a weaker push is none
+        HoldsFor = 0.45f, // seconds until it does; a fallen prop that is stuck between the car and a wall is crushed after the same time
+        Nowhere = 0.6f, // metres a second: a slower car counts as standing still
+        PressesOn = 20; // newton seconds a step: a weaker push does not count
 
     /// <summary>Newton seconds. Weaker pushes do not move the prop.</summary>
     internal float StayImpulse = 100;
@@ -30,10 +30,10 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     internal PDOPart[] pdoParts = [];
     internal PDOEffect[] onTurnDynamicEffects = [];
 
-    /// <summary>Keeps ways off it while it stands.</summary>
+    /// <summary>Leads people's paths around the prop while it stands.</summary>
     internal NavObstacle? navMeshObstacle;
 
-    /// <summary>Whether it may not pass through thin walls when it moves.</summary>
+    /// <summary>Whether physics check the prop's whole path, so that it cannot pass through thin walls when it moves fast.</summary>
     internal bool isContinuous;
 
     /// <summary>The name of its kind in the player's statistics: "PDO/Pillar", "PDO/TrashCan", "PDO/Fence" or nothing.</summary>
@@ -44,7 +44,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>The pushes of the last moments together, in newton seconds.</summary>
     private float leaning;
 
-    /// <summary>Seconds for which it has just held a car up.</summary>
+    /// <summary>Seconds for which a car has been pressing against it.</summary>
     private float wedged;
 
     private Vector3 initialPosition;
@@ -52,7 +52,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 
     public int ID { get; private set; }
 
-    /// <summary>Whether it has given way. Then it has a body.</summary>
+    /// <summary>Whether the prop has given way. Only then does it have a body.</summary>
     public bool IsAlreadyDynamic => RigidbodyInstance is not null;
 
     public Body? RigidbodyInstance { get; private set; }
@@ -84,7 +84,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         if (Get<Collider>() is { } collider) collider.GivesWay = GivesWay;
     }
 
-    /// <summary>Shows it where it was placed, or hides it.</summary>
+    /// <summary>Shows the prop where it was placed, or hides it.</summary>
     internal virtual void TogglePDO(bool status)
     {
         WishedActive = status;
@@ -93,7 +93,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         if (!status) ResetPDO();
     }
 
-    /// <summary>Whether there was anything to change.</summary>
+    /// <summary>Shows or hides the prop, as was last asked. False if there was nothing to change.</summary>
     internal bool ApplyWishedActive()
     {
         if (Object.IsActive == WishedActive) return false;
@@ -101,7 +101,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         return true;
     }
 
-    /// <summary>Makes it a body, and shows and plays the effects of that. It may be one already.</summary>
+    /// <summary>Sets the prop free to move, with the effects that are seen and heard then. It may be free already.</summary>
     public void SetUpRigidBody()
     {
         if (IsAlreadyDynamic) return;
@@ -144,7 +144,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         navMeshObstacle?.IsEnabled = true;
     }
 
-    /// <summary>Hides it with all its parts. It comes back as good as new when its sector does.</summary>
+    /// <summary>Hides the prop with all its parts. When its sector becomes active again, the prop is back and whole.</summary>
     private protected void Vanish()
     {
         // Standing props can still be seen from far away, but a broken one must not.
@@ -152,7 +152,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         TogglePDO(false);
     }
 
-    /// <summary>What happens to it when a car has pressed it against a wall.</summary>
+    /// <summary>What happens when a car has pressed the fallen prop against a wall.</summary>
     private protected virtual void Crush()
     {
         SimpleEffectParameters.Set(VisualEffectType.Garbage);
@@ -175,7 +175,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     }
 
     /// <summary>
-    /// A car that stands before the prop and steps on the gas brings it down as well. A prop that lies on the ground does not stop a car for long.
+    /// A car that stands before the prop and accelerates also brings it down. A fallen prop does not stop a car for long.
     /// </summary>
     void IContactListener.OnContactStay(Contact contact)
     {

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The one network of roads and pavements: traffic, police, deliveries, quests and the way on the map all read it.</summary>
+/// <summary>The one network of roads and pavements: traffic, police, deliveries, quests and the routes on the map all read it.</summary>
 public interface IRoadManager : IPostResolved, IBean
 {
-    /// <summary>None for a type that is neither of the two.</summary>
+    /// <summary>Null for a type that is neither of the two.</summary>
     /// <exception cref="ArgumentOutOfRangeException">There is no such number.</exception>
     RoadPoint? GetRoadPoint(int index, RoadMapType t);
 

@@ -7,7 +7,7 @@ public enum RoadMapType
     CAR = 1,
 }
 
-/// <summary>How much a guard post wants to be manned.</summary>
+/// <summary>How important it is that somebody stands at a guard post.</summary>
 public enum SpawnPriority
 {
     Standard = 0,
@@ -23,26 +23,26 @@ public sealed class RoadPoint
     /// <summary>Something may appear here: a car, a parked car, a walker or a guard.</summary>
     public bool Spawner = true;
 
-    /// <summary>A parking place, and no way through.</summary>
+    /// <summary>Whether cars only park here and do not drive through.</summary>
     public bool Parking = true;
 
     public Vector3 Point;
 
-    /// <summary>How a car stands here. Its up is also the up of cars that drive towards the point.</summary>
+    /// <summary>The rotation of a car that stands here. Cars that drive towards the point are tilted like this too.</summary>
     public Quaternion Rotation = Quaternion.Identity;
 
-    /// <summary>For cars, a crossing: a driver has looked whether he can get out before he enters. For people, the way over a road.</summary>
+    /// <summary>On a road, whether the point is on a crossing. On a pavement, whether it is on a path across a road.</summary>
     public bool IsCrossing;
 
-    /// <summary>For cars that drive towards the point, in metres per second.</summary>
+    /// <summary>The speed limit for cars that drive towards the point, in metres per second.</summary>
     public float SpeedLimit = 10;
 
-    /// <summary>How near a walker has to come.</summary>
+    /// <summary>Metres from the point within which a walker has reached it.</summary>
     public float ReachRadius = 1;
 
     public bool IsGuard;
 
-    /// <summary>Counts while the player is nearer than <see cref="PriorityDistance"/>.</summary>
+    /// <summary>Counts only while the player is nearer than <see cref="PriorityDistance"/>.</summary>
     public SpawnPriority Priority;
 
     public float PriorityDistance;

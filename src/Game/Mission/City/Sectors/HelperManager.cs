@@ -12,7 +12,7 @@ public abstract class HelperManager<T> : Behaviour, IPostResolved where T : clas
     private Dictionary<int, T[]> sectorContainers = [];
     private List<T> allObjects = [];
 
-    /// <summary>Always shows the present state.</summary>
+    /// <summary>The same list every time. Its content is kept up to date.</summary>
     public IReadOnlyList<T> ActiveObjects => activeObjects;
 
     public IReadOnlyList<T> AllObjects => allObjects;

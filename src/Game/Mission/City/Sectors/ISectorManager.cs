@@ -18,10 +18,10 @@ public interface ISectorManager : IBean, IEventController<SectorEvent, SectorEve
     /// <summary>The sector under a point, or the border sector nearest to it.</summary>
     int GetSector(Vector3 pos);
 
-    /// <summary>Sectors are numbered from 0 to this.</summary>
+    /// <summary>The number of sectors. Their own numbers begin with 0.</summary>
     int GetSectorCount();
 
-    /// <summary>An active sector by chance; those behind the player and at the edge come up more often.</summary>
+    /// <summary> A random active sector. Sectors behind the player and at the edge are drawn more often, so that most new cars appear there. </summary>
     int RandomPrioritySector();
 
     void GetActiveSectors(List<int> listForFill);
@@ -37,14 +37,14 @@ public interface ISectorManager : IBean, IEventController<SectorEvent, SectorEve
 
     void RemoveAdditionalTrackTransform(Transform trackTransform, float radius);
 
-    /// <summary>For a target that has just jumped; otherwise the sectors follow by themselves.</summary>
+    /// <summary>Call it when the target has been put elsewhere. At other times the sectors follow by themselves.</summary>
     void UpdateActiveSectorsNow();
 
     bool IsGameZone(Vector3 playerPos);
     bool IsTeleportZone(Vector3 playerPos);
     bool OutOfWorldLimit(Vector3 playerPos);
 
-    /// <summary>A place well inside the playable zone, facing its middle; the safe point for someone who fell out below.</summary>
+    /// <summary>Finds a place well inside the playable zone, turned to its middle. Somebody who fell out of the world gets the safe point.</summary>
     void ClampPosByWorldLimit(Vector3 playerPos, Vector3 safePoint, out Vector3 newPosition, out Quaternion newRotation);
 
     Vector3 ClampPosByWorldLimit(Vector3 pos);

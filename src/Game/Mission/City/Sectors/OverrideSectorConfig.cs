@@ -7,7 +7,7 @@ public enum OverrideType
     SectorSize = 2,
 }
 
-/// <summary>Another grid over the same ground as a base grid: with its own count of sectors in a line, or its own size of them.</summary>
+/// <summary>Another grid over the same ground as a base grid, with another number or another size of sectors.</summary>
 public sealed class OverrideSectorConfig : SectorManagerConfig
 {
     internal SectorManagerConfig config = null!;
@@ -21,7 +21,7 @@ public sealed class OverrideSectorConfig : SectorManagerConfig
     public override Vector3 StartPointOfSectorGrid { get => Calculated().startPointOfSectorGrid; set => base.StartPointOfSectorGrid = value; }
     public override Vector3 EndPointOfSectorGrid { get => Calculated().endPointOfSectorGrid; set => base.EndPointOfSectorGrid = value; }
 
-    /// <summary>Works the grid out unless that has been done. Reading one of its measures does the same.</summary>
+    /// <summary>Calculates the grid, if this has not been done yet. Reading one of its values does the same.</summary>
     public void CheckCalculate()
     {
         if (!valuesWereCalculated) CalculateOverrideValues();

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public class SectorManagerConfig
 {
-    /// <summary>Metres inside the border of the playable zone at which a person is put who has left it.</summary>
+    /// <summary>A player who has left the playable zone is put back this many metres inside its border.</summary>
     public const float PlayerAdditionalTeleportDistance = 80;
 
     internal Bounds gameLocationSize;
@@ -32,7 +32,7 @@ public class SectorManagerConfig
     public static Vector3 CalcEndPoint(Vector3 center, int sectorLineCount, float sectorSize) =>
         new(center.X + sectorLineCount * sectorSize / 2, 0, center.Z + sectorLineCount * sectorSize / 2);
 
-    /// <summary>A grid centred on the world's box, its corners and count worked out.</summary>
+    /// <summary>A grid centred on the world's box, with its corners and number of sectors calculated.</summary>
     public static SectorManagerConfig Over(Bounds gameLocationSize, int sectorLineCount, float sectorSize, float gameZoneRadius, float startTeleportRadius) => new()
     {
         gameLocationSize = gameLocationSize, sectorLineCount = sectorLineCount, sectorCount = sectorLineCount * sectorLineCount, sectorSize = sectorSize,

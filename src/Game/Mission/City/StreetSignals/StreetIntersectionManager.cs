@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The one clock of all traffic lights. Far from the player they stand still.</summary>
+/// <summary>The clock of all traffic lights. Lights far from the player do not change.</summary>
 [PostResolveDependency]
 public sealed class StreetIntersectionManager : Behaviour, IStreetIntersectionManager, IPostResolved
 {

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The lanes of a crossing that get green together, and the crossings for people that lie across them. Drivers and people stop because something is
-/// in their way; they do not look at the colour.
+/// The lanes of a crossing that get green together, and the crossings for people that lie across them. Drivers and people do not look at the colour of
+/// the lamps. At red, invisible barriers stop them.
 /// </summary>
 public sealed class StreetSignalLine : Component
 {
@@ -19,7 +19,7 @@ public sealed class StreetSignalLine : Component
         Light(pedestriansLights, freeForCar ? StreetSignalLights.Status.RED : StreetSignalLights.Status.GREEN);
     }
 
-    /// <summary>Dark, and everybody may go.</summary>
+    /// <summary>Switches all lamps off, so that everybody may go.</summary>
     public void SetBroken()
     {
         Switch(carsColliders, false);

@@ -9,7 +9,7 @@ public interface IVoidZoneManager : IBean
     void CreateRoundVoidZone(int initiatorID, string voidZoneName, Vector3 point, float radius);
     void CreateBoxVoidZone(int initiatorID, string voidZoneName, Vector3 point, Quaternion rotation, Vector3 size);
 
-    /// <summary>On the ground below the point, with more of it scattered around. Nothing where there is no ground.</summary>
+    /// <summary>Makes a patch on the ground below the point, with others scattered around it. Without ground nothing happens.</summary>
     void CreateMultyEffectVoidZone(int initiatorID, string voidZoneName, Vector3 point, float radius);
 }
 

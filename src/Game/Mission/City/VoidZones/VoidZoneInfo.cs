@@ -14,7 +14,7 @@ public interface IVoidZoneInfo : IInfo
     float DamagePerTic { get; }
     string EffectType { get; }
 
-    /// <summary>Given with every tick; "None" for nothing.</summary>
+    /// <summary>The effect that each tick has on the victim; "None" for no effect.</summary>
     string StatusEffectType { get; }
 
     string SoundType { get; }

@@ -6,7 +6,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     private const float SlowUpdatePeriod = 0.235f;
     private const float HeightCheckMultiplier = 4;
 
-    /// <summary>Metres above a place at which its ground may lie.</summary>
+    /// <summary>Metres by which the ground may lie above the given place.</summary>
     private const float Step = 1;
 
     [Inject] private IUniversalDialer universalDialer = null!;
@@ -21,8 +21,9 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     private SlowUpdateProc slowUpdateProc = null!;
     private int currentProcessedZoneIndex, currentProcessedStaticZoneIndex = -1, lastEffect;
 
-    /// <summary>What can be hurt, and what counts as ground.</summary>
-    internal LayerMask overlapLayerMask, collisionLayerMask;
+    internal LayerMask
+        overlapLayerMask, // the things that can be hurt
+        collisionLayerMask; // the ground
 
     public override void PostResolved()
     {

@@ -19,7 +19,7 @@ public interface IWaterManager : IBean
     /// <summary>The height at which a swimmer's feet hang.</summary>
     bool GetWaterLevelWithSwimOffset(Vector3 position, out float waterHeight);
 
-    /// <summary>The screen seen from under water. Asking again for the same state does nothing.</summary>
+    /// <summary>Shows or hides the effect of looking from under water. Repeating the same call does nothing.</summary>
     void ToggleUnderwaterEffect(bool status);
 
     /// <summary>How far above the swimming height a ledge may be to climb out.</summary>
@@ -40,7 +40,7 @@ public interface IWaterBounds
 {
     Vector3 Center { get; }
 
-    /// <summary>Half its size.</summary>
+    /// <summary>Half the size of the water.</summary>
     Vector3 Extents { get; }
 
     Matrix4x4 LocalToWorldMatrix { get; }

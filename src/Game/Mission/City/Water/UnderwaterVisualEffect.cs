@@ -8,7 +8,7 @@ public sealed class UnderwaterVisualEffect : Behaviour, IUnderwaterVisualEffect,
     private float uwCurrentTime = 2, alpha;
     private bool uwCurrentStatus;
 
-    /// <summary>Drawn as it is to be seen at its strongest.</summary>
+    /// <summary>The colour at its strongest.</summary>
     internal Element underwaterSprite = null!;
 
     public void PostResolved() => underwaterSprite.Opacity(0).Show(false);

@@ -19,7 +19,7 @@ public abstract class WaterBounds : SpatialBounds, IWaterBounds
         return -distance;
     }
 
-    /// <summary>How many times <paramref name="way"/> fits between the point, which is inside, and the side of the box that it leads to.</summary>
+    /// <summary>How many times <paramref name="way"/> fits between the point, which is inside the box, and the side of the box in that direction.</summary>
     private protected float DistanceToEdge(Vector3 point, Vector3 way)
     {
         var nearest = float.PositiveInfinity;

@@ -11,8 +11,11 @@ public sealed class WaterManager : Behaviour, IWaterManager, IPostResolved
     private readonly BoatEffectsParentedVFXParameters parentedBoatVFXParameters = new();
     private bool currentUnderwaterEffectStatus;
 
-    /// <summary>Depths in metres from which on somebody wades, swims, and is under water.</summary>
-    internal float walkOffset, swimOffset, underwaterOffset;
+    /// <summary>Depths in metres.</summary>
+    internal float
+        walkOffset, // from which on somebody wades
+        swimOffset, // from which on he swims
+        underwaterOffset; // from which on he is under water
 
     /// <summary>Metres above the swimming height at which a swimmer can still grip an edge to climb out.</summary>
     internal float getOutOffset;

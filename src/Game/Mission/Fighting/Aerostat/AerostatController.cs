@@ -21,7 +21,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         timer = 0;
     }
 
-    /// <summary>A body that takes the place of another takes over its speed.</summary>
+    /// <summary>Ties the balloon to a body. If this body replaces another one, it takes over the speed of that one.</summary>
     public void Attach(Body body, Vector3 localPoint)
     {
         if (target is { Body.IsAlive: true } old)
@@ -45,7 +45,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         SetHeight(point.Y);
     }
 
-    /// <summary>Stops the pull towards the point. The height stays.</summary>
+    /// <summary>Stops the pull towards the point. The load stays at its height.</summary>
     public void StopFollow() => isFollow = false;
 
     public Vector3 GetAttachPoint() => localAttachPoint;
@@ -100,7 +100,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         additionalFollowObjects.Clear();
     }
 
-    /// <summary>A body that hangs in the air, and what it was like before.</summary>
+    /// <summary>A body that hangs in the air, and the drag that it had before.</summary>
     private sealed class Tied
     {
         private readonly float drag, angularDrag;

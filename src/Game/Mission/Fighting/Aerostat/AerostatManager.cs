@@ -8,7 +8,7 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
 
     /// <summary>Metres by which the crosshair may miss a floating thing, which rises and sways.</summary>
     private const float
-        Miss = 2, // right before the camera
+        Miss = 2, // for a thing right before the camera
         MissPerMetre = 0.08f; // more for each metre of distance
 
     internal Template ballonPrefab = null!;

@@ -44,7 +44,7 @@ public sealed class Ballon : Behaviour, IWithID
     public void BlowAway(Action afterAction)
     {
         (afterBlowAction, blowTimer, load) = (afterAction, blowAnimationTime, null);
-        // Told at once: the load may hang on another balloon before the last shred of this one has fallen.
+        // The owner is told at once, because the load may hang on another balloon before the last shred of this one has fallen.
         bollonBlow?.OnBlow(this);
     }
 

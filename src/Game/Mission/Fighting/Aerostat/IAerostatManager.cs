@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Hands out the balloons that lift things, and ties them to the player.</summary>
 public interface IAerostatManager : IBean
 {
-    /// <summary>The entity's balloon, new if it has none. A new owner of an entity registers it anew.</summary>
+    /// <summary>Returns the entity's balloon, or a new one. Call it again when another manager takes over the entity.</summary>
     Ballon? RegisterAerostat(int attachedToId, IAerostatMover mover);
 
     /// <summary>Lets a balloon pop and takes it back.</summary>

@@ -53,7 +53,7 @@ internal sealed class TowRope
         return true;
     }
 
-    /// <summary>One physics step. False when the rope has been too long for too long, or nothing hangs on it any more.</summary>
+    /// <summary>One physics step. False when the rope has been stretched too far for too long, or nothing hangs on it any more.</summary>
     public bool Pull()
     {
         if (!bindedObject.IsAlive) return false;

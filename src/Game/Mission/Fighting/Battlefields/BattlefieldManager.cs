@@ -29,7 +29,7 @@ public sealed class BattlefieldManager : Behaviour, IBattlefieldManager, IPostRe
         if (source.BattlefieldLink != battlefield)
         {
             RemoveSourceFromBattlefield(source);
-            // While the source left its old battlefield, that one may have swallowed the new one.
+            // When the source left its old battlefield, the old one may have merged with the new one.
             if (!battlefields.Contains(battlefield)) battlefield = GetBattlefieldForSource(source);
             source.BattlefieldLink = battlefield;
             battlefield.MemberSources.Add(source);
@@ -56,7 +56,10 @@ public sealed class BattlefieldManager : Behaviour, IBattlefieldManager, IPostRe
 
     protected override void OnStep() => slowUpdateProc.ProceedOnFixedUpdate();
 
-    /// <summary>Whether a person has a single source of this kind, which lasts while he goes on. Each hit and each blast is a source of its own.</summary>
+    /// <summary>
+    /// Whether a person has only one source of this kind, which lasts as long as he goes on. Hits and blasts are different: each of them is
+    /// a new source.
+    /// </summary>
     private static bool IsKeptOnce(BfSourceType type) => type is not (BfSourceType.PlayerShootHit or BfSourceType.Explosion);
 
     private Source? Find(int creatorID, BfSourceType type)

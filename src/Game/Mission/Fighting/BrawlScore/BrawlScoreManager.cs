@@ -13,7 +13,7 @@ public static class BrawlActionTypes
 
 public readonly record struct BrawlAction(string Name, int Score);
 
-/// <summary>Shown once when the score passes its border.</summary>
+/// <summary>A message that is shown once when the score passes its border.</summary>
 public sealed record BrawlTitleMessage(string Text, int ScoreBorder);
 
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ICommonGameUIController))]

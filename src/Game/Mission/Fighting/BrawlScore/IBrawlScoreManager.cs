@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Counts what the player breaks in one go.</summary>
+/// <summary>Scores a brawl: all that the player hits and breaks without a long pause.</summary>
 public interface IBrawlScoreManager : IBean
 {
     void StopBrawl();

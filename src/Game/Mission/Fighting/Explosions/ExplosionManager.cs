@@ -6,7 +6,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     private const string IgnoreForceTag = "IgnoreExplosionForce";
     private const float AdditionalRangeCoefForBf = 1.5f;
 
-    /// <summary>The view shakes when the blast is nearer than its range times this.</summary>
+    /// <summary>The view shakes if the blast is nearer than this many times its range.</summary>
     private const float FeltRange = 4;
 
     [Inject] private IVFXManager vfxManager = null!;
@@ -30,7 +30,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     /// <summary>The layers that shelter others from a blast.</summary>
     internal LayerMask checkHidingLayerMask;
 
-    /// <summary>Where colliders are put for the moment that a blast leaves out. It is in neither of the masks.</summary>
+    /// <summary>The layer to which ignored colliders are moved during a blast. It is in neither of the masks.</summary>
     internal Layer ignoredLayer;
 
     public void InitExplosion(int initiatorId, ExplosionType explosionType, Vector3 point, Collider[]? ignoredColliders = null)
@@ -38,7 +38,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
         var kind = GetExplosionByType(explosionType);
         battlefieldManager.RegisterSource(initiatorId, BfSourceType.Explosion, point, kind.Range * AdditionalRangeCoefForBf);
         if (explosionType is ExplosionType.Rocket) standingCars?.MeetBlast(initiatorId, point, kind.Range);
-        // A blast without damage and force is only there to be seen and heard.
+        // A blast without damage and force is only seen and heard.
         if (kind.Range > 0 && (kind.MaxDamage != 0 || kind.MaxForce != 0))
         {
             // Things that explode in this blast start another one before it is over, so each blast has lists of its own.
@@ -119,7 +119,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
 
         public void Clear()
         {
-            // Backwards, because several colliders may sit on one object: the first of them knows its true layer.
+            // Goes backwards, because several colliders may sit on one object, and the first of them knows the object's true layer.
             for (var i = hidden.Count - 1; i >= 0; i--) hidden[i].Collider.Object.Layer = hidden[i].CachedLayer;
             hidden.Clear();
             Ids.Clear();

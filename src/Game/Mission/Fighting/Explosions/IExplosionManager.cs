@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Makes every blast of the game.</summary>
 public interface IExplosionManager : IBean
 {
-    /// <summary>Hurts, pushes and shows at once. A blast may set off others.</summary>
+    /// <summary>Makes a blast. It hurts and pushes everything at once, and may set off others.</summary>
     /// <param name="initiatorId">The one who did it; -1 if there is none.</param>
     /// <param name="ignoredColliders">Left out, as if they were not there.</param>
     /// <exception cref="ArgumentException">The table of explosions lacks this type.</exception>
@@ -13,7 +13,7 @@ public interface IExplosionManager : IBean
 /// <summary>Owns things that a blast hurts or moves.</summary>
 public interface IExplodableManager : IDialableManager
 {
-    /// <summary>Once for each entity and blast; damage and force already fall off with the distance.</summary>
+    /// <summary>Called once for each entity and blast. Damage and force are already reduced by the distance.</summary>
     void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode);
 }
 

@@ -22,8 +22,31 @@ public interface IMeleeTargetManager : IBean
     Vector3 GetTargetPosition(int id);
 }
 
+/// <summary>Some of those whom the player may mean.</summary>
+/// <param name="Metres">Up to him.</param>
+/// <param name="Degrees">To each side of where the player looks.</param>
+public readonly record struct Meant(Predicate<int> Who, float Metres, float Degrees);
+
 public static class MeleeTargets
 {
+    /// <summary>The nearest of the first row that has somebody in it; −1 for nobody.</summary>
+    /// <param name="near">Those who come into question.</param>
+    public static int FindMeant(this IMeleeTargetManager people, Vector3 place, Vector3 look, List<int> near, ReadOnlySpan<Meant> rows)
+    {
+        var (found, ahead) = (-1, look with { Y = 0 });
+        foreach (var row in rows)
+        {
+            var least = row.Metres;
+            foreach (var id in near)
+            {
+                var way = people.GetTargetPosition(id) - place;
+                if (way.Length() < least && Maths.Angle(ahead, way with { Y = 0 }) < row.Degrees && row.Who(id)) (found, least) = (id, way.Length());
+            }
+            if (found != -1) return found;
+        }
+        return -1;
+    }
+
     /// <summary>Whether somebody within so many metres of a place fights the player, with whatever weapon.</summary>
     /// <param name="near">Room to look in.</param>
     public static bool HasOpponentNear(this IMeleeTargetManager people, Vector3 place, float metres, List<int> near)

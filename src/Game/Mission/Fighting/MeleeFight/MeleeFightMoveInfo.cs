@@ -17,10 +17,10 @@ public sealed class MeleeFightMoveInfo
     public float GetMinShiftTime() => moveTimeInterval.Min;
     public float GetMaxShiftTime() => moveTimeInterval.Max;
 
-    /// <summary>Seconds into the strike at which the blow lands.</summary>
+    /// <summary>Seconds from the start of the strike until the blow lands.</summary>
     public float GetHitTime() => hitAnimation.Seconds * hitTimePercent;
 
-    /// <summary>Seconds into the strike after which the next move may begin.</summary>
+    /// <summary>Seconds from the start of the strike until the next move may begin.</summary>
     public float GetAnimationEndTime() => hitAnimation.Seconds * animationTimePercent;
 
     public float GetHitTimePercent() => hitTimePercent;

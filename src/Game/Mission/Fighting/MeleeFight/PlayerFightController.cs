@@ -6,19 +6,25 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager, IUniversalDialer dialer, ISoundManager soundManager,
     IStatsManager statsManager) : HumanoidFightController(dialer, soundManager, useSwitchMeleeAnimation: true)
 {
-    private const float SelectTargetAngle = 30, OpponentAngle = 90, MaxSourceDistance = 3;
+    private const float MaxSourceDistance = 3;
 
-    /// <summary>Metres within which an opponent gets his blow wherever the view looks, and within which a stranger does.</summary>
-    private const float ArmsLength = 2, Stranger = 3.6f;
+    /// <summary>In degrees to each side of where he looks.</summary>
+    private const float
+        SelectTargetAngle = 30, // somebody stands before him
+        OpponentAngle = 90, // he sees an opponent, or somebody beside him
+        Anywhere = 360; // who means him, or is meant for certain
 
-    /// <summary>Metres within which somebody beside him gets the blow when nobody stands right before him: that is a step and a stick.</summary>
-    private const float AStepAside = 2.9f;
+    /// <summary>In metres.</summary>
+    private const float
+        ArmsLength = 2, // an opponent gets his blow wherever the view looks
+        Upon = 2.5f, // he gets it if the hand points at him, and so does whoever runs at him
+        AStepAside = 2.9f, // somebody beside him gets it when nobody stands before him: that is a step and a stick
+        CloseQuarters = 3.5f, // one does not turn one's back on an opponent
+        Stranger = 3.6f, // somebody who does not fight him gets it
+        Battle = 20; // friends are safe from whoever looks for his opponents
 
-    /// <summary>Seconds after a fight in which nobody else is meant, and metres within which friends are safe from whoever looks for his opponents.</summary>
-    private const float CoolsDown = 2, Battle = 20;
-
-    /// <summary>How much more central a target must be to win over a nearer one, and how much nearer to win over a more central one.</summary>
-    private const float DeltaAngle = 10, DistanceRatio = 0.75f;
+    /// <summary>Seconds after a fight in which nobody else is meant.</summary>
+    private const float CoolsDown = 2;
 
     /// <summary>
     /// In degrees. Somebody is meant who is so near to where the hand points, or so much nearer to it than the one who was struck last. The eye looks
@@ -29,18 +35,17 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>For each metre that somebody is away, the metres that he may stand beside where the player looks and still be right before him.</summary>
     private const float RightBefore = 0.2f;
 
-    /// <summary>Metres to an opponent at which whoever runs at him strikes, and within which one does not turn one's back on him.</summary>
-    private const float Upon = 2.5f, CloseQuarters = 3.5f;
-
-    /// <summary>Degrees from an opponent at arm's length: a blow while he goes further aside than this leaves him.</summary>
+    /// <summary>In degrees from an opponent at arm's length: whoever strikes and goes another way than this leaves him.</summary>
     private const float LeavesAngle = 135;
 
-    private readonly List<int> targets = [], opponents = [], selectedTargets = [];
+    private readonly List<int> targets = [], opponents = [], near = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
-    private Predicate<int>? isNotMeant, isUnseen, isOpponent, isAtHand, isOutOfReach;
+    private Predicate<int>? isOpponent, isAtHand;
     private float currentAimTime, weaponDelayTime, lastFight = float.NegativeInfinity;
     private bool points;
-    private int seen = -1;
+
+    /// <summary>The opponent and the stranger at whom the hand has just pointed; −1 for nobody.</summary>
+    private int pointed = -1, seen = -1;
     private Vector3 lookDirection = Vector3.UnitZ, shoulder;
 
     /// <summary>The runtime id of whom he strikes; −1 for nobody.</summary>
@@ -135,36 +140,34 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         }
     }
 
+    /// <summary>When somebody fights him, nobody means those who merely stand between.</summary>
+    private Meant[] InFight => field ??=
+    [
+        new(id => id == pointed, MaxChaseDistance, Anywhere),
+        new(IsStruck, ArmsLength, Anywhere),
+        new(opponents.Contains, ArmsLength, SelectTargetAngle),
+        new(opponents.Contains, ArmsLength, Anywhere),
+        new(id => id == seen, ArmsLength, Anywhere),
+        new(IsStruck, MaxChaseDistance, OpponentAngle),
+        new(opponents.Contains, MaxChaseDistance, SelectTargetAngle),
+        new(opponents.Contains, MaxChaseDistance, OpponentAngle),
+    ];
+
+    private Meant[] InPeace => field ??=
+    [
+        new(id => id == seen, Stranger, Anywhere),
+        new(id => !points && id == CurrentTarget && IsStranger(id), AStepAside, OpponentAngle),
+        new(id => IsStranger(id) || !IsBattle(), Stranger, SelectTargetAngle),
+        new(id => seen == -1 && IsStranger(id), AStepAside, OpponentAngle),
+    ];
+
+    /// <summary>Whom he points at, else whom he struck last, else the nearest before him.</summary>
     protected override void SelectTarget()
     {
-        if (!HasOpponent())
-        {
-            // Without a fight only he is hit who stands right before him, or beside him when nobody does, however far away.
-            if (Time.Now - lastFight < CoolsDown) targets.Clear();
-            seen = points ? FindSeen() : -1;
-            targets.RemoveAll(isNotMeant ??= id => id != seen && AngleTo(id) > (seen == -1 && DistanceTo(id) < AStepAside && !meleeTargetManager.IsFriend(id) ? OpponentAngle : SelectTargetAngle)
-                || DistanceTo(id) > Stranger || meleeTargetManager.IsFriend(id) && IsBattle());
-            if (targets.Contains(seen)) CurrentTarget = seen;
-            else if (points || !targets.Contains(CurrentTarget)) SelectTargetInAngle(targets);
-            return;
-        }
-        // In a fight, bystanders are not meant, and neither is one who backs away while another stands at arm's length.
-        var isPressed = opponents.Exists(isAtHand ??= id => DistanceTo(id) < ArmsLength);
-        if (points && FindPointed(isPressed ? Upon : float.PositiveInfinity) is not -1 and var pointed)
-        {
-            CurrentTarget = pointed;
-            return;
-        }
-        // Unless all who fight him are out of reach and aside, and somebody else stands right before his fist.
-        if (points && !isPressed && FindSeen() is not -1 and var before && DistanceTo(before) < ArmsLength)
-        {
-            CurrentTarget = before;
-            return;
-        }
-        if (opponents.Contains(CurrentTarget) && IsSeen(CurrentTarget) && (!isPressed || DistanceTo(CurrentTarget) < ArmsLength)) return;
-        if (isPressed) opponents.RemoveAll(isOutOfReach ??= id => DistanceTo(id) >= ArmsLength);
-        else opponents.RemoveAll(isUnseen ??= id => !IsSeen(id));
-        SelectTargetInAngle(opponents);
+        var fights = HasOpponent();
+        if (!fights && Time.Now - lastFight < CoolsDown) targets.Clear();
+        (pointed, seen) = points ? (FindPointed(), FindSeen()) : (-1, -1);
+        CurrentTarget = meleeTargetManager.FindMeant(ControlledTransform.Position, lookDirection, targets, fights ? InFight : InPeace);
     }
 
     protected override void TryOtherHit()
@@ -194,19 +197,20 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         return opponents.Count > 0;
     }
 
-    public bool IsBattle() => meleeTargetManager.HasOpponentNear(ControlledTransform.Position, Battle, opponents);
+    public bool IsBattle() => meleeTargetManager.HasOpponentNear(ControlledTransform.Position, Battle, near);
 
-    private bool IsSeen(int id) => AngleTo(id) < OpponentAngle || DistanceTo(id) < ArmsLength;
+    private bool IsStruck(int id) => id == CurrentTarget && opponents.Contains(id);
+    private bool IsStranger(int id) => !meleeTargetManager.IsFriend(id);
 
-    /// <summary>
-    /// The one he strikes already, unless the hand points past him at another opponent within so many metres; −1 when it points at nobody.
-    /// </summary>
-    private int FindPointed(float within)
+    /// <summary>Whom he strikes already, unless the hand points past him at another opponent; −1 when it points at nobody.</summary>
+    private int FindPointed()
     {
+        // He does not run after one who backs away while another stands at arm's length.
+        var within = opponents.Exists(isAtHand ??= id => DistanceTo(id) < ArmsLength) ? Upon : MaxChaseDistance;
         var (best, least) = (-1, Pointed);
         foreach (var id in opponents)
             if (AngleTo(id) < least && DistanceTo(id) < within) (best, least) = (id, AngleTo(id));
-        return opponents.Contains(CurrentTarget) && DistanceTo(CurrentTarget) < within && AngleTo(CurrentTarget) < least + PointedAway ? CurrentTarget : best;
+        return IsStruck(CurrentTarget) && DistanceTo(CurrentTarget) < within && AngleTo(CurrentTarget) < least + PointedAway ? CurrentTarget : best;
     }
 
     /// <summary>The nearest stranger right before him, or under the crosshair, which lies beside him; −1 for nobody.</summary>
@@ -222,29 +226,6 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
             if (aside.Length() < far * RightBefore && !meleeTargetManager.IsFriend(id) && (nearest == -1 || DistanceTo(id) < DistanceTo(nearest))) nearest = id;
         }
         return nearest;
-    }
-
-    private void SelectTargetInAngle(List<int> targets)
-    {
-        CurrentTarget = -1;
-        if (targets.Count == 0) return;
-        selectedTargets.Clear();
-        foreach (var id in targets)
-            if (AngleTo(id) < SelectTargetAngle) selectedTargets.Add(id);
-        var candidates = selectedTargets.Count > 0 ? selectedTargets : targets;
-
-        CurrentTarget = candidates[0];
-        var (angle, distance) = (AngleTo(CurrentTarget), DistanceTo(CurrentTarget));
-        foreach (var id in candidates)
-        {
-            // How much more central than the first and nearer than the best so far.
-            var (moreCentral, nearer) = (angle - AngleTo(id), distance - DistanceTo(id));
-            if (!(moreCentral > 0 && nearer > 0
-                || moreCentral >= DeltaAngle && nearer is >= -DistanceRatio and <= 0
-                || moreCentral is >= -DeltaAngle and <= 0 && nearer >= DistanceRatio)) continue;
-            CurrentTarget = id;
-            distance -= nearer;
-        }
     }
 
     private float AngleTo(int id) => AngleTo(id, lookDirection);

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public interface INPCShootManager : IBean
 {
-    /// <summary>Also reloads: ask as long as somebody wants to shoot.</summary>
+    /// <summary>Also reloads the weapon, so call it as long as somebody wants to shoot.</summary>
     bool IsAvailableToShoot(NPCWeaponConfig weaponConfig);
 
     /// <summary>Whether nothing stands between the shooter and the target.</summary>

@@ -80,7 +80,7 @@ public sealed class NPCShootManager : Behaviour, INPCShootManager, IProjectileCo
 
     protected override void OnStep() => Flights.Step();
 
-    /// <summary>The way that the target will have gone when the projectile arrives; zero when the projectile can never catch up.</summary>
+    /// <summary>How far the target will have moved when the projectile arrives; zero when the projectile can never catch up.</summary>
     internal static Vector3 GetShootPredictedOffset(Vector3 shootPosition, Vector3 targetPosition, Vector3 targetVelocity, float projectileSpeed)
     {
         var way = targetPosition - shootPosition;

@@ -36,7 +36,7 @@ public sealed class BurningStatusEffectInfo : StatusEffectInfo
 
 public sealed class BurningStatusEffectStuff(int targetID, int ownerID) : StatusEffectStuff(targetID, ownerID)
 {
-    /// <summary>None until a receiver shows the fire.</summary>
+    /// <summary>Null until a receiver shows the fire.</summary>
     public ParentedVFXParameters? StateEffectParameters { get; set; }
 
     public Vector3 EffectPos { get; init; }

@@ -4,7 +4,7 @@ public sealed class FreezeStatusEffectInfo : StatusEffectInfo
 {
     internal float durationTime;
 
-    /// <summary>How much ice a level of cold makes, both 0 to 1.</summary>
+    /// <summary>The amount of ice for each level of cold; both run from 0 to 1.</summary>
     internal Curve freezeCurve = null!;
 
     public float FreezeValue(float level) => freezeCurve[level];
@@ -12,7 +12,7 @@ public sealed class FreezeStatusEffectInfo : StatusEffectInfo
     public override IStatusEffectController GetController(int targetId, int ownerId, IUniversalDialer universalDialer, Vector3 effectPos) =>
         new FreezeStatusEffectController(this, new(targetId, ownerId), universalDialer);
 
-    /// <summary>Each further hit makes it colder; then it thaws.</summary>
+    /// <summary>Makes the target colder with each hit, and lets it thaw after that.</summary>
     private sealed class FreezeStatusEffectController : StatusEffectController<FreezeStatusEffectInfo, FreezeStatusEffectStuff>
     {
         private const float FreezeEffectStep = 0.1f;

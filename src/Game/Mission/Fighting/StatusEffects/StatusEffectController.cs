@@ -6,7 +6,7 @@ public interface IStatusEffectController
     int TargetID { get; }
     int OwnerID { get; }
 
-    /// <summary>It has run out and waits to be removed.</summary>
+    /// <summary>Whether the effect has run out and waits to be removed.</summary>
     bool IsComplete { get; }
 
     string GetStatusEffectType();
@@ -17,7 +17,7 @@ public interface IStatusEffectController
     /// <summary>Tells the target's present owner what there is to see.</summary>
     void ShowAgain();
 
-    /// <summary>Every physics step.</summary>
+    /// <summary>Call it in every physics step.</summary>
     void FixedUpdateStatusEffect();
 
     /// <summary>Ends it, whatever the reason. Called once.</summary>

@@ -31,9 +31,9 @@ public sealed class StatusEffectInteraction
 {
     public required string StatusEffectName { get; init; }
 
-    /// <summary>While one of these runs, it does not start.</summary>
+    /// <summary>The effect does not start while one of these runs.</summary>
     public string[] BlockingEffectNames { get; init; } = [];
 
-    /// <summary>These end when it starts.</summary>
+    /// <summary>These effects end when this one starts.</summary>
     public string[] RemovableEffectNames { get; init; } = [];
 }

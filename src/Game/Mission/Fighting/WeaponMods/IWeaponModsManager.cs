@@ -10,7 +10,7 @@ public interface IModable
 /// <summary>The levels of each weapon's modifications, in the lines and rows of its grid. Keys are weapon ids.</summary>
 public interface IWeaponModsManager : IBean, IEventController<ModsChangedEvent, ModsEventParametrs>
 {
-    /// <summary>Applies modifications to a freshly computed weapon: the given levels, or else those that the player has installed.</summary>
+    /// <summary>Applies modifications to a newly calculated weapon: the given levels, or else those that the player has installed.</summary>
     void GetModedVersion(IModable source, int[][]? levelsToInstal = null);
 
     void UpgradeMode(string key, int line, int row);

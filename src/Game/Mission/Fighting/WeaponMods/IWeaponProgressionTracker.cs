@@ -5,7 +5,7 @@ public interface IWeaponProgressionTracker : IBean
 {
     void AddExp(string key, int value);
 
-    /// <summary>Adds as much as the next level takes; nothing at the last one.</summary>
+    /// <summary>Adds the experience of one whole level; nothing at the last one.</summary>
     void ForcedLevelUp(string key);
 
     void AddProgressionPoint(string key);
@@ -17,7 +17,7 @@ public interface IWeaponProgressionTracker : IBean
 
     int CurrentLevel(string key);
 
-    /// <summary>From the beginning of the present level to the next; 0 at the last one.</summary>
+    /// <summary>The experience between the present level and the next one; 0 at the last level.</summary>
     int ExpForLevelUp(string key);
 
     int FreeProgressionPoints(string key);
@@ -36,7 +36,7 @@ public sealed class WeaponProgressionInfo
     public int TotalExp, AchievedLevel, AdditionalPoints, SpendPoints;
 }
 
-/// <summary>The experience that each level takes in all; the number of keys limits the levels.</summary>
+/// <summary>The experience that is needed for each level, counted from the beginning. There are as many levels as keys.</summary>
 public sealed class WeaponProgressionCurve
 {
     public static readonly CurveKey[] DefaultKeyframes = [.. Enumerable.Range(0, 16).Select(static level => new CurveKey(level, 100 * level, 100, 100))];

@@ -19,7 +19,7 @@ public sealed class ModViewHelper : Behaviour, IPointerClick
 
     public bool IsSelected { get; private set; }
 
-    /// <summary>From 0 to 1, how far it is developed.</summary>
+    /// <summary>How far the modification is developed, from 0 to 1.</summary>
     public float Share { get; private set; }
 
     public void Init(int line, int row, Action<int, int> onPressAction, Colour availableColor, Colour unavailableColor) =>

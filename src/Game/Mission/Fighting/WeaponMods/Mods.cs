@@ -12,7 +12,7 @@ public abstract class BaseMod : IInfo
 
     public string GetName() => Identificator;
 
-    /// <summary>What the description says: the value of this level, and below the highest that of the next.</summary>
+    /// <summary>The values for the description: that of this level and, unless it is the highest, that of the next one.</summary>
     public abstract object[] DescriptionArguments(int level);
 
     public abstract int MaxLevel();

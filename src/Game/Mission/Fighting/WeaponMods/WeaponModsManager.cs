@@ -78,7 +78,7 @@ public sealed class WeaponModsManager() : Announcer<ModsChangedEvent, ModsEventP
         return all - weaponProgressionTracker.MaxAchievableLevel(key) * weaponProgressionTracker.PointsPerLevel();
     }
 
-    /// <summary>None if the key is not that of a weapon.</summary>
+    /// <summary>Null if the key is not that of a weapon.</summary>
     private ModsComposition? CompositionOf(string key) =>
         databaseManager.GetInfo<IInfo>(key) is WeaponInfo weapon ? databaseManager.GetInfo<ModsComposition>(weapon.ModsComposition) : null;
 

@@ -6,8 +6,10 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
     internal Button upgradeButton = null!, buyLevelButton = null!, buyPointButton = null!, resetModsButton = null!;
     internal Text buyLevelCost = null!, buyPointsCost = null!, resetCost = null!;
 
-    /// <summary>A holder for each line of the largest grid, and the label over it that says when a locked line opens.</summary>
-    internal Element[] lineHolders = [], lineLabels = [];
+    /// <summary>One for each line of the largest grid.</summary>
+    internal Element[]
+        lineHolders = [], // holds the line
+        lineLabels = []; // says when a locked line opens
 
     internal Template modViewHelperPrefab = null!;
 

@@ -13,7 +13,7 @@ public sealed class Hittable : Component
     public BodyPartType GetBodyPartType() => bodyPartType;
     public void SetBodyPartType(BodyPartType type) => bodyPartType = type;
 
-    /// <summary>The middle of the collider, else one of the points.</summary>
+    /// <summary>The middle of the collider, or one of the points if there is none.</summary>
     public Vector3 RandomHitPosition() => Get<Collider>() is { } collider
         ? collider.Bounds.Center
         : Transform.ToWorld(World.Random.Pick(posibleHitPositions));

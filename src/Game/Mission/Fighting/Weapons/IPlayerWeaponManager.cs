@@ -5,7 +5,7 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerShotEvent,
 {
     bool IsShooting();
 
-    /// <summary>Without one, shots go where they are aimed.</summary>
+    /// <summary>Without a modificator, shots go where they are aimed.</summary>
     void SetModificator(IWeaponModificator? modificator);
 
     /// <summary>A null weapon empties the slot. Without muzzles the shots leave the player's own weapon.</summary>
@@ -17,7 +17,7 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerShotEvent,
     /// <summary>0 right after a shot, 1 when the next one can follow.</summary>
     float ShotSlotCooldown(ShotSlot slot);
 
-    /// <summary>A control that the caller runs itself; none for melee weapons. Without ammunition of its own it uses the inventory's.</summary>
+    /// <summary>Creates a control that the caller runs itself; null for melee weapons. Without ammunition of its own it uses the inventory's.</summary>
     IWeaponTypeControl? CreateWeaponControl(WeaponType type, IWeaponAmmo? ammo);
 }
 
@@ -38,7 +38,7 @@ public readonly record struct PlayerShotEventParametrs(Vector3 HitPosition, int 
 /// <summary>Settings for all of the player's shots.</summary>
 public interface IShootParametrs : IBean
 {
-    /// <summary>The player holds the gun to his eye, and means exactly what the crosshair is on.</summary>
+    /// <summary>Whether the player holds the gun to his eye, and means exactly the thing under the crosshair.</summary>
     bool TakesAim { get; }
 
     /// <summary>The visible effect of a hit on scenery.</summary>

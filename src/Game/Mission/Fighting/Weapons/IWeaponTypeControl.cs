@@ -15,8 +15,8 @@ public interface IWeaponTypeControl : IBean
     bool IsNeedShot();
     float TimeSinceLastShot();
 
-    /// <summary>Where a shot goes when it is meant for somebody at arm's length, whom the crosshair looks past; null if there is nobody.</summary>
-    Vector3? GetAttacker();
+    /// <summary>Whom at close range the next shot is meant for although the crosshair is not on him, and where it goes; −1 for nobody.</summary>
+    (int Id, Vector3 Place) GetMeant();
 
     /// <summary>Whether an obstacle near the muzzle would stop a shot at the crosshair's target, while the player is about to shoot.</summary>
     bool IsBlocked();

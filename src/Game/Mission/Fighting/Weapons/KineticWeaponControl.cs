@@ -29,7 +29,11 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         CatchTime = 0.3f, // seconds since it slipped
         CatchAngle = 45; // degrees from the crosshair
 
+    /// <summary>Metres above the feet.</summary>
+    private const float Chest = 1.15f;
+
     private readonly List<Thrown> thrown = [];
+    private readonly List<int> near = [];
 
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private ICameraManager camera = null!;
@@ -44,7 +48,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     public override bool IsHaveActivity() => thrown.Count > 0;
 
     /// <summary>While the beam holds somebody, the crosshair shows where he goes, and not who else stands near.</summary>
-    public override Vector3? GetAttacker() => grabId == -1 ? base.GetAttacker() : null;
+    public override (int Id, Vector3 Place) GetMeant() => grabId == -1 ? base.GetMeant() : (-1, default);
 
     public override void InputChanged(bool state)
     {
@@ -110,8 +114,8 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     {
         var ((eye, way), least, found) = (camera.GetShootRay(), float.PositiveInfinity, (ShotResult?)null);
         var isCar = VehicleManagers.InfoOf(met.ShootedHittableID) is not null;
-        people.GetTargetsInRange(muzzle.Position, LongestHair, Nearby);
-        foreach (var id in Nearby)
+        people.GetTargetsInRange(muzzle.Position, LongestHair, near);
+        foreach (var id in near)
         {
             if (!people.IsOpponent(id)) continue;
             var chest = people.GetTargetPosition(id) + Vector3.UnitY * Chest;

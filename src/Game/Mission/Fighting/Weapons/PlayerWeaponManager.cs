@@ -6,10 +6,7 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     private const int CrosshairScatterMultiplier = 4;
 
     /// <summary>Seconds for most of the way of the crosshair to somebody's chest, and back.</summary>
-    private const float CrosshairTime = 0.06f;
-
-    /// <summary>The share of the picture by which the crosshair may leave its middle, where the eye rests. Further off it would lie on his own back.</summary>
-    private const float CrosshairReach = 0.15f;
+    private const float CrosshairTime = 0.04f;
 
     private static readonly Vector2 middle = new(0.5f, 0.5f);
 
@@ -109,10 +106,10 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     protected override void OnFrame()
     {
         ShowScatter();
-        ShowWhoIsMeant();
         // Beams that are drawn while time stands still never fade.
         if (Time.Delta == 0) return;
         for (var i = 0; i < controls.Count; i++) controls[i].UpdateProcess();
+        ShowWhoIsMeant();
     }
 
     protected override void OnStep()
@@ -162,13 +159,13 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
         if (!control.IsHaveActivity()) waitForFinishControls.Remove(control);
     }
 
-    /// <summary>Somebody at arm's length is hit beside the middle of the picture. There one sees the crosshair, unless it is far off.</summary>
+    /// <summary>The crosshair lies on whom the next shot is meant for.</summary>
     private void ShowWhoIsMeant()
     {
         var control = slotsControls.GetValueOrDefault(ShotSlot.Shoot);
-        var (chest, wanted) = (control?.GetAttacker(), middle);
-        if ((chest is null && control?.IsBlocked() == true) != isBlocked) defaultUIController.ShowBlocked(isBlocked = !isBlocked);
-        if (chest is { } place && cameraManager.WorldToViewportPoint(place) is { Z: > 0 } seen && Vector2.Distance(new(seen.X, seen.Y), middle) < CrosshairReach) wanted = new(seen.X, seen.Y);
+        var ((id, place), wanted) = (control?.GetMeant() ?? (-1, default), middle);
+        if ((id == -1 && control?.IsBlocked() == true) != isBlocked) defaultUIController.ShowBlocked(isBlocked = !isBlocked);
+        if (id != -1 && cameraManager.WorldToViewportPoint(place) is { Z: > 0 } seen) wanted = new(seen.X, seen.Y);
         if (wanted == crosshair) return;
         crosshair = Vector2.DistanceSquared(wanted, crosshair) < 0.000001f ? wanted : Vector2.Lerp(crosshair, wanted, 1 - MathF.Exp(-Time.Delta / CrosshairTime));
         defaultUIController.SetCrosshairPlace(crosshair);

@@ -6,13 +6,13 @@ public interface IProjectileCollisionReceiver
     void OnProjectileCollisionEnter(ProjectileCollisionEnterResult result);
 }
 
-/// <param name="ShootedHittableID">What it met, or −1 for nobody and for the end of its time.</param>
+/// <param name="ShootedHittableID">The id of what it met; −1 if that has no id, or if its time was over.</param>
 public readonly record struct ProjectileCollisionEnterResult(Projectile projectile, int ShootedHittableID, Vector3 HitPosition, Vector3 ShootDirection);
 
 /// <summary>Something that flies, and tells once where it landed. It comes out of a pool and goes back to it.</summary>
 public class Projectile : Behaviour, IContactListener
 {
-    /// <summary>The least cosine between the shot and the owner's way at which the owner's speed is added.</summary>
+    /// <summary>The owner's speed is added only if the cosine of the angle between the shot and his direction is at least this.</summary>
     private const float DotResultForAddOwnerVelocity = 0.3f;
 
     internal float autoDestroyDelay = 15, voidZoneRadius;
@@ -40,7 +40,7 @@ public class Projectile : Behaviour, IContactListener
         (startTime, receiver, OwnerID, ImpactDamage, DamageType, customAutoDestroyDelay) = (Time.Now, newReceiver, ownerId, impactDamage, damageType, autoDestroyTime);
     }
 
-    /// <summary>Every physics step.</summary>
+    /// <summary>Call it in every physics step.</summary>
     public virtual void ProceedOnFixedUpdate()
     {
         if (Time.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : autoDestroyDelay)) return;
@@ -52,7 +52,7 @@ public class Projectile : Behaviour, IContactListener
     public void ForceOnCollisionEnter(int id, Vector3 hitPosition, Vector3 hitDirection) =>
         receiver?.OnProjectileCollisionEnter(new(this, id, hitPosition, hitDirection));
 
-    /// <summary>Only solid things stop it. The sensors of cars and people, which reach far ahead of them, do not.</summary>
+    /// <summary>Only solid things stop the projectile. The sensors of cars and people, which reach far ahead of them, do not.</summary>
     void IContactListener.OnContactEnter(Contact contact)
     {
         if (!notExplodeIfCollideProjectile || contact.OtherRoot.Get<Projectile>() is null) ForceOnCollisionEnter(contact.OtherRoot.IdOf(), contact.Point.Point, -contact.Point.Normal);
@@ -83,7 +83,8 @@ public class Projectile : Behaviour, IContactListener
         Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
 
     /// <summary>
-    /// The velocity that reaches the target soonest, found by trying flight times. When the target is too far away, the velocity that falls least short.
+    /// The velocity that reaches the target soonest. It is found by trying flight times. If the target is too far away, it is the velocity
+    /// that gets nearest.
     /// </summary>
     /// <param name="drift">The velocity that the projectile has anyway, relative to the target.</param>
     private static Vector3 FindPush(Vector3 way, float speed, Vector3 drift, Vector3 gravity)
@@ -110,7 +111,7 @@ public class Projectile : Behaviour, IContactListener
     }
 }
 
-/// <summary>Thrown in an arc.</summary>
+/// <summary>A projectile that is thrown in an arc.</summary>
 public sealed class Grenade : Projectile
 {
     internal float upForce = 3, forwardForce = 10;
@@ -124,7 +125,7 @@ public sealed class Grenade : Projectile
     }
 }
 
-/// <summary>Flies straight on.</summary>
+/// <summary>A projectile that flies straight on.</summary>
 public sealed class Rocket : Projectile
 {
     internal float speed = 30;

@@ -7,7 +7,7 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
 
     public bool IsEmpty => flying.Count == 0;
 
-    /// <summary>Takes one out of its pool, at the muzzle and turned to the target, ready to be launched.</summary>
+    /// <summary>Takes a projectile out of its pool, at the muzzle and turned to the target, ready to be launched.</summary>
     public Projectile Take(Template prefab, Vector3 from, Vector3 target)
     {
         var projectile = pool.GetFromPool<Projectile>(prefab, from, Maths.LookRotation(target - from));
@@ -15,7 +15,7 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
         return projectile;
     }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Call it once in each physics step.</summary>
     public void Step()
     {
         if (flying.Count == 0) return;
@@ -25,7 +25,7 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
         stepped.Clear();
     }
 
-    /// <param name="spreadsFire">Fire runs out over the ground instead of burning in one place.</param>
+    /// <param name="spreadsFire">Whether the fire spreads over the ground instead of burning in one place.</param>
     public void Land(in ProjectileCollisionEnterResult result, bool spreadsFire)
     {
         var (projectile, hit, point) = (result.projectile, result.ShootedHittableID, result.HitPosition);

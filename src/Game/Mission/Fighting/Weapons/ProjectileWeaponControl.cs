@@ -45,7 +45,7 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         // A shot from the driver's seat begins outside the car.
         var exit = GetModificator().BoundsExitPoint(position, ray, ray.Length());
         if (Vector3.Dot(exit - position, ray) > 0) position = exit;
-        position = OverEdge ?? position;
+        position = BesideMuzzle ?? position;
         // Muzzles sit close to the hull of the player's own vehicle, which is never the target.
         var isHull = !aim.Missed && PlayerManager.IsCarIDPlayer(aim.ShootedHittableID);
         // Something that touches the barrel lies behind its end.
@@ -62,7 +62,6 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, ownerSpeed, fuse);
         newProjectiles.Add(projectile);
         Physics.Ignore(projectile.Object, muzzle.Object.Root);
-        foreach (var post in Posts) Physics.Ignore(projectile.ColliderMain, post);
 
         SoundManager.Play(weapon.ShootSound, muzzle, 0);
         MuzzleFireVFXParameter.Set(weapon.MuzzleFireType, muzzle);

@@ -43,7 +43,7 @@ public partial class RangeWeaponTypeControl
             PickValidTargets(potentialTargets, nearestValidTargets, targetsInChain);
             targetID = nearestValidTargets.Count == 0 ? -1 : World.Current.Random.Pick(nearestValidTargets);
             if (targetID == -1) break;
-            // From inside the one who was hit, or the next shot would hit him again.
+            // The next shot begins inside the one who was hit, or it would hit him again.
             if (id != -1) point -= previousShotResult.SurfaceNormal * UnderTheSkin;
             previousShotResult = GoOn(point, potentialTargets[targetID].RandomHitPosition() - point, ShotUtils.MaxRayLength);
         }

@@ -11,7 +11,7 @@ public readonly record struct ShotResult
     /// <summary>The end of the ray when it missed.</summary>
     public Vector3 HitPosition { get; init; }
 
-    /// <summary>The whole way of the ray, even if it hit something before its end.</summary>
+    /// <summary>The whole length of the ray, even if it hit something before its end.</summary>
     public Vector3 ShootDirection { get; init; }
 
     public Vector3 SurfaceNormal { get; init; }

@@ -12,7 +12,7 @@ public static class ShotUtils
     public static float GetRechargeTime(IRangeWeapon weapon) => 1 / weapon.ReloadSpeed;
     public static float TimeSinceLastShot(float lastShotTime) => MathF.Max(Time.Now - lastShotTime, 0);
 
-    /// <summary>Metres aside for each metre of the way. A shot strays most right after another one.</summary>
+    /// <summary>How far a shot strays to the side, in metres for each metre of its flight. It strays most right after another shot.</summary>
     public static float GetScatterValue(IRangeWeapon weapon, float timeSinceLastShot)
     {
         var (start, recovery) = (weapon.StartScatter, weapon.ScatterRecoveryTime);
@@ -28,7 +28,7 @@ public static class ShotUtils
         return Maths.Normalise(Vector3.Cross(direction, Vector3.UnitX)) * aside + Maths.Normalise(Vector3.Cross(direction, Vector3.UnitY)) * upwards;
     }
 
-    /// <summary>The way of one bullet, scatter included. Its length is the distance.</summary>
+    /// <summary>The ray of one bullet, scatter included. Its length is the distance.</summary>
     public static Vector3 MakePreshotDirection(IRangeWeapon weapon, float timeSinceLastShot, Vector3 direction, float distance)
     {
         direction = Maths.Normalise(direction);
@@ -54,7 +54,10 @@ public static class ShotUtils
         };
     }
 
-    /// <summary>Where a ray leaves a box, plus a little; its start when it does not cross the box. The box is given in the space of the frame.</summary>
+    /// <summary>
+    /// The point where a ray leaves a box, plus a little, or the ray's start if it misses the box. The box is given in the space of the
+    /// frame.
+    /// </summary>
     public static Vector3 BoundsExitPoint(Bounds box, Transform frame, Vector3 rayStart, Vector3 rayDirection, float rayDistance)
     {
         var direction = Maths.Normalise(frame.DirectionToLocal(rayDirection));

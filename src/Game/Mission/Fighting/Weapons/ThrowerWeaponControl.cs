@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A short stream that hits all along its way and leaves those it touches burning, frozen or dancing.</summary>
+/// <summary>A short stream that hits everything along its line and leaves those it touches burning, frozen or dancing.</summary>
 public sealed class ThrowerWeaponControl : RangeWeaponTypeControl
 {
     private readonly Collider[] potentialTargetsBuffer = new Collider[100];

@@ -5,40 +5,35 @@ public abstract partial class WeaponTypeControl
 {
     private const float PlayerShootHitBfRadius = 2;
 
-    /// <summary>Metres. An attacker who is so near fills the view, and the crosshair lies beyond him.</summary>
-    private const float ArmsLength = 1.7f;
-
-    private protected const float Chest = 1.15f;
-
-    /// <summary>The cosine of how far from the middle somebody stands before the player, and right before him.</summary>
-    private const float Before = 0.35f, RightBefore = 0.8f;
-
-    /// <summary>Metres within which a shot from the hip finds who or what stands beside the crosshair, and the cosine of how far beside.</summary>
-    private const float AtHand = 2.7f, Beside = 0.5f;
+    /// <summary>Metres within which a balloon dart from the hip finds the vehicle at the player's side.</summary>
+    private const float AtHand = 2.7f;
 
     /// <summary>Metres up to the door of a car, degrees between two looks for one, and how many of them there are to each side.</summary>
     private const float Door = 0.7f, LookAngle = 15;
 
     private const int LooksAside = 4;
 
-    /// <summary>Metres within which nobody may be who fights the player, or else he means him.</summary>
-    private const float Battle = 25;
-
-    /// <summary>A dart that does no more damage than this may find bystanders.</summary>
+    /// <summary>A dart that does no more damage than this hangs something on a balloon, and may find bystanders and vehicles.</summary>
     private const float Harmless = 1;
 
     /// <summary>Metres by which a muzzle can be past somebody before the player. Somebody further back stands beside him.</summary>
     private const float PastHim = 0.7f;
 
-    /// <summary>Posts, poles and the like are no thicker than this, and so near they stand at the player's side.</summary>
-    private const float Thin = 0.6f, AtHisSide = 6;
+    /// <summary>In metres: posts, poles and the like are no thicker than this.</summary>
+    private const float Thin = 0.6f;
+
+    /// <summary>Metres from the muzzle within which walls and vehicles are cover, and catch a shot that the crosshair looks past them.</summary>
+    private const float Cover = 2.5f;
+
+    /// <summary>Seconds in which the crosshair reaches somebody: before that no shot goes there.</summary>
+    private const float UntilShown = 0.1f;
 
     /// <summary>Parts of his own vehicle that can lie in the line of sight.</summary>
     private const int HullParts = 6;
     private const float PastHull = 0.1f;
 
-    /// <summary>He lifts the gun over an edge that is no higher than this above his feet, and no further than that beyond the muzzle.</summary>
-    private const float HighestEdge = 1.7f, ToEdge = 1.3f;
+    /// <summary>Metres above his feet up to which he lifts the gun over an edge.</summary>
+    private const float HighestEdge = 1.7f;
 
     /// <summary>Seconds between two single shots that still mean the same one.</summary>
     private const float BetweenShots = 0.7f;
@@ -47,7 +42,6 @@ public abstract partial class WeaponTypeControl
     private const float Girth = 0.15f;
 
     private protected readonly List<ShotResult> ResultsCache = [];
-    private protected readonly List<int> Nearby = [];
     private protected readonly ShotTracerVFXParameters TracerParameter = new();
     private protected readonly ParentedVFXParameters MuzzleFireVFXParameter = new();
     private protected readonly SimpleDirectedVFXParameters HitParameters = new();
@@ -64,89 +58,86 @@ public abstract partial class WeaponTypeControl
     [Inject] private protected IVehicleManager[] VehicleManagers = null!;
     [Inject] private protected IGameStatisticsManager GameStatisticsManager = null!;
 
-    private readonly Hit[] passed = new Hit[8];
-
-    /// <summary>What the last shot has passed.</summary>
-    private protected readonly List<Collider> Posts = [];
-
-    /// <summary>Where the last shot began, if that was over an edge and not at the muzzle.</summary>
-    private protected Vector3? OverEdge { get; private set; }
+    /// <summary>Where the last shot began, if that was on the line of the crosshair and not at the muzzle.</summary>
+    private protected Vector3? BesideMuzzle { get; private set; }
 
     /// <summary>How far from the muzzle the thing is that the last use was meant for.</summary>
     private protected float AimedDistance { get; private set; }
 
     /// <summary>Where the line of the crosshair passes the muzzle. None if the shot is meant for somebody else than it shows.</summary>
-    private Vector3? besideMuzzle;
+    private Vector3? lineOfSight;
 
-    /// <summary>From the muzzle to what the crosshair shows, or to who has got hold of the player.</summary>
+    private CloseRange? closeRange;
+
+    /// <summary>The person or vehicle at close range that is meant, and where; −1 for none.</summary>
+    private (int Id, Vector3 Place) meant = (-1, default);
+    private float meantSince;
+
+    public virtual (int Id, Vector3 Place) GetMeant() => meant.Id == cameraManager.GetCameraFocus(0).HittedId ? (-1, default) : meant;
+
+    private void ChooseTarget()
+    {
+        var before = meant.Id;
+        meant = isEquipped && IsAimed && muzzles.Count > 0 && GetModificator() is DefaultWeaponModificator ? FindMeant() : (-1, default);
+        if (meant.Id != before) meantSince = Time.Now;
+    }
+
+    private (int, Vector3) FindMeant()
+    {
+        closeRange ??= new(meleeTargetManager, cameraManager);
+        var (player, isFromHip, isBalloon) = (PlayerManager.GetPlayerPosition(), !shootParametrs.TakesAim, GetWeaponType() == WeaponType.Projectile && RangeWeapon.Damage <= Harmless);
+        // A rocket had better not find who merely stands there.
+        var id = closeRange.Find(player, findsBystanders: isBalloon || GetWeaponType() == WeaponType.Range, isFromHip);
+        if (id != -1) return (id, closeRange.GetBody(id));
+        var ahead = Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 });
+        return isBalloon && isFromHip && cameraManager.GetCameraFocus(0).HittedId == -1 && closeRange.Passes(player + ahead * AtHand) ? FindDoor(player + Vector3.UnitY * Door, ahead) : (-1, default);
+    }
+
+    /// <summary>From the muzzle to what the crosshair shows.</summary>
     private protected Vector3 GetCameraUseDirection(Transform muzzle)
     {
-        var (from, direction) = cameraManager.GetShootRay();
-        from = GetModificator().BoundsExitPoint(from, direction, ShotUtils.MaxRayLength);
-        var target = from + direction * ShotUtils.MaxRayLength;
-        AimedDistance = ShotUtils.MaxRayLength;
+        var (eye, direction) = cameraManager.GetShootRay();
+        // What stands between the camera and the muzzle is not meant.
+        var beside = eye + direction * MathF.Max(0, Vector3.Dot(muzzle.Position - eye, direction));
+        var from = GetModificator().BoundsExitPoint(beside, direction, ShotUtils.MaxRayLength);
         var meets = Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask());
         // Looking steeply down from a helicopter one sees its hull before the street, and means the street.
         for (var i = 0; i < HullParts && meets && PlayerManager.IsCarIDPlayer(IdOf(hit)); i++)
             meets = Physics.Ray(hit.Point + direction * PastHull, direction, ShotUtils.MaxRayLength, out hit, config.GetShootLayerMask());
-        var aimed = meets ? IdOf(hit) : -1;
-        // What stands between the camera and the muzzle is not meant.
-        var isBeyond = meets && Vector3.Distance(from, hit.Point) >= Vector3.Distance(from, muzzle.Position);
-        besideMuzzle = isBeyond || !meets ? from + direction * Vector3.Dot(muzzle.Position - from, direction) : null;
-        if (isBeyond)
-        {
-            target = hit.Point;
-            AimedDistance = Vector3.Distance(target, muzzle.Position);
-            if (aimed != -1 && meleeTargetManager.IsOpponent(aimed)) return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
-        }
-        if (GetModificator() is DefaultWeaponModificator && (FindAttacker(direction) ?? (isBeyond && aimed != -1 || !FindsBystanders ? null : FindBystander(direction, aimed))) is { } chest)
+        if (meant.Id != -1 && Time.Now - meantSince >= UntilShown && !(meets && meant.Id == IdOf(hit)))
         {
             // The muzzle may be past him already; shots begin behind it.
-            var way = chest - muzzle.Position;
-            (AimedDistance, besideMuzzle) = (way.Length(), null);
+            var way = meant.Place - muzzle.Position;
+            (AimedDistance, lineOfSight) = (way.Length(), null);
             return Maths.Normalise(AimedDistance < PastHim && Vector3.Dot(way, direction) < 0 ? -way : way);
         }
+        var target = meets ? hit.Point : from + direction * ShotUtils.MaxRayLength;
+        (AimedDistance, lineOfSight) = (Vector3.Distance(target, muzzle.Position), beside);
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
     }
 
-    /// <summary>Sends one bullet. The muzzle is lower than the eye: a post beside the player that the crosshair is not on does not catch it.</summary>
+    /// <summary>Sends one bullet. The muzzle is lower than the eye and beside it: what only the muzzle has before it does not catch the shot, unless it is cover.</summary>
     private protected ShotResult Send(Vector3 from, Vector3 ray, bool useRaycastOffset)
     {
-        Posts.Clear();
-        OverEdge = null;
-        var (mask, reach) = (config.GetShootLayerMask(), MathF.Min(AtHisSide, AimedDistance - Thin));
-        if (!IsAimed || reach <= 0 || GetModificator() is not DefaultWeaponModificator) return ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset);
-        var way = Maths.Normalise(ray);
-        if ((OverEdge = FindWayOverEdge(from, way)) is { } above)
-            return ShotUtils.MakePreshot(GetModificator(), above, Maths.Normalise(from + way * AimedDistance - above) * ray.Length(), mask, useRaycastOffset: false);
-        if (useRaycastOffset) (from, reach) = (from + way * ShotUtils.RayCastOffsetZ, reach - ShotUtils.RayCastOffsetZ);
-        var count = Physics.SweepAll(Form.Sphere(from, Girth), way, reach, passed, mask);
-        for (var i = 0; i < count && IsPost(passed[i]); i++) Posts.Add(passed[i].Collider);
-        // A ray does not meet what it begins in.
-        for (var i = 0; i < Posts.Count && Physics.Ray(from, way, reach, out var hit, mask) && Posts.Contains(hit.Collider); i++) from = hit.Point + way * 0.01f;
-        return ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset: false);
+        var (mask, way) = (config.GetShootLayerMask(), Maths.Normalise(ray));
+        BesideMuzzle = IsAimed && modificator is null && lineOfSight is { } line && IsLookedPast(from, way) ? line : null;
+        return BesideMuzzle is { } start
+            ? ShotUtils.MakePreshot(GetModificator(), start, Maths.Normalise(from + way * AimedDistance - start) * ray.Length(), mask, useRaycastOffset: false)
+            : ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset);
     }
 
-    /// <summary>At a low wall one sees over it while the muzzle is still below its edge. From here the shot flies to what he sees.</summary>
-    private Vector3? FindWayOverEdge(Vector3 muzzle, Vector3 way)
+    /// <summary>Something is in the way that is no cover: a post, somebody who stands there, or a wall over which he lifts the gun.</summary>
+    private bool IsLookedPast(Vector3 muzzle, Vector3 way)
     {
-        if (modificator is not null || besideMuzzle is not { } above) return null;
         var (mask, start) = (config.GetShootLayerMask(), muzzle + way * ShotUtils.RayCastOffsetZ);
-        if (!Physics.Sweep(Form.Sphere(start, Girth), way, ToEdge - ShotUtils.RayCastOffsetZ, out var edge, mask) || IdOf(edge) != -1 || Vector3.Distance(edge.Point, muzzle + way * AimedDistance) < Thin) return null;
-        var (top, ahead) = (edge.Point with { Y = PlayerManager.GetPlayerPosition().Y + HighestEdge }, Maths.Normalise(way with { Y = 0 }));
-        return Physics.Line(top - ahead * Girth, top + ahead * Thin, out _, mask) ? null : above;
+        if (!Physics.Sweep(Form.Sphere(start, Girth), way, AimedDistance - ShotUtils.RayCastOffsetZ, out var met, mask)) return false;
+        var size = met.Collider.Bounds.Size;
+        if (met.Distance + ShotUtils.RayCastOffsetZ > Cover || MathF.Max(size.X, size.Z) < Thin || met.Root.Get<IBaseNPCPresenter>() is not null) return true;
+        var (top, ahead) = (met.Point with { Y = PlayerManager.GetPlayerPosition().Y + HighestEdge }, Maths.Normalise(way with { Y = 0 }));
+        return IdOf(met) == -1 && !Physics.Line(top - ahead * Girth, top + ahead * Thin, out _, mask);
     }
 
     private static int IdOf(in Hit hit) => hit.Root.Get<IWithID>()?.ID ?? -1;
-
-    private static bool IsPost(in Hit hit)
-    {
-        var size = hit.Collider.Bounds.Size;
-        return MathF.Max(size.X, size.Z) < Thin && hit.Collider.Get<Hittable>() is null && hit.Root.Get<IBaseNPCPresenter>() is null;
-    }
-
-    public virtual Vector3? GetAttacker() => isEquipped && IsAimed && muzzles.Count > 0 && GetModificator() is DefaultWeaponModificator
-        && !meleeTargetManager.IsOpponent(cameraManager.GetCameraFocus(0).HittedId) ? FindAttacker(cameraManager.GetGameCameraForward()) : null;
 
     public bool IsBlocked()
     {
@@ -154,64 +145,23 @@ public abstract partial class WeaponTypeControl
             || !shootParametrs.TakesAim && !IsNeedShot() && TimeSinceLastShot() > BetweenShots) return false;
         var (muzzle, focus) = (muzzles[0], cameraManager.GetCameraFocus(0));
         var way = (focus.GotObject ? focus.RayHit.Point : cameraManager.GetGameCameraPosition() + cameraManager.GetGameCameraForward() * ShotUtils.MaxRayLength) - muzzle.Position;
-        var (ahead, reach) = (Maths.Normalise(way), MathF.Min(AtHisSide, way.Length() - Thin));
+        var (ahead, reach) = (Maths.Normalise(way), MathF.Min(Cover, way.Length() - Thin));
         // Mostly the way is free, and one ray tells it.
         if (reach <= 0 || !Physics.Ray(muzzle.Position + ahead * ShotUtils.RayCastOffsetZ, ahead, reach - ShotUtils.RayCastOffsetZ, out _, config.GetShootLayerMask())) return false;
         var shot = Send(muzzle.Position, GetCameraUseDirection(muzzle) * ShotUtils.MaxRayLength, useRaycastOffset: true);
-        return !shot.Missed && Vector3.Distance(muzzle.Position, shot.HitPosition) <= MathF.Min(AtHisSide, AimedDistance - Thin)
-            && (shot.ShootedHittableID == -1 || shot.ShootedHittableID != focus.HittedId && !meleeTargetManager.IsOpponent(shot.ShootedHittableID));
+        return !shot.Missed && Vector3.Distance(muzzle.Position, shot.HitPosition) <= MathF.Min(Cover, AimedDistance - Thin)
+            && (shot.ShootedHittableID == -1 || shot.ShootedHittableID != focus.HittedId);
     }
-
-    /// <summary>The chest of the nearest one at arm's length before the player, or beside him and in the picture.</summary>
-    private Vector3? FindAttacker(Vector3 direction)
-    {
-        var (player, ahead) = (PlayerManager.GetPlayerPosition(), Maths.Normalise(direction with { Y = 0 }));
-        var (nearest, chest) = (ArmsLength, (Vector3?)null);
-        meleeTargetManager.GetTargetsInRange(player, ArmsLength, Nearby);
-        foreach (var id in Nearby)
-        {
-            if (!meleeTargetManager.IsOpponent(id)) continue;
-            var place = meleeTargetManager.GetTargetPosition(id);
-            var way = (place - player) with { Y = 0 };
-            place.Y += Chest;
-            if (way.Length() >= nearest || Vector3.Dot(Maths.Normalise(way), ahead) < Before && !cameraManager.IsInCameraFrustrum(place)) continue;
-            (nearest, chest) = (way.Length(), place);
-        }
-        return chest;
-    }
-
-    /// <summary>
-    /// The chest of whoever else stands right before the player: over the shoulder one looks past him, but the gun is at his throat.
-    /// A bullet finds him, a rocket had better not. From the hip, and with nobody to fight, it also finds who or what stands beside.
-    /// </summary>
-    /// <param name="aimed">The one whom the crosshair is on, though the muzzle is past him.</param>
-    private Vector3? FindBystander(Vector3 direction, int aimed)
-    {
-        var (player, ahead) = (PlayerManager.GetPlayerPosition(), Maths.Normalise(direction with { Y = 0 }));
-        var isFromHip = !shootParametrs.TakesAim && !meleeTargetManager.HasOpponentNear(player, Battle, Nearby);
-        var (nearest, chest) = (float.PositiveInfinity, (Vector3?)null);
-        meleeTargetManager.GetTargetsInRange(player, isFromHip ? AtHand : ArmsLength, Nearby);
-        foreach (var id in Nearby)
-        {
-            var place = meleeTargetManager.GetTargetPosition(id);
-            var way = (place - player) with { Y = 0 };
-            if (way.Length() >= nearest || Vector3.Dot(Maths.Normalise(way), ahead) <= (id == aimed ? Before : isFromHip ? Beside : RightBefore) || meleeTargetManager.IsFriend(id)) continue;
-            (nearest, chest) = (way.Length(), place + Vector3.UnitY * Chest);
-        }
-        return chest ?? (isFromHip ? FindVehicle(player + Vector3.UnitY * Door, ahead) : null);
-    }
-
-    private bool FindsBystanders => GetWeaponType() == WeaponType.Range || GetWeaponType() == WeaponType.Projectile && RangeWeapon.Damage <= Harmless;
 
     /// <summary>The door or wing of a vehicle at his side, the one that the crosshair misses least.</summary>
-    private Vector3? FindVehicle(Vector3 from, Vector3 ahead)
+    private (int, Vector3) FindDoor(Vector3 from, Vector3 ahead)
     {
         for (var i = 0; i <= 2 * LooksAside; i++)
         {
             var way = Vector3.Transform(ahead, Maths.Euler(0, (i + 1) / 2 * (i % 2 == 0 ? LookAngle : -LookAngle), 0));
-            if (Physics.Ray(from, way, AtHand, out var hit, config.GetShootLayerMask()) && hit.Root.Get<IWithID>() is { } one && VehicleManagers.InfoOf(one.ID) is not null) return hit.Point + way * Girth;
+            if (Physics.Ray(from, way, AtHand, out var hit, config.GetShootLayerMask()) && hit.Root.Get<IWithID>() is { } one && VehicleManagers.InfoOf(one.ID) is not null) return (one.ID, hit.Point + way * Girth);
         }
-        return null;
+        return (-1, default);
     }
 
     /// <summary>Tells police and passers-by.</summary>

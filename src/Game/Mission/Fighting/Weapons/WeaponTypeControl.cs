@@ -99,7 +99,11 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
         FixedUpdateAction();
     }
 
-    public void UpdateProcess() => UpdateAction();
+    public void UpdateProcess()
+    {
+        ChooseTarget();
+        UpdateAction();
+    }
 
     internal void SetEventController(EventController<PlayerShotEvent, PlayerShotEventParametrs> controller) => EventController = controller;
     internal void SetConfig(WeaponConfig weaponConfig) => config = weaponConfig;

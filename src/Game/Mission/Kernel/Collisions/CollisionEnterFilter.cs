@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Tells the manager of an entity what the entity collides with: every other thing once a physics step, however many of
-/// its parts touch. Each entity has a filter of its own.
+/// Tells the manager of an entity what the entity collides with. Each thing is reported only once in a physics step, however many of its
+/// parts touch. Each entity has a filter of its own.
 /// </summary>
 public sealed class CollisionEnterFilter
 {

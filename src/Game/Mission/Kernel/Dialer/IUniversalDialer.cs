@@ -4,8 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public interface IUniversalDialer : IBean
 {
     /// <summary>
-    /// The manager that owns the id. If the entity is gone, an object that takes the call and does nothing. Dial again for every interaction, because an
-    /// entity may disappear at any time.
+    /// The manager that owns the id. If the entity is gone, it is an object that takes the call and does nothing. Dial again for every
+    /// interaction, because an entity may disappear at any time.
     /// </summary>
     /// <typeparam name="T"><see cref="IDialableManager"/> or one of the interfaces for what can be done to entities.</typeparam>
     /// <param name="checkChildId">Whether the manager of a car is also found by the people who sit in the car.</param>

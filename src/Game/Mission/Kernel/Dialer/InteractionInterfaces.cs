@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Hears what its entities collide with: every other entity once a physics step.</summary>
+/// <summary>Hears what its entities collide with. Each other entity is reported only once in a physics step.</summary>
 public interface ICollisionEnterManager : IDialableManager
 {
     /// <param name="otherID">-1 for things without an id.</param>
@@ -12,7 +12,7 @@ public interface IHitReceiverManager : IDialableManager
 {
     void Hit(HitParams hitParams);
 
-    /// <summary>Whether a hit mark should be shown: the target lives, and goes on living.</summary>
+    /// <summary>Whether a hit mark should be shown, because the target is alive and will survive the hit.</summary>
     bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir);
 }
 

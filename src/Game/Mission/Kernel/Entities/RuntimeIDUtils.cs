@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 public static class RuntimeIDUtils
 {
-    /// <summary>What managers answer <see cref="ICheckID.GetIDsInSphereNonAlloc"/> with. The surface of the sphere counts as inside.</summary>
+    /// <summary>The answer of managers to <see cref="ICheckID.GetIDsInSphereNonAlloc"/>. The surface of the sphere counts as inside.</summary>
     public static void GetIDsInSphereNonAlloc<T>(List<T> containers, Vector3 center, float radius, List<int> withIDs) where T : IInstancedID
     {
         withIDs.Clear();

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Keeps up to fifty soft spots of shadow on the ground. They follow its slope, and are fainter the higher the thing is above it.</summary>
+/// <summary>Keeps up to fifty soft spots of shadow on the ground. They follow its slope, and fade when the thing rises above it.</summary>
 [PostResolveDependency(typeof(IPoolManager))]
 public sealed class FakeShadowManager : Behaviour, IFakeShadowManager, IPostResolved
 {

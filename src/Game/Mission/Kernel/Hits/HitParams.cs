@@ -17,7 +17,7 @@ public record struct HitParams
     public DamageType DamageType { get; set; }
     public Vector3 HitPos { get; set; }
 
-    /// <summary>The way the hit goes: a shot's way, straight down for a fall.</summary>
+    /// <summary>The direction of the hit: that of the shot, or straight down for a fall.</summary>
     public Vector3 HitDir { get; set; }
 }
 

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The latest hit that an entity took. To forget it, replace the whole record.</summary>
 public sealed class LastHit
 {
-    /// <summary>Metres from a limb. A hit farther away happened where the body was, and not on it.</summary>
+    /// <summary>Metres from a limb. A hit farther away did not touch the body, which has moved since.</summary>
     private const float OnTheBody = 0.6f;
 
     private bool isHit;

@@ -11,16 +11,16 @@ public abstract class CustomLod : Component
     public bool NearActive { get; internal set; }
     public bool FarActive { get; internal set; }
 
-    /// <summary>Whether a film may be showing it, from wherever its camera stands.</summary>
+    /// <summary>Whether the camera of a film may show the object. That camera can stand anywhere.</summary>
     public bool IsFilmed { get; internal set; }
 
-    /// <summary>Whether this machine draws copies in one go.</summary>
+    /// <summary>Whether this machine draws many copies at once.</summary>
     public bool InstancingAvailable { get; internal set; }
 
     public Vector3 Position => Transform.ToWorld(cullingOffset);
     public float Radius => cullingRadius * Transform.LocalScale.X;
 
-    /// <summary>Shows the version that the flags call for.</summary>
+    /// <summary>Shows the version that fits the flags.</summary>
     public abstract void UpdateLodState();
 
     protected override void OnCheck() => Require(cullingRadius > 0);
@@ -31,7 +31,7 @@ public sealed class DoubleRenderLod : CustomLod
 {
     internal ObjectView nearLod = null!, farLod = null!;
 
-    /// <summary>These versions are too much for a machine that cannot draw copies in one go.</summary>
+    /// <summary>Whether these versions need a machine that draws many copies at once.</summary>
     internal bool nearLodInstancing, farLodInstancing;
 
     public override void UpdateLodState()
@@ -47,7 +47,7 @@ public sealed class DoubleRenderLod : CustomLod
     }
 }
 
-/// <summary>Lists all of them in a location.</summary>
+/// <summary>Lists all such objects of a location.</summary>
 public sealed class CustomLodHelper : Component
 {
     public CustomLod[] Entities = [];

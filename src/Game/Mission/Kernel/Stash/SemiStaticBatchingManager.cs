@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Once a location has loaded, lets things that look alike be drawn as one: those of a sector together, and those that are
-/// there at any distance.
+/// Joins things that look alike after a location has loaded, so that they are drawn at once. The things of each sector are joined, and
+/// those that are visible at any distance.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager))]
 public sealed class SemiStaticBatchingManager : Behaviour, IPostResolved, IBean

@@ -7,7 +7,7 @@ public interface ITopology
     bool ContainsWorldPoint(Vector3 value);
 }
 
-/// <summary>Size and centre are in the space of its matrix.</summary>
+/// <summary>A box. Its size and centre are in the space of its matrix.</summary>
 public interface IBox : ITopology
 {
     Vector3 Size { get; }
@@ -15,7 +15,7 @@ public interface IBox : ITopology
     Vector3 Center { get; }
 }
 
-/// <summary>Centre and radius are in the space of its matrix.</summary>
+/// <summary>A ball. Its centre and radius are in the space of its matrix.</summary>
 public interface ISphere : ITopology
 {
     Vector3 Center { get; }

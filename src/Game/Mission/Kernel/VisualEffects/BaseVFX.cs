@@ -16,13 +16,13 @@ public abstract class BaseVFX
     internal string effectType = VisualEffectType.None;
     internal int initPoolCount = 5;
 
-    /// <summary>All calls share one object.</summary>
+    /// <summary>Whether all calls share one object.</summary>
     internal bool singleton;
 
-    /// <summary>A stopped object goes back to the pool.</summary>
+    /// <summary>Whether a stopped object goes back to the pool.</summary>
     internal bool oneshot;
 
-    /// <summary>Every call takes an object of its own.</summary>
+    /// <summary>Whether every call takes an object of its own.</summary>
     internal bool instantiate;
 
     /// <summary>Seconds after which it is stopped by itself; 0 or less for never.</summary>

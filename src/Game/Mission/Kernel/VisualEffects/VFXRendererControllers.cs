@@ -16,7 +16,7 @@ public abstract class BaseVFXRendererController : Behaviour
     }
 }
 
-/// <summary>Shows what its object shows, for as long as the object is active.</summary>
+/// <summary>Needs no code, because its object is visible as long as it is active.</summary>
 public sealed class HaloRendererController : BaseVFXRendererController;
 
 public class SimplePSController : BaseVFXRendererController
@@ -57,7 +57,7 @@ public sealed class ShotTracerRendererController : BaseVFXRendererController
     protected override void OnCheck() => Require(particles is { Speed.Y: > 0 });
 }
 
-/// <summary>A line from the muzzle to where the shot went, whose start goes along with the muzzle.</summary>
+/// <summary>A line from the muzzle to where the shot went. Its start moves along with the muzzle.</summary>
 public sealed class ShotTracerLineRendererController : BaseVFXRendererController
 {
     private float startWidth, endWidth;

@@ -12,7 +12,7 @@ public sealed class TireParentedEffectController : SimplePSController
     }
 }
 
-/// <summary>The white trail behind a boat, longer and wider the faster it goes.</summary>
+/// <summary>The white trail behind a boat. Behind a fast boat it is longer and wider.</summary>
 public sealed class WaterTrailParentedEffectController : SimplePSController
 {
     internal Curve lifetimeByVelocity = Curve.Constant(1);

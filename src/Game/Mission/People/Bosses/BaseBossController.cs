@@ -141,7 +141,8 @@ public abstract class BaseBossController
     }
 
     /// <summary>
-    /// Whether the present action is over: its animation state was entered and has been left, even if that was before the action had its effect.
+    /// Whether the present action is over, because its animation state was entered and has ended. It may end before the action has had its
+    /// effect.
     /// </summary>
     private bool IsOver(int layer, int tag, float moment, out bool isTime)
     {
@@ -157,7 +158,7 @@ public abstract class BaseBossController
 /// <summary>A boss that walks.</summary>
 public sealed class TransformerBossController : BaseBossController
 {
-    /// <summary>Metres that its target must have moved before the boss looks for a new way.</summary>
+    /// <summary>Metres that its target must have moved before the boss looks for a new path.</summary>
     private const float Notice = 0.4f;
 
     private NavAgent navMeshAgent = null!;

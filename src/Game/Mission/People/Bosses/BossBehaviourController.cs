@@ -66,7 +66,7 @@ public sealed class ChangeSpeedAction(float speed) : StateAction<BossBehaviourCo
     public override void DoAction(BossBehaviourController controller) => controller.GetBossController().ChangeSpeed(speed);
 }
 
-/// <param name="healthProcent">The share of full health. The value itself counts as lower and as greater.</param>
+/// <param name="healthProcent">The share of full health. Exactly this share counts both as lower and as greater.</param>
 public sealed class HealthDecision(float healthProcent, bool isGreater = false) : StateDecision<BossBehaviourController>
 {
     public override bool GetDecision(BossBehaviourController controller)
@@ -77,7 +77,7 @@ public sealed class HealthDecision(float healthProcent, bool isGreater = false) 
     }
 }
 
-/// <param name="targetRange">In metres. The value itself counts as nearer and as farther.</param>
+/// <param name="targetRange">In metres. Exactly this distance counts both as nearer and as farther.</param>
 public sealed class RangeToPlayerDecision(float targetRange, bool isGreater = false) : StateDecision<BossBehaviourController>
 {
     public override bool GetDecision(BossBehaviourController controller)

@@ -27,7 +27,7 @@ public sealed class BossInfo : IInfo
     public float MaxHealth => maxHealth;
     public IReadOnlyList<DamageResist> DamageResists => damageResists;
 
-    /// <summary>Its behaviour names them by their index.</summary>
+    /// <summary>The boss's behaviour names them by their index.</summary>
     public IReadOnlyList<BossWeaponSettings> UsedWeapons => usedWeapons;
 
     public IReadOnlyList<SpecialMoveConfig> SpecialMoves => specialMoves;
@@ -77,7 +77,7 @@ public sealed class SpecialMoveConfig
     /// <summary>Seconds from the end of this move to the next one.</summary>
     public float MoveColldown { get; init; } = 5;
 
-    /// <summary>None if the move has no effect of its own.</summary>
+    /// <summary>Null if the move has no effect of its own.</summary>
     public SpecialMoveResult? MoveResult { get; init; }
 
     /// <summary>The share of the clip at which it has its effect.</summary>

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class FractionManager : Behaviour, IFractionManager, IPostResolved
 {
-    /// <summary>The player's standing at the start. With a faction that is missing here, it can never change.</summary>
+    /// <summary>The player's standing at the start. His standing with a faction that is missing here can never change.</summary>
     internal PlayerRelation[] startPlayerRelations = [];
 
     /// <summary>If a pair has two entries, the first one counts.</summary>
@@ -54,7 +54,7 @@ public sealed class FractionManager : Behaviour, IFractionManager, IPostResolved
         return Relation.Neutral;
     }
 
-    /// <summary>-1 and less is hostile, 1 and more friendly.</summary>
+    /// <summary>The player's standing with a faction: −1 and less is hostile, 1 and more friendly.</summary>
     internal readonly record struct PlayerRelation(FractionType FractionType, float RelationValue);
 
     internal readonly record struct NPCRelation(FractionType FirstFraction, FractionType SecondFraction, Relation Relation);

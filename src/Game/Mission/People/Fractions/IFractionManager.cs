@@ -34,7 +34,7 @@ public enum Relation
     Friendly = 2,
 }
 
-/// <summary>To whom a kind of vehicle belongs.</summary>
+/// <summary>The owner of a kind of vehicle.</summary>
 public enum Kindred
 {
     None = 1,

@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>First the body is limp. Then it blends from the way it lies into the animation of standing up, and then it follows that animation.</summary>
+/// <summary>
+/// First the body is limp. Then it blends from the pose in which it lies into the animation of standing up, and then it follows that
+/// animation.
+/// </summary>
 public enum RagdollState { Ragdoll, BlendToAnim, Anim }
 
 /// <summary>
@@ -153,7 +156,7 @@ public abstract class BaseRagdollController
         return HasOther(castResults.AsSpan(0, Physics.RayAll(from, -Vector3.UnitY, GroundCheckRayLift + GroundCheckRayLength, castResults, layerMask)));
     }
 
-    /// <summary>Whether there is room to stand up. Only solid things count, and not a red light.</summary>
+    /// <summary>Whether there is room to stand up. Only solid things count, not the invisible barriers at red lights.</summary>
     private bool IsHaveSpaceForStandUp()
     {
         var hips = GetBoneTransform(HumanBone.Hips);
@@ -181,7 +184,7 @@ public abstract class BaseRagdollController
         rootTransform.Rotation = Maths.Euler(0, Maths.SignedAngle(current, target, Vector3.UnitY), 0) * rootTransform.Rotation;
     }
 
-    /// <summary>Lets physics move the limbs, or the animation. In the animation the limbs push things away.</summary>
+    /// <summary>Lets either physics or the animation move the limbs. Animated limbs push things away.</summary>
     private void LetLimp(bool isLimp)
     {
         foreach (var body in helper.Rigidbodies) body.IsKinematic = !isLimp;

@@ -47,7 +47,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     public void SetWeapon(IWeapon? weapon) => CurWeapon = weapon;
     public void SetTarget(int targetId, Vector3 position) => (CurrentTarget, targetPosition) = (targetId, position);
 
-    /// <summary>Binds it to a body. Without one it is unbound, and its id is −1.</summary>
+    /// <summary>Takes over a body. If there is none, the controller lets the last body go, and its id is −1.</summary>
     public void Init(Body? rigidbody, Transform? transform, Animator? animator, int presenterID, ModelHelper? modelHelper)
     {
         (controlledRigidbody, ControlledTransform, ControlledAnimator, Id, ModelHelper) = (rigidbody, transform!, animator!, presenterID, modelHelper);
@@ -118,7 +118,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
     /// <summary>A fighter follows a target that backs away from his blow.</summary>
     private const float
-        LungesFrom = 0.9f, // the share of the blow's reach from which on he does
+        LungesFrom = 0.9f, // the share of the blow's reach from which on he follows
         LongestLunge = 1; // metres beyond the reach at which he gives up
 
     private const float WindupSpeed = 0.25f;
@@ -131,7 +131,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     /// <summary>How quickly the fighter starts towards his target, per second.</summary>
     protected virtual float Haste => ChaseSpeed;
 
-    /// <summary>The share of a blow's reach within which the fighter first steps back. Otherwise he would strike through his target.</summary>
+    /// <summary>The share of a blow's reach at which the fighter is too near and first steps back. Otherwise he would strike through his target.</summary>
     protected virtual float Closest => 0.75f;
 
     /// <summary>The speed in m/s at which he follows a target that backs away from his blow.</summary>

@@ -11,7 +11,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     /// <summary>A jump is pulled down harder than a fall, so that the body does not seem to float.</summary>
     private const float
         JumpGravity = 16, // in m/s²
-        JumpPace = 8; // m/s up or down within which that is so
+        JumpPace = 8; // m/s up or down; at a higher speed it is pulled as in a fall
 
     private const float GravityConstant = 20;
     private const float JumperTurnSpeedMultiplyer = 0.3f;
@@ -28,7 +28,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     /// <summary>Somebody who runs against a wall slows down.</summary>
     private const float
         LeastEffort = 0.3f, // the share of his pace that is left
-        EffortTime = 0.5f; // seconds until it has come to that
+        EffortTime = 0.5f; // seconds until he is as slow as that
 
     /// <summary>The event of walking clips when a foot comes down.</summary>
     private const string FootstepEvent = "Step";
@@ -46,7 +46,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
 
     protected Animator ControlledAnimator { get; private set; } = null!;
 
-    /// <summary>It is in the air after a jump. It stays true until the body has stood on the ground for a moment.</summary>
+    /// <summary>Whether the body is in the air after a jump. It stays true until the body has stood on the ground for a moment.</summary>
     protected bool IsInJumping { get; private set; }
 
     /// <summary>Whether a leap aside is playing.</summary>
@@ -159,7 +159,8 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     }
 
     /// <summary>
-    /// The share of the body's pace while something is in its way. If it gets on with a third of its speed, as along a wall, it does not slow down.
+    /// The share of its pace that a body keeps while something is in its way. A body that still moves at a third of its speed, as along a
+    /// wall, does not slow down.
     /// </summary>
     private float MakeEffort() => effort = onGround
         ? Maths.MoveTowards(effort, Maths.Clamp(3 * walker.Headway, LeastEffort, 1), Time.Delta / EffortTime)

@@ -11,7 +11,7 @@ public record struct HumanoidMovementInput
 
     public Vector3 LookDirection { get; set; }
 
-    /// <summary>The level direction to an opponent, to whom the body must not turn its back. With zero it faces the way that it goes.</summary>
+    /// <summary>The level direction to an opponent, to whom the body must not turn its back. With zero it faces the direction in which it goes.</summary>
     public Vector3 FaceDirection { get; set; }
 
     public bool JumpInput { get; set; }

@@ -37,7 +37,7 @@ public class ModelHelper : Component, IInitable
             if (Object.Find(type.ToString()) is { } bone) BodyBones.Add(new BodyBone(type, bone.Transform));
     }
 
-    /// <summary>None when the model lacks the bone.</summary>
+    /// <summary>Null when the model lacks the bone.</summary>
     public Transform? GetBoneTransform(HumanBone boneType)
     {
         foreach (var bone in BodyBones)
@@ -108,7 +108,7 @@ public class ModelHelper : Component, IInitable
         if (!hasOwnLook) view.DressLike(worn);
     }
 
-    /// <summary>The next bone towards the hips that the model has.</summary>
+    /// <summary>The next bone of the model in the direction of the hips.</summary>
     private BodyBone? Above(HumanBone type)
     {
         for (var parent = Human.Skeleton.ParentOf((int)type); parent >= 0; parent = Human.Skeleton.ParentOf(parent))

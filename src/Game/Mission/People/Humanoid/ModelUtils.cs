@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How much harder heavy things hit when they move.</summary>
+/// <summary>How much harder heavy things hit if they move.</summary>
 public readonly record struct ForceCheckParametrs(float BigMassForceMultipler, float MinVelocityMagForBigMassMultipler);
 
 public static class ModelUtils

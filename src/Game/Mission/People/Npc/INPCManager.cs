@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Owns every character that acts on its own: those who fight, flee, lie on the ground or were touched in any way. Calm passers-by belong to the <see
-/// cref="IPedestrianManager"/>. Use the dialer to do something to a character, or <c>GetModule</c> right after one was handed over.
+/// cref="IPedestrianManager"/>. To do something to a character, find its manager with the dialer. Right after a character was handed over to this
+/// manager, <c>GetModule</c> is enough.
 /// </summary>
 public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, IModularEntityManager
 {
@@ -32,7 +33,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Called in every step in which something is in a sensor of a body.</summary>
     void PresenterSensorBlocked(SmartNPCPresenter presenter, CollisionSensorType sensorType);
 
-    /// <summary>Asks for a way. Some frames later the controller's <c>PathCalculated</c> is called. Without ground nearby it is not.</summary>
+    /// <summary>Asks for a path. Some frames later the controller's <c>PathCalculated</c> is called, unless there is no ground nearby.</summary>
     void AsyncGetPathToTarget(NPCController controller, Vector3 targetPoint);
 
     /// <summary>Lets the character shout at its target, unless somebody has just shouted.</summary>
@@ -65,7 +66,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     Transform? GetBestTargetTransformForNPC(int idNPC);
     Transform? GetBestTargetTransformForNPC(int idNPC, out Vector3 shootOffset);
 
-    /// <summary>The point to aim at. While the character lies limp it is its spine. None for an id that is not held.</summary>
+    /// <summary>The point to aim at. While the character lies limp it is its spine. Null for an id that is not held.</summary>
     Transform? GetTargetTransform(int id);
 
     /// <summary>Whether the character lives and stands on its feet.</summary>
@@ -73,7 +74,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
 
     bool IsNPCAlive(int idNPC);
 
-    /// <summary>Of the characters who draw back an arm against the player, the nearest one; −1 for nobody. He should get away now.</summary>
+    /// <summary>The nearest character who draws back an arm to strike the player; −1 for nobody. The player should get away now.</summary>
     int GetWhoDrawsBack();
 
     /// <summary>Whether the character is a civilian with less than this share of his health left, who stops fighting.</summary>
@@ -123,7 +124,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Lets the player's team-mate fight this attacker.</summary>
     void AddTargetForTeammate(int targetId);
 
-    /// <summary>None if there is no living team-mate.</summary>
+    /// <summary>Null if there is no living team-mate.</summary>
     Transform? GetTeammateTransform();
 
     /// <param name="ratio">The share of full health that the team-mate gets.</param>
@@ -146,7 +147,8 @@ public interface IEvadeCarCollision : IDialableManager
 
 public static class NPCManagerExtensions
 {
-    /// <summary>Whether somebody within so many metres of the player fights him.</summary>
+    /// <summary>Whether somebody near the player fights him.</summary>
+    /// <param name="metres">The greatest distance that counts as near.</param>
     /// <param name="near">A list for the search. Its content is replaced.</param>
     /// <param name="opponent">The id of one of them.</param>
     public static bool IsPlayerInFight(this INPCManager npcs, Vector3 player, float metres, List<int> near, out int opponent)

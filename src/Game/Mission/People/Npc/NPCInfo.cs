@@ -66,7 +66,7 @@ public sealed class NPCInfo : IInfo
     /// <summary>The shouts during a fight; "None" for silence.</summary>
     public string VocalizeTaunt => vocalizeTaunt;
 
-    /// <summary>The ids of its ways to stroll.</summary>
+    /// <summary>The ids of the animation sets with which it strolls.</summary>
     public IReadOnlyList<string> AnimationSetIdList => animationSetIdList;
 
     public LootInfo? LootInfo => lootInfo;

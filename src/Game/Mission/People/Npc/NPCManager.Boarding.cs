@@ -28,7 +28,7 @@ public sealed partial class NPCManager
             }
     }
 
-    /// <summary>Stops a character who is getting into a car. It blames the player, whoever was the reason.</summary>
+    /// <summary>Stops a character who is getting into a car. The character always blames the player for this.</summary>
     private void AbortPutInCar(NPCContainer container)
     {
         if (container.CurrentState != NPCState.SitsInCar) return;

@@ -48,7 +48,7 @@ public sealed partial class NPCManager
         MarkExcess(smart + (int)(npcMaintainer.ExcessPercent * maximum) - maximum);
     }
 
-    /// <summary>Lets the farthest characters wait, if they stand on the ground. Returns how many do.</summary>
+    /// <summary>Lets the characters who are farthest away wait, if they stand on the ground. Returns how many do.</summary>
     private int Park(List<NPCContainer> acting, int count)
     {
         var parked = 0;

@@ -90,7 +90,7 @@ public sealed partial class NPCManager
         OnTeammateHit(container, fact);
         fact.WeaponName = inventoryManager.GetCurrentWeaponInfo()?.GetName() ?? "";
 
-        // Stored before the character may die of it. It does not count as a shot, so that the character may forgive a mere push.
+        // The hit is stored first, because the character may die of it. It does not count as a shot, so that the character may forgive a mere push.
         if (status.LastHit.IsHit) status.LastHit = new();
         var last = status.LastHit;
         (last.DamagerId, last.Time, last.DamageType, last.HitDirection, last.HitPosition) = (hit.OtherId, Time.Now, hit.DamageType, hit.HitDir, hit.HitPos);

@@ -7,8 +7,10 @@ public sealed partial class NPCManager
         SpotLasts = 7, // seconds until the first look away
         SpotLingers = 5; // more seconds until the last do
 
-    /// <summary>Where the screens seem to be, in metres ahead and up.</summary>
-    private const float ScreenAhead = 8, ScreenHeight = 8;
+    /// <summary>Where the screens seem to be, in metres from the character.</summary>
+    private const float
+        ScreenAhead = 8, // ahead
+        ScreenHeight = 8; // up
 
     private float spotEnds;
 

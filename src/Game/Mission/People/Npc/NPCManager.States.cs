@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How characters change their state, and the body with it, and how they leave.</summary>
+/// <summary>Changes the state of characters, gives them the body that fits the new state, and removes characters.</summary>
 public sealed partial class NPCManager
 {
     private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1, FastestRun = 6, Toppling = 2;
@@ -104,8 +104,8 @@ public sealed partial class NPCManager
     }
 
     /// <summary>
-    /// Gives a limp body the pace that the character had, and tips it to one side, or it would end on its knees. If the pace is higher than any runner's, a
-    /// vehicle has hit it at the legs. Then the legs are taken along, and the rest falls over the vehicle.
+    /// Gives a limp body the speed that the character had, and tips it to one side, so that it does not end on its knees. If the speed is
+    /// higher than any runner's, a vehicle has hit the character. Then the legs are pushed along, and the rest falls over the vehicle.
     /// </summary>
     private void Throw(Body[] limbs, float ground, Vector3 pace)
     {

@@ -57,7 +57,7 @@ public sealed partial class NPCManager
     {
         var status = container.Status;
         // The same blast may have killed the player, who is being asked about his own life then.
-        if (status.IsDead || status.CurrentHP > 0 || !adsManager.IsRewardReady() || yesNoView.IsActive()) return;
+        if (status.IsDead || status.CurrentHP > 0 || station.IsRefused(UseAdsToHealMate) || !adsManager.IsRewardReady() || yesNoView.IsActive()) return;
         status.CurrentHP = 1;
         timeScaleManager.Pause(this);
         yesNoView.OpenWithStandardConfig(UseAdsToHealMate, Accept, Decline);
@@ -72,7 +72,7 @@ public sealed partial class NPCManager
 
         void Decline()
         {
-            station.Refuse();
+            station.Refuse(UseAdsToHealMate);
             (fact.CurrentHP, fact.NPCWasDie) = (-1, true);
             questManager.ChangeTeammateHP(fact.CurrentHP, fact.MaximumHP);
             factManager.SendEvent(fact);

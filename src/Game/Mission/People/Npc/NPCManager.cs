@@ -20,7 +20,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
 
     internal Template dummyPresenterPrefab = null!, smartPresenterPrefab = null!, ragdollNPCPresenter = null!;
 
-    /// <summary>For characters without animations of their own.</summary>
+    /// <summary>The animations of characters who have none of their own.</summary>
     internal AnimatorController defaultSmartAnimatorController = null!;
 
     internal NPCBehaviour[] behaviours = [];
@@ -29,7 +29,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     internal Surface highFrictionMaterial = Surface.Default, zeroFrictionMaterial = Surface.Default;
     internal LayerMask groundLayerMask, ragdollWakeUpGroundLayerMask;
 
-    /// <summary>The kind of ways for people, and the number of ways that are looked for at once.</summary>
+    /// <summary>The kind of paths for people, and the number of paths that are searched at once.</summary>
     internal NavKind walkerKind = null!;
 
     internal int navMeshAgents = 4;

@@ -78,7 +78,7 @@ internal sealed class NPCPutInCarController : ISubBean
         trafficManager.SetNpcAsDriver(VehicleID, status, model);
     }
 
-    /// <summary>Ends it, whether he sits or not. He can move his body again, and others may take the car.</summary>
+    /// <summary>Stops getting in, even if the character already sits in the car. He can move his body again, and others may take the car.</summary>
     public void End()
     {
         if (state is GoToCarState.OpenDoor or GoToCarState.Enter)

@@ -11,7 +11,7 @@ public interface INpcMaintainer : IBean
     /// <summary>The value of the quality settings, or more if a wave needs it.</summary>
     int MaxActiveNpc { get; set; }
 
-    /// <summary>The share of them who may disappear when nobody sees it. It can only be lowered.</summary>
+    /// <summary>The share of acting characters who may disappear when nobody sees it. It can only be lowered.</summary>
     float ExcessPercent { get; set; }
 
     void ResetMaxActivateNpc();

@@ -30,7 +30,7 @@ public class NpcModifierAsset : INpcModifier
 /// <summary>Characters get stronger with every wave.</summary>
 public sealed class WaveNpcModifier : NpcModifierAsset
 {
-    /// <summary>A factor on the health, over the index of the wave.</summary>
+    /// <summary>A factor on the health, depending on the index of the wave.</summary>
     internal Curve multiplierByWave = Curve.Linear((0, 1));
 
     public override int Hp => (int)MathF.Ceiling(multiplierByWave[Wave.Value] * defaultHp);
@@ -48,7 +48,7 @@ public interface IGeneratableData
 /// <summary>One run through a plan.</summary>
 public interface IGenerator
 {
-    /// <summary>None when all characters have appeared.</summary>
+    /// <summary>Null when all characters have appeared.</summary>
     NpcSpawnSlot? CurrentSpawnSlot { get; }
     bool HasCurrent { get; }
     void Next();

@@ -11,7 +11,7 @@ public sealed class PedestrianAnimationSetInfo : IInfo
     /// <summary>The bone that carries the thing.</summary>
     public HumanBone PlaceHolder => placeHolder;
 
-    /// <summary>The thing that he carries; none for empty hands.</summary>
+    /// <summary>The thing that he carries; null for empty hands.</summary>
     public Template? StuffModel => stuffModel;
     public AnimationClip IdleClip => idleClip;
     public AnimationClip WalkClip => walkClip;

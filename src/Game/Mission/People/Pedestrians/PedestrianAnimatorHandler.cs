@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Changes a passer-by's way to walk from time to time. The animator has two sets of clips, and blends from one to the other.</summary>
+/// <summary>Changes from time to time how a passer-by walks. The animator has two sets of clips, and blends from one to the other.</summary>
 internal struct PedestrianAnimatorHandler
 {
     private const float minAnimChangeTime = 10, maxAnimChangeTime = 30, defaultWalkSpeed = 2;
@@ -33,7 +33,7 @@ internal struct PedestrianAnimatorHandler
     public float WalkSpeed { get; private set; } = defaultWalkSpeed;
     public bool HasFreeHands => animationStuffObject is null;
 
-    /// <summary>Keeps to one way until <see cref="Resume"/> is called.</summary>
+    /// <summary>Keeps this set of animations until <see cref="Resume"/> is called.</summary>
     public void Keep(PedestrianAnimationSetInfo set)
     {
         nextAnimChangeTime = float.MaxValue;
@@ -51,7 +51,7 @@ internal struct PedestrianAnimatorHandler
     {
         if (animSet.Count < 2 || Time.Now < nextAnimChangeTime) return;
         nextAnimChangeTime = Time.Now + World.Current.Random.Range(minAnimChangeTime, maxAnimChangeTime);
-        // Any way but the present one.
+        // Draws any set but the present one.
         var drawn = World.Current.Random.Range(0, currentSetIndex < 0 ? animSet.Count : animSet.Count - 1);
         currentSetIndex = currentSetIndex >= 0 && drawn >= currentSetIndex ? drawn + 1 : drawn;
         OverrideAnimations(animSet[currentSetIndex]);

@@ -19,7 +19,7 @@ public sealed partial class PedestrianManager
     /// <summary>Seconds between two people who begin to run, so that not all do at the same moment.</summary>
     private const float WordTime = 0.07f;
 
-    /// <summary>The way to walk for people who flee.</summary>
+    /// <summary>The animation set for people who flee.</summary>
     [SelectiveString("PedestrianAnimationSet")] internal string? hurriedSet;
 
     private float nextWordTime;
@@ -39,7 +39,7 @@ public sealed partial class PedestrianManager
 
     private void SpreadWord()
     {
-        // A second longer than people remember it, so that all of them calm down.
+        // This lasts a second longer than people remember the shooting, so that all of them calm down.
         if (hurriedSet is null || Time.Now - battlefieldManager.LastShooting.Time > Memory + 1 && Time.Now - body.Time > MemoryOfBody + 1) return;
         foreach (var pedestrian in managedPedestrians)
         {
@@ -56,7 +56,7 @@ public sealed partial class PedestrianManager
         }
     }
 
-    /// <summary>Makes a walker of somebody who only stood there to pass the time.</summary>
+    /// <summary>Lets somebody walk who only stood at a post to pass the time.</summary>
     private void LeavePost(PedestrianContainer pedestrian)
     {
         (pedestrian.IsGuard, pedestrian.IsPassingTime, pedestrian.Post) = (false, false, null);

@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// What can happen to people in the streets. Nearly everything makes them characters who act on their own, and the same thing then happens to them there.
+/// What happens to people in the streets, such as hits and blasts. Nearly all of it turns a person into a character who acts on his own. The hit or
+/// blast is then passed on to the manager of these characters.
 /// </summary>
 public sealed partial class PedestrianManager
 {
@@ -60,7 +61,7 @@ public sealed partial class PedestrianManager
         }
         HandOver(ownerID);
         Module<ICollisionEnterManager>().CollisionEnter(ownerID, otherID, collision);
-        // The person had no body when he was hit, so the other one is given back the speed that it lost.
+        // The person had no body when he was hit, so the other body gets back the speed that it lost.
         if (collision.OtherBody is { } body) body.Velocity = collision.Velocity;
     }
 
@@ -94,7 +95,7 @@ public sealed partial class PedestrianManager
     public void GrabEnd(int id) { }
     public Transform? GetTransformForGrab(int id) => GetTargetTransform(id);
 
-    /// <summary>Everybody reacts to violence. To trespassing only those react whose ground it is.</summary>
+    /// <summary>Everybody reacts to violence, but only the owners of a ground react to trespassing.</summary>
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
         if (Find(objID) is not { } pedestrian || LooksAway(pedestrian)) return;

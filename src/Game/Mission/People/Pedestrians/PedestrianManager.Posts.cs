@@ -22,7 +22,7 @@ public sealed partial class PedestrianManager
     /// <summary>Metres before a walker within which nobody appears at a post.</summary>
     private const float RoomToPass = 3;
 
-    /// <summary>The way in which officers stand and walk during their siesta, and its hours.</summary>
+    /// <summary>The animation set for officers during their siesta, and the hours of the siesta.</summary>
     [SelectiveString("PedestrianAnimationSet")] internal string? sleepingSet;
     internal RangedFloat siesta;
 
@@ -130,7 +130,7 @@ public sealed partial class PedestrianManager
 
     private bool IsFree(RoadPoint post) => RoomAround(post.Point) > StandingRoom && (!post.IsSeat || HasSeat(post.Point)) && Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
 
-    /// <summary>Whether a walker is about to pass there, who could not go round somebody in time.</summary>
+    /// <summary>Whether a walker is about to pass there and could not go round somebody in time.</summary>
     private bool IsInSomebodysWay(Vector3 place)
     {
         foreach (var other in managedPedestrians)

@@ -9,12 +9,12 @@ public sealed partial class PedestrianManager
         StandingRoom = 0.7f,
         PlayersRoom = 1; // from the player
 
-    /// <summary>How people step aside when somebody is nearer.</summary>
+    /// <summary>How people step aside when somebody comes too near.</summary>
     private const float
-        Haste = 6, // times the missing metres, in m/s
+        Haste = 6, // m/s for each metre that is missing
         FastestStep = 2.4f; // in m/s, at most
 
-    /// <summary>People step aside so many times as fast for the player, because they would push him along.</summary>
+    /// <summary>How many times as fast people step aside for the player. Otherwise they would push him along.</summary>
     private const float Respect = 3;
 
     /// <summary>Metres to the player at which people stop walking towards him.</summary>
@@ -23,7 +23,7 @@ public sealed partial class PedestrianManager
     /// <summary>How people return to their post after they have stepped aside.</summary>
     private const float
         AtPost = 0.03f, // metres from it at which they are back
-        Homesickness = 0.15f; // the strongest pull, in missing metres: weaker than the player's elbow
+        Homesickness = 0.15f; // metres from it up to which the pull back grows; it must stay weaker than the player's push
 
     /// <summary>Metres of height. Somebody who stands higher is on a balcony and does not count.</summary>
     private const float SameGround = 1.2f;
@@ -70,7 +70,7 @@ public sealed partial class PedestrianManager
         return way == default ? from : from + way * Maths.Clamp01(Vector3.Dot(place - from, way) / way.LengthSquared());
     }
 
-    /// <summary>The step that brings somebody away from another person who is too near, and past him, to the right if possible.</summary>
+    /// <summary>The step that takes somebody away from another person who is too near, and past him, to the right if possible.</summary>
     private static Vector3 Missing(Vector3 here, Vector3 other, float room, Vector3 right)
     {
         var away = here - other;

@@ -7,10 +7,10 @@ public sealed partial class PedestrianManager
 
     /// <summary>A place counts as hidden only if the ground beside it is hidden too, and if it stays hidden for a moment.</summary>
     private const float
-        Elbowroom = 1.5f, // metres to each side that must be hidden too, so that a post is not enough
-        Glimpse = 0.8f; // seconds of the player's way after which it must still be hidden
+        Elbowroom = 1.5f, // metres to each side that must be hidden too, because a mere post is not enough
+        Glimpse = 0.8f; // seconds that the player walks on, after which the place must still be hidden
 
-    /// <summary>The cosine of an angle to the direction of view. Places at larger angles count as hidden, even if the player begins to turn.</summary>
+    /// <summary>The cosine of an angle to the direction of view. Places at larger angles count as hidden, even if the player begins to turn there.</summary>
     private const float CornerOfTheEye = 0.35f;
 
     /// <summary>Metres outside the area of people at which somebody counts as left behind.</summary>

@@ -30,22 +30,23 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     /// <summary>Seconds between two rounds. In each round one more person can appear.</summary>
     internal float roundPause = 1;
 
-    /// <summary>Metres at which nobody sees people appear. 0: they may appear anywhere.</summary>
+    /// <summary>Metres from which on nobody notices when people appear. At 0 they may appear anywhere.</summary>
     internal float farEnough;
 
     internal int stepsPerFrame = 1;
 
-    /// <summary>Metres before the player at which the middle of the area of people is, because most of them are for him to see.</summary>
+    /// <summary>Metres from the player forward to the middle of the area of people, because most of them should be where he looks.</summary>
     internal float lookAhead;
 
-    /// <summary>The seconds of the player's way by which that middle is moved ahead.</summary>
+    /// <summary>Seconds. The middle is also moved ahead by the distance that the player covers in this time.</summary>
     internal float foresight;
 
     /// <summary>The share of all people who may stand at posts. The others walk.</summary>
     internal float shareOfGuards = 1;
 
     /// <summary>
-    /// Seconds after the player was put somewhere else, in which people may appear before his eyes. He has not seen the place without them.
+    /// Seconds after the player was put somewhere else, in which people may appear before his eyes. This looks right, because he has never seen the
+    /// place without them.
     /// </summary>
     internal float arrivalTime;
 
@@ -83,7 +84,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     public LayerMask GroundLayerMask => groundLayerMask;
     public LayerMask ObstacleLayerMask => obstacleLayerMask;
 
-    /// <summary>The same source for all missions, so that not every one begins with the same people.</summary>
+    /// <summary>All missions share this source. If each had a new one, all would begin with the same people.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
 
     public void PostResolved()
@@ -182,7 +183,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         return null;
     }
 
-    /// <summary>Sends a person from his present place to the nearest way.</summary>
+    /// <summary>Sends a person from his present place to the nearest point of a pavement.</summary>
     private void SetOut(PedestrianContainer pedestrian)
     {
         var place = pedestrian.Presenter.GetSourcePosition();
@@ -218,7 +219,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         for (var i = 0; i < type.AnimationSetIdList.Count; i++) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(type.AnimationSetIdList[i]));
     }
 
-    /// <param name="isFree">Only points to which he can walk straight. The car that he has just left may be in between.</param>
+    /// <param name="isFree">Whether he may only go to points that he can reach in a straight line. The car that he has just left may be in between.</param>
     private RoadPoint? Nearest(List<RoadPoint> points, Vector3 place, bool isFree)
     {
         var (best, nearest) = ((RoadPoint?)null, float.MaxValue);
@@ -242,7 +243,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         public DummyNPCPresenter Presenter { get; set; } = null!;
         public SceneObject NPCModelInstance { get; set; } = null!;
 
-        /// <summary>He stays where he was put.</summary>
+        /// <summary>He stays where he was placed.</summary>
         public bool IsGuard { get; set; }
 
         /// <summary>He only passes the time there, and nobody needs him.</summary>
@@ -250,7 +251,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
         public bool IsSeated { get; set; }
 
-        /// <summary>The place to which he returns after he has made way. None if he sits, or must not leave his place.</summary>
+        /// <summary>The place to which he returns after he has made way. Null if he sits, or must not leave his place.</summary>
         public Vector3? Post { get; set; }
         public NPCInfo Info => Status.NPCInfo;
 

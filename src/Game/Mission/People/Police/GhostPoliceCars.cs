@@ -9,12 +9,12 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
 {
     private const float ReachedDistance = 0.5f, WokenSpeedLimit = 10;
 
-    /// <summary>A fast one is already driving when it becomes real.</summary>
+    /// <summary>A fast car is already driving when it becomes real.</summary>
     private const float
         Swift = 20, // m/s at most
         FreeWay = 16; // metres ahead that must be free for that
 
-    /// <summary>Metres around it that must be free when it becomes real.</summary>
+    /// <summary>Metres around the car that must be free when it becomes real.</summary>
     private const float Room = 4;
 
     private readonly List<GhostPoliceCar> ghostPoliceCars = new(10);
@@ -25,7 +25,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
     public int Count => ghostPoliceCars.Count;
     public void RemoveAllGhost() => ghostPoliceCars.Clear();
 
-    /// <summary>Removes those that are too far from the search, so that nearer ones can be sent.</summary>
+    /// <summary>Removes the cars that are too far from the search, so that nearer ones can be sent.</summary>
     public void CallBack(Vector3 goal, float reach)
     {
         for (var i = ghostPoliceCars.Count - 1; i >= 0; i--)
@@ -59,7 +59,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
     }
 
     /// <param name="goal">Where the police search.</param>
-    /// <param name="eagerness">The number of further draws at a crossing to find a way that leads there.</param>
+    /// <param name="eagerness">How many more times a car draws at a crossing to find a street that leads there.</param>
     /// <param name="mayComeToLife">Whether one more police car may become real at a place.</param>
     public void MoveGhost(float step, Vector3 goal, int eagerness, float circle, Colour colour, ISmartCarManager smartCarManager, Func<Vector3, bool> mayComeToLife)
     {
@@ -68,7 +68,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
             var ghost = ghostPoliceCars[i];
             if (sectorManager.IsInActiveSector(ghost.Pos))
             {
-                // If another car is in its place, it waits until that has driven on.
+                // If another car is in the way, this one waits until that has driven on.
                 if (!Physics.IsFree(Form.Sphere(ghost.Pos + Vector3.UnitY, Room), solid)) continue;
                 if (mayComeToLife(ghost.Pos)) Wake(ghost, Time.Delta > 0 ? MathF.Min(step / Time.Delta, Swift) : 0, smartCarManager);
                 ghostPoliceCars.RemoveAt(i);
@@ -128,7 +128,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
         public Vector3 Pos;
         public Quaternion Rot;
 
-        /// <summary>None at a dead end, where the car waits.</summary>
+        /// <summary>Null at a dead end, where the car waits.</summary>
         public RoadPoint? NextRoadPoint;
     }
 }

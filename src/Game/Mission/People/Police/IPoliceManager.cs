@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Keeps the player's wanted level. All crimes are reported here.</summary>
@@ -70,15 +72,15 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>Seconds for which the player must still stay out of sight.</summary>
     float TimeToHide { get; }
 
-    bool NeedSpawnPoliceCar(out CarForSpawn? car);
+    bool NeedSpawnPoliceCar([NotNullWhen(true)] out CarForSpawn? car);
 
     /// <summary>Whether a police car should appear right behind the player: they know his car and where it is, and too few are close to him.</summary>
-    bool NeedSpawnPursuer(out CarForSpawn? car);
+    bool NeedSpawnPursuer([NotNullWhen(true)] out CarForSpawn? car);
 
     bool NeedSpawnPolicePedestrian(out string pedestrianId);
-    bool NeedSpawnPoliceHelicopter(out CarForSpawn? helicopter);
+    bool NeedSpawnPoliceHelicopter([NotNullWhen(true)] out CarForSpawn? helicopter);
     void OnPoliceHelicopterSpawn();
-    bool NeedSpawnPoliceTank(out CarForSpawn? tank);
+    bool NeedSpawnPoliceTank([NotNullWhen(true)] out CarForSpawn? tank);
     bool NeedSpawnPoliceTransformer(out string transformerName);
     bool IsIDCop(int ID);
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
@@ -55,10 +57,10 @@ public sealed partial class PoliceManager
 
     private CopSpawnSetInfo CurrentSet => spawnSetByStarsArray[CurrentCriminalStars()];
 
-    public bool NeedSpawnPoliceCar(out CarForSpawn? car) => (car = Next(Unit.Patrol, CurrentSet, CurrentSet.SpawnCars)) is not null;
-    public bool NeedSpawnPursuer(out CarForSpawn? car) => (car = Next(Unit.Pursuer, CurrentSet, CurrentSet.SpawnCars)) is not null;
-    public bool NeedSpawnPoliceTank(out CarForSpawn? tank) => (tank = Next(Unit.Tank, CurrentSet, CurrentSet.SpawnTanks)) is not null;
-    public bool NeedSpawnPoliceHelicopter(out CarForSpawn? helicopter) => (helicopter = Next(Unit.Helicopter, CurrentSet, CurrentSet.SpawnHelicopters)) is not null;
+    public bool NeedSpawnPoliceCar([NotNullWhen(true)] out CarForSpawn? car) => (car = Next(Unit.Patrol, CurrentSet, CurrentSet.SpawnCars)) is not null;
+    public bool NeedSpawnPursuer([NotNullWhen(true)] out CarForSpawn? car) => (car = Next(Unit.Pursuer, CurrentSet, CurrentSet.SpawnCars)) is not null;
+    public bool NeedSpawnPoliceTank([NotNullWhen(true)] out CarForSpawn? tank) => (tank = Next(Unit.Tank, CurrentSet, CurrentSet.SpawnTanks)) is not null;
+    public bool NeedSpawnPoliceHelicopter([NotNullWhen(true)] out CarForSpawn? helicopter) => (helicopter = Next(Unit.Helicopter, CurrentSet, CurrentSet.SpawnHelicopters)) is not null;
     public bool NeedSpawnPoliceTransformer(out string transformerName) => (transformerName = Next(Unit.Robot, CurrentSet, CurrentSet.SpawnTransformers) ?? "") != "";
 
     public bool NeedSpawnPolicePedestrian(out string pedestrianId)

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Crimes give points, and points give stars. With a star, the police search an area around the last crime, or around the player while police cars see
-/// him. They forget him when he has stayed out of it for long enough.
+/// Crimes give points, and points give stars. With a star, the police search an area around the last crime, or around the player while
+/// police cars see him. They forget him when he has stayed out of that area for long enough.
 /// </summary>
 [PostResolveDependency(typeof(IDatabaseManager), typeof(ISectorManager), typeof(IRoadManager), typeof(ILoadSceneManager))]
 public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventParametrs>, IPoliceManager
@@ -20,13 +20,13 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         SightOfLowFlyer = 120, // its pilot sees him fly between the houses
         OpenSky = 220; // its pilot sees him high up
 
-    /// <summary>Metres of air below the player with which everybody can see him.</summary>
+    /// <summary>Metres above the ground from which on everybody can see the player.</summary>
     private const float HighUp = 40;
 
-    /// <summary>The number of stars up to which his crimes are small, so that the police soon forget him.</summary>
+    /// <summary>The number of stars up to which the player's crimes are small, so that the police soon forget him.</summary>
     internal const int Trifles = 2;
 
-    /// <summary>The share by which the search grows with each star above that.</summary>
+    /// <summary>The share by which the search grows with each star above <see cref="Trifles"/>.</summary>
     private const float Wider = 0.25f;
 
     private const float EyeHeight = 1.6f;
@@ -37,7 +37,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Metres from a crime within which people tell the police where the player is.</summary>
     private const float Witnessed = 125;
 
-    /// <summary>Metres from where the player was last seen. While he stands in the open street nearer than this, he does not count as hidden.</summary>
+    /// <summary>Metres from the place where the player was last seen. If he stands in the open street within them, he does not count as hidden.</summary>
     private const float RoundTheCorner = 70;
 
     private const string ChargeOfOfficer = "Crime/Officer", ExcuseKey = "Police/LooksAway";
@@ -58,7 +58,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
-    /// <summary>The number of stars, over the points. It has a key for each star; the second key is the first star.</summary>
+    /// <summary>The number of stars, depending on the points. It has a key for each star; the second key is the first star.</summary>
     internal Curve criminalCurve = Curve.Linear((0, 0), (1000, 5));
     internal Curve battlefieldRangeCurve = Curve.Linear((0, 0), (5, 15));
     internal float nearCopsRadius = 40, searchPlayerRadius = 125;
@@ -78,7 +78,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     internal float circlesDrawDelay = 0.1f, updateSearchDelay = 0.5f, sendCopsActivationDelay = 1, resetCriminalPointsDelay = 30;
     internal float zeroStarsCriminalPointDecreaseSpeed = 0.2f;
 
-    /// <summary>Metres from the search at which the police forget small crimes sooner.</summary>
+    /// <summary>Metres from the middle of the search beyond which the police forget small crimes sooner.</summary>
     internal float soonForgottenBeyond = float.PositiveInfinity;
 
     private readonly List<Policeman> copsTemp = new(50);
@@ -256,7 +256,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     public float TimeToHide => MathF.Max(0, resetCriminalTime - Time.Now);
 
-    /// <summary>Also forgets him after his death. His health alone does not always tell it, because wounds also heal on the dead.</summary>
+    /// <summary>The police also forget him after his death. They cannot rely on his health, which may rise again while he is dead.</summary>
     private void BeginAnew()
     {
         if (currentCriminalPoints == 0) return;
@@ -362,7 +362,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
-    /// <summary>Whether nothing hides the player. Water does, as well as walls and roofs.</summary>
+    /// <summary>Whether nothing hides the player: no wall, no roof and no water.</summary>
     private bool IsInView(Vector3 from, Vector3 player)
     {
         var way = player - from;

@@ -8,7 +8,7 @@ internal enum Eyes { OnFoot = 1, InCar = 2, InAir = 4 }
 /// What the police know about the wanted player: where he was last seen, and whether they know the car in which he flees. By turning corners he can
 /// make them forget the car, unless his crimes are serious.
 /// </summary>
-/// <param name="zeal">The stars for serious crimes: 0 while all crimes are small.</param>
+/// <param name="zeal">The number of stars for serious crimes: 0 while all crimes are small.</param>
 internal sealed class Trail(IPlayerManager player, Func<int> zeal)
 {
     /// <summary>In m/s. Officers can see the face of a driver who is slower than this.</summary>
@@ -27,7 +27,7 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
     private const float
         PointedAfter = 15, // for which people in the streets tell where he drives
         PressedAfter = 25, // for which corners do not help him, because the police cars need time to come
-        Described = 45; // for which every patrol looks for his car; after that, small crimes need somebody who still sees it
+        Described = 45; // for which every patrol knows his car; later on, after small crimes, only officers who still see the car do
 
     /// <summary>Corners after which the police forget his car. With more serious crimes they never do.</summary>
     private const int
@@ -36,7 +36,7 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
 
     /// <summary>What counts as a corner.</summary>
     private const float
-        SameStreet = 0.5f, // the cosine of the angle between the two ways, at most
+        SameStreet = 0.5f, // the greatest cosine of the angle between the old and the new direction
         ShortestStreet = 25; // metres from the last corner, so that turning round on the spot does not count
 
     private readonly float[] seen = [float.NegativeInfinity, float.NegativeInfinity, float.NegativeInfinity];
@@ -45,8 +45,9 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
     /// <summary>The number of corners that he has turned in a car since his last star.</summary>
     private int corners;
 
-    /// <summary>The place of the last corner, and the direction of the street behind it.</summary>
-    private Vector3 lastCorner, street;
+    private Vector3
+        lastCorner, // the place of the last corner
+        street; // the direction of the street after it
 
     /// <summary>The police do not look for his car any more.</summary>
     private bool isLost;
@@ -104,7 +105,7 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
         isLost |= isCorner && corners >= CornersToLose && SinceStar > PressedAfter;
     }
 
-    /// <summary>Seconds since one of these last saw him.</summary>
+    /// <summary>Seconds since one of these kinds of officers last saw him.</summary>
     private float Since(Eyes by)
     {
         var last = float.NegativeInfinity;

@@ -10,7 +10,7 @@ public interface IRopeFlyActor : IPlayerActor, IAvailableToRopeShootActor
 
     RopeShootInfo GetCurrentShootInfo();
 
-    /// <summary>Whether a rope shot now would take the player up on to something, and not only to a wall.</summary>
+    /// <summary>Whether a rope shot now would lift the player on to something, instead of only pulling him to a wall.</summary>
     bool LeadsUp();
 
     void SetParameters(RopeAbilityParametrs? value);
@@ -22,7 +22,7 @@ public interface IRopeFlyActor : IPlayerActor, IAvailableToRopeShootActor
 /// <param name="IsGround">The point lies on a surface that faces up.</param>
 public readonly record struct RopeShootInfo(bool GotObject, int TargetID, bool IsGround, Vector3 RopeRayHitPosition, Vector3 HitObjectVelocity);
 
-/// <summary>The player climbs a wall. Started only with parameters: the plain start fails.</summary>
+/// <summary>The player climbs a wall. It can only be started with parameters.</summary>
 public interface IWallClimbPlayerActor : IPlayerActor
 {
     void Play(WallClimbAbilityParameters parameters);

@@ -5,7 +5,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
 {
     private const float ButtonUpdatePeriod = 0.2f;
 
-    /// <summary>Seconds for which a key is remembered that came too early, for example while the player still has to get up.</summary>
+    /// <summary>Seconds for which a key that came too early is remembered, for example while the player still has to get up.</summary>
     private const float EarlyPress = 4;
 
     /// <summary>The keys of the active slots, in slot order.</summary>
@@ -32,7 +32,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
         playerManager.AddListener<PlayerPresenterChangeEvent>(OnPresenterChange, EventContextType.Scene);
         currentActorProcessor.AddListener<PlayerActorChangeEvent>(OnActorChange, EventContextType.Scene);
         statsManager.AddListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
-        // Each key has a method of its own. In a closure the list of listeners could not see that its object is gone.
+        // Each key has a method of its own. The list of listeners forgets methods whose object is gone, but it could not do that with lambdas.
         inputManager.SubscribeToInputEvent(UsedInputs[0], FirstInput, false);
         inputManager.SubscribeToInputEvent(UsedInputs[1], SecondInput, false);
         inputManager.SubscribeToInputEvent(UsedInputs[2], ThirdInput, false);
@@ -122,7 +122,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
             if (currentActorProcessor.GetCurrentActor() is not { } actor) return;
             container.Controller.OnActorChange(actor);
             container.SetAvailable(container.Suits(actor) && container.Controller.EnoughStatValue());
-            // The button shows again when the ability is known to work with this actor.
+            // Hides the button for now. It comes back when the ability is known to work with this actor.
             if (container.HasButton) commonGameUIController.ToggleAbilityButtons(UsedInputs[container.SlotIndex], false);
         }
     }
@@ -166,7 +166,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
         public bool IsAvailable { get; private set; }
         public bool HasButton => info.IsActiveAbility && SlotIndex < UsedInputs.Length;
 
-        /// <summary>Exactly the actors that the record lists, none derived from them.</summary>
+        /// <summary>Whether the record lists exactly this actor. Derived actors do not count.</summary>
         public bool Suits(IPlayerActor actor) => Array.Exists(info.AffectedActors, type => type.Type == actor.GetType());
 
         public void SetAvailable(bool value)

@@ -22,7 +22,7 @@ public interface ITelekinesisReactable : IDialableManager
     /// <summary>Holds for one physics step. False when the thing cannot be held.</summary>
     bool Grab(int id, Vector3 velocity);
 
-    /// <summary>The hold is over; the thing keeps its speed.</summary>
+    /// <summary>Ends the hold; the thing keeps its speed.</summary>
     void GrabEnd(int id);
 
     Transform? GetTransformForGrab(int id);

@@ -33,7 +33,7 @@ public class FlyAbilityController : IAbility
     public virtual void OnStatsRecalculate() { }
 }
 
-/// <summary>The same with a jetpack, for as long as the player wears it.</summary>
+/// <summary>Lets the player fly with a jetpack, for as long as he wears it.</summary>
 public sealed class JetpackAbilityController : FlyAbilityController
 {
     [Inject] private IStatsManager statsManager = null!;

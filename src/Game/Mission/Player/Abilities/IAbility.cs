@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Controls one equipped ability. The ability manager makes it and tells it whatever it has to know.</summary>
 public interface IAbility : ISubBean
 {
-    /// <summary>Once, right after it was made.</summary>
+    /// <summary>Called once, right after the ability was made.</summary>
     void SetParameters(BaseAbilityParametrs? abilityParameters) { }
 
     bool IsActivated();
@@ -14,16 +14,16 @@ public interface IAbility : ISubBean
     /// <summary>The ability is no longer allowed, or was taken off. End everything that it has begun.</summary>
     void Deactivate();
 
-    /// <summary>Every frame while allowed.</summary>
+    /// <summary>Called every frame while the ability is allowed.</summary>
     void ProcessUpdate() { }
 
-    /// <summary>Every physics step while allowed.</summary>
+    /// <summary>Called in every physics step while the ability is allowed.</summary>
     void ProcessFixedUpdate() { }
 
-    /// <summary>Every frame while not allowed.</summary>
+    /// <summary>Called every frame while the ability is not allowed.</summary>
     void InactiveUpdate() { }
 
-    /// <summary>Every physics step while not allowed.</summary>
+    /// <summary>Called in every physics step while the ability is not allowed.</summary>
     void InactiveFixedUpdate() { }
 
     /// <summary>Whether the ability would work now. Only then is its button shown.</summary>

@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A way of moving that leaves a hand free for the weapon: it shows shots and reloads, and how they sound.</summary>
+/// <summary>A way of moving that leaves a hand free for the weapon. It shows shots and reloads, and plays their sounds.</summary>
 public abstract class ArmedPlayerActor : SteeredPlayerActor
 {
     [Inject] protected IInventoryManager inventoryManager = null!;
     [Inject] protected IPlayerWeaponManager playerWeaponManager = null!;
 
-    /// <summary>Fits the body to what is in hand now.</summary>
+    /// <summary>Fits the body to the weapon in hand.</summary>
     protected abstract void ApplyWeapon(IWeapon? weapon);
 
     protected abstract void ShowShot(Vector3 hitPosition);

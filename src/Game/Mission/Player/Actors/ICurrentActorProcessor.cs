@@ -28,11 +28,11 @@ public interface ICurrentActorProcessor : IBean, IPlayerHittable, IIKReactable, 
     void OnRedressFinished();
     Vector3 GetPlayerVelocity();
 
-    /// <summary>None only before the mission has started.</summary>
+    /// <summary>Null only before the mission has started.</summary>
     IPlayerActor? GetCurrentActor();
 }
 
-/// <summary>Another actor took over. It may still be setting itself up: rely only on which one it is.</summary>
+/// <summary>Another actor has taken over. It may not be ready yet, so listeners may only check which actor it is.</summary>
 public class PlayerActorChangeEvent : BaseEvent;
 
 public readonly record struct PlayerActorEventParametrs;

@@ -23,13 +23,13 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 
     bool IsStopped();
 
-    /// <summary>Once a frame while current.</summary>
+    /// <summary>Called once a frame while the actor is current.</summary>
     void ProcessUpdate();
 
-    /// <summary>Once a physics step while current.</summary>
+    /// <summary>Called once in each physics step while the actor is current.</summary>
     void ProcessFixedUpdate();
 
-    /// <summary>After all frame updates while current.</summary>
+    /// <summary>Called after all frame updates while the actor is current.</summary>
     void ProcessLateUpdate();
 
     void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision);
@@ -67,7 +67,7 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
     void OnQuestRestart();
 }
 
-/// <summary>The side of an actor that carries a vehicle.</summary>
+/// <summary>An actor that holds a vehicle.</summary>
 public interface IPlayerActorWithVehicle : IStatusEffectReceiverManager
 {
     VehiclePrototype GetVehiclePrototype();

@@ -6,7 +6,7 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableToRopeShootActor,
     /// <param name="interpolate">Whether the camera glides to the body, and does not jump there.</param>
     void Play(bool interpolate);
 
-    /// <summary>There is a parachute on the body's back.</summary>
+    /// <summary>Whether there is a parachute on the body's back.</summary>
     bool HasParachute { get; }
 }
 
@@ -63,7 +63,7 @@ public interface IRagdollPlayerActor : IPlayerActor
     void RagdollFailWakeupAttempt();
 }
 
-/// <summary>Started only with a point: the plain start fails.</summary>
+/// <summary>Walks the player to a point by himself. It can only be started with a point.</summary>
 public interface IGoToPointPlayerActor : IPlayerActor
 {
     void Play(Transform point);

@@ -114,7 +114,7 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
         return playerPresenter;
     }
 
-    /// <summary>Blood and a sound where a blow or a bullet hits the body.</summary>
+    /// <summary>Shows blood and plays a sound where a blow or a bullet hits the body.</summary>
     /// <param name="onlyBullets">Whether only bullets show blood. Then there is no sound either.</param>
     protected void ShowHit(DamageType damageType, Vector3 hitPos, Vector3 hitDir, bool onlyBullets = false)
     {

@@ -9,7 +9,7 @@ public abstract class SteeredPlayerActor : PlayerActor
     [Inject] protected IDefaultView defaultView = null!;
     [Inject] protected IDefaultUIController defaultUIController = null!;
 
-    /// <summary>To the right and ahead, −1 to 1.</summary>
+    /// <summary>The movement keys, −1 to 1: x to the right, y ahead.</summary>
     protected Vector2 keyInput;
 
     protected Transform BodyTransform => playerPresenter!.GetTransform();

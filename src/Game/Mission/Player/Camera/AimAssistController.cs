@@ -28,7 +28,7 @@ internal sealed class AimAssistController(ICameraManager cameraManager, INPCMana
         (tapTargetID, tapPoint, tapTime) = (tapped.HittedId, tapped.RayHit.Point, Time.Now);
     }
 
-    /// <summary>Once per physics step, after the focus was found.</summary>
+    /// <summary>Call it once in each physics step, after the focus was found.</summary>
     public void ProcessCameraFocus()
     {
         var focus = cameraManager.GetCameraFocus(-1);

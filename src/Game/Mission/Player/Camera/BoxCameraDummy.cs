@@ -56,7 +56,7 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
         return Widen(Move(followTransform, from, to));
     }
 
-    // Rates all ways by how far they lead and how little aside, and returns a weighted mean, which never jumps. A way counts only as far as its
+    // Rates all directions by how far they lead and how little aside, and returns a weighted mean, which never jumps. A direction counts only as far as its
     // neighbours lead, so the camera moves away from a wall before it reaches it.
     public float FindWayAside(Vector3 from, float distance, float wanted)
     {

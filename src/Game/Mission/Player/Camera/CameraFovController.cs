@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>How the field of view widens with speed.</summary>
 public sealed class CameraFovControllerSettings
 {
-    /// <summary>From metres per second to a factor of the field of view.</summary>
+    /// <summary>The factor on the field of view, depending on the speed in metres a second.</summary>
     public required Curve FOVMultiplierPerSpeedCurve;
 
-    /// <summary>The share of the way covered per second.</summary>
+    /// <summary>How quickly the field of view follows, per second.</summary>
     public float FOVLerpRate = 10;
 }
 

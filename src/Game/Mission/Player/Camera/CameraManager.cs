@@ -3,8 +3,8 @@ using System.Collections.Frozen;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Runs one camera mode at a time and does around each of its moves what all modes need: look input with aim assist,
-/// forbidden places, field of view, shakes and fading.
+/// Runs one camera mode at a time. It also does everything that all modes need: it collects the look input and helps to aim, keeps the camera out of
+/// forbidden places, sets the field of view, shakes the view, and makes things fade that are in the way.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IInputManager), typeof(IQualityManager), typeof(ICanvasManager), typeof(ICameraDummy))]
 public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssistManager, IPostResolved
@@ -80,7 +80,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private AimAssistController aimAssistController = null!;
     private Vector3 cameraTargetLastPos, velocity;
 
-    /// <summary>Where the followed thing was in the last picture. None if the next picture shows something else.</summary>
+    /// <summary>Where the followed thing was in the last picture. Null if the next picture shows something else.</summary>
     private Vector3? seenAt;
     private Routine? cameraLoop;
     private float cameraSensivityMultiplier;
@@ -198,7 +198,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     protected override void OnLateFrame()
     {
         if (MovesInSteps) input.Collect(FrameTime);
-        // By now everybody is where this picture shows him. The usual move comes too late for a thing that was just put elsewhere.
+        // All positions for this picture are final now. If the followed thing was just put elsewhere, the camera has to follow at once.
         if (IsCut) Move(Clock.Step);
     }
 

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Finds a free place for the camera behind a target. Each mode has one. The place is the same at any frame rate.</summary>
 /// <param name="growTime">Seconds in which the camera goes most of the way back when a wall has ended.</param>
-/// <param name="passes">Whether the camera waits with that until the wall lies well behind, because another one may follow.</param>
+/// <param name="passes">Whether the camera goes back only when the wall is well past, because another one may follow.</param>
 internal sealed class CameraStand(CameraBehaviourReferences references, float growTime = 0.3f, bool passes = false)
 {
     /// <summary>When a row of walls is over.</summary>
@@ -10,12 +10,12 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         LongestGap = 7, // metres of free way
         LongestWait = 2.5f; // seconds, for a target that hardly moves
 
-    /// <summary>Two walls that leave nearly the same room count as one row. The difference, as a share of all the room.</summary>
+    /// <summary>The greatest difference between the room at two walls that count as one row, as a share of all the room.</summary>
     private const float Alike = 0.1f;
 
     /// <summary>
-    /// The share of the room below which the camera hardly sees more than a roof. If the vehicle then drives off, the camera
-    /// stays at its wall until there is room.
+    /// If less than this share of the usual distance is free, the camera sees hardly more than the vehicle's roof. When the vehicle then drives off,
+    /// the camera stays at the wall until it has more room.
     /// </summary>
     private const float Pressed = 0.65f;
 
@@ -24,7 +24,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>Metres a second at which the camera comes nearer, as long as it can see the target from its old place.</summary>
     private const float ComeSpeed = 15;
 
-    /// <summary>How often a move is halved in which the camera begins to come nearer. At this speed the exact moment matters.</summary>
+    /// <summary>How many times a move is halved to find the exact moment at which the camera has to come nearer.</summary>
     private const int Halvings = 3;
 
     /// <summary>Seconds for which the camera keeps its distance from a wall that has just ended, because its corner is still close.</summary>
@@ -36,7 +36,10 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>Seconds between two looks for a way aside. Their results jump, so they must come at the same pace at any frame rate.</summary>
     private const float LookInterval = 1 / 120f;
 
-    /// <summary>The share of its distance to the side that the camera keeps when it is close. All of it would move the head out of the picture.</summary>
+    /// <summary>
+    /// When the camera is close to its target, it keeps only this share of its distance to the side. Otherwise the target's head would be outside the
+    /// picture.
+    /// </summary>
     private const float AsideCloseUp = 0.6f;
 
     /// <summary>Metres that the camera rises when it is close, to look over the shoulder and not at the head.</summary>
@@ -73,9 +76,11 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     }
 
     /// <summary>
-    /// A place behind the point, which must have room around it: so many metres back, and aside to the right. Walls bring the camera nearer at once
-    /// or lead it aside; after them it goes back gently.
+    /// A place behind the point, which must have room around it. Walls bring the camera nearer at once or lead it aside. When the walls have ended, it
+    /// goes back gently.
     /// </summary>
+    /// <param name="distance">Metres back.</param>
+    /// <param name="aside">Metres to the right.</param>
     public Vector3 Behind(Transform? followTransform, Vector3 point, Quaternion rotation, float distance, float deltaTime, float aside = 0)
     {
         // Only the nearest plane must be free. Things between it and the eye are not drawn.

@@ -68,7 +68,7 @@ public static class CameraUtils
         return Quaternion.CreateFromYawPitchRoll(heading, pitch, 0);
     }
 
-    /// <summary>The same direction, tilted to the side by exactly so many degrees.</summary>
+    /// <summary>The same direction, tilted to the side by exactly this angle in degrees.</summary>
     internal static Quaternion WithRoll(Quaternion rotation, float roll = 0) => Maths.Euler(Maths.ToEuler(rotation) with { Z = roll });
 
     public static Vector3 RotatedDir(Vector3 dir, float angleAlpha, float angleBeta, float angleTetta) =>

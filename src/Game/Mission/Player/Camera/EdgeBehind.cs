@@ -10,7 +10,7 @@ internal sealed class EdgeBehind(ICameraDummy dummy)
         Step = 2.2f; // down to the next ground: a smaller step is no edge
 
     private const float
-        Low = 1.1f, // metres above the feet below which the camera sees a quay before it as an edge
+        Low = 1.1f, // metres above the feet: a lower camera would see a quay only as an edge
         NearEdge = 2.8f; // metres from the head to the lens in that case
 
     private float offLand;
@@ -32,7 +32,8 @@ internal sealed class EdgeBehind(ICameraDummy dummy)
     }
 
     /// <summary>
-    /// When the player looks up, the camera comes down near the ground. If the ground ends behind him, the camera stays as high as if it went on.
+    /// When the player looks up, the camera comes down near the ground. If the ground ends behind him, the camera stays as high as if there were
+    /// ground.
     /// </summary>
     private Vector3 StayAbove(Transform? followTransform, Vector3 feet, Vector3 head, Vector3 place)
     {

@@ -43,7 +43,8 @@ internal sealed class EffectHandler
 
     public void StopCameraEffect() => (curEffect, runEffectTime, curHitEffectTime) = (CameraEffect.None, 0, 0);
 
-    /// <summary>Turns the view by so many degrees down and to the right. It comes back by itself.</summary>
+    /// <summary>Turns the view for a moment.</summary>
+    /// <param name="degrees">X turns it down, y to the right.</param>
     public void Kick(Vector2 degrees)
     {
         kick += degrees;

@@ -67,6 +67,9 @@ public sealed class DialogFraming : Component
 
     /// <summary>Metres from the speaker's feet to the middle of the picture: to the view's right, and up.</summary>
     public Vector2 Middle;
+
+    /// <summary>Metres that the view sinks for each metre ahead.</summary>
+    public float Drop;
 }
 
 /// <summary>Looks at the speaker's face, from a little above. After the dialog the camera is back where it was.</summary>
@@ -102,8 +105,8 @@ public sealed class DialogCameraBehaviour : FramingCameraBehaviour
 
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
-        var rotation = Maths.LookRotation(-target.Forward - drop * Vector3.UnitY, Vector3.UnitY, newPosture.rotation);
-        var (offset, distance) = target.Object.Get<DialogFraming>() is { } framing ? (new(framing.Middle, 0), framing.Distance) : (Offset, Distance);
+        var (offset, distance, fall) = target.Object.Get<DialogFraming>() is { } framing ? (new(framing.Middle, 0), framing.Distance, framing.Drop) : (Offset, Distance, drop);
+        var rotation = Maths.LookRotation(-target.Forward - fall * Vector3.UnitY, Vector3.UnitY, newPosture.rotation);
         newPosture.Set(GetFramed(target, rotation, offset) - Vector3.Transform(Vector3.UnitZ, rotation) * distance, rotation);
         return newPosture;
     }

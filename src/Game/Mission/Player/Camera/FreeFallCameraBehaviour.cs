@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Falls behind a body in the air and looks where it faces, when nobody has looked around for a while.</summary>
+/// <summary>Follows a body that falls or glides. It looks where the body faces when the player has not looked around for a while.</summary>
 public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
 {
     internal Config defaultConfig = new()
@@ -10,7 +10,7 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
 
     internal float Distance;
 
-    /// <summary>How fast it turns to where the body faces, per second.</summary>
+    /// <summary>How fast the view turns to where the body faces, per second.</summary>
     internal float RotationSpeed = 10;
 
     internal List<Config> Configs = [];
@@ -53,11 +53,11 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
         /// <summary>Seconds of movement without look input before the view returns.</summary>
         public float CameraTimeOut { get; init; }
 
-        /// <summary>How far the body may face to the right and, below zero, to the left of the view, in degrees.</summary>
+        /// <summary>How far the body may face to the right of the view, in degrees. Values below zero limit the left side.</summary>
         public float yLimitMax { get; init; }
         public float yLimitMin { get; init; }
 
-        /// <summary>How far down and, below zero, up the view goes, in degrees.</summary>
+        /// <summary>How far down the view goes, in degrees. Values below zero limit how far up it goes.</summary>
         public float xLimitMax { get; init; }
         public float xLimitMin { get; init; }
     }

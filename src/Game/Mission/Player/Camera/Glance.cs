@@ -7,12 +7,11 @@ internal struct Glance
         TurnSpeed = 5, // how fast the view turns, per second
         Seen = 8; // degrees from the middle of the picture within which the place counts as seen
 
-    /// <summary>Degrees. While a key is held, a threat need only be inside the picture: the player's way turns with the view.</summary>
+    /// <summary>Degrees. While a key is held, a place within this angle counts as seen, because the player's direction would turn with the view.</summary>
     private const float InPicture = 22;
 
     /// <summary>
-    /// Seconds without a key before the view turns to something that is no threat. A player who runs on has seen something
-    /// himself, and a short pause is no rest.
+    /// Seconds without a key before the view turns to something that is no threat. After a shorter pause the player may just run on.
     /// </summary>
     private const float LooksAround = 0.7f;
 

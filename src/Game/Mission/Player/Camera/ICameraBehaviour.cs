@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>One way of moving the camera. The camera manager runs one mode at a time, and asks it for every next posture.</summary>
 public interface ICameraBehaviour
 {
-    /// <summary>The view glides to this mode's posture for so many seconds. A mode with a resting place goes there.</summary>
+    /// <summary>The view glides to this mode's posture within this time, in seconds. A mode with a usual place returns to it.</summary>
     void StartInterpolation(float interpolationDuration) { }
 
     /// <summary>The posture to show after <paramref name="deltaTime"/> seconds.</summary>
@@ -23,7 +23,7 @@ public interface ICameraBehaviour
     void SetNewTarget(Transform target);
     void SetTargetBounds(Vector3 center, Vector3 bounds) { }
 
-    /// <param name="onActivate">The mode starts with it, so it applies at once rather than smoothly.</param>
+    /// <param name="onActivate">Whether the mode starts with it, so that it applies at once and not smoothly.</param>
     void SetConfig(string configName, bool onActivate);
 
     float GetSpeedMultiplier();
@@ -55,7 +55,10 @@ public interface ICameraBehaviour
     /// <summary>Keeps the view where the player has turned it, because he shoots there. Call it every frame.</summary>
     void StayOnTarget() { }
 
-    /// <summary>Turns the view a little if the vehicle that the player has just left hides him, and if that is enough to look past it.</summary>
+    /// <summary>
+    /// If the vehicle that the player has just left hides him, turns the view a little to look past the vehicle. If a little is not enough, the view
+    /// stays.
+    /// </summary>
     /// <param name="size">Width, height and length, above its place.</param>
     void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) { }
 }

@@ -6,7 +6,7 @@ public interface ICameraManager : IBean
     /// <summary>Follows another transform and returns the previous one; interpolated over a second, or with a jump.</summary>
     Transform? SetFollowTarget(Transform targetTransform, bool IsInterpolateCameraPosition);
 
-    /// <summary>Centre and size of the followed thing in its own frame, for modes that keep clear of it.</summary>
+    /// <summary>Centre and size of the followed thing, in its own axes. Some modes need them to keep the camera out of the thing.</summary>
     void SetFollowTargetBounds(Vector3 center, Vector3 bounds);
 
     /// <summary>Starts a mode, one of <see cref="CameraBehaviourNames"/>, in its default configuration.</summary>
@@ -46,7 +46,8 @@ public interface ICameraManager : IBean
     /// <summary>The runtime id of the opponent whom the player strikes, so that the view shows him; −1 for none.</summary>
     void SetOpponent(int id);
 
-    /// <summary>Turns the view by so many degrees down and to the right, for a moment.</summary>
+    /// <summary>Turns the view for a moment.</summary>
+    /// <param name="degrees">X turns it down, y to the right.</param>
     void Kick(Vector2 degrees);
 
     /// <summary>The materials that fade when the camera comes close to the followed thing, until the target changes.</summary>
@@ -92,7 +93,7 @@ public enum CameraEffect
 }
 
 /// <summary>What a ray of the camera met.</summary>
-/// <param name="GotObject">It hit something that counts; all else is empty otherwise.</param>
+/// <param name="GotObject">Whether it hit something that counts. If not, all other values are empty.</param>
 /// <param name="Time">Seconds since the scene was loaded.</param>
 /// <param name="HittedId">The runtime id of the thing, or −1.</param>
 public readonly record struct CameraRayResult(bool GotObject, float Time, Collider? ObjectCollider, Hit RayHit, int HittedId);

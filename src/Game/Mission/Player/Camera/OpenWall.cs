@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Lets the camera look out of a house when the player has his back to its wall. Houses are only drawn from outside, so from inside one sees the
-/// street. This is used when he aims, fights or stands; from above he would lose sight of the street. Shots ignore the house in which their ray
-/// begins, so the crosshair stays right.
+/// When the player has his back to a house, there is no room behind him. The camera then goes into the house and looks out through the wall: walls are
+/// only drawn from outside, so they do not hide the street. This is done while he aims, fights or stands, because a view from above would not show the
+/// street. Shots ignore a house in which their ray begins, so the crosshair stays right.
 /// </summary>
 /// <param name="deep">Metres behind the lens that must be inside the house as well. Otherwise a corner of its wall would show.</param>
 internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
@@ -16,7 +16,7 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     /// <summary>Seconds.</summary>
     private const float
         LookTime = 0.05f, // between two looks
-        GlideTime = 0.06f; // for most of the way into the wall
+        GlideTime = 0.06f; // for most of the movement into the wall
 
     /// <summary>The sine of the angle between wall and view. At smaller angles the camera does not look out of the wall.</summary>
     private const float Steep = 0.45f;
@@ -40,8 +40,8 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
 
     public void Reset() => (isIn, way) = (false, default);
 
-    /// <param name="place">The place for the camera outside all walls.</param>
-    /// <param name="wanted">The place for the camera if there were no walls.</param>
+    /// <param name="place">Where the camera would be outside all walls.</param>
+    /// <param name="wanted">Where the camera would be without any walls.</param>
     public Vector3 Follow(Vector3 head, Vector3 place, Vector3 wanted, bool mayEnter, float deltaTime)
     {
         if (!mayEnter) isIn = false;
@@ -62,8 +62,8 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     public bool IsOpen(Vector3 lens, Vector3 head) => IsIn(GetWindow(lens, head), head);
 
     /// <summary>
-    /// Brings the lens nearer until no wall hides the player from it. Behind a high wall it stays, because from there it looks down at him along the
-    /// wall; on a low roof it would see nothing else.
+    /// Brings the lens nearer until no wall hides the player from it. Behind a high wall the lens stays, because it can look down at him
+    /// along the wall. Behind a low roof it would see only the roof.
     /// </summary>
     private Vector3 GetWindow(Vector3 lens, Vector3 head)
     {

@@ -9,8 +9,11 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
 
     internal float distance = 3.6f, closest = 1.4f;
 
-    /// <summary>Metres above the followed thing: the place of the camera, the point that it looks at, and that point from close by.</summary>
-    internal float height = 1.25f, middle = 0.95f, chest = 1.3f;
+    /// <summary>Metres above the followed thing.</summary>
+    internal float
+        height = 1.25f, // where the camera is
+        middle = 0.95f, // where it looks from afar
+        chest = 1.3f; // where it looks from close by
 
     /// <summary>Where the player appears on the screen, as a share of its width from the left.</summary>
     internal float placeOnScreen = 0.6f;
@@ -24,7 +27,7 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
 
     private const float RoomForHim = 1.6f;
 
-    /// <summary>Directions in the picture that show the city, in degrees from the player. It should be free there.</summary>
+    /// <summary>Directions in which the picture should show the city and nothing in front of it, in degrees from the player.</summary>
     private static readonly float[] sights = [-48, -34, -20, 14];
 
     private const float FreeSight = 5;

@@ -4,15 +4,14 @@ namespace Ostrel.Zelkor.Mission;
 /// Makes things fade that stand in the camera's way, such as cars. The camera may then stand in them or behind them. A thing fades as a whole, so
 /// that nobody sees the player through the seats of a car.
 /// </summary>
-/// <param name="ornaments">Triggers that stand for the whole of their thing.</param>
+/// <param name="ornaments">The layers of triggers around things that are only drawn.</param>
 /// <param name="props">Trees, posts and the like.</param>
 internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerMask ornaments, LayerMask props)
 {
     private const float Radius = 0.4f, FadeTime = 0.15f;
 
     /// <summary>
-    /// Seconds for which people who stand in the way are hidden at least, so that they do not flicker at its edge. They
-    /// disappear at once and do not fade.
+    /// People who stand in the way disappear at once and do not fade. They stay hidden for at least this many seconds, so that they do not flicker.
     /// </summary>
     private const float TimeAway = 0.4f;
 
@@ -43,7 +42,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
     /// <summary>How opaque a felled tree stays that hides the player's car, unless the lens is inside it.</summary>
     private const float Veil = 0.35f;
 
-    /// <summary>Points on the way to the vehicle at which a tree may hide it.</summary>
+    /// <summary>The number of points on the line of sight to the vehicle at which a tree may hide it.</summary>
     private const int LooksOnTheWay = 6;
 
     private readonly Collider[] around = new Collider[24];
@@ -54,7 +53,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
 
     private Vector3 Chest => followed.Transform.Position + new Vector3(0, 1.2f, 0);
 
-    /// <summary>The way of the view up to the player, without the last part, where a car may stand beside him.</summary>
+    /// <summary>The line of sight up to the player, without its last part, where a car may stand beside him.</summary>
     private Form OnTheWay => Chest - lens is var way && way.Length() - RoomBesideHim is > 0 and var clear
         ? Form.Capsule(lens, lens + Maths.Normalise(way) * clear, Radius) : Form.Sphere(lens, Radius);
 

@@ -1,13 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A share that begins and ends its way gently. It is solved exactly for each move, so it does not depend on the frame rate.</summary>
+/// <summary>A share that changes gently at the beginning and at the end. It is solved exactly for each move, so it does not depend on the frame rate.</summary>
 internal struct ShareGlide
 {
     private float leader;
 
     public float Share { get; private set; }
 
-    /// <param name="glideTime">Seconds in which it goes most of the way.</param>
+    /// <param name="glideTime">Seconds in which most of the change is made.</param>
     public void Follow(float goal, float glideTime, float deltaTime)
     {
         var (time, left) = (deltaTime / glideTime, MathF.Exp(-deltaTime / glideTime));

@@ -1,32 +1,32 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Chooses the shoulder over which the camera looks. It is the right one, unless a wall leaves more room on the left, or the player hides
-/// an opponent who shoots at him.
+/// Chooses the shoulder over which the camera looks. It is the right one, unless a wall leaves more room on the left, or the player blocks
+/// the view of an opponent who shoots at him.
 /// </summary>
 internal sealed class Shoulder(ICameraDummy dummy)
 {
-    /// <summary>Metres beside the head.</summary>
+    /// <summary>Metres of room to the side of the head.</summary>
     private const float
         Scarce = 0.75f, // with less room the view changes sides
         ScarceInGunfight = 0.5f, // the same in a gunfight
         Ample = 1.1f; // with more room it changes back
 
-    /// <summary>Metres of room that the other side must have more.</summary>
+    /// <summary>The view changes sides for a wall only if the other side has at least this many metres more.</summary>
     private const float Better = 0.2f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds.</summary>
     private const float
         LookTime = 1 / 60f, // between two looks, at any frame rate
         Patience = 0.6f, // before it changes back
-        CrossTime = 0.12f; // for most of the way across
+        CrossTime = 0.12f; // for most of the way to the other shoulder
 
-    /// <summary>Metres between an opponent and the line of sight past the player.</summary>
+    /// <summary>Metres from the player's head to the line of sight to an opponent.</summary>
     private const float
-        Hides = 0.35f, // within which the player's back hides him
-        Clearly = 0.2f; // that there must be more over the other shoulder
+        Hides = 0.35f, // with less, the player blocks the view of him
+        Clearly = 0.2f; // the other shoulder must offer this much more than that
 
-    /// <summary>Seconds for which the opponent must be hidden before the view changes sides.</summary>
+    /// <summary>Seconds for which the view of the opponent must be blocked before the camera changes sides.</summary>
     private const float Notices = 0.3f;
 
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
@@ -35,19 +35,19 @@ internal sealed class Shoulder(ICameraDummy dummy)
     private float wanted = 1, sinceLook, free, hidden;
     private bool isForOpponent;
 
-    /// <summary>1 for the right one, −1 for the left one.</summary>
+    /// <summary>1 for the right shoulder, −1 for the left one.</summary>
     public float Side => 1 - 2 * left.Share;
 
     public void Reset() => (last, left, wanted, sinceLook, free, hidden, isForOpponent) = (null, default, 1, 0, 0, 0, false);
 
     /// <param name="mayChange">Whether the view may change sides. If not, it goes back to the right one.</param>
     /// <param name="opponent">An opponent whom the player's back must not hide.</param>
-    /// <param name="lens">The place of the lens: metres back and aside.</param>
+    /// <param name="lens">Metres from the head to the lens: back and aside.</param>
     /// <param name="isGunfight">
     /// In a gunfight the view changes sides only once for a hidden opponent, and otherwise only for a wall close to the shoulder.
     /// </param>
     /// <param name="isAiming">While the player aims, only a wall changes sides, because the crosshair moves with the view.</param>
-    /// <param name="looksOut">Whether the camera looks out of the wall behind the player. Then this wall does not matter.</param>
+    /// <param name="looksOut">Whether the camera looks out of a house from inside the wall behind the player. Then this wall does not matter.</param>
     public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayChange, Vector3? opponent, Vector2 lens, bool isGunfight, bool isAiming, bool looksOut, float deltaTime)
     {
         if (!mayChange) wanted = 1;
@@ -80,10 +80,10 @@ internal sealed class Shoulder(ICameraDummy dummy)
         else if (!isForOpponent && hidden > Notices && Past(-wanted) > Hides + Clearly && Feel(-wanted * right) > Scarce) (wanted, isForOpponent) = (-wanted, true);
         else if (!isForOpponent && free > Patience) wanted = 1;
 
-        // Metres of room for the lens, which goes aside and back.
+        // Metres to the side that are free for the lens, which also goes back.
         float Feel(Vector3 way) => Vector3.Dot(dummy.GetReachable(followTransform, head, head + (way + back) * Ample) - head, way) + 0.01f;
 
-        // Metres by which the line of sight to the opponent passes the player.
+        // Metres from the player's head to the line of sight to the opponent.
         float Past(float side)
         {
             var eye = head + back * lens.X + right * (lens.Y * side);

@@ -19,8 +19,8 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     private const float Effort = 1 / 240f;
 
     /// <summary>
-    /// Degrees by which the view turns at most from where the player left it, if he has several opponents. One of them could
-    /// always be seen better from elsewhere.
+    /// Degrees by which the view turns at most from where the player left it, if he has several opponents. One of them could always be seen better from
+    /// elsewhere, so without this limit the view would go on turning.
     /// </summary>
     private const float Farthest = 60;
 
@@ -32,8 +32,8 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
 
     /// <summary>Metres behind the player.</summary>
     private const float
-        Ample = 3.2f, // which are enough
-        Scarce = 0.8f; // with which one sees only a wall
+        Ample = 3.2f, // enough for the camera
+        Scarce = 0.8f; // so little that the camera sees only the wall
 
     /// <summary>Metres before the player that are enough.</summary>
     private const float Outlook = 6;
@@ -44,7 +44,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     /// <summary>Metres a second. A player who runs faster wants to get somewhere, and his keys mean directions in the view, so it must not turn.</summary>
     private const float Runs = 2.5f;
 
-    /// <summary>Metres. A player who runs at an opponent so near reaches him before the turn could change his way.</summary>
+    /// <summary>Metres. A player who runs at a nearer opponent reaches him before the turn could change his direction.</summary>
     private const float Meets = 3.2f;
 
     /// <summary>Seconds in which a player who has run from an opponent may only be resting. The view does not turn back.</summary>
@@ -55,7 +55,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     /// <summary>Metres from the middle of an opponent within which a free line of sight shows him.</summary>
     private const float Width = 0.7f;
 
-    /// <summary>The factor for a view in which both stand at the same edge of the picture.</summary>
+    /// <summary>The factor for a view in which the player and his opponent stand at the same edge of the picture.</summary>
     private const float Crowded = 0.75f;
 
     /// <summary>What a post before one of them takes away from a view's value.</summary>

@@ -25,7 +25,7 @@ public sealed class SimpleCameraInterpolation
 
     public bool IsInterpolationFinish() => interpolationTime >= interpolationDuration;
 
-    /// <summary>The posture to show; <paramref name="desiredPosture"/> itself once the time is over. Otherwise it is valid until the next call.</summary>
+    /// <summary>The posture to show. It is valid only until the next call. When the time is over, it is <paramref name="desiredPosture"/> itself.</summary>
     /// <param name="velocity">The speed of the present view, which goes on gently.</param>
     public CameraPosture Interpolate(CameraPosture currentPosture, CameraPosture desiredPosture, float delta, Vector3 velocity = default)
     {

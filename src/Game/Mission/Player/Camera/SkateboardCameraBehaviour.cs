@@ -27,7 +27,7 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     internal float yLimitMax = 50;
     internal float yLimitMin = -10;
 
-    /// <summary>How far the board may point to the right and, below zero, to the left of the view, in degrees.</summary>
+    /// <summary>How far the board may point to the right of the view, in degrees. Values below zero limit the left side.</summary>
     internal float xLimitMax = 75;
     internal float xLimitMin = -75;
 
@@ -46,7 +46,7 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     private Vector3 center, bounds;
     private float activateTime, lastInputTime, turnSide;
 
-    /// <summary>The share of the way behind the board that the view has turned.</summary>
+    /// <summary>How far the view has turned on its way behind the board, from 0 to 1.</summary>
     private float swung;
 
     /// <param name="AdditionalDefaultRotation">Added to the direction that the view returns to.</param>
@@ -95,7 +95,7 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
 
         if (swung < 1)
         {
-            // Each step turns part of the rest. A turn from the start would jump when the board turns to the other side.
+            // Each step turns a part of the angle that is left. An angle measured from the start would jump when the board turns to the other side.
             var share = Maths.SmoothStep(0, 1, (Time.Now - activateTime) / OnActivateRotatePeriod);
             CameraUtils.TurnTowards(ref dummyStats, LookAlong(targetTransform.Forward), (share - swung) / (1 - swung));
             swung = share;

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Looks over the player's shoulder. The mouse turns it, and it keeps its direction while he walks. If he has not looked around for a
+/// The camera over the player's shoulder. The mouse turns it, and while the player walks it keeps its direction. If he has not looked around for a
 /// while, it goes gently behind him.
 /// </summary>
 public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
@@ -12,7 +12,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Metres a second. Waves rock a resting swimmer at this speed, so it does not count as movement.</summary>
     private const float Rocks = 0.2f;
 
-    /// <summary>The share of its distance to the side that the camera keeps when it looks over the player's head.</summary>
+    /// <summary>When the camera looks over the player's head, it keeps only this share of its distance to the side.</summary>
     private const float AsideFromAbove = 0.25f;
 
     /// <summary>The factor by which the view widens if a wall is right behind the player.</summary>
@@ -33,8 +33,10 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Metres between the player and the line of sight from which on he does not hide an opponent.</summary>
     private const float PastHim = 0.45f;
 
-    /// <summary>Metres up, and degrees down, to look over the player's shoulder at an opponent.</summary>
-    private const float OverLift = 0.35f, OverTilt = 20;
+    /// <summary>The camera rises to look over the player's shoulder at an opponent.</summary>
+    private const float
+        OverLift = 0.35f, // metres up
+        OverTilt = 20; // degrees downwards
 
     /// <summary>Beside walls the player's chest stays in the picture.</summary>
     private const float
@@ -61,13 +63,13 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>How fast the view turns back behind the player, per second.</summary>
     internal float rotationSpeed = 10;
 
-    /// <summary>Seconds of walking without look input before the view does so.</summary>
+    /// <summary>Seconds of walking without look input before the view turns back behind the player.</summary>
     internal float rotateToTargetTimeOut = 3;
 
-    /// <summary>The direction to which it returns, seen from the target; zero is straight ahead.</summary>
+    /// <summary>The direction to which the view returns, relative to the target; zero is straight ahead.</summary>
     internal Vector3 defaultLookDir;
 
-    /// <summary>Whether the view stays while the player walks straight ahead or back in it. His keys mean directions in the view.</summary>
+    /// <summary>Whether the view keeps its direction while the player walks straight ahead or back, because his keys mean directions in the view.</summary>
     internal bool keepsCourse;
 
     internal Curve xSpeed = null!;

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControlled
 {
-    /// <summary>Metres in one step from which on the view turns to the vehicle's way.</summary>
+    /// <summary>Metres in one step from which on the view turns to the direction in which the vehicle moves.</summary>
     private const float
         LeadsForwards = 0.02f,
         LeadsBackwards = 0.1f; // backing off slowly must not swing the view round
@@ -14,7 +14,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Seconds of backing off at speed after which the view swings round. Backing out of a corner is shorter.</summary>
     private const float BacksOffForLong = 1;
 
-    /// <summary>Degrees between the view and the way from which on the view turns fast, even behind a slow vehicle.</summary>
+    /// <summary>Degrees between the view and the vehicle's direction from which on the view turns fast, even behind a slow vehicle.</summary>
     private const float FarOff = 45;
 
     /// <summary>A vehicle that brakes hard while it backs off is about to drive forwards.</summary>
@@ -114,7 +114,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         // The player wants to see the way ahead before the vehicle has stopped.
         var drivesOn = IsBrakingBackwards(Vector3.Dot(targetPosDiff, targetTransform.Forward) / deltaTime, deltaTime);
         if (drivesOn) targetPosDiff = targetTransform.Forward * targetPosDiff.Length();
-        // If the vehicle sinks or bobs, its movement is no way to look along.
+        // If the vehicle sinks or bobs, its movement does not tell where to look.
         var flat = (targetPosDiff with { Y = 0 }).Length();
         targetPosDiff.Y = Maths.Clamp(targetPosDiff.Y, -flat * SteepestWay, flat * SteepestWay);
         rush = Maths.Lerp(rush, Maths.InverseLerp(Calm, Rushing, targetPosDiff.Length() / deltaTime), 1 - MathF.Exp(-deltaTime / DrawTime));
@@ -151,7 +151,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var (point, middle) = (CameraFollowPoint, targetTransform!.Position + targetTransform.Up * Top / 2);
         var here = Feel(default);
         var needed = MathF.Max(here, Feel(speed * RoofAhead));
-        // The vehicle leaves the roof before the camera does.
+        // The vehicle comes out from under the roof before the camera does.
         if (lowered > 0.01f && -Distance * AtHeading(Maths.ToEuler(dummyStats.ReqRotation).Y) is var back) needed = MathF.Max(needed, MathF.Max(Feel(back / 2), Feel(back)));
         lowered = MathF.Max(here, Maths.Lerp(lowered, needed, 1 - MathF.Exp(-deltaTime / LowerTime)));
         return point - Vector3.UnitY * lowered;
@@ -211,7 +211,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var heading = Maths.ToEuler(dummyStats.ReqRotation).Y;
         var turn = Maths.DeltaAngle(heading, Maths.ToEuler(way).Y);
         var off = MathF.Abs(turn);
-        // If there is a wall beside the vehicle, the view turns by the other side, so that it does not lose sight of the vehicle.
+        // If there is a wall beside the vehicle, the view turns past the other side, so that it does not lose sight of the vehicle.
         var aside = MathF.CopySign(90, turn);
         if (off > 90 && !HasRoom(heading + aside) && HasRoom(heading - aside)) way = Maths.LookRotation(TiltDown(AtHeading(heading - aside)));
         // The turn begins gently, within the first second.

@@ -3,12 +3,13 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Circles a vehicle with guns. Only the player turns it, because the guns aim along the view.</summary>
 public sealed class ThirdPersonTankCameraBehaviour : VehicleCameraBehaviour
 {
-    /// <summary>Places on the way to the vehicle that the camera tries.</summary>
+    /// <summary>The number of places, on the way to the vehicle, that the camera tries.</summary>
     private const int Places = 8;
 
     private const float
         Level = 0.5f, // the upward share of a surface's normal from which on it is a roof
-        ComeTime = 0.15f, GoTime = 0.8f; // seconds for most of the way to such a place, and back
+        ComeTime = 0.15f, // seconds for most of the way to such a place
+        GoTime = 0.8f; // seconds for most of the way back
 
     private QueryFilter walls;
     private float near;

@@ -6,7 +6,7 @@ public sealed class TransparencyProcessInfo
     /// <summary>Metres; 0 never fades.</summary>
     public float fadeDistance;
 
-    /// <summary>The opacity, by the share of that distance which the camera is too near.</summary>
+    /// <summary>The opacity, depending on how much too near the camera is: 0 at <see cref="fadeDistance"/>, 1 at the thing itself.</summary>
     public Curve fadeCurve = Curve.Linear((0, 1), (1, 0));
 }
 

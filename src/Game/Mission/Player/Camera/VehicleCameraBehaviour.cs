@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Turns about a vehicle and moves with its physics. The longer the vehicle, the farther away it stands.</summary>
+/// <summary>
+/// The base of cameras that turn about a vehicle. They move in each physics step, as the vehicle does, and are farther away from a longer one.
+/// </summary>
 public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
 {
     /// <summary>The length in metres of vehicles for which <see cref="cameraTargetOffset"/> is meant.</summary>
@@ -80,7 +82,7 @@ public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
     private protected void LookFromBehind() =>
         CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(TiltDown(targetTransform!.Forward)), 1);
 
-    /// <summary>This direction, tilted down from the camera's usual place to the vehicle, or from this share of its height.</summary>
+    /// <summary>This direction, tilted down like the line from the camera's usual place to the vehicle. With a smaller height it is tilted less.</summary>
     private protected Vector3 TiltDown(Vector3 direction, float height = 1) => Maths.Normalise(direction * Distance - Vector3.UnitY * Offset.Y * height);
 }
 

@@ -4,8 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 internal struct ViewBehind
 {
     /// <summary>
-    /// Degrees between the player's way and the view. The view must turn slowly if he goes aside, and not at all if he comes towards it: his keys mean
-    /// directions in the view, so it would lead him in circles.
+    /// Degrees between the player's direction and the view. The view must turn slowly if he goes aside, and not at all if he comes towards
+    /// it: his keys mean directions in the view, so it would lead him in circles.
     /// </summary>
     private const float
         GoesAlong = 60, // up to which it turns at full speed

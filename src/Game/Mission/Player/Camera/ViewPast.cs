@@ -1,18 +1,20 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// A player who has just got out runs on in the direction of his view. So the view turns past the vehicle only as far as it must. If that
-/// does not help, the vehicle fades.
+/// Turns the view past the vehicle that the player has just left. It turns only as far as it must, because he runs on in the direction of
+/// his view. If that does not help, the vehicle fades.
 /// </summary>
 internal static class ViewPast
 {
-    /// <summary>Degrees between two directions that are tried, and the widest turn.</summary>
-    private const float SmallTurn = 10, WidestTurn = 20;
+    /// <summary>How far the view turns, in degrees.</summary>
+    private const float
+        SmallTurn = 10, // between two directions that are tried
+        WidestTurn = 20; // at most
 
     /// <summary>Metres between the lens and the vehicle.</summary>
     private const float RoomBeside = 0.3f;
 
-    /// <summary>Points on the way to the lens at which the vehicle may be.</summary>
+    /// <summary>The number of points on the way to the lens at which the vehicle may be.</summary>
     private const int LooksOnTheWay = 4;
 
     /// <param name="lens">From the player's head to the lens, in the view's axes.</param>

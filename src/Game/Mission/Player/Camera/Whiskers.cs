@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Looks for corners on both sides of the way from the target to the camera. The nearer a corner, the nearer the camera has to come. So it is there
-/// already when the corner cuts into the view, and does not jump. Walls along the way are no corners.
+/// Looks for corners on both sides of the line from the target to the camera. A corner that comes near brings the camera nearer little by
+/// little, so that it does not jump when the corner cuts into the view. Walls along the line are no corners.
 /// </summary>
 internal static class Whiskers
 {
@@ -11,13 +11,13 @@ internal static class Whiskers
 
     /// <summary>Radians.</summary>
     private const float
-        Widest = 1.45f, // to each side in which corners are looked for
-        Influence = 0.45f; // between the camera and a corner from which on that does not matter
+        Widest = 1.45f, // the angle to each side within which corners are looked for
+        Influence = 0.45f; // the angle between the camera and a corner beyond which the corner does not matter
 
     /// <summary>Metres. Two surfaces whose distance differs by less are one wall.</summary>
     private const float Corner = 0.3f;
 
-    /// <summary>Metres to the sides in which corners are looked for, on a way of this length.</summary>
+    /// <summary>Metres to the sides in which corners are looked for, on a line of this length.</summary>
     public static float GetWidth(float reach) => 0.8f + 0.3f * reach;
 
     /// <summary>How far the camera may be from the target.</summary>

@@ -21,7 +21,6 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     [Inject] private IStation station = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private ITroubleManager troubleManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
 
     private float lastTimeAsked, godModeTime = float.NegativeInfinity;
 
@@ -31,19 +30,20 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
 
     public bool TrySavePlayer(Action noAction, bool isVehicle = false)
     {
+        var question = isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive;
         // The dialog may already be open with another question, which must not be lost. A player who does not know the station yet
         // would not understand the offer.
-        if (!station.IsKnown || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady() || yesNoView.IsActive()
-            || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking || policeManager.CurrentCriminalStars() > 0 || troubleManager.IsUnderFire(Peace)) return false;
+        if (!station.IsKnown || station.IsRefused(question) || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady()
+            || yesNoView.IsActive() || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking || troubleManager.IsUnderFire(Peace)) return false;
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);
         ToggleGodMod(true);
         // If the player declines, he stands beside the vehicle when it blows up, so nothing may hurt him for a moment.
         var refused = isVehicle ? noAction + (() => ToggleGodMod(true)) : noAction;
-        yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(refused), () =>
+        yesNoView.OpenWithStandardConfig(question, () => ShowDontDieAds(refused), () =>
         {
             timeScaleManager.Resume(this);
-            station.Refuse();
+            station.Refuse(question);
             Die(refused);
         });
         return true;

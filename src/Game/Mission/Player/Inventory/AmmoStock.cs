@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The cartridges for one gun: those in its clip and those carried besides. The wallet counts both.</summary>
+/// <summary>The cartridges for one gun: those in its clip and those carried besides. The player's storage counts both.</summary>
 internal readonly record struct AmmoStock(IStorageManager Storage, RangeWeaponInfo Gun, string ClipId)
 {
     public AmmoStock(IStorageManager storage, RangeWeaponInfo gun) : this(storage, gun, storage.GetAmmoTypeCartridge(gun.GetName())) { }

@@ -6,7 +6,7 @@ public interface IArchetypeRulesManager : IBean
     /// <summary>False while the player is an archetype. He is then asked to end that, and if he does, <paramref name="afterResolve"/> runs.</summary>
     bool AllowedStartQuest(Action afterResolve);
 
-    /// <summary>Only says whether an archetype is worn.</summary>
+    /// <summary>The same, but the player is not asked.</summary>
     bool AllowedStartQuestFromMap();
 }
 

@@ -8,7 +8,10 @@ public interface IInventoryManager : IBean, IWeaponAmmo, IEventController<Invent
     /// <summary>The count that is shown for ammunition that never runs out.</summary>
     const int InfinityCount = 999;
 
-    /// <summary>The weapon in hand, with the player's stats and its modifications. On a vehicle's gun it stays the one on foot.</summary>
+    /// <summary>
+    /// The weapon in hand, with the player's stats and its modifications. While the player uses a vehicle's gun, it is still the weapon
+    /// that he carries.
+    /// </summary>
     IWeapon? GetCurrentWeapon();
 
     WeaponInfo? GetCurrentWeaponInfo();
@@ -22,12 +25,12 @@ public interface IInventoryManager : IBean, IWeaponAmmo, IEventController<Invent
     /// <summary>Changes to the next or the previous weapon. After the last comes the first.</summary>
     void SwitchWeapon(bool toRight);
 
-    /// <summary>The list itself while weapons can be changed, else only the current one.</summary>
+    /// <summary>All equipped weapons while weapons can be changed, otherwise only the current one.</summary>
     List<WeaponInfo> GetEquippedWeapons();
 
     WeaponInfo? GetEquippedWeapon();
 
-    /// <summary>False for what does not shoot.</summary>
+    /// <summary>False for a weapon that does not shoot.</summary>
     bool GetWeaponAmmo(int index, out PlayerWeaponAmmo weaponAmmo);
 
     void UnequipQuestWeapon();

@@ -315,7 +315,8 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     }
 
     /// <summary>
-    /// Puts a weapon into the player's hand that he has chosen himself. A gift comes there only if it has replaced the weapon that he held.
+    /// If the player has chosen a weapon himself, puts it into his hand. A gift comes there only if it has replaced the weapon that he
+    /// held.
     /// </summary>
     private void OnWeaponEquipped(WeaponEquipmentEventParametrs change)
     {

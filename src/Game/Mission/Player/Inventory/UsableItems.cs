@@ -2,8 +2,10 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class UsableMedKit : BaseUsableItem
 {
-    /// <summary>The shares of full health that the player and the team-mate get back.</summary>
-    internal float restoreHPProcent, teammateRestoreHPProcent = 0.35f;
+    /// <summary>The share of full health that is restored.</summary>
+    internal float
+        restoreHPProcent, // to the player
+        teammateRestoreHPProcent = 0.35f; // to the team-mate
 
     public float GetTeammateMedKitPower() => teammateRestoreHPProcent;
 
@@ -54,7 +56,7 @@ public sealed class UsableRepairKit : BaseUsableItem
     }
 }
 
-/// <summary>One is used up when it opens. The actor of the fall opens it.</summary>
+/// <summary>A parachute, which is used up when it opens. The actor of the fall opens it.</summary>
 public sealed class UsableParachute : BaseUsableItem
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;

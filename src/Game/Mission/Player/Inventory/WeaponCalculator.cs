@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Turns weapon records into weapons for play. Stats work on rate, reload and clip before the modifications, on damage after them.</summary>
+/// <summary>Turns weapon records into weapons for play. Stats change rate, reload and clip before the modifications, and damage after them.</summary>
 internal sealed class WeaponCalculator(IStatsManager stats, IWeaponModsManager mods)
 {
     /// <returns>A new weapon each time, or none for a record of an unknown kind.</returns>

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player as a whole: identity, vital values, body, death and respawn. What meets the player's runtime id arrives here.
+/// The player as a whole: identity, vital values, body, death and respawn. Everything that is done to the player's runtime id arrives here.
 /// </summary>
 public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParametrs>, IHitReceiverManager, IDialableManager, ICheckID,
     ICollisionEnterManager, IExplodableManager, IMeleeHitReceiverManager, IJumperReactableManager, IVoidZoneReactable, IBean
@@ -22,7 +22,7 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
     /// <summary>What actors move and turn. It changes with the presenter.</summary>
     Transform GetPlayerTransform();
 
-    /// <summary>Where the player is, whatever carries them.</summary>
+    /// <summary>Where the player is, even inside a vehicle.</summary>
     Vector3 GetPlayerPosition();
 
     Vector3 GetPlayerVelocity();

@@ -26,7 +26,7 @@ public sealed class StaminaCost
     public float Cost;
     public string Stat = StatTypes.None;
 
-    /// <summary>What the stat is worth now.</summary>
+    /// <summary>The present value of the stat.</summary>
     public float StatValue { get; internal set; }
 }
 
@@ -45,6 +45,6 @@ public sealed class DamageReducer
     public string Stat = StatTypes.None;
     public List<DamageType> DamageTypes = [];
 
-    /// <summary>What the stat is worth now.</summary>
+    /// <summary>The present value of the stat.</summary>
     public float StatValue { get; internal set; }
 }

@@ -24,7 +24,7 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
 
     public bool IsBusted => currentCircumstances == PlayerDeathType.Busted;
 
-    /// <summary>None before <see cref="Init"/>.</summary>
+    /// <summary>Null before <see cref="Init"/>.</summary>
     public Transform? ActualRespawnPoint
     {
         get

@@ -12,7 +12,7 @@ internal sealed class PlayerWhereabouts : ISubBean
     /// <summary>Seconds before the player would cross the limit at which he is warned. He has time to read and to turn.</summary>
     private const float Notice = 5;
 
-    /// <summary>Metres within which the ground is looked for to which a player is put back who has fallen through it.</summary>
+    /// <summary>Metres within which the ground is looked for when a player has fallen through it and is put back.</summary>
     private const float WayUp = 40;
 
     /// <summary>Metres of water that must be below a boat when it is put back, so that it does not run aground.</summary>
@@ -21,9 +21,9 @@ internal sealed class PlayerWhereabouts : ISubBean
     /// <summary>Metres that must be free before the player when he is put back, because he may move fast.</summary>
     private const float WayAhead = 40;
 
-    /// <summary>Metres along the limit.</summary>
+    /// <summary>Metres along the limit, to each side of the point where the player left the city.</summary>
     private const float
-        AlongLimit = 600, // within which a place for the player is looked for
+        AlongLimit = 600, // within which a place for him is looked for
         AlongStep = 30; // between two places
 
     /// <summary>Metres above the sea that no ground at the edge of the world exceeds.</summary>
@@ -52,7 +52,7 @@ internal sealed class PlayerWhereabouts : ISubBean
         slowUpdateMapEnd = new SlowUpdateProc(LookAfterHim, TimeBetweenMessage);
     }
 
-    /// <summary>The place to which a player is put back who has fallen out of the world.</summary>
+    /// <summary>The place for a player who has fallen out of the world.</summary>
     public required Func<Transform?> SafePoint { get; init; }
 
     /// <summary>Metres. A player who is lower than this, and not in water, has fallen through the ground.</summary>
@@ -100,8 +100,8 @@ internal sealed class PlayerWhereabouts : ISubBean
     }
 
     /// <summary>
-    /// The place nearest to where the player left the city at which he can be put back. In a boat it is over deep water. If there
-    /// is none, it is the safe point.
+    /// Finds the place nearest to where the player left the city. For a player in a boat, the place is over deep water. If there is no such place, he
+    /// gets the safe point.
     /// </summary>
     private void FindWayBack(Vector3 left, out Vector3 place, out Quaternion rotation)
     {

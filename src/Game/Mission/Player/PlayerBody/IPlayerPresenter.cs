@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player's body in the scene, in one way of being moved. The player manager keeps exactly one current; ask it again
-/// after a <see cref="PlayerPresenterChangeEvent"/>.
+/// The player's body in the scene. Each kind of presenter moves it in another way. The player manager keeps exactly one current; ask it
+/// again after a <see cref="PlayerPresenterChangeEvent"/>.
 /// </summary>
 public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
 {
@@ -14,7 +14,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
 
     PlayerModelType UsedModelType();
 
-    /// <summary>The body plays a copy of its own, so that clips can be replaced in it.</summary>
+    /// <summary>The body gets its own copy of the controller, so that clips can be replaced in it.</summary>
     void SetAnimatorController(AnimatorController controller);
 
     Animator GetAnimator();
@@ -28,7 +28,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     Body? GetRigidbody();
     Collider GetMainCollider();
 
-    /// <summary>None while no body model is taken over.</summary>
+    /// <summary>Null while no body model is taken over.</summary>
     PlayerModelHelper? GetModelHelper();
 
     /// <summary>Adds the body's colliders to the list, on request without those for flying and swimming.</summary>
@@ -118,7 +118,7 @@ public sealed class HumanoidIKFollowTargets
     }
 }
 
-/// <summary>Sits on things that the body has to be posed to, such as a jetpack.</summary>
+/// <summary>Tells where hands and feet go on a thing that the player wears, such as a jetpack.</summary>
 public sealed class IKHolder : Component
 {
     internal HumanoidIKFollowTargets followTargets = null!;

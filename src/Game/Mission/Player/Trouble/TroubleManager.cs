@@ -7,7 +7,7 @@ public interface ITroubleManager : IBean
     /// <param name="rest">Seconds of peace after which the answer is no.</param>
     bool HearsShots(float rest = 0);
 
-    /// <summary>Whether the same is true, or somebody near fights the player.</summary>
+    /// <summary>Whether there was a shot or an explosion near the player a moment ago, or somebody near fights him.</summary>
     bool IsUnderFire(float rest = 0);
 
     /// <summary>Whether the police hunt the player, and have just seen him or somebody near has just fought him.</summary>

@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class ATMHackingUIController : BaseUIController, IATMHackingUIController, ITimeScaleChanger
 {
     /// <summary>
-    /// Points that are checked for each critical distance of the hand's way, so that a quick hand cannot jump from one part of the line to another.
+    /// The number of points on the hand's path that are checked for each critical distance, so that a quick hand cannot jump from one part
+    /// of the line to another.
     /// </summary>
     private const int DeltaCount = 10;
 

@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The handle is carried from the start to the end in one go. Letting go of it means beginning again.</summary>
+/// <summary>
+/// Shows the line that the player has to follow to hack a cash machine. He carries the handle from the start to the end in one go. If he
+/// lets go of it, he has to begin again.
+/// </summary>
 [PostResolveDependency]
 public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListener, IPointerDown, IPointerUp, IDrag
 {
@@ -19,7 +22,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
     public float Width => schemeContainer.Size.X;
     public float Height => schemeContainer.Size.Y;
 
-    /// <summary>What the track area has to show.</summary>
+    /// <summary>The points of the line that the player has to follow.</summary>
     internal Vector2[] Track { get; private set; } = [];
     internal float TrackWidth { get; private set; }
 
@@ -71,7 +74,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
         if (IsDrag && pointer.Id == dragId) ResetPosition();
     }
 
-    /// <summary>Gives up.</summary>
+    /// <summary>Called when the player gives up.</summary>
     public void BackButtonClicked(bool isSceneContext)
     {
         inputManager.RaiseLogicalInputEvent(InputType.MiniGameEnd, true);

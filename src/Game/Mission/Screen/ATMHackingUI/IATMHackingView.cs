@@ -18,7 +18,7 @@ public interface IATMHackingView : IView
     void ResetPosition();
 }
 
-/// <summary>Judges the hand. While it is open, the game stands still.</summary>
+/// <summary>Checks whether the hand follows the line. While the view is open, the game stands still.</summary>
 public interface IATMHackingUIController : IUIController
 {
     /// <summary>How far from the line the hand may stray.</summary>
@@ -28,7 +28,7 @@ public interface IATMHackingUIController : IUIController
     /// <summary>Whether the hand has kept to the line since it was last asked.</summary>
     bool CheckDistance();
 
-    /// <summary>Whether it has arrived.</summary>
+    /// <summary>Whether the hand has reached the end of the line.</summary>
     bool CheckDestination();
     void SetTime(float seconds);
     void ResetScheme();

@@ -8,7 +8,7 @@ public sealed class Announcement : Behaviour
         Life = 0.95f, // for which the text is seen
         Arrival = 0.12f; // in which it shrinks to its size
 
-    /// <summary>How much larger it is at first, as a share of its size.</summary>
+    /// <summary>How much larger the text is at first, as a share of its size.</summary>
     private const float Approach = 0.5f;
 
     internal Text text = null!;

@@ -187,11 +187,11 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         var hasTimer = questManager.GetQuestTimer(out var secondsLeft);
         if (hasTimer) view.SetQuestTimer(secondsLeft);
         view.ShowQuestTimer(hasTimer);
-        if (!timeScaleManager.IsPause() && Time.UnscaledNow - lastAdsCheckTime >= AdsCheckPeriod)
+        if (IsOpened && !timeScaleManager.IsPause() && Time.UnscaledNow - lastAdsCheckTime >= AdsCheckPeriod)
         {
             lastAdsCheckTime = Time.UnscaledNow;
             station.LookAround();
-            if (IsOpened) advice.LookAround();
+            advice.LookAround();
         }
         shop.Update();
         if (brawlScoreManager.BrawlIsActive()) view.SetBrawlSliderValue(brawlScoreManager.GetTimeLeft());

@@ -5,7 +5,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 {
     private const string UnknownNameKey = "UnknownNameKey";
 
-    /// <summary>The player's record from which on the rule is no longer explained.</summary>
+    /// <summary>A player whose best brawl has reached this score knows the rule, and needs no explanation.</summary>
     private const int BrawlIsKnown = 100;
 
     // The weapon in hand
@@ -42,7 +42,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         startedShowTime = 0.8f, // between two messages
         messageLifeTime = 1; // for which each is seen
 
-    /// <summary>How much faster messages go by for each one that waits, as a share of their pace.</summary>
+    /// <summary>How much faster messages pass for each one that waits, as a share of their usual pace.</summary>
     internal float messageHurry;
     internal Template? rewardVisualizationImagePrefab;
     internal Curve rewardVisualizationAnimationCurve = Curve.Ease((0, 0), (0.8f, 1));
@@ -83,6 +83,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private int lastQuestTimerSeconds = -1, currentQuestZoneTimerValue = -1;
     private float brawlSliderRate = 1;
 
+    public bool HasHandsFull { get; internal set; }
     public bool IsPlayerBusy { get; internal set; }
     public bool MustPlayerWatchRoad { get; internal set; }
 
@@ -293,7 +294,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         if (IsOpened) OnPause();
     }
 
-    /// <summary>Also works while the player reloads or fires, because just then he may want another weapon.</summary>
+    /// <summary>Opens the choice of weapons. This also works while the player reloads or fires, because just then he may want another weapon.</summary>
     internal void ChooseWeapon()
     {
         if (inventoryManager.CanChangeWeapon()) weaponSelectorView.Open();

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The one way onto the mission screen: messages, marks, timers, bars, ability buttons. Nothing here fails for ordinary
-/// input, whether the screen is open or not.
+/// Shows everything on the mission screen: messages, marks, timers, bars and ability buttons. Nothing here fails for ordinary input,
+/// whether the screen is open or not.
 /// </summary>
 public interface ICommonGameUIController : IUIController
 {
@@ -12,7 +12,7 @@ public interface ICommonGameUIController : IUIController
     /// <summary>Shows the mark of the default target at a point in screen pixels, until <see cref="ClearMark"/>.</summary>
     void SetMarkPosition(Vector3 screenPoint, int distance);
 
-    /// <summary>Whether that mark says where to turn.</summary>
+    /// <summary>Lets that mark show to which side the player has to turn.</summary>
     void SetMarkTurn(TurnSide turn);
 
     void ClearMark();
@@ -38,7 +38,7 @@ public interface ICommonGameUIController : IUIController
     /// <summary>Seconds left to return to the quest's zone; −1 hides the warning.</summary>
     void SetQuestZoneTimer(float time);
 
-    /// <summary>Only for the inputs that <see cref="IAbilityManager"/> lists, as is <see cref="ChangeAbilityButtonSprite"/>.</summary>
+    /// <summary>Shows or hides the button of an ability. This and the next call work only for inputs that <see cref="IAbilityManager"/> lists.</summary>
     void ToggleAbilityButtons(InputType inputType, bool state);
     void ChangeAbilityButtonSprite(InputType inputType, Icon? sprite);
 
@@ -52,7 +52,7 @@ public interface ICommonGameUIController : IUIController
     void OpenView();
     void CloseView();
 
-    /// <summary>Selects an item in the shop, which is open already, unless the player owns one.</summary>
+    /// <summary>Selects an item in the open shop, unless the player owns one.</summary>
     void OpenShopOnBuyItem(string itemName);
 
     /// <summary>Keeps the wind of fast flight on the screen; call it every frame with the speed in metres per second.</summary>
@@ -64,10 +64,9 @@ public interface ICommonGameUIController : IUIController
     /// <summary>Without a value the slider disappears.</summary>
     void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value);
 
-    /// <summary>
-    /// Fades to black with a message, for so many seconds of game time; <paramref name="speed"/> is the share of the way
-    /// covered in a sixtieth of a second.
-    /// </summary>
+    /// <summary>Fades to black with a message, and clears the screen again.</summary>
+    /// <param name="duration">Seconds of game time until it clears.</param>
+    /// <param name="speed">The share of the fade that is made in a sixtieth of a second.</param>
     void MakeBlackout(float duration, string message, float speed);
 
     void BuyMaxNeededAmmo();

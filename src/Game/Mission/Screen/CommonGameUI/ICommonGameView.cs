@@ -1,11 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The mission screen's heads-up display. The rules of the game speak to <see cref="ICommonGameUIController"/>; screens
-/// that cover it close and open it here.
+/// The mission screen's heads-up display. Screens that cover it close it and open it again here. The rules of the game use
+/// <see cref="ICommonGameUIController"/> instead.
 /// </summary>
 public interface ICommonGameView : IView
 {
+    /// <summary>Whether the player is at a wheel, fights or flees. Offers that can wait are shown later.</summary>
+    bool HasHandsFull { get; }
+
     /// <summary>Whether the player drives fast, fights or flees. Messages that can wait are shown later.</summary>
     bool IsPlayerBusy { get; }
 
@@ -20,7 +23,7 @@ public interface ICommonGameView : IView
     void ClearDefaultMark();
     void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize);
 
-    /// <summary>Very large, for a second.</summary>
+    /// <summary>Shows the words very large for a second.</summary>
     void Announce(string words, float size);
     void ShowLevelUpButton(bool state);
     void ToggleFreeGemsButton(bool state);
@@ -66,7 +69,7 @@ public interface ICommonGameView : IView
     void SetAirEffectAlpha(float alpha);
     void SetAirEffectAnimationDelay(float delay);
 
-    /// <summary>Opens the shop on a thing that the player wanted to use and has not.</summary>
+    /// <summary>Opens the shop at a thing that the player wanted to use but does not have.</summary>
     void OpenShopOnCurrentItem(string itemName);
     void ShowTeammateHP(bool state);
     void SetTeammateHP(float value, float maxValue);

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The weapons as a strip that is pulled through the place of the weapon in hand. A press without a pull opens the weapon
-/// selector instead.
+/// Lets the player change the weapon in hand by pulling a strip with all weapons sideways. A press without a pull opens the weapon selector
+/// instead.
 /// </summary>
 internal sealed class WeaponStrip
 {
@@ -73,7 +73,7 @@ internal sealed class WeaponStrip
     private float ScrollOf(Pointer pointer) =>
         (pointer.Position.X - pointer.PressPosition.X) / view.currentWeaponImage.Canvas!.ScaleFactor - itemWidth * switchCount;
 
-    /// <summary>The nearer an image is to the middle, the brighter it is.</summary>
+    /// <summary>Images near the middle are brighter.</summary>
     private float OpacityOf(int image, float scroll)
     {
         var comesCloser = scroll > 0 && image < centerImageIndex || scroll < 0 && image > centerImageIndex;

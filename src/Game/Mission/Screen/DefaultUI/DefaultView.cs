@@ -6,7 +6,7 @@ public sealed class RightControll
     public required RightControllPanelType Type;
     public required Element Panel;
 
-    /// <summary>Whether one can sprint there.</summary>
+    /// <summary>Whether the player can sprint in this way of moving.</summary>
     public bool SprintStatus = true;
 }
 
@@ -21,8 +21,10 @@ public sealed class DefaultView : BaseView, IDefaultView
     internal List<InputShootButton> shootButtons = [];
     internal Element crosshair = null!;
 
-    /// <summary>The parts of the crosshair while a shot can leave the muzzle, and while something blocks it.</summary>
-    internal Element free = null!, blocked = null!;
+    /// <summary>The parts of the crosshair.</summary>
+    internal Element
+        free = null!, // shown while a shot can leave the muzzle
+        blocked = null!; // shown while something blocks it
     internal Element[] crosshairParts = [];
     internal List<RightControll> rightControllPanels = [];
 
@@ -31,11 +33,13 @@ public sealed class DefaultView : BaseView, IDefaultView
     internal Pictogram[] hitMarkImages = [];
     internal Colour normalHitColor, criticalHitColor;
 
-    /// <summary>Shown around the crosshair while something is held, and when it has slipped.</summary>
-    internal Element grip = null!, slip = null!;
+    /// <summary>Shown around the crosshair.</summary>
+    internal Element
+        grip = null!, // while something is held
+        slip = null!; // when it has slipped
     internal HeatProgress heatProgress = null!;
 
-    /// <summary>The screen beside all buttons.</summary>
+    /// <summary>The part of the screen that has no buttons.</summary>
     internal PointerEvents touchPad = null!;
 
     [Inject] private IDefaultUIController controller = null!;

@@ -3,11 +3,11 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The controls shown while the player is in no vehicle. His actors and weapons say here what can be done now.</summary>
 public interface IDefaultUIController : IUIController, IVehicleInteractUIController
 {
-    /// <summary>Wishes the interact button to be there. It hides at once and comes back after its cooldown.</summary>
+    /// <summary>Shows or hides the interact button. It hides at once, and comes back only after its cooldown.</summary>
     void ToggleInteractButton(bool status);
     void ChangeInteractButtonType(InteractButtonType newType);
 
-    /// <summary>0 is the closed crosshair, 1 doubles it. Below 0 only the point in its middle is left, for times without a shot.</summary>
+    /// <summary>0 is the closed crosshair, 1 doubles it. Below 0 only the point in its middle is left, for times in which the player cannot shoot.</summary>
     void SetCrosshairScatter(float value);
 
     /// <summary>In shares of the screen, from its lower left corner.</summary>
@@ -31,7 +31,7 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
     /// <summary>Shows for a moment that the thing has slipped off the beam, though the player did not let go.</summary>
     void ShowSlip();
 
-    /// <summary>A tap beside all buttons, in screen pixels.</summary>
+    /// <summary>Called when the player has tapped the screen where there is no button. The point is in pixels.</summary>
     void OnScreenClick(Vector3 screenPoint);
 
     /// <summary>Reloads, like a double tap on the screen.</summary>
@@ -43,7 +43,9 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
     void ToggleWrapUpParachuteButton(bool status);
     void ToggleSprintButton(bool status);
 
-    /// <summary>A heat from 0 to 1, and the heat from which on the weapon is overclocked. A border of 0 hides the display.</summary>
+    /// <summary>Shows how hot the weapon is.</summary>
+    /// <param name="value">The heat, from 0 to 1.</param>
+    /// <param name="overclockBorder">The heat from which on the weapon is overclocked; 0 hides the display.</param>
     void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText);
 }
 

@@ -53,11 +53,11 @@ public sealed class PlayerStaminaSliderDisplay : BlinkingSliderDisplay
         Show(parametrs.StaminaParametrs.CurrentStamina, parametrs.StaminaParametrs.CurrentMaxStamina);
 }
 
-/// <summary>Seen only while some breath is missing.</summary>
+/// <summary>Shows the player's breath, but only while some is missing.</summary>
 [PostResolveDependency(typeof(IPlayerManager))]
 public sealed class PlayerBreathSliderDisplay : BlinkingSliderDisplay
 {
-    /// <summary>What is shown and hidden with the bar.</summary>
+    /// <summary>Shown and hidden with the bar.</summary>
     internal Element line = null!;
 
     [Inject] private IPlayerManager playerManager = null!;

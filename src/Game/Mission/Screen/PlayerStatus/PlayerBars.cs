@@ -53,7 +53,7 @@ public sealed class PlayerCarHPSliderDisplay : Behaviour, IBean, IPostResolved
 {
     internal Gauge slider = null!;
 
-    /// <summary>What is shown and hidden with the bar.</summary>
+    /// <summary>Shown and hidden with the bar.</summary>
     internal Element line = null!;
 
     [Inject] private IPlayerManager playerManager = null!;

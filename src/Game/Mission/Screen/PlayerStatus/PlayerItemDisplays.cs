@@ -6,10 +6,10 @@ public sealed class PlayerEquipmentItemDisplay : Behaviour, IBean, IPostResolved
 {
     [SelectiveString("Item")] internal string itemType = "";
 
-    /// <summary>None where it only matters whether there is any.</summary>
+    /// <summary>Missing if it only matters whether the player has any.</summary>
     internal Text? amountText;
 
-    /// <summary>What is shown only for an item that the player has.</summary>
+    /// <summary>Shown only for an item that the player has.</summary>
     internal Element? line;
 
     [Inject] private IStorageManager storageManager = null!;
@@ -41,7 +41,7 @@ public sealed class PlayerEquipmentSupportItemDisplay : Behaviour, IBean, IPostR
     [SelectiveString("Item")] internal string[] managedItemTypes = [];
     internal Text amountText = null!;
 
-    /// <summary>What it is.</summary>
+    /// <summary>The picture of the thing.</summary>
     internal Pictogram? sign;
 
     /// <summary>Shown only with something on the back.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The weapon in hand, what is loaded and what is carried.</summary>
+/// <summary>Shows the weapon in hand, and the cartridges that are loaded and carried.</summary>
 [PostResolveDependency(typeof(IInventoryManager))]
 public sealed class PlayerWeaponDisplay : Behaviour, IBean, IPostResolved
 {
@@ -13,7 +13,7 @@ public sealed class PlayerWeaponDisplay : Behaviour, IBean, IPostResolved
     internal Text loadedText = null!, carriedText = null!;
     internal Gauge fillAmmoSlider = null!;
 
-    /// <summary>What only a weapon with cartridges has.</summary>
+    /// <summary>Shown only for a weapon with cartridges.</summary>
     internal Element[] ammoParts = [];
 
     /// <summary>Shown when nothing is loaded.</summary>

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class RateUsUIController : BaseUIController, IRateUsUIController, ITimeScaleChanger
 {
-    /// <summary>The most letters of a comment: mail programs do not take longer ones.</summary>
+    /// <summary>The greatest length of a comment, because mail programs do not take longer ones.</summary>
     private const int LongestComment = 1500;
 
     /// <summary>The game's page. Only addresses of the web are opened.</summary>

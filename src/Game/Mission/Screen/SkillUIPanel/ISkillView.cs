@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where skill points become skills.</summary>
+/// <summary>The screen on which the player buys skills for skill points.</summary>
 public interface ISkillView : IView
 {
     void UpdateCategoryButtons(ShopCategory category);
@@ -36,10 +36,10 @@ public sealed class SkillInfo
     public string Descr { get; set; } = "";
     public Icon? Icon { get; init; }
 
-    /// <summary>By level.</summary>
+    /// <summary>The levels of the skill, in their order.</summary>
     public List<SkillUpgradeInfo> UpgradeInfos { get; } = [];
 
-    /// <summary>The highest level that the player has bought; it is also the place of the next one in the list.</summary>
+    /// <summary>The number of levels that the player has bought, which is also the index of the next one in <see cref="UpgradeInfos"/>.</summary>
     public int CurrentUpgrade { get; set; }
     public bool EnoughSp { get; set; }
 

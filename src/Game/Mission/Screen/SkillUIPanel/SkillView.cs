@@ -5,13 +5,13 @@ public sealed class SkillView : BaseView, ISkillView
 {
     internal SkillInfoPanel skillInfoPanel = null!;
 
-    /// <summary>With <see cref="SkillViewButton"/>.</summary>
+    /// <summary>A template with a <see cref="SkillViewButton"/>.</summary>
     internal Template skillViewButtonPrefab = null!;
     internal Element skillsContentPanel = null!;
     internal TypeButton[] skillTypeButtons = [];
     internal Template playerMannequin = null!;
 
-    /// <summary>Where the stage is not covered.</summary>
+    /// <summary>The part of the screen in which the player's figure is shown.</summary>
     internal Element playerviewRect = null!;
     internal Text levelLabel = null!, spLabelActive = null!;
     internal Colour activeColor, deactiveColor;
@@ -116,7 +116,7 @@ public sealed class SkillView : BaseView, ISkillView
         if (skillInfoPanel.CurInfo is { } skill) controller.OnSkillUpgrade(skill);
     }
 
-    /// <summary>To the next kind of skill, or back.</summary>
+    /// <summary>Changes to the next kind of skill, or to the one before.</summary>
     internal void Turn(int way)
     {
         var at = Array.FindIndex(skillTypeButtons, tab => tab.category == shownCategory);

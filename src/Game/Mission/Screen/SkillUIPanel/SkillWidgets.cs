@@ -64,7 +64,7 @@ public sealed class SkillViewButton : Behaviour, IPointerClick
     }
 }
 
-/// <summary>Icons that are on up to a value; those up to the next value blink.</summary>
+/// <summary>Shows a value as a row of lit icons. The icons that the next value would add blink.</summary>
 public sealed class UpgradableValueProgressBar : Behaviour
 {
     internal Element[] activeIcons = [], preActiveIcons = [];

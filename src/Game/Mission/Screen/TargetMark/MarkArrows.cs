@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where to turn to see what is out of the picture. Straight behind it is the same either way.</summary>
+/// <summary>Where to turn to see something outside the picture. For a thing straight behind the player, both sides are right.</summary>
 [Flags]
 public enum TurnSide { None = 0, Left = 1, Right = 2, Either = Left | Right }
 

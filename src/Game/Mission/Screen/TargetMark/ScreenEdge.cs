@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where on the screen things are shown. What would leave it is held on a band inside its edges.</summary>
+/// <summary>Finds the place on the screen where a thing is shown. A thing outside the picture is shown near the edge.</summary>
 internal readonly struct ScreenEdge(ICameraManager camera)
 {
     /// <summary>In pixels.</summary>
@@ -15,7 +15,7 @@ internal readonly struct ScreenEdge(ICameraManager camera)
     public Vector3 Place(Vector3 target, out TurnSide turn)
     {
         var seen = camera.WorldToScreenPoint(target);
-        // What lies behind comes in at the lower edge, on the side to turn to.
+        // A thing behind the player is shown at the lower edge, on the side to which he should turn.
         var isBehind = Vector3.Dot(camera.GetGameCameraForward(), target - camera.GetGameCameraPosition()) < 0;
         if (isBehind) seen = new(size.X - seen.X, 0, seen.Z);
         else if (IsBehindPlayer(target) && !IsWithin(seen)) (isBehind, seen) = (true, new(Maths.Clamp(seen.X, 0, size.X), 0, seen.Z));

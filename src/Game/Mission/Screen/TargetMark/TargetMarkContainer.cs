@@ -6,7 +6,7 @@ public sealed class TargetMarkInfo : IInfo
     [SelectiveString("TargetMarkNames")] internal string TargetMarkName = "";
     internal MapIconType mapIconType;
 
-    /// <summary>Has a <see cref="TargetMarkObject"/>.</summary>
+    /// <summary>A template with a <see cref="TargetMarkObject"/>.</summary>
     internal Template? targetMarkObjectPrefab;
 
     public MapIconType MapIconType => mapIconType;
@@ -64,7 +64,7 @@ public sealed class TargetMarkAdvancedObject : TargetMarkObject
     internal int maximumDistance = 35;
     internal Pictogram markImage = null!;
 
-    /// <summary>The picture and the distance, with all that lies behind them.</summary>
+    /// <summary>The picture and the distance, with their background.</summary>
     internal Element sign = null!;
 
     public override void SetDistanceText(int dist, string unit)

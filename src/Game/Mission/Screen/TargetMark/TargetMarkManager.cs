@@ -1,24 +1,24 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Follows things with marks on the screen and on the map. What lies beyond the edge of the screen is shown at it.</summary>
+/// <summary>Follows things with marks on the screen and on the map. The mark of a thing outside the picture is shown at the edge of the screen.</summary>
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostResolved
 {
     private const float MarkTimeOut = 0.5f;
 
-    /// <summary>For drivers, in metres.</summary>
+    /// <summary>Where a driver sees the mark, in metres.</summary>
     private const float
-        SamePlace = 60, // between the end of a way and the mark, if the way leads to the mark
+        SamePlace = 60, // between the end of a route and a mark for which the route is meant, at most
         TakesTurn = 18, // before a turn, where the driver looks into the next road
         AboveRoad = 15; // from the road up to the mark, clear of the sign at the turn
 
-    /// <summary>The cosine of the bend behind which a road is out of sight.</summary>
+    /// <summary>The cosine of the bend beyond which a road is out of sight.</summary>
     private const float Bend = 0.85f;
 
     /// <summary>When a driver counts as seeing the goal itself.</summary>
     private const float
-        Sight = 90, // metres to the goal at most
-        AboveStreet = 3, // metres above the goal, over what stands in the street, where he looks
+        Sight = 90, // metres to the goal, at most
+        AboveStreet = 3, // metres above the goal where he looks, over the things in the street
         Glimpse = 1.5f; // seconds for which he still does after something has come between
 
     [Inject] private ICommonGameUIController uiController = null!;
@@ -74,7 +74,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         (mark.WorldPosition, mark.LastUpdateTime) = (position, Time.Now);
     }
 
-    /// <summary>Only now does the camera stand where this frame is drawn from.</summary>
+    /// <summary>The camera has its final place for this frame only now.</summary>
     protected override void OnLateFrame()
     {
         var edge = new ScreenEdge(cameraManager);
@@ -103,7 +103,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
             mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, target.Position, target.Rotation);
         }
         if (defaultPoint is not { } place) return;
-        if (Time.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) HideDefaultTarget(); // The map may lie open, and the quest goes on after it.
+        if (Time.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) HideDefaultTarget(); // In real time, because the game is paused while the map is open.
         else
         {
             uiController.SetMarkPosition(edge.Place(FindEndOfRoad(place), out var turn), (int)MathF.Round(GetDistance(place)));
@@ -111,7 +111,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         }
     }
 
-    /// <summary>On the way the driver sees the mark at the end of the road that he can see, and not behind the houses.</summary>
+    /// <summary>During a drive, the mark is shown at the end of the road that the driver can see, and not behind the houses.</summary>
     private Vector3 FindEndOfRoad(Vector3 place)
     {
         if (mapManager.Gps is not { IsActive: true } gps || IsInSight(place)) return place;
@@ -128,7 +128,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         return Time.UnscaledNow < seenUntil;
     }
 
-    /// <summary>The first bend before the player. The way begins at its destination.</summary>
+    /// <summary>The first bend ahead of the player. The list of points begins at the destination.</summary>
     internal static Vector3? FindBend(IReadOnlyList<Vector3> way, Vector3 player)
     {
         var ahead = Vector3.Zero;

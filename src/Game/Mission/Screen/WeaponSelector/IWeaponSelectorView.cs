@@ -5,7 +5,7 @@ public interface IWeaponSelectorView : IView;
 
 public interface IWeaponSelectorController : IBean
 {
-    /// <summary>Shows what is equipped now and says how many weapons that are.</summary>
+    /// <summary>Shows the equipped weapons and returns their number.</summary>
     int FillItems(WeaponItem[] items);
 
     WeaponSlot GetSelectedSlot();
@@ -19,7 +19,7 @@ public interface IWeaponSelectorController : IBean
 /// <summary>The button of one slot.</summary>
 public struct WeaponItem
 {
-    /// <summary>This slot holds the weapon in hand.</summary>
+    /// <summary>Whether this slot holds the weapon in hand.</summary>
     public bool isSelected;
 
     public WeaponSlot slot;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Holds places of one kind in a location. Any of them is also a container of plain <see cref="IActivityObject"/>s.</summary>
+/// <summary>The places of one kind in a location. It can also be used as a container of plain <see cref="IActivityObject"/>s.</summary>
 public interface IActivityContainer<out T> : IActivityContainer where T : class, IActivityObject
 {
     IReadOnlyList<T> GetObjects { get; }

@@ -20,6 +20,7 @@ public sealed class ActivityOfferPanel : Announcer<AcceptOfferEvent, AcceptOffer
     {
         button.Clicked += AcceptOffer;
         panel.Show(false);
+        localizationManager.AddListener<LanguageChangedEvent>(_ => Say(), EventContextType.Scene);
     }
 
     public int Add(ActivityOffer offer)
@@ -48,12 +49,16 @@ public sealed class ActivityOfferPanel : Announcer<AcceptOfferEvent, AcceptOffer
     {
         if (currentContainer is { Offer.HoldsAnywhere: false }) return;
         panel.Show(containers.Count > 0);
-        if (containers.Count == 0) return;
-        currentContainer = containers.FindLast(static one => !one.Offer.HoldsAnywhere) ?? containers[^1];
-        var offer = currentContainer.Offer;
+        currentContainer = containers.FindLast(static one => !one.Offer.HoldsAnywhere) ?? containers.LastOrDefault();
+        Say();
+    }
+
+    private void Say()
+    {
+        if (currentContainer?.Offer is not { } offer) return;
         icon.Element.Show(offer.Icon is not null);
         if (offer.Icon is { } sign) icon.Icon = sign;
-        description.Value = Read(offer.DescriptionKey);
+        description.Value = string.Format(null, Read(offer.DescriptionKey), Read(offer.SubjectKey));
         reason.Value = Read(offer.ReasonKey);
         reason.Element.Show(offer.ReasonKey.Length > 0);
 

@@ -10,7 +10,7 @@ public interface IActivityObject
     ITopology ActivateArea { get; }
     Template VisualPrefab { get; }
 
-    /// <summary>Whether it begins without asking.</summary>
+    /// <summary>Whether the activity begins without a question.</summary>
     bool DontShowStartOffer { get; }
     ActivityOffer OfferDescription { get; }
 }

@@ -18,6 +18,9 @@ public sealed class ActivityOffer(Icon? icon = null, string descriptionKey = "",
     /// <summary>The text itself unless <see cref="UseLocalization"/> is set.</summary>
     public string DescriptionKey { get; set; } = descriptionKey;
 
+    /// <summary>The text that takes the place of {0} in the description.</summary>
+    public string SubjectKey { get; set; } = "";
+
     /// <summary>Why the player should accept; may be empty.</summary>
     public string ReasonKey { get; set; } = "";
     public bool UseLocalization { get; set; } = useLocalization;

@@ -22,7 +22,7 @@ public interface IActivityProcessor<in TObject> : IActivityProcessor where TObje
 
 public abstract class ActivityProcessorEvent : BaseEvent;
 
-/// <summary>The player has begun it.</summary>
+/// <summary>The player has begun the activity.</summary>
 public class ActivityActivatedEvent : ActivityProcessorEvent;
 
 public class ActivityDeactivatedEvent : ActivityProcessorEvent;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Tells when the player enters and leaves an area. He is in one at a time: where areas overlap, in the oldest.</summary>
+/// <summary>Tells when the player enters and leaves an area. Where areas overlap, only the oldest one counts.</summary>
 public interface IPlayerInAreaTracker : IBean, IEventController<TrackEvent, TrackData>
 {
     /// <summary>Returns the id of the area, which events name.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Offers what can be begun where the player stands. A driver gets no offers: he would have to get out first.</summary>
+/// <summary>Offers the activities of the place where the player stands. A driver gets no offers, because he would have to get out first.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerInAreaTracker), typeof(IActivityOfferPanel))]
 public sealed class PlayerActivityManager : Announcer<PlayerActivityActivate, PlayerActivityData>, IPlayerActivityManager, IPostResolved
 {

@@ -55,16 +55,16 @@ public abstract class PeriodicChallenge : Challenge
     }
 }
 
-/// <summary>The player has to do something so many times within so many seconds. What he did to be dared counts already.</summary>
+/// <summary>The player has to do something several times within a time limit. The deeds that started the challenge count already.</summary>
 public abstract class CountablePeriodicChallenge : PeriodicChallenge
 {
-    /// <summary>The count that is asked for lies from the first up to below the second, unless both are equal.</summary>
+    /// <summary>The count that is asked for is at least the first, and lower than the second unless both are equal.</summary>
     internal int minTargetCount, maxTargetCount;
 
-    /// <summary>Seconds for the task, by how much is asked for, from 0 to 1.</summary>
+    /// <summary>Seconds for the task, depending on its size from 0 to 1.</summary>
     internal Curve durationForTargetCurve = null!;
 
-    /// <summary>How good the reward is, by how much was asked for and how quickly it was done, 0 to 2.</summary>
+    /// <summary>How good the reward is, depending on a value from 0 to 2. That value is high for a large task and a quick player.</summary>
     internal Curve rewardFactorCurve = null!;
     internal ChallengeRewardGenerator rewardGenerator = null!;
 

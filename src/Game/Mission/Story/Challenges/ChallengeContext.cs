@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What has happened since the last look of the challenges. The same lists are filled again and again.</summary>
+/// <summary>What has happened since the challenges were last checked. The same lists are filled again and again.</summary>
 public interface IChallengeContext
 {
     IReadOnlyList<DeadNPCContainer> DeadNpcContainers { get; }

@@ -8,7 +8,7 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
     /// <summary>With this many stars the police come in cars, and no challenge begins. Some challenges bring a star by themselves.</summary>
     private const int Chase = 2;
 
-    /// <summary>Asked in this order.</summary>
+    /// <summary>The challenges, in the order in which they are asked whether they can begin.</summary>
     internal Challenge[] challengeCollections = [];
 
     /// <summary>Seconds between two looks for a challenge that can begin.</summary>

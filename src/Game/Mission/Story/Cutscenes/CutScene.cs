@@ -12,13 +12,13 @@ public sealed class CutScene : Behaviour
     internal CameraView view = null!;
     internal Shot[] shots = [];
 
-    /// <summary>Things that appear after so many seconds.</summary>
+    /// <summary>Things that appear during the scene, and the seconds after which they do.</summary>
     internal (float Time, SceneObject Thing)[] cues = [];
 
-    /// <summary>The hour of the day at which it plays, 0 to 24; none for any hour. The day goes on from there.</summary>
+    /// <summary>The hour of the day, 0 to 24, to which the scene sets the clock. With null the clock goes on as before.</summary>
     internal float? hour;
 
-    /// <summary>Finds what the scene shows, if that may be anywhere: the camera stands at its height and turns to it.</summary>
+    /// <summary>Finds the thing that the scene shows, if it may be anywhere. The camera then stands at its height and turns to it.</summary>
     internal Func<Vector3?>? subject;
 
     private float started, moment;

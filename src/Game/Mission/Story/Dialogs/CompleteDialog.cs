@@ -7,7 +7,7 @@ public sealed class CompleteDialog
     public bool UseLocalizasion;
     public List<DialogReplica> Replics = [];
 
-    /// <summary>Leaving it early says no to the quest that begins with it.</summary>
+    /// <summary>If the player leaves the conversation early, he declines the quest that begins with it.</summary>
     public bool IsOffer;
 }
 
@@ -18,10 +18,12 @@ public sealed class DialogReplica
     public string ReplicaKey = "", Replica = "";
     public SpeakerType SpeakerType;
 
-    /// <summary>Where a speaker at a fixed place stands, and which way he is seen.</summary>
-    public Vector3 SpeakerPosition, SpeakerDirection = Vector3.UnitZ;
+    /// <summary>For a speaker at a fixed place.</summary>
+    public Vector3
+        SpeakerPosition, // the place
+        SpeakerDirection = Vector3.UnitZ; // the direction in which he looks
 
-    /// <summary>From farther away he phones.</summary>
+    /// <summary>In metres. A speaker who is farther away phones.</summary>
     public float PhoneActivationDistance = 10;
     public int QuestActorIndex = -1;
 }

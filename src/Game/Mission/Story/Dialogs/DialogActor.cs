@@ -12,10 +12,12 @@ public sealed class DialogActor : Behaviour
 
     private Pose pose = null!;
     private float weight, speaksFor;
-    private bool isLeaving;
     private string rest = "";
 
     public Animator? Body { get; private set; }
+
+    /// <summary>He has no part in the talk that is on, and returns to what he did before.</summary>
+    public bool IsLeaving { get; private set; }
 
     /// <summary>Where he looks.</summary>
     public Vector3? Gaze { get; set; }
@@ -30,11 +32,11 @@ public sealed class DialogActor : Behaviour
             understudy.Skeleton = body.Skeleton;
             pose = new(body.Skeleton);
         }
-        (isLeaving, Gaze) = (false, null);
+        (IsLeaving, Gaze) = (false, null);
         Object.IsActive = true;
     }
 
-    public void Leave() => isLeaving = true;
+    public void Leave() => IsLeaving = true;
 
     /// <param name="how">What he does as long as the line takes, and afterwards.</param>
     public void Speak(string line, string how, string then)
@@ -57,8 +59,8 @@ public sealed class DialogActor : Behaviour
     protected override void OnLateFrame()
     {
         var delta = Time.UnscaledDelta;
-        weight = Maths.MoveTowards(weight, isLeaving ? 0 : 1, delta / Easing);
-        if (!Body.IsAlive || weight == 0 && isLeaving)
+        weight = Maths.MoveTowards(weight, IsLeaving ? 0 : 1, delta / Easing);
+        if (!Body.IsAlive || weight == 0 && IsLeaving)
         {
             Body = null;
             Object.IsActive = false;

@@ -16,7 +16,7 @@ public sealed class DialogStage : Component
     /// <summary>Somebody who stands there. If all places are taken he stands still.</summary>
     public void Enter(Animator body) => (Find(body) ?? Array.Find(actors, static actor => !actor.Body.IsAlive))?.Enter(body);
 
-    public bool Has(Animator body) => Find(body) is not null;
+    public bool Has(Animator body) => Find(body) is { IsLeaving: false };
 
     /// <summary>One says it to the other's face.</summary>
     public void Talk(string line, Animator? speaker, Animator? listener)

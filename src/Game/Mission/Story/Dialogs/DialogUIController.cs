@@ -45,9 +45,9 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
         timeScaleManager.Pause(this);
         commonGameView.Close();
-        // Sparks and blood of a moment ago would hang in the air for as long as they talk.
+        // Sparks, blood and bullets of a moment ago would hang in the air for as long as they talk.
         foreach (var flying in World.Scenes.FindAll<ParticleView>())
-            if (flying.Burst > 0) flying.Clear();
+            if (flying.Burst > 0 || flying.Rate == 0) flying.Clear();
         Gather(dialog);
         HideRopes();
         ShowReplica(dialog, dialog.Replics[0]);
@@ -62,7 +62,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
 
     public void OnExitClick()
     {
-        if (currentDialog is { IsOffer: true }) questManager.FailCurrentQuest();
+        if (currentDialog is { IsOffer: true }) questManager.DeclineCurrentQuest();
         else End();
     }
 
@@ -150,7 +150,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
             Face(body.Transform, playerManager.GetPlayerPosition());
             stage.Enter(body);
         }
-        director.Begin(player, first);
+        director.Begin(player, playerManager.GetPlayerTransform().Object.Root, first);
 
         static void Face(Transform one, Vector3 other)
         {

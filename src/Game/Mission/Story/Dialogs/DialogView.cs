@@ -5,8 +5,10 @@ public sealed class DialogView : BaseView, IDialogView
 {
     private const string PhoneInWaterKey = "PhoneInWater", TalkWaitsKey = "TalkWaits";
 
-    /// <summary>Seconds until he is told why nobody speaks, and until he is told again.</summary>
-    private const float TellsAfter = 1.5f, TellsAgain = 7;
+    /// <summary>Seconds until the player is told why nobody speaks.</summary>
+    private const float
+        TellsAfter = 1.5f, // the first time
+        TellsAgain = 7; // each further time
 
     internal Element phoneImage = null!, phoneSpeechImage = null!, actorPanel = null!, skipSign = null!, declineSign = null!;
 
@@ -22,12 +24,14 @@ public sealed class DialogView : BaseView, IDialogView
 
     private IView? lastOpenedContent;
 
-    /// <summary>People wait until the player comes back from the menu, out of the water or the air, has got up, a cut scene is over, or nobody wants to kill him.</summary>
+    /// <summary>The conversation that waits, because the player swims, flies, lies on the ground, is in the menu or is under fire.</summary>
     private (CompleteDialog Dialog, Action? Then, float Since)? waiting;
     private float tellsAt;
 
-    /// <summary>Seconds after which somebody speaks although the shooting does not end: he may know why. He who flees from the police gets time to shake them off.</summary>
-    private const float Patience = 12, PatienceInFlight = 60;
+    /// <summary>Seconds after which people speak to the player although he is still under fire.</summary>
+    private const float
+        Patience = 12,
+        PatienceInFlight = 60; // while the police hunt him, so that he can first shake them off
 
     public override IUIController GetCurrentController() => dialogUIController;
     public override ViewType GetViewType() => ViewType.Content;
@@ -89,7 +93,7 @@ public sealed class DialogView : BaseView, IDialogView
         commonGameUIController.CreateInGameLocalisationMessage(why, MessageType.Undefined, null, 0);
     }
 
-    /// <summary>A conversation in which the player went to the menu goes on.</summary>
+    /// <summary>Goes on with a conversation during which the player opened the menu.</summary>
     public override void Open()
     {
         if (!dialogUIController.IsTalking)
@@ -100,7 +104,7 @@ public sealed class DialogView : BaseView, IDialogView
     public override void Close()
     {
         base.Close();
-        // While people still talk, something else has taken its place.
+        // If people still talk, another view has taken the place of this one, and stays open.
         if (!this.IsAlive || dialogUIController.IsTalking || lastOpenedContent is not { } content) return;
         lastOpenedContent = null;
         content.Open();

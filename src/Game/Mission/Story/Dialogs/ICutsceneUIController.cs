@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Clears the screen for a cut scene, and lets the player skip it.</summary>
 public interface ICutsceneUIController : IUIController
 {
-    /// <summary>Every call needs its <see cref="UnHideUi"/>.</summary>
+    /// <summary>Hides the screen until <see cref="UnHideUi"/> has been called as often as this.</summary>
     void HideUi();
     void UnHideUi();
 

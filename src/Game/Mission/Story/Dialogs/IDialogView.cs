@@ -7,10 +7,10 @@ public interface IDialogView : IView
     void OpenWithDialog(CompleteDialog dialog, Action? actionAfterDialog);
     void ShowReplica(string actorName, string replicaText);
 
-    /// <summary>Every frame: delayed words begin, and a conversation gets its place back that something else took.</summary>
+    /// <summary>Call it every frame. It begins a conversation that had to wait, and shows one again that another view has covered.</summary>
     void GoOn();
 
-    /// <summary>Ends it, if any is on, without doing what would follow.</summary>
+    /// <summary>Ends the present conversation, if there is one, without the action that would follow.</summary>
     void BreakOff();
 
     /// <summary>Whether the line comes by phone.</summary>
@@ -25,6 +25,6 @@ public interface IDialogUIController : IUIController
     void OnContinueClick();
     void OnExitClick();
 
-    /// <summary>Ends it, if any is on, without doing what would follow.</summary>
+    /// <summary>Ends the present conversation, if there is one, without the action that would follow.</summary>
     void BreakOff();
 }

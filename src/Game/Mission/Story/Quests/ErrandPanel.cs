@@ -32,6 +32,9 @@ public sealed class ErrandPanel : Behaviour, IBean
     private float timeToRead;
     private (int Done, int All) shown;
     private Vector3? place;
+
+    /// <summary>The quest that waits, and what is said about it.</summary>
+    private string waitingKey = "", adviceKey = "";
     private bool wasHunted, isWaiting, isTold;
 
     protected override void OnCheck() => Require(questText is not null && errandText is not null && countText is not null && panel is not null);
@@ -42,19 +45,21 @@ public sealed class ErrandPanel : Behaviour, IBean
         if (questManager.HasQuest()) (isWaiting, timeToRead) = (false, 0);
         else timeToRead -= Time.Delta;
         // The player must have time to read that the story is over. Only then are other quests shown.
-        if (!(isTold && timeToRead > 0) && questManager.TakeWaitingQuest(out var waiting, out var why))
+        if (!(isTold && timeToRead > 0) && questManager.TakeWaitingQuest(out var title, out var why))
         {
             place = questManager.GetNextQuest(out var there) is null ? null : there;
-            (quest, errand, timeToRead) = (waiting, localizationManager.Translate(why switch { WaitingReason.Lost => LostKey, WaitingReason.Left => LeftKey, WaitingReason.Told => ToldKey, _ => SayWhere() }), TimeToRead);
+            var advice = why switch { WaitingReason.Lost => LostKey, WaitingReason.Left => LeftKey, WaitingReason.Told => ToldKey, _ => SayWhere() };
+            (waitingKey, adviceKey, timeToRead) = (title, advice, TimeToRead);
             isTold = why == WaitingReason.Told;
             isWaiting = !isTold;
         }
         // After a chase the player is told again where the quest waits.
         var isHunted = policeManager.CurrentCriminalStars() > 0;
-        if (isWaiting && wasHunted && !isHunted && timeToRead <= 0) (errandText.Value, timeToRead) = (localizationManager.Translate(SayWhere()), TimeToRead);
+        if (isWaiting && wasHunted && !isHunted && timeToRead <= 0) (adviceKey, timeToRead) = (SayWhere(), TimeToRead);
         wasHunted = isHunted;
         // The player must not be told to drive on while his car is under water.
         var hasDrowned = currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true };
+        if (!hasErrand && (isWaiting || timeToRead > 0)) (quest, errand) = (localizationManager.Translate(waitingKey), localizationManager.Translate(adviceKey));
         if (quest.Length > 0) (questText.Value, errandText.Value) = (quest, hasErrand && hasDrowned ? localizationManager.Translate(DrownedKey) : errand);
         if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY, isOnMap: false);
         ShowCount();

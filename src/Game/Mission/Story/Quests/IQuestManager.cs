@@ -8,6 +8,9 @@ public interface IQuestManager : IBean
     void CompleteCurrentQuest();
     void FailCurrentQuest();
 
+    /// <summary>The player was asked whether he wants the quest, and said no. Nothing is lost by that.</summary>
+    void DeclineCurrentQuest();
+
     /// <summary>The quest counts as done, but pays nothing.</summary>
     void SkipCurrentQuest();
 
@@ -26,8 +29,8 @@ public interface IQuestManager : IBean
     /// <summary>How much of the errand is done, if it can be counted.</summary>
     bool GetErrandCount(out int done, out int all);
 
-    /// <summary>Tells once which quest waits at its mark, in the player's language, and why.</summary>
-    bool TakeWaitingQuest(out string quest, out WaitingReason why);
+    /// <summary>Tells once which quest waits at its mark, by the key of its title, and why.</summary>
+    bool TakeWaitingQuest(out string titleKey, out WaitingReason why);
 
     /// <summary>Where the story goes on: what the map tells about it, and where it begins. None while a quest runs, or when all is told.</summary>
     IBaseMapInfo? GetNextQuest(out Vector3 place);

@@ -10,7 +10,7 @@ public sealed partial class QuestManager
 
     private const string AgainKey = "Again: {0}", ArmourKey = "Armour helps. The shop has some.";
 
-    private readonly ActivityOffer again = new() { HoldsAnywhere = true };
+    private readonly ActivityOffer again = new(useLocalization: true) { HoldsAnywhere = true, DescriptionKey = AgainKey };
     private Quest? lostQuest;
     private int againOfferId = NoOffer;
     private float timeToDecide;
@@ -21,9 +21,6 @@ public sealed partial class QuestManager
     /// <summary>He fell among people with guns, and may not know what they sell against that.</summary>
     private bool wasOutgunned;
 
-    /// <summary>The next quest to start is one that he knows.</summary>
-    private bool beginsAgain;
-
     private void OfferAgain()
     {
         if (lostQuest is null || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
@@ -32,7 +29,7 @@ public sealed partial class QuestManager
         else if ((timeToDecide -= Time.Delta) < 0) ForgetLostQuest();
         else if (againOfferId == NoOffer)
         {
-            (again.Icon, again.DescriptionKey) = (iconForOffer, string.Format(null, localizationManager.Translate(AgainKey), localizationManager.Translate(lostQuest.TitleKey)));
+            (again.Icon, again.SubjectKey) = (iconForOffer, lostQuest.TitleKey);
             againOfferId = activityOfferPanel.Add(again);
             if (wasOutgunned) commonGameUIController.CreateInGameLocalisationMessage(ArmourKey, MessageType.Undefined, null, 0);
             wasOutgunned = false;

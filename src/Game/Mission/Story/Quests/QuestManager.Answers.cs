@@ -40,18 +40,18 @@ public sealed partial class QuestManager
         return all > 0;
     }
 
-    public bool TakeWaitingQuest(out string quest, out WaitingReason why)
+    public bool TakeWaitingQuest(out string titleKey, out WaitingReason why)
     {
         if (lastQuest is { } last)
         {
-            (quest, why, lastQuest) = (localizationManager.Translate(last.TitleKey), WaitingReason.Told, null);
+            (titleKey, why, lastQuest) = (last.TitleKey, WaitingReason.Told, null);
             return true;
         }
-        (quest, why) = ("", waitingReason);
+        (titleKey, why) = ("", waitingReason);
         if (waitingQuest is not { } waiting) return false;
         waitingQuest = null;
         if (currentQuest is not null || !OpenQuests.Contains(waiting)) return false;
-        quest = localizationManager.Translate(waiting.TitleKey);
+        titleKey = waiting.TitleKey;
         questReferencesContainer.GpsManagerInstance.SetNewDestination(waiting.GetStartPointTransform().Position, GpsLineType.QuestMark);
         return true;
     }

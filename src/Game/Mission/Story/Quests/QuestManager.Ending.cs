@@ -22,7 +22,7 @@ public sealed partial class QuestManager
         }
         finally
         {
-            GoOnAfter(quest, isCompleted);
+            GoOnAfter(quest, isLost: !isCompleted);
         }
     }
 
@@ -31,7 +31,15 @@ public sealed partial class QuestManager
         if (currentQuest is not { } quest) return;
         quest.StopQuest();
         NoteDone(quest);
-        GoOnAfter(quest, isDone: true);
+        GoOnAfter(quest, isLost: false);
+    }
+
+    public void DeclineCurrentQuest()
+    {
+        if (currentQuest is not { } quest) return;
+        quest.StopQuest();
+        questWeaponOfferController.CompleteQuest(quest.GetQuestId(), success: false);
+        GoOnAfter(quest, isLost: false);
     }
 
     public void CompleteCurrentQuest()
@@ -60,7 +68,7 @@ public sealed partial class QuestManager
         (restartTime, questRestart) = (Time.UnscaledNow, needRestart);
     }
 
-    private void GoOnAfter(Quest quest, bool isDone)
+    private void GoOnAfter(Quest quest, bool isLost)
     {
         ResetHelpers();
         currentQuest = null;
@@ -70,9 +78,9 @@ public sealed partial class QuestManager
         preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, "");
         // Called away, he goes back to what he was about to do.
         if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
-        else Announce(isDone ? FindNext() : quest, isDone ? WaitingReason.Next : WaitingReason.Lost);
-        if (isDone && quest.IsLast) lastQuest = quest;
-        (lostQuest, timeToDecide) = (isDone ? null : quest, TimeToDecide);
+        else Announce(isLost ? quest : FindNext(), isLost ? WaitingReason.Lost : WaitingReason.Next);
+        if (!isLost && quest.IsLast) lastQuest = quest;
+        (lostQuest, timeToDecide) = (isLost ? quest : null, TimeToDecide);
     }
 
     /// <summary>Whether it is the first time.</summary>

@@ -1,9 +1,10 @@
 namespace Ostrel.Zelkor.Mission;
 
-// What was lent for a quest is for sale after it: with the quest's last pages, to whoever can nearly pay it and has time to read. The others hear where it is.
+// After a quest, the shop sells the weapon that was lent to the player. If he can nearly pay for it and has time to read, he gets an offer at once. Otherwise a
+// message says that the shop has it.
 public sealed partial class QuestManager
 {
-    /// <summary>The share of the price that he may still need.</summary>
+    /// <summary>The player gets the offer even if he lacks up to this share of the price.</summary>
     private const float NearlyPaid = 0.25f;
 
     private const string SoldKey = "{0}: the shop sells it.";
@@ -13,7 +14,7 @@ public sealed partial class QuestManager
         if (storageManager.IsItemBought(weapon.ItemName)) return;
         weaponTestOfferPanelUIController.SetUp(weapon);
         var canNearlyPay = weaponTestOfferPanelUIController.GetShortfall() <= weaponTestOfferPanelUIController.GetPrice() * NearlyPaid;
-        // Wherever there is nothing but the quest he leaves at once.
+        // Outside the open city he leaves as soon as the quest is over, so he gets the offer even if he is busy.
         if (canNearlyPay && (HasTimeToRead || questReferencesContainer.GameModeManagerInstance.CurrentGameMode() != GameModeType.GlobalGame)) weaponTestOfferPanelView.Open(weapon);
         else TellWhereItIs(weapon);
     }

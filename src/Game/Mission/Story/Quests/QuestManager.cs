@@ -89,6 +89,9 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private HashSet<string> finishedQuests = [];
     private Quest? currentQuest, preparedQuest;
 
+    /// <summary>The quest that he prepares for begins again: he has heard what it is about.</summary>
+    private bool isPreparedAgain;
+
     /// <summary>Broken off; it may begin again when the screen is no longer black.</summary>
     private Quest? copyCurrentQuest;
 
@@ -183,7 +186,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         {
             UpdateHelpers();
             currentQuest?.UpdateProcess();
-            questSeatHelper.Mark(currentQuest?.CurrentTask is { WaitsForDriver: true });
+            questSeatHelper.Mark(currentQuest?.CurrentTask);
         }
         else
         {
@@ -199,23 +202,24 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     // ---- beginning
 
-    private void StartQuest(Quest quest, bool prepares = true)
+    /// <param name="isAgain">He has just lost it or broken it off.</param>
+    private void StartQuest(Quest quest, bool prepares = true, bool isAgain = false)
     {
-        if (!archetypeRulesManager.AllowedStartQuest(() => StartQuest(quest, prepares))) return;
+        if (!archetypeRulesManager.AllowedStartQuest(() => StartQuest(quest, prepares, isAgain))) return;
         startPoints.TakeBackOffer();
         if (currentQuest is not null) throw new InvalidOperationException("Some quest already activated");
         questAdsHelper.ShowInterstitial(force: true);
         if (!quest.NeedPreparation || !prepares)
         {
-            StartQuestImmediately(quest);
+            StartQuestImmediately(quest, isAgain);
             return;
         }
-        preparedQuest = quest;
+        (preparedQuest, isPreparedAgain) = (quest, isAgain);
         canvasManager.OpenGlobalView(GlobalView.Shop);
         menuToolbarView.Open(ToolbarType.QuestPreparation);
     }
 
-    private void StartQuestImmediately(Quest quest)
+    private void StartQuestImmediately(Quest quest, bool isAgain)
     {
         ForgetLostQuest();
         startPoints.Hide();
@@ -226,8 +230,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         questActionReceiver.SetQuest(quest);
         quest.MakeGlobalReference(questReferencesContainer);
         analyticsManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);
-        quest.StartQuest(isKnown: beginsAgain);
-        beginsAgain = false;
+        quest.StartQuest(isKnown: isAgain);
     }
 
     public bool StartQuestFromMap(int questMapId)
@@ -240,7 +243,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             {
                 // He gets out first, behind a black screen.
                 canvasManager.OpenSceneView();
-                preparedQuest = quest;
+                (preparedQuest, isPreparedAgain) = (quest, false);
                 StartPreparedQuest();
                 return true;
             }
@@ -264,11 +267,12 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             }
             TakePlayerThere();
         }
+        var isAgain = isPreparedAgain;
         ResetPreparedQuest();
-        StartQuestImmediately(quest);
+        StartQuestImmediately(quest, isAgain);
     }
 
-    public void ResetPreparedQuest() => (preparedQuest, teleportPoint, startPreparedQuest) = (null, null, false);
+    public void ResetPreparedQuest() => (preparedQuest, isPreparedAgain, teleportPoint, startPreparedQuest) = (null, false, null, false);
 
     public bool PlayNow(string questId)
     {
@@ -342,8 +346,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         if (quest == defaultWeaponQuest) questWeaponOfferController.TryToChangeWeaponOffer();
         var player = questReferencesContainer.PlayerManagerInstance;
         player.HealPlayer(player.GetPlayerMaxHP());
-        beginsAgain = true;
-        StartQuest(quest, prepares: !isReady);
+        StartQuest(quest, prepares: !isReady, isAgain: true);
     }
 
     private void TellActorToRestart() => questReferencesContainer.CurrentActorProcessorInstance.GetCurrentActor()?.OnQuestRestart();

@@ -64,9 +64,9 @@ public sealed class QuestReferencesContainer : ISubBean
     public QuestSpatialObjectHelper SpatialObjectHelper = null!;
     public QuestJumperHelper JumperHelper = null!;
 
-    /// <summary>Over a car that the player is to take.</summary>
+    /// <summary>Hangs over a car that the player is to take.</summary>
     public Template GreenArrowPrefab = null!;
 
-    /// <summary>Over the car of an enemy.</summary>
+    /// <summary>Hangs over the car of an enemy.</summary>
     public Template RedArrowPrefab = null!;
 }

@@ -6,7 +6,7 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     private const int NoOffer = -1;
     private const string DoneBeforeKey = "Done before";
 
-    /// <summary>Times the usual distance at which an offer still stands, so that a player who runs through the sign has time to read it.</summary>
+    /// <summary>An offer stays up to this many times the usual distance, so that a player who runs through the sign has time to read it.</summary>
     private const float RunsThrough = 2.5f;
 
     private readonly List<StartPoint> points = [];

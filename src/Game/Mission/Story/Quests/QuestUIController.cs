@@ -34,7 +34,7 @@ public sealed class QuestUIController : Behaviour, IQuestUIController, ITimeScal
         commonGameView.Open();
     }
 
-    /// <summary>A hit behind the black screen changes the controls, which would show again.</summary>
+    /// <summary>A hit behind the black screen would bring the controls back, so the screen is checked in every frame.</summary>
     protected override void OnFrame()
     {
         if (IsRestarting && !blackScreenView.IsActive()) blackScreenView.Open();

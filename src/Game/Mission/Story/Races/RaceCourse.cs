@@ -15,10 +15,10 @@ internal sealed class RaceCourse
     public int Last => Points.Length - 1;
     public Vector3 Finish => Points[Last].Position;
 
-    /// <summary>Metres along the way from this point to the finish.</summary>
+    /// <summary>Metres along the course from this point to the finish.</summary>
     public float GetRest(int index) => rests[index];
 
-    /// <summary>The point on the way that lies <paramref name="reach"/> metres before the finish, where a racer counts as arrived.</summary>
+    /// <summary>The point on the course that lies <paramref name="reach"/> metres before the finish, where a racer counts as arrived.</summary>
     public Vector3 GetLine(float reach)
     {
         var at = Last;
@@ -26,7 +26,7 @@ internal sealed class RaceCourse
         return Finish + Maths.Normalise(Points[at].Position - Finish) * reach;
     }
 
-    /// <summary>The direction of the way over the next metres from a point, or over the metres before it if they are negative.</summary>
+    /// <summary>The direction of the course over the next metres from a point, or over the metres before it if they are negative.</summary>
     public Vector3 Along(int index, float metres)
     {
         var (to, step) = (index, MathF.Sign(metres));
@@ -34,6 +34,6 @@ internal sealed class RaceCourse
         return (Points[to].Position - Points[index].Position) with { Y = 0 };
     }
 
-    /// <summary>The degrees by which the way turns at a point.</summary>
+    /// <summary>The degrees by which the course turns at a point.</summary>
     public float TurnAt(int index, float metres) => Maths.Angle(-Along(index, -metres), Along(index, metres));
 }

@@ -1,15 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The signs of a race: at the next point, at the corner behind it, and over the finish. If the player is too fast for a
-/// corner, its sign tells him to brake.
+/// The signs of a race: at the next point, at the corner after it, and over the finish. If the player is too fast for a corner, its sign
+/// tells him to brake.
 /// </summary>
 internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course)
 {
     /// <summary>Degrees by which the road turns at a corner.</summary>
     private const float Sharp = 40;
 
-    /// <summary>Metres before and behind a point within which the road turns by that.</summary>
+    /// <summary>Metres before and after a corner within which the road turns by that angle.</summary>
     public const float Bend = 25;
 
     /// <summary>Seconds between two beeps while the player is too fast.</summary>
@@ -64,7 +64,7 @@ internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course
         if (at == cornerFrom || at > corner && IsBefore(corner)) return;
         cornerFrom = at;
         while (at < course.Last && course.TurnAt(at, Bend) < Sharp) at++;
-        // Of several points of one corner, the one where the way turns most.
+        // If one corner has several points, the sign stands at the one where the course turns most.
         while (at < course.Last && course.TurnAt(at + 1, Bend) > course.TurnAt(at, Bend)) at++;
         corner = at;
         cornerTurn = at < course.Last ? course.TurnAt(at, Bend) : null;

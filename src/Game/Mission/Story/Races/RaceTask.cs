@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Be the first to drive past all way points. Rivals drive the same way.</summary>
+/// <summary>Be the first to drive past all way points. The rivals have the same course.</summary>
 public sealed class RaceTask : AbstractTask
 {
     private const string GoTag = "GO";
@@ -19,7 +19,7 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Metres of the road ahead that the map shows, so that the player can prepare for the corners.</summary>
     private const float Preview = 140;
 
-    /// <summary>Metres from his next point within which the player is shown the road behind it.</summary>
+    /// <summary>Metres from his next point within which the player is shown the road after it.</summary>
     private const float Beside = 60;
 
     /// <summary>The size in which a new place is announced while the player drives.</summary>
@@ -51,10 +51,10 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The behaviour of the rivals until the start.</summary>
     internal CarBehaviourType carBehaviourType = CarBehaviourType.QuestChaseCar;
 
-    /// <summary>The way of the cars. Its last point is the finish.</summary>
+    /// <summary>The course for cars. Its last point is the finish.</summary>
     internal Transform[] wayPoints = [];
 
-    /// <summary>The way of all boats, also the player's. Empty for races on the road.</summary>
+    /// <summary>The course for boats, including the player's. Empty for races on the road.</summary>
     internal Transform[] playerWayPoints = [];
     internal float clearAreaRadius = 2;
 
@@ -67,7 +67,7 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The sign at the point after the next one. Needed on the water, where there is no road to see.</summary>
     internal Template? pointAfterPrefab;
 
-    /// <summary>Points to the next part of the way: on the water it stands at the next point, on the road at the next corner.</summary>
+    /// <summary>Points to the next part of the course: on the water it stands at the next point, on the road at the next corner.</summary>
     internal Template? turnPrefab;
 
     /// <summary>Takes the place of that sign while the player is too fast for the corner.</summary>
@@ -249,7 +249,10 @@ public sealed class RaceTask : AbstractTask
         ShowTableResults();
     }
 
-    /// <summary>If the player drives over a tunnel and not through it, leads him back to the point before it: the others lie below the ground.</summary>
+    /// <summary>
+    /// If the player drives over a tunnel and not through it, leads him back to the point before it, because the next points lie below the
+    /// ground.
+    /// </summary>
     private bool LeadToMouth(Vector3 place)
     {
         var (points, at) = (player.Course.Points, player.CurrentPointIndex);

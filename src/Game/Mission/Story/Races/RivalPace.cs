@@ -1,18 +1,18 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Fits the speed of the rivals to the player's, whether he drives well or badly. Each rival keeps a little ahead of the player for his share of the
-/// way, and stays right behind him after that. The slowest lets him pass first.
+/// Fits the speed of the rivals to the player's, whether he drives well or badly. Each rival keeps a little ahead of the player for his own
+/// share of the course, and stays right behind him after that. The slowest rival lets him pass first.
 /// </summary>
 internal sealed class RivalPace
 {
     /// <summary>Metres that a rival wants to be ahead at the start. On the way they become fewer.</summary>
     private const float Lead = 90;
 
-    /// <summary>The share of the way after which the last rival lets the player pass.</summary>
+    /// <summary>The share of the course after which the last rival lets the player pass.</summary>
     private const float LastGivesIn = 0.8f;
 
-    /// <summary>Metres behind the player at which the first rival then keeps, and at which each other one keeps behind the one before.</summary>
+    /// <summary>Metres behind the player at which the first rival then stays. Each of the others stays as far behind the rival before him.</summary>
     private const float OnHisTail = 18;
 
     /// <summary>Metres a second by which a rival speeds up or slows down, for each metre that he is away from the place he wants.</summary>
@@ -39,11 +39,13 @@ internal sealed class RivalPace
     /// <summary>The least and the greatest speed of a boat, as shares of its usual one. The limits are narrow because boats lose no time in bends.</summary>
     private const float SlowestBoat = 0.88f, FastestBoat = 1.1f;
 
-    /// <summary>The share of its usual speed by which a boat changes its speed for each metre.</summary>
+    /// <summary>For each metre that a boat is away from the place it wants, its speed changes by this share of its usual speed.</summary>
     private const float PullOfBoats = 0.0025f;
 
-    /// <summary>The player's speed: the present one, smoothed, and the best.</summary>
-    private float pace, best;
+    /// <summary>The player's speed.</summary>
+    private float
+        pace, // the present one, smoothed
+        best; // the best one
 
     public void Begin(List<SpeedRacer> rivals)
     {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A racer and his way to the finish.</summary>
+/// <summary>A racer and his course to the finish.</summary>
 internal sealed class SpeedRacer(string driverName, RaceCourse course)
 {
     public string DriverName => driverName;
@@ -8,10 +8,12 @@ internal sealed class SpeedRacer(string driverName, RaceCourse course)
     public float DistanceToFinish;
     public int SpawnedEnemyCarId = -1;
 
-    /// <summary>His usual and his present speed, in metres a second.</summary>
-    public float Speed, Pace;
+    /// <summary>In metres a second.</summary>
+    public float
+        Speed, // his usual speed
+        Pace; // his present speed
 
-    /// <summary>The share of the way for which he tries to stay ahead of the player.</summary>
+    /// <summary>The share of the course for which he tries to stay ahead of the player.</summary>
     public float GivesIn;
     public bool IsBoat;
     public readonly Arrow RedArrow = new();

@@ -5,7 +5,7 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
 {
     private const int RewardBeforeRate = 3;
 
-    /// <summary>Seconds that the game must have been running before a reward page offers a video.</summary>
+    /// <summary>Seconds before the first reward page offers to double its pay for a spot, and between two such pages.</summary>
     private const float Unspoilt = 1200;
 
     /// <summary>Seconds that the game must have been running before the player is asked how he likes it.</summary>
@@ -21,10 +21,9 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
     [Inject] private IQuestManager questManager = null!;
-    [Inject] private IStation station = null!;
 
     private IReadOnlyList<QuestReward>? rewards;
-    private bool isSpotOffered;
+    private float nextOffer = Unspoilt;
 
     public override void OnOpen()
     {
@@ -43,8 +42,6 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
         commonGameView.Open();
         timeScaleManager.Resume(this);
         soundManager.SetPause(this, false);
-        if (isSpotOffered) station.Rest();
-        isSpotOffered = false;
         var count = preferenceManager.LoadValue(RateKeyContainer.RewardCount, 0) + 1;
         preferenceManager.SaveValue(RateKeyContainer.RewardCount, count);
         // The player is not asked during a quest, or when he has just begun to play.
@@ -54,7 +51,8 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
     public void SetRewardForDouble(IReadOnlyList<QuestReward> rewardsForDouble)
     {
         rewards = rewardsForDouble;
-        isSpotOffered = Time.UnscaledNow > Unspoilt && adsManager.IsRewardReady();
+        var isSpotOffered = Time.UnscaledNow > nextOffer && adsManager.IsRewardReady();
+        if (isSpotOffered) nextOffer = Time.UnscaledNow + Unspoilt;
         gameRewardView.ToggleAdsButton(isSpotOffered);
     }
 

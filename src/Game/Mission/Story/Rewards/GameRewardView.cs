@@ -9,8 +9,9 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
     /// <summary>Says what the reward is for.</summary>
     internal Text deedText = null!;
 
-    /// <summary>The line that says that the reward is the player's, and what takes its place at the end of the story.</summary>
-    internal Element yours = null!, ending = null!;
+    internal Element
+        yours = null!, // the line that says that the reward is the player's
+        ending = null!; // shown in its place at the end of the story
     internal Text endingTitle = null!, lastWordText = null!;
 
     /// <summary>Closes the page and goes on with the game.</summary>
@@ -32,7 +33,7 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
         Tell("", "");
     }
 
-    /// <summary>The icons fly from their tiles to where the player finds the things later. The tiles have their places only now.</summary>
+    /// <summary>The icons fly from their tiles to where the player finds the things later. Only now do the tiles have their final places.</summary>
     public override void Close()
     {
         for (var i = 0; i < items.Count; i++) commonGameView.RewardVisualize(items[i].Icon, RewardItemViews[i].Need<Element>(), items[i].IsWeaponReward);

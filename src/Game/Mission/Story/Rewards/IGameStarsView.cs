@@ -13,7 +13,7 @@ public interface IGameStarsView : IView
     void SetActiveResultStar(int starNumber, bool value);
 }
 
-/// <summary>Open the view first, then say what it shows.</summary>
+/// <summary>Fills the view with stars and score. Open the view first, then say what it shows.</summary>
 public interface IGameStarsUIController : IUIController, IEventController<CloseGameStarsViewEvent, GameStarsViewEventParametrs>
 {
     int Score { get; set; }

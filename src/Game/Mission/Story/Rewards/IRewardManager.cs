@@ -17,7 +17,7 @@ public interface IRewardManager : IBean
 
     /// <summary>Shows stars and score first, and pays when the player has seen them.</summary>
     /// <param name="missed">What the next star would have paid, in the player's language.</param>
-    /// <param name="deed">What it is for, as well.</param>
+    /// <param name="deed">What the reward is for, in the player's language.</param>
     void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string missed = "", string deed = "");
 
     /// <summary>Only puts the things into the player's storage.</summary>

@@ -24,14 +24,12 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         Rolls = 1; // at the wheel, and for pages that have waited
 
     [Inject] private ICommonGameUIController commonGameUIController = null!;
-    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IExpManager expManager = null!;
     [Inject] private IGameRewardView gameRewardView = null!;
     [Inject] private IGameRewardUIController gameRewardUIController = null!;
     [Inject] private IGameStarsView gameStarsView = null!;
     [Inject] private IGameStarsUIController gameStarsUIController = null!;
     [Inject] private IStorageManager storageManager = null!;
-    [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
 
     [Inject] private IQuestManager questManager = null!;
@@ -177,46 +175,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     public void GiveReward(IReadOnlyList<QuestReward> questRewards)
     {
-        foreach (var line in questRewards)
-        {
-            switch (databaseManager.GetInfo<IInfo>(line.RewardName))
-            {
-                case WeaponInfo or ClothesInfo when storageManager.IsItemBought(line.RewardName):
-                    break;
-                case WeaponInfo weapon:
-                    storageManager.SetItemCount(line.RewardName, 1, false);
-                    // It comes loaded, like a weapon that was found.
-                    if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun)
-                        storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(line.RewardName), gun.CartridgeClipSize, false);
-                    if (!slotsManager.IsItemEquipped(line.RewardName) && !HasBetter(weapon)) slotsManager.EquipItem(line.RewardName, isGift: true);
-                    break;
-                case ClothesInfo:
-                    storageManager.SetItemCount(line.RewardName, 1, false);
-                    break;
-                case ParachuteSupportInfo parachute:
-                    storageManager.ChangeItemCount(line.RewardName, line.Count, false);
-                    // A parachute opens only if the player wears it.
-                    slotsManager.PutOnIfFree(parachute, storageManager);
-                    break;
-                default:
-                    storageManager.ChangeItemCount(line.RewardName, line.Count, false);
-                    break;
-            }
-        }
-    }
-
-    /// <summary>
-    /// Whether the player has a better weapon in this place. Only weapons of the same type are compared. One that does hardly any harm has another
-    /// purpose, so it replaces every weapon but the one in his hand.
-    /// </summary>
-    private bool HasBetter(WeaponInfo gift)
-    {
-        List<IInfo> carried = [];
-        slotsManager.GetAllEquippedItems(carried);
-        return carried.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot
-            && (gift.Damage <= 1 ? weapon.GetName() == playerManager.GetCurrentWeaponName() : weapon.WeaponType == gift.WeaponType && PowerOf(weapon) > PowerOf(gift)));
-
-        static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0 } gun ? gun.FireRate : 1);
+        foreach (var line in questRewards) storageManager.GiveReward(line);
     }
 
     /// <summary>The game may have been closed while stars were on the screen.</summary>

@@ -89,7 +89,7 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
     }
 
     /// <param name="shootTime">Seconds; −1 for no end.</param>
-    /// <param name="shootCartridge">Until one clip has hit.</param>
+    /// <param name="shootCartridge">Whether the shooting ends when one clip has hit.</param>
     /// <param name="shootCount">Hits; −1 for no end.</param>
     public void StartShoot(float shootTime, bool shootCartridge, int shootCount)
     {

@@ -86,7 +86,7 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
     protected override void OnLateFrame()
     {
         if (currentPointer is not { } pointer || !overlay.Object.IsActive) return;
-        // The map and the menu have their own keys and corners.
+        // Over the map and the menu this is hidden, because they show their own keys.
         var isHere = Time.Scale > 0 || descriptionPanel.Object.IsActive;
         waysOut.Show(isHere);
         shownFor += Time.Delta;

@@ -9,7 +9,7 @@ public sealed class AircraftVehicleParent : CarVehicleParent
     private const float TurnAngle = 30, LevelTime = 0.5f, PitchLevelTime = 1, TurnFactor = 0.03f, AileronsFactor = 0.25f, MinBladeSpeed = 5;
     private const float GFactor = 2.5f, MsecToKmh = 3.6f, CriticalLowSpeedPart = 0.5f, Stability = 10, MaxHeight = 365, DeadZone = 0.01f;
 
-    /// <summary>Each −1 to 1: bank, throttle, and pitch, which lowers the nose.</summary>
+    /// <summary>The pilot's input, each −1 to 1: X banks, Y is the throttle, and Z lowers the nose.</summary>
     public readonly record struct Inputs(float XInput, float YInput, float ZInput);
 
     internal Transform[] Blades = [], leftAilerons = [], rightAilerons = [];
@@ -17,12 +17,12 @@ public sealed class AircraftVehicleParent : CarVehicleParent
     /// <summary>Degrees a second for each metre a second.</summary>
     internal float bladeRotationSpeed = 60;
 
-    /// <summary>Degrees of roll, over the game time.</summary>
+    /// <summary>Degrees of roll, depending on the game time.</summary>
     internal Curve turbulenceCurve = Curve.Constant(0);
 
     internal float takeoffSpeed = 7;
 
-    /// <summary>The point at which the ground is looked for, from the plane and in the world's axes.</summary>
+    /// <summary>The point at which the ground is looked for, relative to the plane, but in the world's axes.</summary>
     internal Vector3 groundCheckPos;
 
     internal float groundCheckDistance = 5;
@@ -59,7 +59,7 @@ public sealed class AircraftVehicleParent : CarVehicleParent
 
     public bool IsOnGround() => isOnGround;
 
-    /// <summary>Set it before the plane is put somewhere else, so that it does not drop there because it is slow.</summary>
+    /// <summary>Set this before the plane is put somewhere else. Otherwise the plane would drop there, because it is slow.</summary>
     public void SetTeleportState(bool value) => teleportState = value;
 
     public override void FixedUpdateProcess(bool useLowQualityUpdate)

@@ -24,7 +24,7 @@ public sealed class CarSound : IInfo
     internal float nonPlayerVolume = 1, nonPlayerPitch = 1;
     internal string trafficSound = "";
 
-    /// <summary>Factors for the two above, over the speed in the street in m/s. None: always 1.</summary>
+    /// <summary>Factors for the volume and pitch above, depending on the speed in m/s. Without a curve the factor is 1.</summary>
     internal Curve? roadVolume, roadPitch;
 
     /// <summary>The most parts that play at once.</summary>
@@ -40,10 +40,10 @@ public sealed class CarSound : IInfo
 
     public string GetName() => engineName;
 
-    /// <summary>A loop, with its volume and pitch by how fast the engine turns, 0 to 1.</summary>
+    /// <summary>A loop, with its volume and pitch depending on how fast the engine turns, 0 to 1.</summary>
     public sealed record Data(string SoundName, Curve VolumeCurve, Curve PitchCurve)
     {
-        /// <summary>Its volume by the throttle, 0 to 1. None: it is always the same.</summary>
+        /// <summary>Its volume, depending on the throttle from 0 to 1. Without a curve it is always the same.</summary>
         public Curve? LoadCurve { get; init; }
     }
 }

@@ -15,7 +15,7 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
     /// <summary>Seconds for which a silent part is kept, because it often comes back at once.</summary>
     private const float Patience = 0.3f;
 
-    /// <summary>In m/s²: the voice of a car in the street follows no greater change of speed.</summary>
+    /// <summary>In m/s². The sound of a car in the street follows no greater change of speed.</summary>
     private const float RoadChange = 9;
 
     /// <summary>In m/s. A car that seems faster has been put somewhere else.</summary>

@@ -11,12 +11,12 @@ public partial class CarVehicleParent : VehicleParent
 
     private const float DeadZone = 0.01f, ParkingSpeed = 5, RestingSpeed = 1;
 
-    /// <summary>The tyres of a tail that is let go.</summary>
+    /// <summary>The grip of the rear tyres while the player makes the tail slide.</summary>
     private const float
         LooseGrip = 0.4f, // the share of their grip that is left
         LettingGo = 0.3f; // seconds until the rest is lost
 
-    /// <summary>Metres in a step, on top of its speed. A vehicle that goes further has been put somewhere else.</summary>
+    /// <summary>Metres in a step beyond those that its speed explains. A vehicle that has moved farther was put somewhere else.</summary>
     private const float LongestStep = 0.5f;
 
     internal VehicleAssist VehicleAssistForUpdate = null!;
@@ -33,7 +33,7 @@ public partial class CarVehicleParent : VehicleParent
     internal TracksVisualisator? TracksVisualisatorForUpdate;
     internal Vector3 CenterOfMassOffset;
 
-    /// <summary>The size of a box that is as hard to turn as the vehicle. None: the shape of its colliders decides.</summary>
+    /// <summary>The size of a box that is as hard to turn as the vehicle. Without it, the shape of the vehicle's colliders decides.</summary>
     internal Vector3? BoxOfInertia;
 
     internal ForceMode AssistForceMode = ForceMode.Acceleration, WheelForceMode = ForceMode.Acceleration;
@@ -45,7 +45,7 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The player drives. Keys steer in steps, so he gets help; all others drive with the grip of their tyres.</summary>
     internal bool IsInPlayersHand;
 
-    /// <summary>The radians from the player's way to that of his street; 0 while he steers.</summary>
+    /// <summary>The radians from the player's direction to that of his street; 0 while he steers.</summary>
     internal float StreetTurn;
 
     /// <summary>Factors for a vehicle that only stands there.</summary>
@@ -53,18 +53,22 @@ public partial class CarVehicleParent : VehicleParent
         Keel = 0.9f, // on the height of its centre of mass
         Sluggish = 3f; // on how hard it is to turn
 
-    /// <summary>The same as <see cref="Keel"/> for cars: a kerb that catches them makes them sway and no more.</summary>
+    /// <summary>The same as <see cref="Keel"/> for cars: a car whose wheels slide against a kerb only sways, and does not turn over.</summary>
     private const float CarKeel = 0.6f;
 
-    /// <summary>The share of its weight that a parked car has in a crash: a row of parked cars is to fly apart, and not to be a wall.</summary>
+    /// <summary>The share of its weight that a parked car has in a crash. A row of parked cars must fly apart, and not stand like a wall.</summary>
     private const float Yielding = 0.3f;
 
     /// <summary>
-    /// How fast a blow can throw a vehicle up, in m/s, and tip it over, in radians a second. Without these limits a kerb would act like a ramp.
+    /// The greatest speed at which a blow can throw a vehicle up (Lift, in m/s) and tip it over (Tilt, in radians a second). Without these limits a kerb
+    /// would act like a ramp.
     /// </summary>
-    private static readonly (float Lift, float Tilt) standingFirm = (0.7f, 1), drivingFirm = (float.PositiveInfinity, 1.5f), ridingFirm = (2, 0.3f);
+    private static readonly (float Lift, float Tilt)
+        standingFirm = (0.7f, 1), // a parked car
+        drivingFirm = (float.PositiveInfinity, 1.5f), // a car that somebody drives
+        ridingFirm = (2, 0.3f); // a bike with its rider
 
-    /// <summary>A bike without its rider may fly and tumble. A car that it has slid under pushes it aside, and not down into the road.</summary>
+    /// <summary>A bike without its rider may fly and tumble. If it slides under a car, the car pushes it aside, and not down into the road.</summary>
     private static readonly (float Lift, float Tilt) lyingLoose = (float.PositiveInfinity, float.PositiveInfinity);
 
     private Vector3? lastCenterOfMass;
@@ -94,7 +98,7 @@ public partial class CarVehicleParent : VehicleParent
 
     public bool reversing { get; private set; }
 
-    /// <summary>The share of their sideways grip that the wheels which do not steer have at present.</summary>
+    /// <summary>The sideways grip that the unsteered wheels have at present, as a share of their full grip.</summary>
     internal float TailGrip { get; private set; } = 1;
 
     public int groundedWheels { get; private set; }

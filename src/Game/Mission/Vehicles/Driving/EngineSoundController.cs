@@ -8,7 +8,7 @@ public abstract class EngineSoundController : IDisposable
 {
     private const float SmoothPlayerModSpeed = 0.15f, PlayerUpdateThreshold = 0.99f, NonPlayerUpdateThreshold = 0.01f;
 
-    /// <summary>Most cars never play more sounds than there is room for from the start.</summary>
+    /// <summary>It has room for the sounds of most cars, so that it need not grow.</summary>
     private readonly List<int> registeredIds = new(4);
     private readonly ISoundManager soundManager;
     private Transform? target;
@@ -27,7 +27,7 @@ public abstract class EngineSoundController : IDisposable
     /// <summary>The engine is under water, and silent.</summary>
     public bool EngineInwater { get; set; }
 
-    /// <summary>Call it once; nothing is heard before. With <paramref name="fast"/> the sound of starting is left out.</summary>
+    /// <summary>Starts the engine. Nothing is heard before this is called once. With <paramref name="fast"/> the sound of starting is left out.</summary>
     public void EngineStartup(bool fast)
     {
         if (engineIsRunning) return;

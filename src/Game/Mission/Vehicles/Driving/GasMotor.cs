@@ -7,7 +7,7 @@ public sealed class GasMotor : Component
     internal float power = 1;
     internal Curve inputCurve = Curve.Ease((0, 0), (1, 1));
 
-    /// <summary>The torque, over the engine's rate in thousands. The last key is the highest rate.</summary>
+    /// <summary>The torque, depending on the engine's rate in thousands. The last key is the highest rate.</summary>
     internal Curve torqueCurve = Curve.Ease((0, 0), (8, 1));
 
     /// <summary>How slowly the engine follows the throttle, 0 to 1.</summary>

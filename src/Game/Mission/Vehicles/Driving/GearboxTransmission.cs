@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A gear: backwards below 0, neutral at 0. The larger the ratio, the slower and stronger.</summary>
+/// <summary>A gear: backwards below 0, neutral at 0. A large ratio makes it slow and strong.</summary>
 public sealed class Gear(float ratio)
 {
     internal float ratio = ratio;

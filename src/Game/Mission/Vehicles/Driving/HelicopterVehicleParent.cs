@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class HelicopterVehicleParent : VehicleParent
 {
-    /// <summary>What the pilot wants, each −1 to 1, and the place of the camera, to which the tail turns.</summary>
+    /// <summary>The pilot's input, each −1 to 1, and the place of the camera, to which the tail turns.</summary>
     public readonly record struct Inputs(float XInput, float YInput, float ZInput, Vector3 CamPos);
 
     /// <summary>What the player's skill adds, normally 0 to 1.</summary>
@@ -20,7 +20,7 @@ public sealed class HelicopterVehicleParent : VehicleParent
     internal Transform[] BladesBig = [], BladesSmall = [];
     internal List<MeshView> BladesBlur = [];
 
-    /// <summary>How much of the blurred rotor is seen, over its speed in degrees a second.</summary>
+    /// <summary>How much of the blurred rotor is seen, depending on its speed in degrees a second.</summary>
     internal Curve BlurByRotaionSpeed = Curve.Ease((0, 0), (900, 1));
 
     /// <summary>Degrees at full input.</summary>
@@ -42,7 +42,7 @@ public sealed class HelicopterVehicleParent : VehicleParent
     internal float StandartEngineForce = 10, FloatingForce = 5;
     internal float MaxLiftForce = 20, LiftForceChangeSpeed = 20;
 
-    /// <summary>How firmly it holds its height while the pilot neither rises nor sinks, per second.</summary>
+    /// <summary>How firmly the helicopter holds its height while the pilot neither rises nor sinks, per second.</summary>
     internal float HoldHeight;
 
     /// <summary>Degrees a second for each unit of power.</summary>

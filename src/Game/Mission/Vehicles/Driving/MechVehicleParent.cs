@@ -56,14 +56,14 @@ public sealed class LegsControl : Component
 
     internal MechVehicleParent vp = null!;
 
-    /// <summary>The share of the missing way by which the steering turns in each step.</summary>
+    /// <summary>The share of the angle still missing by which the steering turns in each step.</summary>
     internal float
         steerRate = 0.05f, // while the driver steers
         alignRate = 0.1f; // back to the middle, after he lets go
 
     internal Curve steerCurve = Curve.Constant(1);
 
-    /// <summary>Factors over the seconds since the driver began to steer, or to walk.</summary>
+    /// <summary>Factors that depend on the seconds since the driver began to steer, or to walk.</summary>
     internal Curve steerPerTimeCurve = Curve.Linear((0, 0.3f), (1, 1)), accelerationCurve = Curve.Linear((0, 0.05f), (1, 0.2f));
 
     internal bool limitSteer = true, applyInReverse = true;

@@ -38,7 +38,7 @@ public sealed class PedalsRotate : Component, IFixedUpdateProcess
 
     internal ModelPart Crank;
 
-    /// <summary>They go round with the crank, and are turned back so that they stay level.</summary>
+    /// <summary>The pedals. They go round with the crank, and are turned back so that they stay level.</summary>
     internal ModelPart[] PedalsForFreeze = [];
 
     private float steerDegrees;

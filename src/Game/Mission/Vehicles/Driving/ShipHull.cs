@@ -27,7 +27,7 @@ public sealed class ShipHull : Component
     internal float groundCheckDistance = 0.1f;
     internal Curve speedLiftCurve = Curve.Constant(0), waterResistanceToVelocityCurve = Curve.Constant(1);
 
-    /// <summary>Over the time that the boat is in the water; both curves repeat.</summary>
+    /// <summary>The waves, depending on the time that the boat has been in the water. Both curves repeat.</summary>
     internal Curve waterWaveHeightCurve = Curve.Constant(1), waterWaveShakeCurve = Curve.Constant(0);
 
     internal List<WaterVFXStruct> WaterVFXList = [];

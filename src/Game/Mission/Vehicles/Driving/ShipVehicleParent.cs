@@ -36,7 +36,7 @@ public sealed class ShipVehicleParent : CarVehicleParent
     /// <summary>Cuts the throttle when the bow points up, so that the boat does not climb a quay.</summary>
     private const float MostLift = 0.1f;
 
-    /// <summary>Each −1 to 1: steering and throttle.</summary>
+    /// <summary>The driver's input, each −1 to 1: x steers, z is the throttle.</summary>
     public readonly record struct Inputs(float XInput, float ZInput);
 
     internal ShipHull shipHull = null!;

@@ -14,10 +14,10 @@ internal sealed class SteadyHands(VehicleAssist assist)
         TailTurn = 2, // in radians a second
         TailHold = 9; // how firmly it is brought to that rate
 
-    /// <summary>How far the handbrake turns the car, in radians from the way it goes: round a corner, and never all the way round.</summary>
+    /// <summary>How far the handbrake turns the car, in radians from the direction in which it moves: round a corner, and never all the way round.</summary>
     private const float
         Across = 1.4f, // at most
-        NearlyAcross = 0.5f; // it slows down within so many radians of that
+        NearlyAcross = 0.5f; // radians before that at which the turn begins to slow down
 
     /// <summary>After the handbrake the car goes again where its nose points.</summary>
     private const float
@@ -45,7 +45,7 @@ internal sealed class SteadyHands(VehicleAssist assist)
     private const float
         FastestTurn = 1.4f, // in radians a second
         NoseHold = 10, // how firmly it is brought to the wanted rate
-        NoseReturn = 2; // how firmly it comes back to the way that the car goes
+        NoseReturn = 2; // how firmly it comes back to the direction in which the car moves
 
     /// <summary>How many times as hard the car turns in under the brakes, so that a player who is too fast for a corner can still get round.</summary>
     private const float BrakesBite = 1.6f;
@@ -68,7 +68,7 @@ internal sealed class SteadyHands(VehicleAssist assist)
         HelpsFrom = 4, // from here on there is some help
         HelpsInFull = 9; // from here on there is all of it
 
-    /// <summary>The same under the brakes, where the help lasts until the car has nearly stopped, or the tail would come round at the end.</summary>
+    /// <summary>The same under the brakes. There the help lasts until the car has nearly stopped, because the tail would come round at the end.</summary>
     private const float HelpsBrakingFrom = 1, HelpsBrakingInFull = 4;
 
     /// <summary>At walking pace and backwards the car turns in a small circle.</summary>
@@ -86,7 +86,7 @@ internal sealed class SteadyHands(VehicleAssist assist)
         BackHelp = 4, // in m/s²
         BacksOffAt = 2.5f; // m/s up to which there is any
 
-    /// <summary>The same as <see cref="BrakeHelp"/> in a bend, over the speed in m/s: there the player wants to get round, and not to stop.</summary>
+    /// <summary>The same as <see cref="BrakeHelp"/> in a bend, depending on the speed in m/s. There the player wants to get round, and not to stop.</summary>
     private static readonly Curve brakeHelpInBend = Curve.Linear((7, -0.6f), (16, 0.2f));
 
     private float

@@ -7,7 +7,7 @@ public sealed class SteeringControl : Component
     internal Suspension[] steeredWheels = [];
     internal RotationPart? rotationPart;
 
-    /// <summary>The share of the missing way by which the wheels turn in each step.</summary>
+    /// <summary>The share of the angle still missing by which the wheels turn in each step.</summary>
     internal float
         steerRate = 0.05f, // while the driver steers
         alignRate = 0.1f; // back to the middle, after he lets go
@@ -19,7 +19,7 @@ public sealed class SteeringControl : Component
     /// <summary>Steering is also reduced with the speed when the car goes backwards.</summary>
     internal bool applyInReverse = true;
 
-    /// <summary>A factor on the rate, over the seconds since the driver began to steer.</summary>
+    /// <summary>A factor on the rate, depending on the seconds since the driver began to steer.</summary>
     internal Curve steerPerTimeCurve = Curve.Linear((0, 0.1f), (1, 1));
 
     internal float blindArea = 0.01f;
@@ -27,15 +27,15 @@ public sealed class SteeringControl : Component
     private float riseInputTimer, heldFor;
 
     /// <summary>
-    /// The share of the steering that a key gives at once, over the speed in m/s. The rest comes while the key is held, so that a tap makes a small
-    /// correction and a longer press a larger turn.
+    /// The share of the steering that a key gives at once, depending on the speed in m/s. The rest comes while the key is held, so that a
+    /// tap makes a small correction and a longer press a larger turn.
     /// </summary>
     private static readonly Curve atOnce = Curve.Linear((17, 0.38f), (30, 0.3f));
 
     /// <summary>How the steering follows a key.</summary>
     private const float
         Held = 0.5f, // seconds until all of it is there
-        HandRate = 0.35f; // the share of the missing way in each step
+        HandRate = 0.35f; // the share of the steering still missing that is added in each step
 
     /// <summary>How many times as fast the rest comes under the brakes: a driver who brakes wants to take a corner, and not just to change lanes.</summary>
     private const float BrakingHurry = 2;

@@ -109,7 +109,9 @@ public sealed class Suspension : Component
         }
     }
 
-    /// <summary>The middle of the wheel in the vehicle's axes, for a spring that is so far out and a wheel that is turned by so many degrees.</summary>
+    /// <summary>The middle of the wheel in the vehicle's axes.</summary>
+    /// <param name="travel">How far the spring is out: 0 pressed down, 1 hanging free.</param>
+    /// <param name="yaw">Degrees by which the wheel is turned.</param>
     internal Vector3 PlaceOfWheel(float travel, float yaw)
     {
         var lean = MathF.Max(MathF.Abs(Sine(sideAngle)), MathF.Abs(Sine(casterAngle)));

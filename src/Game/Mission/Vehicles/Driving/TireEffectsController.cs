@@ -14,7 +14,7 @@ public sealed class TireEffectsController : Behaviour
         DeepestSpray = 0.9f, // deeper water closes over the wheel, and there is none
         SprayRises = 0.25f; // how fast it rises, as a share of the car's speed
 
-    /// <summary>Seconds. Puffs do not come with the frames, so that smoke is equally thick at every frame rate.</summary>
+    /// <summary>Seconds between two puffs. They are the same at every frame rate, so that smoke is always equally thick.</summary>
     private const float TimeBetweenPuffs = 1 / 36f;
 
     internal string effectType = VisualEffectType.VehicleTireSmoke;
@@ -24,7 +24,7 @@ public sealed class TireEffectsController : Behaviour
 
     internal Material tireMarkMaterial = Material.Clear;
 
-    /// <summary>Tells the ground under a wheel. None: it is road everywhere.</summary>
+    /// <summary>Tells the ground under a wheel. Without it, the ground is road everywhere.</summary>
     internal Func<Wheel, TireGround?>? groundUnder;
 
     /// <summary>All kinds of ground that <see cref="groundUnder"/> can return.</summary>

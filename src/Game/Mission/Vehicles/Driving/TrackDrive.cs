@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Steers vehicles on tracks: one track goes faster than the other, or backwards. Without throttle they turn on the spot.</summary>
 public sealed class TrackDrive : Component, IFixedUpdateProcess
 {
-    /// <summary>The share of a new acceleration that the vehicle leans after in each step.</summary>
+    /// <summary>How quickly the vehicle leans when its speed changes: the share of the missing lean in each step.</summary>
     private const float SquatAnswer = 0.1f;
 
     /// <summary>The factor from metres a second / circumference to the unit of the drive.</summary>
@@ -17,7 +17,7 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
 
     internal CarVehicleParent vp = null!;
 
-    /// <summary>Radians a second at full steering, by the speed in m/s.</summary>
+    /// <summary>Radians a second at full steering, depending on the speed in m/s.</summary>
     internal Curve turnRate = Curve.Constant(1);
 
     /// <summary>How the vehicle comes to the wanted turn.</summary>
@@ -25,7 +25,7 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
         answer = 0.12f, // the share of the missing turn in each step
         strength = 0.9f; // the least torque of the tracks while it turns
 
-    /// <summary>The m/s by which the tracks are ahead of the ground. With a small value a heavy vehicle gets going slowly.</summary>
+    /// <summary>By how many m/s the tracks are faster than the ground. With a small value a heavy vehicle gets going slowly.</summary>
     internal float lead = 0.12f;
 
     /// <summary>In m/s.</summary>

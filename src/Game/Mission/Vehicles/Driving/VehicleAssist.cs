@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Help that makes driving a pleasure. It catches slides, presses the car down, rights it when it lies on its roof, and lets the player roll it in the
+/// Makes driving easier. It catches slides, presses the car down, rights it when it lies on its roof, and lets the player roll it in the
 /// air. <see cref="SteadyHands"/> helps only the player.
 /// </summary>
 public sealed class VehicleAssist : Component
@@ -29,7 +29,7 @@ public sealed class VehicleAssist : Component
     /// <summary>In m/s²: the push to the side, on top of what the tyres hold.</summary>
     private const float Sidestep = 8;
 
-    /// <summary>The share of that push for each radian between the car's way and its street.</summary>
+    /// <summary>The share of that push for each radian between the car's direction and its street.</summary>
     private const float SideOfStreet = 6;
 
     /// <summary>In radians a second: the push to the side turns the car no faster than this.</summary>
@@ -53,7 +53,7 @@ public sealed class VehicleAssist : Component
     internal bool straightenAssist;
 
     internal float
-        hold, // m/s² by which all tyres together can bend the car's way
+        hold, // m/s² with which all tyres together can turn the car from its direction
         help, // m/s² that the player gets on top
         hangOut; // radians by which the tail hangs out when he takes a bend
 
@@ -86,7 +86,7 @@ public sealed class VehicleAssist : Component
     /// <summary>The place where the brakes hold it.</summary>
     private Vector3? stand;
 
-    /// <summary>It lies on its roof or side and is being righted.</summary>
+    /// <summary>Whether the vehicle lies on its roof or side and is being righted.</summary>
     public bool RolledOver { get; private set; }
 
     private Body Body => vp.VehicleBody!;
@@ -193,7 +193,7 @@ public sealed class VehicleAssist : Component
             stand = null;
             return;
         }
-        // The ground under it may carry the place along. After a shove, the place is where the vehicle stands then.
+        // The place moves along with the ground under the vehicle. After a shove, the vehicle gets a new place where it stands.
         stand = slip.LengthSquared() < Creeping * Creeping && stand is { } last ? last + vp.wheelContactsVelocity * Clock.Step : place;
         Body.AddForce(-Along(Physics.Gravity), ForceMode.Acceleration);
         Body.AddForce(slip * -0.5f + Along(stand.Value - place) * PullsBack, ForceMode.VelocityChange);

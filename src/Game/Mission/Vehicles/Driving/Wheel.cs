@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The grip that also depends on the slip in the other direction: both, the one forward, the one sideways, or none.</summary>
+/// <summary>Whether the grip ahead and the grip to the side also depend on each other's slip: both, only one of them, or neither.</summary>
 public enum SlipDependenceMode { dependent = 0, forward = 1, sideways = 2, independent = 3 }
 
 /// <summary>What a wheel stands on.</summary>
@@ -23,7 +23,7 @@ public sealed class Wheel : Component
     /// <summary>The factor from metres a second / circumference to the unit of the drive.</summary>
     internal const float RpmPerTurn = 314.15927f;
 
-    /// <summary>The vertical part of two directions, each one metre long.</summary>
+    /// <summary>How steeply two directions point up: 1 is straight up, 0 level.</summary>
     private const float
         SteepestGround = 0.4f, // the normal of ground that carries a wheel
         Upright = 0.85f; // the spring of a wheel that can stand on a kerb
@@ -31,8 +31,9 @@ public sealed class Wheel : Component
     internal CarVehicleParent vp = null!;
     internal Suspension suspensionParent = null!;
 
-    /// <summary>The visible wheel, and the part above it that turns with the steering, if there is one.</summary>
-    internal ModelPart visual, steeredVisual;
+    internal ModelPart
+        visual, // the visible wheel
+        steeredVisual; // the part above it that turns with the steering, if there is one
 
     /// <summary>Where the wheel was modelled.</summary>
     internal Vector3 visualRest;
@@ -49,7 +50,7 @@ public sealed class Wheel : Component
     internal SlipDependenceMode slipDependence = SlipDependenceMode.sideways;
     internal float forwardSlipDependence = 2, sidewaysSlipDependence = 2;
 
-    /// <summary>A factor on the grip, over how level the ground is.</summary>
+    /// <summary>A factor on the grip, depending on how level the ground is.</summary>
     internal Curve normalFrictionCurve = Curve.Constant(1);
 
     internal float compressionFrictionFactor = 0.5f;
@@ -81,7 +82,7 @@ public sealed class Wheel : Component
 
     private float FeelerLength => MathF.Max(suspensionParent.suspensionDistance * MathF.Max(0.001f, suspensionParent.targetCompression) + tireRadius, 0.001f);
 
-    /// <param name="ground">None to keep the contact of the last step.</param>
+    /// <param name="ground">Null to keep the contact of the last step.</param>
     public void FixedUpdateProcess(Surroundings? ground)
     {
         var body = vp.VehicleBody!;
@@ -148,7 +149,7 @@ public sealed class Wheel : Component
         contact.col = null;
     }
 
-    /// <summary>On the ground the ground turns the wheel, in the air the drive does.</summary>
+    /// <summary>The ground turns the wheel. In the air the drive does.</summary>
     private void GetRawRPM()
     {
         if (contact.grounded) rawRPM = contact.relativeVelocity.X / circumference * -RpmPerTurn * suspensionParent.flippedSideFactor;

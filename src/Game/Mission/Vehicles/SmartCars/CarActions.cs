@@ -34,9 +34,9 @@ public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200)
     public override void DoAction(CarBehaviourController controller) => controller.Car.Autopilot.FastDrive(isActivate, fastCruiseVel);
 }
 
-/// <summary>Chases the player at his own speed and a little more.</summary>
-/// <param name="faster">The little more; this and the next three are in m/s.</param>
-/// <param name="easy">The most while the player drives and the police have no description of his car, so that they fall behind.</param>
+/// <summary>Chases the player and drives a little faster than he does. All speeds are in m/s.</summary>
+/// <param name="faster">How much faster than the player the car drives.</param>
+/// <param name="easy">The top speed while he drives and the police have no description of his car, so that they fall behind.</param>
 /// <param name="alone">Up to this number of stars nobody heads the player off, so a car that is far behind him drives faster.</param>
 public sealed class KeepUpWithPlayer(float faster, float least, float easy, float most, int alone = 0) : CarAction
 {
@@ -61,7 +61,10 @@ public sealed class KeepUpWithPlayer(float faster, float least, float easy, floa
 /// <summary>Drives into the player, at the place where he will be when the car gets there.</summary>
 public sealed class DriveIntoPlayer : CarAction
 {
-    private const float Through = 20, Closing = 12, LongestLead = 0.8f;
+    private const float
+        Through = 20, // metres behind the player to which the car drives on
+        Closing = 12, // m/s at which it is expected to get to him
+        LongestLead = 0.8f; // seconds of his movement that it looks ahead, at most
 
     private readonly List<Vector3> points = new(1);
 
@@ -111,7 +114,7 @@ public sealed class PlaySpecificCarProcessSound(string sound) : CarAction
     }
 }
 
-/// <summary>Also ends the emergency, so that no lights flash once the car is back in the traffic.</summary>
+/// <summary>Stops the siren or the like. This also ends the emergency, so that no lights flash once the car is back in the traffic.</summary>
 public sealed class StopSpecificCarProcessSound : CarAction
 {
     public override void DoAction(CarBehaviourController controller)

@@ -7,7 +7,7 @@ public sealed partial class CarAutopilotController
     private const float PushingSpeed = 4;
     private const float DriveExpandCoeff = 1.5f, FastDriveExpandCoeff = 1.1f;
 
-    /// <summary>As shares of the car's width, height and length.</summary>
+    /// <summary>The places and sizes of the sensors, as shares of the car's width, height and length.</summary>
     private static readonly Vector3
         FrontSensorCenterScale = new(0, 0.6f, 0.5f), FrontSensorSizeScale = new(0.5f, 0.8f, float.Epsilon),
         FrontSideSensorCenterScale = new(0.375f, 0.6f, 0.5f), FrontSizeSensorSizeScale = new(0.25f, 0.8f, float.Epsilon),
@@ -20,7 +20,7 @@ public sealed partial class CarAutopilotController
     private SidePriority sidePriority;
     private float nextUpdateExpandTime = float.MinValue;
 
-    /// <summary>The car that it hunts. The sensors ignore it, so that it may be rammed.</summary>
+    /// <summary>The car that this one hunts. The sensors ignore the hunted car, because it may be rammed.</summary>
     public SceneObject? Prey
     {
         get => frontSensor.Prey;

@@ -11,13 +11,13 @@ public sealed partial class CarAutopilotController
     private const float StackTimeToAction = 3, OneWayTime = 1;
     private const float OvertakingDelay = 0.25f;
 
-    /// <summary>How fast it drives.</summary>
+    /// <summary>How fast the car drives.</summary>
     private const float
         CornerSpeed = 7, // m/s round a right angle
         StraightSpeed = 32, // m/s
         Braking = 6; // m/s² on the way to a corner
 
-    /// <summary>How it takes a bend.</summary>
+    /// <summary>How the car takes a bend.</summary>
     private const float
         Bending = 6, // in m/s²
         Closely = 3, // metres from a point within which it counts as reached
@@ -34,8 +34,8 @@ public sealed partial class CarAutopilotController
 
     /// <summary>How a driver in a hurry gets past obstacles.</summary>
     private const float
-        Impatience = 3, // times as soon as others he finds that he is stuck
-        Hurried = 1.7f, // times as soon as others he goes on
+        Impatience = 3, // how many times as fast as others he decides that he is stuck
+        Hurried = 1.7f, // how many times as fast as others he drives on after that
         FeelingSpeed = 2.5f; // m/s at which he squeezes past
 
     /// <summary>In m/s backwards, where a driver sees little.</summary>
@@ -48,18 +48,18 @@ public sealed partial class CarAutopilotController
         StackVelocity = 0.25f, // m/s below which it stands
         Averaging = 0.06f; // the weight of the latest step
 
-    /// <summary>Seconds for which it waits behind others before it tries another way.</summary>
+    /// <summary>Seconds for which the car waits behind others before it tries another way.</summary>
     private const float Forbearance = 6;
 
-    /// <summary>Metres that it must get away from a place, or it counts as held up there.</summary>
+    /// <summary>Metres. As long as the car has not got so far away from a place, it counts as held up there.</summary>
     private const float GettingOn = 8;
 
-    /// <summary>How far it looks ahead for corners.</summary>
+    /// <summary>How far ahead the driver looks for corners.</summary>
     private const int
         Foresight = 8, // points
         Sight = 45; // metres
 
-    /// <summary>The square of some seconds. Points that the car would reach sooner are left out of a new way.</summary>
+    /// <summary>The square of a time in seconds. Points that the car would reach sooner are left out of a new path.</summary>
     private const float sqrSecondsTreshhold = 2;
 
     private readonly IComplexCarPresenter carPresenterInstance;
@@ -90,13 +90,13 @@ public sealed partial class CarAutopilotController
     /// <summary>In m/s; −1 for the usual limit.</summary>
     public float OverrideSpeedLimit { get; set; }
 
-    /// <summary>Seconds for which it has stood still before the end of its way.</summary>
+    /// <summary>Seconds for which the car has stood still before the end of its path.</summary>
     public float TotalStackedTime { get; set; }
 
-    /// <summary>Seconds for which it has not got away from its place, whatever it has tried.</summary>
+    /// <summary>Seconds for which the car has not got away from its place, although it has tried.</summary>
     public float HeldUpTime => Time.Now - heldSince;
 
-    /// <summary>It has reached the end of its way, or never had one.</summary>
+    /// <summary>Whether the car has reached the end of its path, or never had one.</summary>
     public bool LastWaypointReached { get; set; }
 
     private float CruiseSpeed => OverrideSpeedLimit > -1 ? OverrideSpeedLimit : SpeedLimit;
@@ -104,7 +104,7 @@ public sealed partial class CarAutopilotController
     /// <summary>Starts <see cref="HeldUpTime"/> again from here.</summary>
     public void BeginAnew() => (heldAt, heldSince) = (sensorTransform.Position, Time.Now);
 
-    /// <summary>Takes a new way. The points are copied.</summary>
+    /// <summary>Takes a new path. The points are copied.</summary>
     public void SetWayPoints(List<Vector3>? points)
     {
         StopMoveClearPath();
@@ -116,7 +116,7 @@ public sealed partial class CarAutopilotController
         currentWaypoint = wayPoints[0];
     }
 
-    /// <summary>Forgets the way, and brakes to a stop.</summary>
+    /// <summary>Forgets the path, and brakes to a stop.</summary>
     public void StopMoveClearPath()
     {
         wayPoints.Clear();
@@ -159,7 +159,7 @@ public sealed partial class CarAutopilotController
         ReadSensors();
         drift = Maths.Lerp(drift, carRigidBody.Velocity with { Y = 0 }, Averaging);
         var velocity = drift.Length();
-        // The time in which it stands adds up, also over several stops, until it has tried to get free.
+        // The time in which the car stands adds up, also over several stops, until it has tried to get free.
         if (velocity < StackVelocity && !isStacked && !(IsInRow && HeldUpTime < Forbearance)) isStacked = (stackTimer += Clock.Step * (fastDrive ? Impatience : 1)) > StackTimeToAction;
         TotalStackedTime = wayPoints.Count > 0 && velocity < StackVelocity ? TotalStackedTime + Clock.Step : 0;
         ExpandSensors();
@@ -221,7 +221,7 @@ public sealed partial class CarAutopilotController
     }
 
     /// <summary>The greatest speed at which it can turn to a point.</summary>
-    /// <param name="way">The point as seen from the car.</param>
+    /// <param name="way">The point relative to the car.</param>
     private static float SpeedIntoBend(Vector3 way)
     {
         var (aside, distance) = (MathF.Max(0, MathF.Abs(way.X) - Closely), way.Length());

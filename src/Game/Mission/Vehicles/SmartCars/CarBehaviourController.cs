@@ -29,10 +29,10 @@ public sealed class CarBehaviourController(CarContainer car, SmartCarManager sma
         Begin(carBehaviour.Graph);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call it once a frame.</summary>
     public void UpdateProcess() => RunGraph();
 
-    /// <summary>Once in each physics step.</summary>
+    /// <summary>Call it once in each physics step.</summary>
     public void FixedUpdateProcess(bool canDrive, bool isFrozen) => car.Autopilot.FixedUpdateProcess(canDrive, isFrozen);
 
     protected override void OnStateEntered() => CacheFloat = -1;
@@ -50,12 +50,12 @@ public sealed class CarContainer(CarStatus status, IComplexCarPresenter presente
 
     internal CrashVoice Crash { get; } = new();
 
-    /// <summary>None for cars without guns.</summary>
+    /// <summary>Null for cars without guns.</summary>
     public VehicleWeaponController? WeaponController { get; internal set; }
 
     /// <summary>False as soon as the car is given away.</summary>
     public bool IsHeld { get; internal set; } = true;
 
-    /// <summary>The point of the car that is led along its way.</summary>
+    /// <summary>The point of the car that has to follow its path.</summary>
     public Vector3 SensorPosition => Presenter.GetWayPointSensorTransform().Position;
 }

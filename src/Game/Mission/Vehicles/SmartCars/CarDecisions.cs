@@ -43,7 +43,7 @@ public abstract class CheckFloatValueCarDecision(OperationsFunc operationsFunc, 
     public abstract float GetCheckValue(CarBehaviourController controller);
 }
 
-/// <summary>The share of health that is left.</summary>
+/// <summary>Compares the share of health that is left.</summary>
 public sealed class CheckHealthDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
 {
     public override float GetCheckValue(CarBehaviourController controller) => controller.Car.Status.HealthShare;
@@ -54,19 +54,19 @@ public sealed class CheckPlayerVelocityDecision(OperationsFunc operationsFunc, f
     public override float GetCheckValue(CarBehaviourController controller) => controller.SmartCarMng.PlayerMng.GetPlayerVelocity().Length();
 }
 
-/// <summary>Seconds for which it has stood still on its way.</summary>
+/// <summary>Compares the seconds for which the car has stood still on its path.</summary>
 public sealed class CheckTotalTimeStackDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
 {
     public override float GetCheckValue(CarBehaviourController controller) => controller.Car.Autopilot.TotalStackedTime;
 }
 
-/// <summary>The car has not got away from its place for so many seconds, whatever it has tried.</summary>
+/// <summary>The car has not got away from its place for this time, whatever it has tried.</summary>
 public sealed class IsHeldUp(float seconds) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Autopilot.HeldUpTime > seconds;
 }
 
-/// <summary>1 upright, −1 on its roof.</summary>
+/// <summary>Compares how upright the car stands: 1 is upright, −1 on its roof.</summary>
 public sealed class CheckUpDotVehicleDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
 {
     public override float GetCheckValue(CarBehaviourController controller) => controller.Car.VehicleParent.upDot;
@@ -94,7 +94,7 @@ public sealed class CheckGroundedWheelsDecision(OperationsFunc operationsFunc, i
     public override int GetCheckValue(CarBehaviourController controller) => controller.Car.VehicleParent.groundedWheels;
 }
 
-/// <summary>The car is slower than that, in m/s.</summary>
+/// <summary>The car is slower than this, in m/s.</summary>
 public sealed class CheckVelocityDecision(float minVelocity) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Presenter.GetRigidBody().Velocity.Length() < minVelocity;
@@ -122,7 +122,9 @@ public sealed class DistanceToPlayer(float distance = 20) : CarDecision
 /// </summary>
 public sealed class IsWithinReach(float metres, float beforeCar) : CarDecision
 {
-    private const float Running = 4, Rolling = 1;
+    private const float
+        Running = 4, // m/s below which the crew can catch him on foot
+        Rolling = 1; // m/s below which his car counts as standing
 
     public override bool GetDecision(CarBehaviourController controller)
     {
@@ -135,7 +137,10 @@ public sealed class IsWithinReach(float metres, float beforeCar) : CarDecision
 /// <summary>The player is coming up from behind, along the same road.</summary>
 public sealed class PlayerComesFromBehind(float metres) : CarDecision
 {
-    private const float Slowest = 8, Ahead = 0.8f, Along = 0.7f;
+    private const float
+        Slowest = 8, // m/s
+        Ahead = 0.8f, // the least cosine of the angle between his direction and the direction to this car
+        Along = 0.7f; // the least cosine of the angle between his direction and this car's
 
     public override bool GetDecision(CarBehaviourController controller)
     {
@@ -146,7 +151,7 @@ public sealed class PlayerComesFromBehind(float metres) : CarDecision
     }
 }
 
-/// <summary>Also true without a driver.</summary>
+/// <summary>The driver is dead, or there is none.</summary>
 public sealed class DriverIsDead : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Status.NpcStatus is not [{ IsDead: false }, ..];
@@ -170,7 +175,7 @@ public sealed class IsInWater(params WaterInteractionType[] inWaterTypes) : CarD
         Array.IndexOf(inWaterTypes, controller.SmartCarMng.WaterMng.GetWaterInteractionType(controller.Car.Presenter.GetPosition())) >= 0;
 }
 
-/// <summary>True if all of them are. All are asked in any case, because some of them also do something.</summary>
+/// <summary>True if all of the decisions are. It asks every one of them, because some also do something.</summary>
 public sealed class MultiDecision(params CarDecision[] decisions) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller)

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 using CarDecision = StateDecision<CarBehaviourController>;
 
-/// <summary>Asks for a way to somewhere. True when the question has been taken.</summary>
+/// <summary>Asks for a path to somewhere. True when the request has been taken.</summary>
 public abstract class CreatePathRequest : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => FindTarget(controller) is { } target
@@ -11,20 +11,20 @@ public abstract class CreatePathRequest : CarDecision
     protected abstract Vector3? FindTarget(CarBehaviourController controller);
 }
 
-/// <summary>To where the police look for the player.</summary>
+/// <summary>Asks for a path to where the police look for the player.</summary>
 public sealed class CreatePathRequestToCriminalPosition : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.SearchCriminalPosition();
 }
 
-/// <summary>Through the streets around the place where the player was last seen.</summary>
+/// <summary>Asks for a path through the streets around the place where the player was last seen.</summary>
 public sealed class CreatePathRequestToSearchedStreet(float radius) : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller) =>
         controller.SmartCarMng.TrafficMng.GetRandomRoadPointAround(controller.SmartCarMng.PoliceMng.PlaceLastSeen, radius)?.Point;
 }
 
-/// <summary>Away from here, in the direction in which the car points.</summary>
+/// <summary>Asks for a path away from here, in the direction in which the car points.</summary>
 public sealed class CreatePathRequestToExitPoint : CreatePathRequest
 {
     private const float MaxDistanceToExitPoint = 50, SearchPointRange = 20;
@@ -38,7 +38,7 @@ public sealed class CreatePathRequestToExitPoint : CreatePathRequest
     }
 }
 
-/// <summary>Back to the road, where the traffic will take it.</summary>
+/// <summary>Asks for a path back to the road, where the traffic will take over the car.</summary>
 public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller)
@@ -52,8 +52,8 @@ public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
     }
 }
 
-/// <param name="useRandomOffsetForward">To a place before the player, and not to him.</param>
-/// <param name="usePlayerVelocityChecking">To where he will be in a second.</param>
+/// <param name="useRandomOffsetForward">Whether it leads to a place before the player, and not to him.</param>
+/// <param name="usePlayerVelocityChecking">Whether it leads to where he will be in a second.</param>
 public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = false, bool usePlayerVelocityChecking = false, RangedFloat? randomOffsetForward = null) : CreatePathRequest
 {
     private readonly RangedFloat ahead = randomOffsetForward ?? new(0, 5);
@@ -68,8 +68,8 @@ public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = fals
 }
 
 /// <summary>
-/// Somewhere far from the player, but not at the other end of the city, because the search for such a way would take too long. Places ahead are
-/// preferred, because turning round in the traffic takes time as well.
+/// Asks for a path to somewhere far from the player, but not at the other end of the city, because that search would take too long. Places
+/// ahead are preferred, because turning round in the traffic takes time as well.
 /// </summary>
 public sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
 {
@@ -103,7 +103,7 @@ public sealed class GetPathAlongLane(float metres) : CarDecision
     }
 }
 
-/// <summary>Takes the way as soon as it has been found.</summary>
+/// <summary>Takes the path as soon as it has been found.</summary>
 public class GetPathFromRequest : CarDecision
 {
     private readonly List<Vector3> points = new(20);
@@ -125,7 +125,7 @@ public class RemovePathRequest : CarDecision
 
 public sealed class RemovePathRequestToPlayer : RemovePathRequest;
 
-/// <summary>Takes the way that the quest has for this car.</summary>
+/// <summary>Takes the path that the quest has for this car.</summary>
 public sealed class GetPathFromQuestManager : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller)
@@ -135,13 +135,13 @@ public sealed class GetPathFromQuestManager : CarDecision
     }
 }
 
-/// <summary>Sets a car down at the next point of its quest's way when it has been held up for so many seconds and nobody sees it.</summary>
+/// <summary>Sets a car down at the next point of its quest's path when it has been held up for this time and nobody sees it.</summary>
 public sealed class IsSetDownFurtherOn(float seconds) : CarDecision
 {
     /// <summary>The speed of the car afterwards, in m/s.</summary>
     private const float Rolling = 5;
 
-    /// <summary>Places to try, as shares of the way from that point to the one after it.</summary>
+    /// <summary>Places to try, as shares of the distance from that point to the next one.</summary>
     private static readonly float[] shares = [0, 0.4f, 0.8f];
 
     public override bool GetDecision(CarBehaviourController controller)

@@ -13,11 +13,12 @@ public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitRecei
     /// <summary>Sets the limit from now on, in m/s.</summary>
     void SetSpeedLimit(int idCar, float limit);
 
-    /// <summary>Puts a car somewhere else, already moving, and lets it look for a new way.</summary>
+    /// <summary>Puts a car somewhere else, already moving, and lets it look for a new path.</summary>
     void SetDown(int idCar, Vector3 place, Vector3 velocity);
 
     /// <summary>
-    /// The same for a car that has fallen behind. False, and nothing happens, if the player would see it leave or arrive, or if something stands there.
+    /// Puts a car that has fallen behind somewhere else, as <see cref="SetDown"/> does. False, and nothing happens, if the player would see it leave or
+    /// arrive, or if something stands there.
     /// </summary>
     /// <param name="place">On the road.</param>
     bool BringBack(int idCar, Vector3 place, Vector3 velocity);

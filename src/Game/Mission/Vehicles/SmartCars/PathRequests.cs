@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The one who asks for a way.</summary>
+/// <summary>The kind of thing that asks for a path.</summary>
 public enum RequestAgent { Car = 0 }
 
 [Flags]
@@ -17,23 +17,23 @@ public enum PathRequestStatus
     IsBroken = 8,
 }
 
-/// <summary>Finds ways over the ground for cars that leave the roads. Each car can have one request, which is answered when its turn comes.</summary>
+/// <summary>Finds paths over the ground for cars that leave the roads. Each car can have one request, which is answered when its turn comes.</summary>
 public interface IPathfindManager : IBean
 {
     /// <summary>When the car already has a request, that one is taken back and the answer is false. The next attempt then succeeds.</summary>
     bool CreatePathRequest(int id, Vector3 from, Vector3 toPoint, RequestAgent agent);
 
-    /// <summary>Fills the list once the way is known. Requests for which nobody asks are forgotten.</summary>
+    /// <summary>Fills the list once the path is known. Requests for which nobody asks are forgotten.</summary>
     bool GetPointsFromPathRequest(int id, List<Vector3> points);
 
     /// <summary>False when there was none.</summary>
     bool RemovePathRequest(int id);
 }
 
-/// <summary>One request for a way.</summary>
+/// <summary>One request for a path.</summary>
 internal sealed class PathRequest(Vector3 from, Vector3 point)
 {
-    /// <summary>How far a corner is moved outwards. At a right angle that is about one and a half times as many metres.</summary>
+    /// <summary>Metres by which a corner is moved outwards. At a right angle it is moved about one and a half times as far.</summary>
     private const float Swing = 2;
 
     private const int CornersInRound = 12;
@@ -52,8 +52,8 @@ internal sealed class PathRequest(Vector3 from, Vector3 point)
     public float RemoveTime { get; set; }
 
     /// <summary>
-    /// Copies the corners of the way. Each is moved a little outwards where there is room, because a car swings round. That takes time, so a long way takes
-    /// several calls. True when all are there.
+    /// Copies the corners of the path. Each is moved a little outwards where there is room, because a car swings round. That takes time, so
+    /// a long path takes several calls. True when all corners are there.
     /// </summary>
     public bool FillPointsFromAgent(NavKind car)
     {

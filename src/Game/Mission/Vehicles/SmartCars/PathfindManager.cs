@@ -4,18 +4,18 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
 {
     private const float SearchRadius = 10;
 
-    /// <summary>Metres. When the goal is nearer than this, or the roads do not lead so near to it, a car takes the shortest way over any ground.</summary>
+    /// <summary>Metres. If the goal is nearer than this, or the roads do not lead this near to it, a car takes the shortest path over any ground.</summary>
     private const float OffRoad = 45;
 
     internal int updateRequestEveryoneFrame = 3;
     internal float requestLifetime = 5;
 
-    /// <summary>The number of ways that are looked for at once.</summary>
+    /// <summary>The number of paths that are searched at once.</summary>
     internal int agents = 3;
 
     internal NavKind car = null!;
 
-    /// <summary>Where cars belong. Ways keep to it if that leads near enough to the goal.</summary>
+    /// <summary>The areas where cars belong. Paths stay in them if that leads near enough to the goal.</summary>
     internal NavAreas roads;
 
     private readonly Dictionary<int, PathRequest> pathRequests = new(10);
@@ -78,7 +78,7 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
         Require(agents > 0 && updateRequestEveryoneFrame > 0);
     }
 
-    /// <summary>Works on one request. One that is done gives its search back in the next call.</summary>
+    /// <summary>Works on one request. When a request is done, the next call frees its search for another one.</summary>
     private void GoOn(PathRequest request, int at)
     {
         if (request.GetStatusOrFlags(PathRequestStatus.WasDelete | PathRequestStatus.IsComplete | PathRequestStatus.IsBroken))

@@ -5,7 +5,7 @@ public sealed partial class SmartCarManager
 {
     private const float HuntersBumper = 25;
 
-    /// <summary>Both are about the hit that is being dealt with.</summary>
+    /// <summary>These values are about the hit that is being dealt with.</summary>
     private bool isHit, killedPassenger;
 
     public override void Hit(HitParams hitParams)

@@ -8,8 +8,8 @@ public sealed partial class SmartCarManager
 
     /// <summary>Where a driver looks for people, in metres.</summary>
     private const float
-        NearestLook = 2.5f, // ahead when he stands
-        FarthestLook = 24, // ahead at most
+        NearestLook = 2.5f, // ahead, when he stands
+        FarthestLook = 24, // ahead, at most
         Sides = 3, // to each side of his car
         Beside = 0.3f; // the room that he leaves there
 
@@ -19,7 +19,7 @@ public sealed partial class SmartCarManager
         TightestBend = 0.15f, // radians a metre
         Elbowroom = 0.8f; // metres to each side with which he need not slow down
 
-    /// <summary>In m/s: how fast a driver passes others who are closer than that.</summary>
+    /// <summary>In m/s: how fast a driver passes others to whom he has less than <see cref="Elbowroom"/>.</summary>
     private const float
         FeelingPast = 3,
         RushingPast = 7; // the police in a hurry
@@ -57,8 +57,9 @@ public sealed partial class SmartCarManager
     /// <summary>The layers of people, standing or fallen.</summary>
     internal LayerMask people;
 
-    /// <summary>Things that a driver does not swerve into to spare somebody, and the vehicles among them.</summary>
-    internal LayerMask solid, vehicles;
+    internal LayerMask
+        solid, // things that a driver does not hit to spare somebody
+        vehicles; // the vehicles among them
 
     private readonly Collider[] seen = new Collider[64];
 
@@ -124,7 +125,7 @@ public sealed partial class SmartCarManager
         autopilot.IsInRow = gap <= nearest && gap < reach;
         (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
         if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;
-        // Behind somebody who walks, else on the side with more room.
+        // He passes behind somebody who walks, and otherwise on the side with more room.
         var side = Maths.Sign(passing);
         if (IsFree(side)) autopilot.Passing = side;
         else if (IsFree(-side)) autopilot.Passing = -side;
@@ -132,8 +133,8 @@ public sealed partial class SmartCarManager
         bool IsFree(float side) => Physics.IsFree(Form.Box(bumper + way * (nearest / 2 + 1) + right * (side * size.X), new(size.X, size.Y * 0.7f, nearest + 2), turn), solid);
     }
 
-    /// <summary>Metres to the next vehicle on the car's way, round the bend that it drives. The vehicle that the police hunt does not count.</summary>
-    /// <param name="beside">Metres to each side that belong to the car's way.</param>
+    /// <summary>Metres to the next vehicle on the car's path, round the bend that it drives. The vehicle that the police hunt does not count.</summary>
+    /// <param name="beside">Metres to each side that belong to the car's path.</param>
     private float FindVehicle(CarContainer vehicle, int heading, float reach, float beside = 0.05f)
     {
         const float within = 0.5f;
@@ -157,7 +158,7 @@ public sealed partial class SmartCarManager
         return float.PositiveInfinity;
     }
 
-    /// <summary>Metres to somebody who drives across the car's way and will be there at the same time.</summary>
+    /// <summary>Metres to somebody who drives across the car's path and will be there at the same time.</summary>
     private float FindCrossing(CarContainer vehicle, float speed, Vector3 bumper, Vector3 way, Vector3 right)
     {
         var (size, nearest, reach) = (vehicle.Info.VehicleDimensions, float.PositiveInfinity, NearestLook + vehicle.Autopilot.BrakingDistance);

@@ -25,7 +25,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     internal Template complexCarPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal CarBehaviour[] carBehaviours = [];
 
-    /// <summary>Ways that are wide enough for a car.</summary>
+    /// <summary>The kind of paths that are wide enough for a car.</summary>
     internal NavKind car = null!;
 
     [Inject] private INPCManager npcManager = null!;
@@ -45,7 +45,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     private readonly RandomSource random = new(56);
     private readonly Dictionary<int, float> policeCarLifeTime = [];
 
-    // For the graphs.
+    // The graphs use these.
     internal IPlayerManager PlayerMng => playerManager;
     internal IPoliceManager PoliceMng => policeManager;
     internal IMapManager MapMng => mapManager;
@@ -110,7 +110,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         return count;
     }
 
-    /// <summary>The container of a car; none for ids that are not held.</summary>
+    /// <summary>The container of a car; null for ids that are not held.</summary>
     internal CarContainer? GetCarById(int id) => Find(id);
 
     IDebugInfo IWithDebugInfo.GetDebugInfo() => new SmartCarDebugInfo(Held.Count, Held.Count(static held => held.Info.Prototype == VehiclePrototype.Tank), base.GetNpcCount());
@@ -263,7 +263,9 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         && (!sectorManager.IsInActiveSector(vehicle.Presenter.GetPosition())
             || IsLost(vehicle) || !transformerManager.IsTransformer(vehicle.Id) && !vehicle.Status.IsDead && !CarHaveNPC(vehicle));
 
-    /// <summary>Whether a car may disappear: it has been stuck for long, or it is a police tank or robot that cannot get home, and nobody sees it.</summary>
+    /// <summary>
+    /// Whether a car may disappear because nobody sees it. It must have been stuck for long, or be a police tank or robot that cannot get home.
+    /// </summary>
     private bool IsLost(CarContainer vehicle)
     {
         var isGoingHome = vehicle.BehaviourController.CurrentBehaviourType is CarBehaviourType.PoliceTransformer or CarBehaviourType.PoliceTank && policeManager.CurrentCriminalStars() == 0;

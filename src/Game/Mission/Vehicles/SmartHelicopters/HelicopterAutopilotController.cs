@@ -11,7 +11,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
     private const int CriminalStarsCount = 3;
     private const float AsideToTurn = 3;
 
-    /// <summary>How it keeps clear of walls.</summary>
+    /// <summary>How the helicopter keeps clear of walls.</summary>
     private const float
         LookAhead = 35, // metres
         Room = 7, // metres that the rotor needs
@@ -44,7 +44,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
             var way = place - (isLost ? policeManager.PlaceLastSeen with { Y = player.Y } : player) - Vector3.UnitY * heightAbovePlayer;
             if (MathF.Abs(way.Y) > 2 && MathF.Abs(presenter.GetRigidBody().Velocity.Y) < 1) climb = way.Y / -100;
             tail = place + way;
-            // To the rudder, a goal straight behind looks the same as one straight ahead. A point beside it makes the turn begin.
+            // The rudder cannot tell a goal straight behind from one straight ahead. A point beside the goal makes the turn begin.
             var craft = presenter.GetRootGameObject().Transform;
             if (Vector3.Dot(craft.Forward, way) > 0) tail += craft.Right * AsideToTurn;
             var distance = way.Length();

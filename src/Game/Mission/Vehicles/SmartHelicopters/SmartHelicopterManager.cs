@@ -133,7 +133,7 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
             case SmartHelicopterManagerState.SpawnHelicopter:
                 // If there is no road nearby, it waits until the player has moved on.
                 if (currentActiveSectorsWithRoads.Count == 0 || !policeManager.NeedSpawnPoliceHelicopter(out var due)) currentState = SmartHelicopterManagerState.RemoveOldHelicopters;
-                else Spawn(due!);
+                else Spawn(due);
                 break;
             case SmartHelicopterManagerState.RemoveOldHelicopters:
                 RemoveOldHelicopters();

@@ -11,7 +11,8 @@ public interface ISpecialVehicleManager : IVehicleManager
     /// <param name="npcNames">The people who sit in it, the driver first.</param>
     bool TrySpawnSpecialVehicle(string vehicleName, Vector3 position, Quaternion rotation, out int id, params ReadOnlySpan<string> npcNames);
 
-    /// <summary>Lets the person at the wheel of a boat steer for a place, at so many m/s, until the next call.</summary>
+    /// <summary>Lets the person at the wheel of a boat steer for a place, until the next call.</summary>
+    /// <param name="speed">In m/s.</param>
     void Sail(int id, Vector3 place, float speed);
 
     /// <summary>The record of a vehicle that this manager owns. The caller must not change it.</summary>

@@ -20,7 +20,10 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>In m/s. A helicopter that falls faster than this is destroyed by the ground: it came from higher than a house.</summary>
     private const float HardestLanding = 15;
 
-    /// <summary>How far a helmsman turns the wheel for each radian between the boat's way and his goal. With more, the boat would swing to and fro.</summary>
+    /// <summary>
+    /// How far a helmsman turns the wheel for each radian between the boat's direction and his goal. With more, the boat would swing to and
+    /// fro.
+    /// </summary>
     private const float Rudder = 0.8f;
 
     private const float MsecToKmh = 3.6f;
@@ -50,7 +53,10 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>Vehicles that wait to appear. One does in each frame, so that no frame takes long.</summary>
     private readonly Queue<SpawnInfo> due = [];
 
-    /// <summary>The places that are not to be filled, by the vehicle that appeared there, even if it was taken or destroyed.</summary>
+    /// <summary>
+    /// The places where a vehicle has appeared, by its id. Nothing else appears there until the player has been far away, even if the
+    /// vehicle was taken or destroyed.
+    /// </summary>
     private readonly Dictionary<int, SpawnInfo> appeared = [];
 
     private SpecialManagerState currentState;

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A driver's way off his lane, pose by pose: round an obstacle, or back to where he came from.</summary>
+/// <summary>A driver's path away from his lane, pose by pose: round an obstacle, or back to where he came from.</summary>
 /// <param name="slack">Metres to each side that may touch others, so that a driver who already leans on somebody can still get away.</param>
 internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
 {
@@ -17,7 +17,7 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     /// <summary>The point of the lane at which it ends.</summary>
     public RoadPoint GoesOn => goesOn;
 
-    /// <summary>The slack that is allowed at a pose. When he shunts, he comes back to where he leant on others.</summary>
+    /// <summary>The slack that is allowed at a pose. A driver who goes to and fro comes back to where he leant on others.</summary>
     public float SlackAt(Pose pose) => Vector3.DistanceSquared(pose.Place, poses[0].Place) < GettingClear * GettingClear ? slack : 0;
 
     /// <summary>Seconds for which the driver had been held up before he set off.</summary>
@@ -26,10 +26,9 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     /// <summary>The points of his lane between which he was then.</summary>
     public (RoadPoint? From, RoadPoint? To) Left { get; set; }
 
-    /// <summary>Seconds for which somebody has stood in this way.</summary>
+    /// <summary>Seconds for which somebody has stood in the way.</summary>
     public float Blocked { get; set; }
 
-    /// <summary>The number of poses. After a short way the road is sooner free again.</summary>
     public int Length => poses.Length;
 
     public bool IsOver => done >= poses.Length - 1;
@@ -45,7 +44,7 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     }
 }
 
-/// <summary>Finds ways for a driver who is stuck: past the obstacle where there is room, into another lane, or round in a few moves.</summary>
+/// <summary>Finds a path for a driver who is stuck: past the obstacle where there is room, into another lane, or round in a few moves.</summary>
 internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMask solid)
 {
     /// <summary>In metres.</summary>
@@ -64,7 +63,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private const float
         Aside = 3.1f, // to the left of his lane
         Past = 9, // ahead, until he is beside the obstacle
-        Stretch = 4, // by which he tries a longer way each time
+        Stretch = 4, // by which he tries a longer path each time
         LongestPast = 25, // at most
         Oncoming = 40; // of the road that must be free of oncoming cars
 
@@ -84,15 +83,18 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private Quaternion turn;
     private float margin;
 
-    /// <param name="mayPass">The obstacle will not go on, and nobody else waits for it.</param>
-    /// <param name="mayBackOff">Those before him will not go on either. Otherwise he might back into those behind him just when the row moves.</param>
+    /// <param name="mayPass">Whether he may pass the obstacle, because it will not go on and nobody else waits for it.</param>
+    /// <param name="mayBackOff">
+    /// Whether he may back off, because those before him will not go on either. Otherwise he might back into those behind him just when the
+    /// row moves.
+    /// </param>
     public Detour? Find(TrafficCar driver, bool mayPass, bool mayBackOff)
     {
         if (!LookAround(driver, Patience.PushesIn)) return null;
         return mayPass && Pass() is { } past ? past : TurnRound() ?? (mayBackOff ? BackOff(isForGood: mayPass) : null);
     }
 
-    /// <summary>A way from the kerb, or from where the car was pushed, into the nearest lane in its direction.</summary>
+    /// <summary>A path from the kerb, or from where the car was pushed, into the nearest lane in its direction.</summary>
     public Detour? Join(TrafficCar driver)
     {
         if (!LookAround(driver, Patience.HasEnough)) return null;
@@ -136,7 +138,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         return false;
     }
 
-    /// <summary>A way back along his lane: into another street, or at least out of the way of those who wait for him.</summary>
+    /// <summary>A path back along his lane: into another street, or at least out of the way of those who wait for him.</summary>
     private Detour? BackOff(bool isForGood)
     {
         Begin();

@@ -11,21 +11,21 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>Whether the player would see a car appear or disappear there. Its nose and its tail count as well.</summary>
     bool IsSeen(Vector3 place, Quaternion turn);
 
-    /// <summary>A road point far from the player; none when the whole city is active.</summary>
+    /// <summary>A road point far from the player; null when the whole city is active.</summary>
     RoadPoint? GetRandomRoadPointInactiveSector();
 
-    /// <summary>A road point within a circle; none if the whole circle lies far from the player.</summary>
+    /// <summary>A road point within a circle; null if the whole circle lies far from the player.</summary>
     RoadPoint? GetRandomRoadPointAround(Vector3 place, float radius);
 
     /// <summary>The nearest point that cars drive through.</summary>
     bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint);
 
-    /// <summary>The direction in which this car's street goes on, or leads back from the kerb. None if the car points along no street.</summary>
+    /// <summary>The direction in which this car's street goes on, or leads back from the kerb. Null if the car points along no street.</summary>
     /// <param name="ownSide">Only lanes in the car's own direction count.</param>
     Vector3? GetStreet(Transform car, bool ownSide);
 
-    /// <summary>The way on along the lane that a car is on. At forks it leads away from a place. False if the car points along no lane.</summary>
-    /// <param name="metres">The length of the way, roughly.</param>
+    /// <summary>Finds points ahead on the lane that a car is on. At forks they lead away from the given place. False if the car points along no lane.</summary>
+    /// <param name="metres">The length of these points together, roughly.</param>
     bool TryGetWayAhead(Transform car, Vector3 awayFrom, float metres, List<Vector3> way);
 
     /// <summary>Adds the parking places around the player to the list.</summary>
@@ -34,7 +34,7 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>The nearest place around the player where a car can appear without getting in anybody's way.</summary>
     RoadPoint? FindFreeRoadPoint(Vector3 position);
 
-    /// <summary>Adds the points around the player that are at least so far from a position.</summary>
+    /// <summary>Adds the points around the player that are at least this far from a position.</summary>
     void GetActivePointsByDistance(List<RoadPoint> points, Vector3 position, float minSqrDistance);
 
     /// <summary>Parked cars that somebody of this type may get into, by runtime id.</summary>
@@ -43,7 +43,7 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>A car without a driver that stands in the road and has kept others waiting; -1 if there is none.</summary>
     int FindCarInTheWay();
 
-    /// <summary>Call it when somebody begins to walk to a car. The animator is for the way he sits in it.</summary>
+    /// <summary>Call it when somebody begins to walk to a car. The animator shows how he sits in it.</summary>
     void PrepareCarForBoarding(int carID, string npcName, out AnimatorController? animator);
 
     /// <summary>Call it when he has reached the car. From then on the player cannot get in.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The way from the lane into a parking gap. It begins along the lane and ends along the kerb.</summary>
+/// <summary>The path from the lane into a parking gap. It begins along the lane and ends along the kerb.</summary>
 internal sealed class KerbWay(Vector3 from, Quaternion turn, RoadPoint gap)
 {
     private readonly Vector3 leave = Vector3.Transform(Vector3.UnitZ, turn) * Vector3.Distance(from, gap.Point), arrive = Vector3.Transform(Vector3.UnitZ, gap.Rotation) * Vector3.Distance(from, gap.Point);
@@ -29,7 +29,7 @@ internal sealed class KerbParking(TrafficRoads roads, RandomSource random, Layer
         ahead = new(9, 15),
         aside = new(1.5f, 4.2f); // to the right
 
-    /// <summary>A way into a gap for a driver who has just reached a point of his lane; none if he drives on.</summary>
+    /// <summary>A path into a gap for a driver who has just reached a point of his lane; null if he drives on.</summary>
     /// <param name="share">The share of drivers who take a gap that they come past.</param>
     public KerbWay? Find(TrafficCar car, float share)
     {
@@ -37,7 +37,7 @@ internal sealed class KerbParking(TrafficRoads roads, RandomSource random, Layer
         return roads.FindParking(car.Transform, ahead, aside) is { } gap && IsFree(gap, car) ? new(car.Transform.Position, car.Transform.Rotation, gap) : null;
     }
 
-    /// <summary>Whether the gap is free, and the place behind it as well, because the way leads over it.</summary>
+    /// <summary>Whether the gap is free, and the place behind it as well, because the path leads over it.</summary>
     private bool IsFree(RoadPoint gap, TrafficCar car)
     {
         var size = new Vector3(car.Info.VehicleDimensions.X, 0.8f, 11);

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Seconds for which a driver has been held up before he does more about it. After each step there is time to see whether it has helped.</summary>
+/// <summary>
+/// What a driver who is held up does, and after how many seconds. Between two of these steps there is time to see whether the last one has helped.
+/// </summary>
 internal static class Patience
 {
     /// <summary>He sounds his horn. Drivers behind him begin to see a jam.</summary>
@@ -19,10 +21,10 @@ internal static class Patience
     /// </summary>
     public const float HasEnough = 7;
 
-    /// <summary>He looks for a way out of the jam: the first drivers after 7 seconds, the last ones 7 seconds later, so that not everybody turns at once.</summary>
+    /// <summary>He looks for a way out of the jam. Some drivers do so up to 7 seconds later than others, so that not everybody turns at once.</summary>
     public static float LooksForWayOut(TrafficCar car) => 7 + car.Id % 8;
 
-    /// <summary>He pulls out even if others are coming, and without a complete way into his lane. New cars are not sent to such a jam.</summary>
+    /// <summary>He pulls out even if others are coming, and without a complete path into his lane. New cars are not sent to such a jam.</summary>
     public const float PushesIn = 12;
 
     /// <summary>On a crossing he drives slowly past an obstacle, unless it is the player, who may go on at any moment.</summary>

@@ -1,29 +1,29 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Tells who may drive over a crossing. A driver waits if his way crosses that of somebody who is on the crossing, or if he would have to stop in its
-/// middle. So no crossing is ever blocked for good, with or without lights.
+/// Tells who may drive over a crossing. A driver waits if his path crosses that of somebody who is on the crossing, or if he would have to
+/// stop in its middle. So no crossing is ever blocked for good, with or without lights.
 /// </summary>
 internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers, Func<int, bool> isPlayers)
 {
-    /// <summary>Metres. Two ways that come nearer to each other than this cross.</summary>
+    /// <summary>Metres. The paths of two cars cross if they come nearer to each other than this.</summary>
     private const float Room = 2.3f;
 
     private const float LargestCrossing = 50;
 
-    /// <summary>Metres between two crossings up to which only one car can wait there.</summary>
+    /// <summary>Metres. When two crossings are as close as this, only one car can wait between them.</summary>
     private const float ShortWay = 9;
 
     /// <summary>Metres that must be free.</summary>
     private const float
         Beside = 0.35f, // to each side of a car that drives over the crossing
-        Behind = 5; // behind the crossing, for the car to stand
+        Behind = 5; // beyond the crossing, for the car to stand
 
     private readonly Vector3[] own = new Vector3[16], others = new Vector3[16];
     private readonly Collider[] found = new Collider[32];
     private readonly Collider[] barrier = new Collider[1];
 
-    /// <summary>Whether a car may drive over the crossing behind its next point.</summary>
+    /// <summary>Whether a car may drive over the crossing after its next point.</summary>
     public bool IsGiven(TrafficCar asking)
     {
         var entry = asking.NextNode!;
@@ -42,7 +42,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
             if (other == asking || other is not { IsLed: true, NextNode: not null } || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
             if (other.HasRightOfWay)
             {
-                // Two cars from the same line follow each other. And waiting for somebody who waits for this car would last for ever.
+                // Two cars from the same line follow each other. If the other driver waits for the car that asks, he does not count either, or both would wait
+                // for ever.
                 if (other.Entry != entry && !TrafficDriver.WaitsFor(other, asking) && Crosses(length, other)) return false;
             }
             // A car that could not go anyway does not keep others waiting.
@@ -52,13 +53,13 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         return true;
     }
 
-    /// <summary>Whether the light is red. Behind the line of a red light stands an obstacle that only drivers notice.</summary>
+    /// <summary>Whether the light is red. An obstacle that only drivers notice then stands just past the line.</summary>
     public bool IsClosed(RoadPoint entry) =>
         Physics.Overlap(Form.Sphere(entry.Point + Vector3.Transform(new(0, 1, 1.2f), entry.Rotation), 0.3f), barrier, barriers) > 0;
 
     /// <summary>
-    /// Finds an obstacle on the car's way over the crossing: the player's car, a wreck, or a car that was knocked about. Cars that the traffic leads do not
-    /// count, because they look out for each other.
+    /// Finds an obstacle on the car's path over the crossing: the player's car, a wreck, or a car that was knocked about. Cars that the
+    /// traffic leads do not count, because they look out for each other.
     /// </summary>
     private int FindBar(TrafficCar asking, int length, RoadPoint exit)
     {
@@ -92,7 +93,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         return false;
     }
 
-    /// <summary>Fills the way over the crossing up to the first point behind it, and returns its length in points.</summary>
+    /// <summary>Fills in the path over the crossing, up to the first point beyond it, and returns the number of its points.</summary>
     private int Way(Vector3[] way, Vector3 from, RoadPoint next, out RoadPoint exit)
     {
         way[0] = from;
@@ -107,7 +108,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         return count;
     }
 
-    /// <summary>The line of the next crossing, if it is so near that a second car would have to stand on this crossing.</summary>
+    /// <summary>The stopping line of the next crossing. Null if the crossings are so far apart that two cars can wait between them.</summary>
     private RoadPoint? FindNextLine(RoadPoint exit)
     {
         var (line, way) = (exit, 0f);
@@ -132,7 +133,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         return to == exit;
     }
 
-    /// <summary>Whether somebody stands just behind the crossing, or will stand there. Between two close crossings there is room for one car.</summary>
+    /// <summary>Whether somebody stands just beyond the crossing, or will stand there. Between two close crossings there is room for one car.</summary>
     private bool IsFull(TrafficCar asking, Vector3 end, RoadPoint exit)
     {
         if (FindNextLine(exit) is { } line)

@@ -8,10 +8,10 @@ public interface IStandingCar
     Quaternion Rotation { get; }
     VehiclePalette Palette { get; }
 
-    /// <summary>The wreck that is left of it, if it is a car that cannot be opened.</summary>
+    /// <summary>The wreck that an explosion leaves of the car. Only for cars that nobody can open; null for all others.</summary>
     CarInfo? Remains { get; }
 
-    /// <summary>Takes it out of the scenery, or puts it back.</summary>
+    /// <summary>Puts the car into the scenery, or takes it out.</summary>
     void Show(bool isShown);
 }
 
@@ -39,8 +39,8 @@ public sealed class StandingCarHelper : Behaviour
 }
 
 /// <summary>
-/// The streets are full of parked cars, far more than could be real at once. When the player comes near one, the traffic replaces it by a real car in the
-/// same place. If he leaves it alone, it becomes scenery again. Cars that nobody can open stay scenery until something destroys them.
+/// Replaces parked cars by real ones when the player comes near, because the streets are full of them, far more than could be real at once.
+/// If he leaves a car alone, it becomes scenery again. Cars that nobody can open stay scenery until something destroys them.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IDatabaseManager))]
 public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostResolved
@@ -53,7 +53,7 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
     /// <summary>When a car becomes real.</summary>
     internal float
         reach = 7, // metres from the player
-        foresight = 1.1f; // seconds of his way that are added to them
+        foresight = 1.1f; // seconds of his movement that are foreseen
 
     /// <summary>Metres from the player.</summary>
     internal float

@@ -24,7 +24,7 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>The point after the next one, once it is chosen.</summary>
     internal RoadPoint? AfterNext;
 
-    /// <summary>Along its nose, in metres per second.</summary>
+    /// <summary>The speed in the direction of the car's nose, in metres per second.</summary>
     public float Velocity;
 
     /// <summary>The velocities in the last step.</summary>
@@ -47,8 +47,10 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
         StopWaitingTime = float.MaxValue, // seconds since the car had to stop
         BumpWaitingTime = float.MaxValue; // seconds since it was knocked
 
-    /// <summary>Seconds for which the car waits after a stop, and after a knock.</summary>
-    public float MaxStopWaitingTime, MaxBumpWaitingTime;
+    /// <summary>Seconds for which the car waits.</summary>
+    public float
+        MaxStopWaitingTime, // after a stop
+        MaxBumpWaitingTime; // after a knock
 
     public State CurrentState = state;
 
@@ -85,7 +87,7 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
 
     internal bool IsBarred => BarredBy >= 0;
 
-    /// <summary>Behind the crossing ahead there is no room, because others stand there.</summary>
+    /// <summary>There is no room beyond the crossing ahead, because others stand there.</summary>
     internal bool FindsNoRoom;
 
     /// <summary>The car of the traffic that the driver waits for.</summary>
@@ -94,7 +96,7 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>The driver waits for another vehicle, which the traffic does not lead.</summary>
     internal bool IsBehindOther;
 
-    /// <summary>The way into a gap at the kerb, when the driver is about to park.</summary>
+    /// <summary>The path into a gap at the kerb, when the driver is about to park.</summary>
     internal KerbWay? Parks;
 
     /// <summary>The way out of a jam that the driver has found.</summary>

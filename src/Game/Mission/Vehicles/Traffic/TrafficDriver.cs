@@ -36,7 +36,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     /// <summary>When a driver turns round right beside others.</summary>
     private const float
-        TurnsRound = 0.7f, // the cosine of the angle to his goal, from which on that counts as turning round
+        TurnsRound = 0.7f, // the cosine of the angle between the car and its goal: with a lower one it turns round
         Swinging = 3.5f; // m/s at most
 
     /// <summary>Metres ahead at which a driver aims for the middle of his lane.</summary>
@@ -276,7 +276,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         }
         Array.Clear(found, 0, count);
         if (touched is not null || behind is null) return touched;
-        // The middle of a long car may lie behind this one although its side is ahead. If it does not touch this car yet, it is in the way.
+        // A long vehicle may be in the way although its middle lies behind this car. It is, if it does not touch this car yet.
         count = Overlap(new(car.Transform.Position, car.Transform.Rotation, false));
         foreach (var other in found.AsSpan(0, count))
             if (other.Object.Root == behind) behind = null;
@@ -308,7 +308,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (!reached.IsCrossing && car.NextNode is not { IsCrossing: true }) car.HasRightOfWay = false;
     }
 
-    /// <summary>Chooses the next of the ways over the same crossing.</summary>
+    /// <summary>Chooses the next one of the paths over the same crossing.</summary>
     private void TakeAnotherWay(TrafficCar car, RoadPoint line)
     {
         var count = line.LinkedPointIndexes.Count;
@@ -321,7 +321,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     }
 
     /// <summary>
-    /// The point to steer for. A car that was pushed out of its lane comes back soon. Straight to the next point, it would meet oncoming cars.
+    /// The point to steer for. A car that was pushed out of its lane comes back soon. If it drove straight to the next point, it would meet oncoming
+    /// cars.
     /// </summary>
     private static Vector3 Aim(TrafficCar car, RoadPoint next)
     {

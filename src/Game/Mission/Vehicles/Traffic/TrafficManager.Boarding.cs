@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>People of the city take parked cars.</summary>
+/// <summary>Lets people of the city take parked cars.</summary>
 public sealed partial class TrafficManager
 {
     /// <summary>Metres from the player at which a car that he has left is free for others.</summary>

@@ -218,7 +218,7 @@ public sealed partial class TrafficManager
         return upset.Count;
     }
 
-    /// <summary>Hands a driving car over to the manager that takes the call instead. None for a parked car, and for an id that is not held.</summary>
+    /// <summary>Hands a driving car over to the manager that takes the call instead. Null for a parked car, and for an id that is not held.</summary>
     private T? HandOver<T>(int id) where T : class
     {
         if (Find(id) is not { Parking: false } car) return null;

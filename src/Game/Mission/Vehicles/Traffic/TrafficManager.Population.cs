@@ -146,7 +146,7 @@ public sealed partial class TrafficManager
     /// <summary>Lets a police car appear round the corner behind a fleeing player. It is as fast as he is.</summary>
     private void SendPursuer()
     {
-        if (!policeManager.NeedSpawnPursuer(out var patrol) || patrol is null) return;
+        if (!policeManager.NeedSpawnPursuer(out var patrol)) return;
         var player = playerManager.GetPlayerTransform();
         for (var i = 0; i < PursuerTries; i++)
         {
@@ -179,7 +179,7 @@ public sealed partial class TrafficManager
         if (point is null || !AvailableSpawn(point) || LeadsIntoJam(point)) return false;
         // Heavy vehicles have to come towards the player. To turn round they need so much room that they would never reach him.
         var isComing = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), playerManager.GetPlayerPosition() - point.Point) > 0;
-        if (isComing && policeManager.NeedSpawnPoliceTank(out var tank) && tank is not null)
+        if (isComing && policeManager.NeedSpawnPoliceTank(out var tank))
         {
             SpawnAndMakeSmart(point, tank);
             return true;
@@ -200,7 +200,7 @@ public sealed partial class TrafficManager
                 return false;
             }
         }
-        if (!(policeManager.NeedSpawnPoliceCar(out var record) && record is not null))
+        if (!policeManager.NeedSpawnPoliceCar(out var record))
         {
             if (CountUpset() >= room) return true;
             if (!districtManager.TryGetCarForPosition(point.Point, out record)) return false;

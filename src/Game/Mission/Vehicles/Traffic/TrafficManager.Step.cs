@@ -139,8 +139,8 @@ public sealed partial class TrafficManager
         driver.Move(car, isNear, deltaTime);
         if (car.StopWaitingTime < car.MaxStopWaitingTime)
         {
-            // Only if the driver cannot go on in this step either. If he turned round before a crossing that has just become free, he would block those
-            // behind him.
+            // Turns round only if the driver cannot go on in this step either. Otherwise he would block those behind him at a crossing that has just become
+            // free.
             if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut(car))) FindWayOut(car);
             return;
         }
@@ -176,7 +176,7 @@ public sealed partial class TrafficManager
             ComeToHimself(car);
         }
 
-        // Not a point that is right here, and not one on a crossing, where the car would be in everybody's way.
+        // The point must not be right here, and not on a crossing, where the car would be in everybody's way.
         RoadPoint? FindBehindJam(RoadPoint? point) => point is { IsCrossing: false } && Vector3.Distance(point.Point, car.Transform.Position) > BehindJam ? point : null;
     }
 
@@ -188,7 +188,7 @@ public sealed partial class TrafficManager
     {
         if (lastWayOut == World.Clock.Frame) return false;
         lastWayOut = World.Clock.Frame;
-        // If no way leads into his lane, another one may lead out of here.
+        // If no path leads into his lane, another one may lead out of here.
         if ((waysOut.Join(car) ?? (car.HeldUpInAll > Patience.HasEnough ? LeaveJam(car) : null)) is { } way) Take(way, car);
         else if (car.HeldUp < Patience.PushesIn)
         {

@@ -10,12 +10,12 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
 
     private const float
         LaneAhead = 25, // metres ahead in which a car's lane is looked for
-        Stride = 7; // metres between two points of a way for cars that steer by themselves
+        Stride = 7; // metres between two points of a path for cars that steer by themselves
 
     /// <summary>Metres ahead in which a car's street is looked for. Crossings are that wide.</summary>
     private const float StreetAhead = 40;
 
-    /// <summary>Metres up or down within which a road is the one that the car is on.</summary>
+    /// <summary>Metres above or below a road within which a car counts as being on it.</summary>
     private const float
         HeightOfKerbs = 1.5f,
         Uneven = 0.04f; // more for each metre ahead
@@ -28,9 +28,9 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     /// <summary>How the player is led back to his lane, in metres.</summary>
     private const float
         OnLane = 1.2f, // beside the lane, up to which he is on it
-        AtKerb = 4, // beside the lane, where cars are parked; behind the kerb stand trees
+        AtKerb = 4, // beside the lane, where cars are parked; farther away there are trees
         BackOnLane = 12, // ahead, where he is back on it
-        MostBack = 6; // the most to the side on that way
+        MostBack = 6; // to the side, at most
 
     /// <summary>The least height between the roads of two levels, in metres.</summary>
     private const float HeightOfBridges = 4;
@@ -91,7 +91,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return true;
     }
 
-    /// <summary>The way along the street that a car is on, and back to its lane.</summary>
+    /// <summary>The direction of the street that a car is on. If the car has left its lane, the direction leads a little back towards the lane.</summary>
     /// <param name="ownSide">Only lanes in the car's direction count, as after a corner. Otherwise all do, because one also overtakes.</param>
     public Vector3? FindStreet(Transform car, bool ownSide)
     {
@@ -207,7 +207,9 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return best;
     }
 
-    /// <summary>The next point on the way that leads away from a place. At a fork this shows only some points further on.</summary>
+    /// <summary>
+    /// The next point of a route that leads away from the given place. At a fork the next points are close together, so points further on are compared.
+    /// </summary>
     private RoadPoint NextAwayFrom(RoadPoint point, Vector3 place)
     {
         var (best, farthest) = (Next(point, 0)!, -1f);

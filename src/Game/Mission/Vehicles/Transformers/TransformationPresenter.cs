@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Shows a robot car while it changes its shape, and says when it is done.</summary>
 public interface ITransformationPresenter : ICollisionEnter, IWithID
 {
-    /// <summary>Set it to one of the two changes to begin that change.</summary>
+    /// <summary>To begin a change, set this to one of the two changing states.</summary>
     TransformerState State { get; set; }
 
     SceneObject GetRootGameObject();

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Knows all robot cars by their ids, which stay the same in both shapes. The robot belongs to the manager of characters, and the car to a manager of
-/// vehicles. Only while one changes does it belong here.
+/// vehicles. A robot car belongs to this manager only while it changes its shape.
 /// </summary>
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class TransformerManager : Behaviour, ITransformerManager
@@ -207,7 +207,7 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
             if (IsPolice(container.Info)) positions.Add(new(new(id, container.Model.Transform.Position, container.Model.Transform.Rotation), PolicemanType.Transformer));
         CopyTransformers(npcManager.GetModule<IPolicemanHolder>(), positions);
         CopyTransformers(smartCarManager, positions);
-        // To its owner, a police car without a crew is no policeman. But a robot car is on duty by itself.
+        // The owner of a police car without a crew does not count it as a policeman. But a robot car is on duty by itself.
         foreach (var (id, info) in allTransformers)
             if (IsPolice(info) && smartCarManager.IsHitTargetLivelyAndNotDead(id, default, default)
                 && smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn)) positions.Add(new(new(id, place, turn), PolicemanType.Transformer));

@@ -19,7 +19,7 @@ public sealed partial class DestroyedVehiclesManager
     /// <summary>Metres from the middle of a shell to its ends.</summary>
     private const float Reach = 3;
 
-    /// <summary>The body that carries a shell. Without it, none stay.</summary>
+    /// <summary>The body that carries a shell. Without it, no shells stay.</summary>
     internal Template? remainsPrefab;
 
     [Inject] private ICameraManager cameraManager = null!;

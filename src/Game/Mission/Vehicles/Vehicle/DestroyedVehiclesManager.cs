@@ -47,7 +47,7 @@ public sealed partial class DestroyedVehiclesManager : Behaviour, IDestroyedVehi
         gameplayTrackingManager.TrackEvent(TrackingId.VehicleDestroyed, 1);
         if (info.Kindred == Kindred.Police) gameplayTrackingManager.TrackEvent(TrackingId.PoliceVehicleDestroyed, 1);
         factManager.SendEvent(new DestroyedVehiclesManagerContainer(info.Prototype, info.Kindred));
-        // The blast has pushed the loose parts. This pushes them once more.
+        // Pushes the loose parts a second time, after the blast.
         wreck.DetachVehicleParts();
         return wreck.GetRootGameObject().Transform;
 

@@ -27,10 +27,10 @@ public sealed class HumanoidInVehicleIKController
     public void SetPresenter(IPlayerPresenter presenter) => currentPresenter = presenter;
     public void SetAnimator(Animator animator) => this.animator = animator;
 
-    /// <summary>Lets hands and feet take hold within so many seconds.</summary>
+    /// <summary>Lets hands and feet take hold within this time, in seconds.</summary>
     public void StartIKControl(float smoothTime) => SetIKWeight(smoothTime, 0, 1);
 
-    /// <summary>Lets them go within so many seconds.</summary>
+    /// <summary>Lets hands and feet go within this time, in seconds.</summary>
     public void StopIkControl(float smoothTime)
     {
         PlayerStopShooting();

@@ -8,8 +8,8 @@ public interface IVehicleManager : ICheckDistance, IBean, ICollisionEnterManager
     IMeleeHitReceiverManager, IDynamicObjectHolder, IVoidZoneReactable, IForcedRemove, IStatusEffectReceiverManager, INPCHolder
 {
     /// <summary>
-    /// Gives the vehicle away. Its record then holds the latest pose, speed, doors and crew, and this manager no longer shows it. None when the manager does
-    /// not own it.
+    /// Gives the vehicle away. Its record then holds the latest pose, speed, doors and crew, and this manager no longer shows it. Null when
+    /// the manager does not own it.
     /// </summary>
     VehicleStatus? RemoveVehicleControl(int id);
 
@@ -22,10 +22,10 @@ public interface IVehicleManager : ICheckDistance, IBean, ICollisionEnterManager
     /// <summary>Do not keep the list: the next call fills it anew.</summary>
     void GetVehiclesPositionByName(string vehicleName, out List<Vector3> positions);
 
-    /// <summary>The kind of vehicle; none when the manager does not own it.</summary>
+    /// <summary>The kind of vehicle; null when the manager does not own it.</summary>
     VehicleInfo? GetVehicleInfo(int id);
 
-    /// <summary>The vehicle's present state; none when the manager does not own it.</summary>
+    /// <summary>The vehicle's present state; null when the manager does not own it.</summary>
     VehicleStatus? GetVehicleStatus(int id);
 
     /// <summary>Whether the manager owns the vehicle and the player could get in right now.</summary>

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Makes people who are in the way of the player's car leap aside. Nobody leaps twice within a few seconds.</summary>
 public sealed class JumpAsideVehicleController
 {
-    /// <summary>Seconds of the car's way within which people leap.</summary>
+    /// <summary>People leap aside if the car would reach them within this many seconds.</summary>
     private const float PredictionTime = 0.7f;
 
     /// <summary>Metres ahead within which people make way for the horn.</summary>

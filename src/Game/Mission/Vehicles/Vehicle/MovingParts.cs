@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A part that flies off when its vehicle explodes. It is put back for the next one.</summary>
+/// <summary>A part that flies off when its vehicle explodes. The model is used again for other vehicles, so the part is put back then.</summary>
 public sealed class ScatterringPart : VehiclePart
 {
     public const float StartForce = 1000, DefaultMass = 100;
@@ -67,7 +67,7 @@ public sealed class MechArm : VehiclePart
 /// <summary>The glow of the brake lamps. It always faces the viewer, and is wide from behind and narrow from the side.</summary>
 public sealed class BackLightPart : VehiclePart
 {
-    /// <summary>The width of the glow, over the angle between the lamp and the view in degrees.</summary>
+    /// <summary>The width of the glow, depending on the angle between the lamp and the view in degrees.</summary>
     internal Curve angleMultiply = Curve.Constant(1);
 
     private Light[]? backLights;

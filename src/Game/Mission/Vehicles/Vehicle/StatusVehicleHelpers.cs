@@ -104,7 +104,7 @@ public sealed class VehicleStatusHelpers(WireboxContext context)
         }
     }
 
-    /// <summary>For somebody who sits inside. Only frost has an effect on him.</summary>
+    /// <summary>Shows an effect on somebody who sits inside. Only frost has one.</summary>
     public void Update(StatusEffectStuff stuff, INPCPresenter? presenter, NPCStatus status)
     {
         if (stuff is FreezeStatusEffectStuff frost) frozenNpc.UpdateStatusEffect(frost, presenter, status);

@@ -37,7 +37,8 @@ public abstract class Turret : Component
     /// <summary>Ties the turret to the vehicle's body; null when the vehicle is put away.</summary>
     public abstract void SetupTurret(Body? vehicleBody);
 
-    /// <summary>Turns towards a point in the world for so many seconds.</summary>
+    /// <summary>Turns towards a point in the world.</summary>
+    /// <param name="delta">Seconds since the last call.</param>
     public abstract void AimProcess(Vector3 aimPoint, float delta);
 
     /// <summary>Pitches the barrel towards a point, within its limits.</summary>

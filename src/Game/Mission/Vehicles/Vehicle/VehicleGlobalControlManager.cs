@@ -11,7 +11,7 @@ public sealed class VehicleGlobalControlManager : Announcer<VehicleControllChang
 
     private UIVehicleControlType currentControlType;
 
-    /// <summary>The layers that wheels roll on. None until this manager has started.</summary>
+    /// <summary>The layers that wheels roll on. Empty until this manager has started.</summary>
     public static LayerMask WheelCastMaskStatic { get => World.Current.Single<Masks>().Wheels; internal set => World.Current.Single<Masks>().Wheels = value; }
 
     /// <summary>The layers that count as ground for a vehicle that lies on its roof or falls.</summary>

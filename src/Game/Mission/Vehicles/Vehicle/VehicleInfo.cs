@@ -22,8 +22,10 @@ public abstract class VehicleInfo : ShopItemInfo
     internal Kindred kindred = Kindred.None;
     internal bool isCanParking = true;
 
-    /// <summary>The player's speed limit in km/h, without any skills and with all of them.</summary>
-    public float MinSpeedLimit, MaxSpeedLimit;
+    /// <summary>The player's speed limit in km/h.</summary>
+    public float
+        MinSpeedLimit, // without any skills
+        MaxSpeedLimit; // with all skills
 
     public bool DamagePlayerByProbability;
     internal float explosionForceMultiplier = 1;
@@ -72,13 +74,13 @@ public abstract class VehicleInfo : ShopItemInfo
     public bool HidePlayerSkateboard => hidePlayerSkateboard;
     public bool HidePlayerCloak => hidePlayerCloak;
 
-    /// <summary>How upright it must stand for the player to get in. 1 is on its wheels, −1 on its roof.</summary>
+    /// <summary>How upright the vehicle must stand for the player to get in. 1 is on its wheels, −1 on its roof.</summary>
     public RangedFloat InteractDotRange => interactDotRange;
 
     /// <summary>Seconds from the player's death inside until he falls out.</summary>
     public float RagdollDelayAfterDeathInVehicle => ragdollDelayAfterDeathInVehicle;
 
-    /// <summary>Hits, blasts and crashes do nothing to it.</summary>
+    /// <summary>Whether hits, blasts and crashes do nothing to the vehicle.</summary>
     public bool Invulnerable => invulnerable;
 
     public RadioType TypeOfRadioDevice => typeOfRadioDevice;
@@ -145,10 +147,10 @@ public sealed class VehicleDatabase : Database<VehicleInfo>;
 /// <summary>Somebody who has animations of his own in this vehicle.</summary>
 public sealed record CustomInVehicleNPCAnimator(string NPCName, AnimatorController CustomAnimatorController);
 
-/// <summary>The smoke or fire of a vehicle, over the share of health that it has lost.</summary>
+/// <summary>The smoke or fire of a vehicle, depending on the share of health that it has lost.</summary>
 public sealed class VehicleDamageEffectParametrs
 {
-    /// <summary>The index in <see cref="EffectType"/>, over the share of health lost.</summary>
+    /// <summary>The index in <see cref="EffectType"/>, depending on the share of health lost.</summary>
     public Curve DamageProcentToEffectCurve = Curve.Constant(0);
 
     [SelectiveString("VisualEffect")] public List<string> EffectType = [VisualEffectType.None];

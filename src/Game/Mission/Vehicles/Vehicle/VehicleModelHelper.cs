@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Stands on the topmost object of a vehicle's model and lists all parts of it that the game needs.</summary>
+/// <summary>Lists all parts of a vehicle's model that the game needs. The component belongs on the topmost object of the model.</summary>
 public abstract class VehicleModelHelper : Component
 {
     /// <summary>The share of health lost at which dents appear.</summary>
@@ -29,8 +29,10 @@ public abstract class VehicleModelHelper : Component
     /// <summary>The parts that show the vehicle's colours, its frost and its dents.</summary>
     public MeshView[]? ColorizedParts = [];
 
-    /// <summary>The shape of the first of these parts when it is new, and when it is dented.</summary>
-    public Shape? Whole, Dented;
+    /// <summary>The shape of the first of these parts.</summary>
+    public Shape?
+        Whole, // when it is new
+        Dented; // when it is dented
 
     public BeaconLights? BeaconLights;
     public FakeShadowSettings ShadowSettings;
@@ -154,7 +156,7 @@ public abstract class DrivenModelHelper : VehicleModelHelper
 
 public class CarModelHelper : DrivenModelHelper
 {
-    /// <summary>The point of the car that is led along its way when it drives by itself.</summary>
+    /// <summary>The point of the car that has to follow its path when it drives by itself.</summary>
     public Transform WayPointDetector = null!;
 
     public BackLightPart BackLights = new();

@@ -11,7 +11,7 @@ public static class VehicleOwners
         return false;
     }
 
-    /// <summary>The kind of a vehicle; none if nobody owns it.</summary>
+    /// <summary>The kind of a vehicle; null if nobody owns it.</summary>
     public static VehicleInfo? InfoOf(this IVehicleManager[] owners, int id)
     {
         foreach (var owner in owners)

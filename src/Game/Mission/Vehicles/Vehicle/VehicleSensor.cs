@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A box beside a car that notices solid things in it. The driver reads it, resets it and reads it again.</summary>
+/// <summary>A box beside a car that notices solid things in it. The driver reads the sensor in each step and then resets it.</summary>
 public sealed class VehicleSensor : Behaviour, ITriggerListener
 {
     internal BoxCollider trigger = null!;
@@ -21,7 +21,7 @@ public sealed class VehicleSensor : Behaviour, ITriggerListener
         ResetExpand();
     }
 
-    /// <summary>Makes the box so many metres longer at the front.</summary>
+    /// <summary>Makes the box longer at the front, by this number of metres.</summary>
     public void SetZExpand(float expand)
     {
         trigger.Size = startSize + new Vector3(0, 0, expand);

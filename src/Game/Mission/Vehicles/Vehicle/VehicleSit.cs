@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The index of a seat, of its door, and of the person who sits there.</summary>
+/// <summary>The number of a seat. Its door and the person who sits there have the same one.</summary>
 public enum SitPosition { Driver = 0, FirstPassenger = 1 }
 
 /// <summary>A seat with its door. The door only moves while <see cref="AnimationProcess"/> is called in each physics step.</summary>

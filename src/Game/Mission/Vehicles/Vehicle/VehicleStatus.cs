@@ -46,7 +46,7 @@ public abstract class VehicleStatus
         }
     }
 
-    /// <summary>When it last began or ceased to be frozen.</summary>
+    /// <summary>When the vehicle last began or ceased to be frozen.</summary>
     public float LastFreezeChange { get; private set; }
 
     public Vector3 LastWorldPosition { get; set; }
@@ -82,11 +82,12 @@ public abstract class VehicleStatus
     /// <summary>The point at which a car with a mind of its own joins the traffic again.</summary>
     public RoadPoint? RoadPointForReturnToTraffic { get; set; }
 
-    /// <summary>A point behind an obstacle that the car could not get past. It tries to join the traffic there first.</summary>
+    /// <summary>A point beyond an obstacle that the car could not get past. It tries to join the traffic there first.</summary>
     internal RoadPoint? RoadPointBehindJam { get; set; }
 
     /// <summary>
-    /// The seconds for which the driver had been held up when he left the traffic, and the place. They count on if he comes back to the traffic there.
+    /// The seconds for which the driver had been held up when he left the traffic, and the place. If he comes back to the traffic at that place, the
+    /// time goes on from there.
     /// </summary>
     internal (float Seconds, Vector3 Place) HeldUp { get; set; }
 

@@ -170,7 +170,7 @@ public static partial class VehicleUtils
     public static void KickVehicle(Body body, float force, Vector3 kickPos, Vector3 kickDir) =>
         body.AddForceAt(kickDir * Maths.Clamp(force / body.Mass, MinVelocity, MaxVelocity), kickPos, ForceMode.VelocityChange);
 
-    /// <summary>Clears a place of the vehicle. It disappears, or is moved aside if a quest or the player needs it.</summary>
+    /// <summary>Removes the vehicle from a place, or moves it aside if a quest or the player needs it.</summary>
     public static void ClearAreaFromVehicle(
         Vector3 center, float radius, VehicleStatus status, IVehiclePresenter presenter, IVehicleManager owner,
         IQuestManager quests, IVehicleDeliveryManager deliveries, ITrafficManager traffic)

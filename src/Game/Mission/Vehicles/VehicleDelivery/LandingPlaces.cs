@@ -11,7 +11,7 @@ internal sealed class LandingPlaces : ISubBean
         MinimumDeliveryCarRadius = 5, // when he is on foot
         FarDeliveryCarRadius = 15; // when he drives
 
-    /// <summary>The same, at most.</summary>
+    /// <summary>The greatest distance in metres from the player to a place.</summary>
     internal const float MaximumDeliveryCarRadius = 50;
 
     /// <summary>Metres that must be free above a place beside the player.</summary>
@@ -74,7 +74,7 @@ internal sealed class LandingPlaces : ISubBean
         HasItsOwn(info) || FindRoad() is not null || FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken: false, isShip: false) is not null;
 
     /// <param name="isLeftTaken">Another vehicle already comes down on the player's left.</param>
-    /// <returns>None if there is only water around him.</returns>
+    /// <returns>Null if there is only water around him.</returns>
     public (Vector3 Place, Quaternion Turn)? Find(VehicleInfo info, bool isLeftTaken, out RoadPoint? roadPoint)
     {
         roadPoint = null;
@@ -150,7 +150,7 @@ internal sealed class LandingPlaces : ISubBean
         return null;
     }
 
-    /// <summary>A place on the water; none where a ship would run aground.</summary>
+    /// <summary>A place on the water; null where a ship would run aground.</summary>
     private Vector3? FindWater(Vector3 place) =>
         FindTop(place, Shaft) is { } bed && waterManager.IsInWater(bed + Vector3.UnitY * Draught, out var surface) ? place with { Y = surface } : null;
 

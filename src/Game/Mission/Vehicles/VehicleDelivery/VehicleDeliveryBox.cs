@@ -10,7 +10,7 @@ public sealed class VehicleDeliveryBox : Behaviour
     internal SceneObject[] parachuteObjects = [];
     internal float openAnimationTime = 1.2f;
 
-    /// <summary>The size of box and parachutes while the box opens, from 0 to 1 over the share of the time.</summary>
+    /// <summary>The size of box and parachutes while the box opens, from 0 to 1, depending on the share of the time that has passed.</summary>
     internal Curve folding = Curve.Ease((0, 1), (1, 0));
 
     private Vector3 size;

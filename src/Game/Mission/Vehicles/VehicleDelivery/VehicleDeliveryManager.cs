@@ -11,7 +11,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     private const float DropDeliveryHeight = 20, MaxYHeight = 500;
     private const float EffectDimensionsMultipler = 1.3f, BoxDimensionsMultipler = 1.2f;
 
-    /// <summary>The number of deliveries from which on an old one is removed for a new one.</summary>
+    /// <summary>At this number of deliveries an old one is removed for a new one.</summary>
     private const int
         DeliveredVehiclesCount = 2, // if the player has used the old one
         WaitingVehiclesCount = 6; // if it still waits for its first ride
@@ -22,7 +22,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         Braking = 30, // in m/s²
         Patience = 7; // seconds for which it waits at most
 
-    /// <summary>Seconds between the player's arrival in the city and the first of these deliveries, and between two of them.</summary>
+    /// <summary>Seconds before each delivery of a vehicle that the player has paid for earlier, so that they come one after the other.</summary>
     private const float UnfetchedDelay = 2;
 
     private const float MessageIconSize = 65;

@@ -42,10 +42,10 @@ internal sealed class FightPlaces(LayerMask walls)
 
     private readonly record struct Place(int Id, int Target, Vector3 Offset, float Since, float Asked);
 
-    /// <param name="here">Where the character is who asks.</param>
-    /// <param name="there">Where the target is.</param>
+    /// <param name="here">The place of the character who asks.</param>
+    /// <param name="there">The place of the target.</param>
     /// <param name="radius">The least distance from the target.</param>
-    /// <param name="lens">Where the camera is, if it looks at the target.</param>
+    /// <param name="lens">The place of the camera, if it looks at the target.</param>
     /// <param name="spared">The player, if he is not the target. Nobody is to shoot him in the back.</param>
     public Vector3 Find(int id, int target, Vector3 here, Vector3 there, float radius, Vector3? lens, Vector3? spared)
     {

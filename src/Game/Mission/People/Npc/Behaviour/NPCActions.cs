@@ -123,7 +123,7 @@ public enum Direction
     Left = 3,
 }
 
-/// <summary>Runs a long way in a direction, and then on from there.</summary>
+/// <summary>Runs a long way in a direction, and then again from there.</summary>
 public sealed class RunAwayAction(Direction direction, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
     private const float RunPointDistance = 100, MinDistanceForNewWaypoint = 5;
@@ -149,12 +149,14 @@ public sealed class RunAwayAction(Direction direction, float moveInput = 1) : St
     }
 }
 
-/// <summary>Runs away from the player. It runs to the side if he looks its way, so that it does not get between him and his target.</summary>
+/// <summary>
+/// Runs away from the player. If he looks in the character's direction, it runs to the side, so that it does not get between him and his target.
+/// </summary>
 public sealed class FleeAction : StateAction<NPCBehaviourController>
 {
     private const float Far = 70, MinDistanceForNewWaypoint = 5;
 
-    /// <summary>When it runs to the side.</summary>
+    /// <summary>When the character runs to the side.</summary>
     private const float
         InRange = 35, // metres from the player, at most
         LineOfFire = 40; // degrees to each side of where he looks
@@ -165,7 +167,7 @@ public sealed class FleeAction : StateAction<NPCBehaviourController>
         npc.ForwardInputWithoutAim = 1;
         if (npc.IsAsideJumpProgress)
         {
-            // A leap must not be turned, or the character would land where it began. So the way is chosen anew afterwards.
+            // The character must not turn during a leap, or it would land where it began. So it chooses a new direction afterwards.
             controller.CacheVector = Vector3.Zero;
             return;
         }
@@ -199,7 +201,7 @@ public sealed class KeepAwayAction(AttackTargetType targetType, float moveInput 
     }
 }
 
-/// <summary>Goes straight to its own place around somebody. It looks for no way, so it must be near already.</summary>
+/// <summary>Goes straight to its own place around somebody. It does not look for a path, so it must be near already.</summary>
 /// <param name="radius">Metres that it keeps from him. It keeps a little more where others stand.</param>
 public sealed class KeepPlaceAction(AttackTargetType targetType, float radius, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
@@ -230,7 +232,8 @@ public sealed class StepUpAction(AttackTargetType targetType, float moveInput = 
     }
 }
 
-/// <summary>Stands still, but steps back from somebody who comes nearer than so many metres.</summary>
+/// <summary>Stands still, but steps back from somebody who comes too near.</summary>
+/// <param name="room">Metres that it wants free.</param>
 public sealed class GiveGroundAction(AttackTargetType targetType, float room) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)

@@ -66,7 +66,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
 
     private readonly List<(int Id, int Target, int Count, float Until)> turns = [], helpers = [];
 
-    /// <summary>A number of turns that leaves none for others.</summary>
+    /// <summary>So many turns that none are left for others.</summary>
     private const int Everybody = 100;
 
     /// <summary>Metres. A player who has moved farther than this has left his spot.</summary>
@@ -75,7 +75,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
     /// <summary>When the player counts as hit hard, in shares of his health.</summary>
     private const float
         Hard = 0.35f, // lost at once
-        Forgotten = 0.12f; // that count no more with each second
+        Forgotten = 0.12f; // by which older hits count less with each second
 
     private FightPlaces? places;
     private Vector3 stand;
@@ -102,7 +102,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
     /// <summary>The player has just been knocked down, and gets a moment to stand up.</summary>
     internal bool IsSpared(in Whom whom) => whom.Id == playerManager.GetPlayerID() && currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
 
-    /// <summary>Whether the player has been on one spot for so many seconds. Then he is easy to hit. It does not count right after a hard hit.</summary>
+    /// <summary>Whether the player has stayed on one spot for this time, so that he is easy to hit. Right after a hard hit it does not count.</summary>
     internal bool IsStanding(in Whom whom, float seconds)
     {
         if (whom.Id != playerManager.GetPlayerID()) return false;
@@ -119,7 +119,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
     /// <summary>Whether the player cannot see who stands there.</summary>
     internal bool IsUnseen(in Whom whom, Vector3 here) => whom.Id == playerManager.GetPlayerID() && !cameraManager.IsInCameraFrustrum(here + Vector3.UnitY);
 
-    /// <summary>Whether a character may help against somebody who has done nothing to itself. Only so many do.</summary>
+    /// <summary>Whether a character may join a fight against somebody who has done nothing to it. The number of those who do is limited.</summary>
     internal bool MixIn(int id, int target, int most, float seconds) => Take(helpers, id, target, most, seconds);
 
     private static bool Take(List<(int Id, int Target, int Count, float Until)> turns, int id, int target, int most, float seconds, int count = 1)
@@ -128,7 +128,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
         var others = 0;
         foreach (var turn in turns)
             if (turn.Id != id && turn.Target == target) others += turn.Count;
-        // A character that asks for more turns than there are keeps those that it has.
+        // A character that asks for more turns than are free keeps those that it has.
         if (others >= most || count > 1 && others > 0) return false;
         for (var i = turns.Count - 1; i >= 0; i--)
             if (turns[i].Id == id) turns.RemoveAt(i);

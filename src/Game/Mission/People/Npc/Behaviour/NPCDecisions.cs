@@ -18,7 +18,7 @@ public sealed class HasHadEnoughDecision(float share) : StateDecision<NPCBehavio
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.HasHadEnough(controller.ID, share);
 }
 
-/// <summary>So many blows in a row have hit the character that it breaks free.</summary>
+/// <summary>The character has taken this number of blows in a row, and breaks free.</summary>
 public sealed class HasHadItsFillDecision(int blows) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasHadItsFill(blows);
@@ -36,7 +36,7 @@ public sealed class HasStruckDecision : StateDecision<NPCBehaviourController>
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasStruck;
 }
 
-/// <summary>Nobody has struck the character for so many seconds, so that it can draw a gun.</summary>
+/// <summary>Nobody has struck the character for this time, so it can draw a gun.</summary>
 public sealed class HasHandsFreeDecision(float seconds) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().SinceLastBlow > seconds;
@@ -115,7 +115,8 @@ public sealed class IsRechargeStateDecision : StateDecision<NPCBehaviourControll
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsRechargeState;
 }
 
-/// <summary>The character may shoot. Police officers may shoot at the player only if he has more than so many stars, or has shot one of them.</summary>
+/// <summary>The character may shoot. Police officers may not shoot at a player with few stars, unless he has shot one of them.</summary>
+/// <param name="harmlessStars">The greatest number of stars at which officers do not shoot at him.</param>
 public sealed class MayShootDecision(int harmlessStars) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) =>
@@ -181,7 +182,8 @@ public sealed class TargetInConcreteVehicleTypeDecision(VehiclePrototype checked
         && controller.World.currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle actor && actor.GetVehiclePrototype() == checkedType;
 }
 
-/// <summary>The character has just been shot, and wants to get out of the line of fire. After that it stays calm for so many seconds.</summary>
+/// <summary>The character has just been shot, and wants to get out of the line of fire.</summary>
+/// <param name="rest">Seconds for which it stays calm after that.</param>
 public sealed class TakesFrightDecision(float rest) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().TakesFright(rest);
@@ -193,14 +195,14 @@ public sealed class SparesDecision(AttackTargetType targetType) : StateDecision<
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsSpared(Whom.Of(controller, targetType));
 }
 
-/// <summary>The target has stayed on one spot for so many seconds.</summary>
+/// <summary>The target has stayed on one spot for this time.</summary>
 public sealed class StandsStillDecision(AttackTargetType targetType, float seconds) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsStanding(Whom.Of(controller, targetType), seconds);
 }
 
-/// <summary>It is the character's turn to strike. Only so many do at once, and no more police officers than the player has stars.</summary>
-/// <param name="unseen">The most who may strike at once if the player does not see this one.</param>
+/// <summary>It is the character's turn to strike. Only a few strike at once, and no more police officers than the player has stars.</summary>
+/// <param name="unseen">The most who may strike at once if the player does not see this character.</param>
 /// <param name="isAlone">Nobody else strikes during this turn.</param>
 /// <param name="growsWithStars">More police officers strike at once if the player has more stars, but only one right after a hard hit.</param>
 /// <param name="rooted">Seconds on one spot after which one more strikes at the player.</param>
@@ -258,7 +260,7 @@ public sealed class VisionCheckAndShootDecision : StateDecision<NPCBehaviourCont
     }
 }
 
-/// <summary>The state has lasted for so many seconds, counted from the first question.</summary>
+/// <summary>The state has lasted for this time, counted from the first question.</summary>
 public sealed class WaitTimeDecision(float waitTime = 2) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)

@@ -24,7 +24,7 @@ public sealed partial class NPCController
         StuckWay = 0.3f, // metres that it should have made by then
         WayBackAngle = 165, // degrees by which it turns round
         WayBackTime = 1.8f, // seconds for which it goes back in a narrow place
-        PatienceTime = 3; // seconds after which it forgets how often it has tried
+        PatienceTime = 3; // seconds after the last try until it forgets how often it has tried
 
     private static readonly float[] waysRound = [60, 100, 140];
 
@@ -52,7 +52,7 @@ public sealed partial class NPCController
         (movementPoint, inFightState, step) = (point, false, null);
         if (point == Vector3.Zero)
         {
-            // It needs a new way when it is sent on.
+            // The character needs a new path to another place.
             (lastPointForPath, deadEnd) = (Vector3.Zero, null);
             EndPath();
             return;
@@ -77,11 +77,11 @@ public sealed partial class NPCController
     /// <summary>The place where it will stop.</summary>
     private Vector3 Goal => deadEnd ?? lastPointForPath;
 
-    /// <summary>It is on its way.</summary>
+    /// <summary>Whether the character is on its way.</summary>
     public bool WantsToGo => IsSetuped && movementPoint != Vector3.Zero && Vector3.Distance(Position, Goal) > StopDistance;
 
-    /// <summary>Takes the way that the character has asked for. The first corner is where it stood then.</summary>
-    /// <param name="leadsThere">False when the way only leads as near as possible. The character stops at its end.</param>
+    /// <summary>Takes the path that the character has asked for. Its first corner is where the character stood then.</summary>
+    /// <param name="leadsThere">False when the path only leads as near as possible. The character stops at its end.</param>
     public void PathCalculated(IReadOnlyList<Vector3> waypoints, bool leadsThere = true)
     {
         deadEnd = leadsThere ? null : waypoints[^1];
@@ -153,7 +153,7 @@ public sealed partial class NPCController
         if (Time.Now > pushesUntil) Push(0);
         if (isOffItsWay && Time.Now >= wayRoundUntil)
         {
-            // From here it needs a new way.
+            // From here the character needs a new path.
             isOffItsWay = false;
             npcManager.AsyncGetPathToTarget(this, movementPoint);
         }

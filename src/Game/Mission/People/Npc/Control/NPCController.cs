@@ -27,7 +27,7 @@ public sealed partial class NPCController : IPostInject
         DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm"), AfraidHash = Animator.Hash("Afraid"),
         DrawsBackHash = Animator.Hash("DrawsBack");
 
-    /// <summary>The damage of a fall, over the vertical speed at its end.</summary>
+    /// <summary>The damage of a fall, depending on the vertical speed at its end.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
 
     [Inject] private INPCManager npcManager = null!;
@@ -53,7 +53,7 @@ public sealed partial class NPCController : IPostInject
     /// <summary>There are too many characters, and this one may disappear when nobody sees it.</summary>
     public bool IsExcess { get; set; }
 
-    /// <summary>Blows hurt the character but do not move it, because somebody will look for it there.</summary>
+    /// <summary>Whether blows only hurt the character and do not move it, because somebody will look for it at its place.</summary>
     public bool StandsFirm { get; set; }
 
     public bool IsAsideJumpProgress => jumpAside || movementController.IsJumpAside;
@@ -191,7 +191,7 @@ public sealed partial class NPCController : IPostInject
     /// <summary>Seconds since the last blow that hit the character.</summary>
     public float SinceLastBlow => Time.Now - lastBlowTime;
 
-    /// <summary>Whether so many blows have hit the character in a row. If so, they are counted anew.</summary>
+    /// <summary>Whether the character has taken this number of blows in a row. If so, they are counted anew.</summary>
     public bool HasHadItsFill(int blows)
     {
         if (blowsInARow < blows || Time.Now - lastBlowTime > InARow) return false;
@@ -224,7 +224,8 @@ public sealed partial class NPCController : IPostInject
         if (IsSetuped) controlledAnimator.Set(DrawsBackHash, value);
     }
 
-    /// <summary>Whether the character was shot since the last question. After a true answer it stays calm for so many seconds.</summary>
+    /// <summary>Whether the character was shot since the last question.</summary>
+    /// <param name="rest">Seconds for which it stays calm after a true answer.</param>
     public bool TakesFright(float rest)
     {
         var takes = isHurt && Time.Now - lastFrightTime > rest;

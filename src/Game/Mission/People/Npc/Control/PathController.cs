@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Finds ways for characters. It takes one new request in each frame, and works on a few at a time.</summary>
+/// <summary>Finds paths for characters. It takes one new request in each frame, and works on a few at a time.</summary>
 internal sealed class PathController
 {
     private const float GroundDistance = 10;
@@ -9,14 +9,14 @@ internal sealed class PathController
     private readonly Stack<NavPath> freePaths = new();
     private NavKind kind = null!;
 
-    /// <param name="paths">The number of ways that are looked for at once.</param>
+    /// <param name="paths">The number of paths that are searched at once.</param>
     public void Init(NavKind walker, int paths)
     {
         kind = walker;
         while (freePaths.Count < paths) freePaths.Push(new NavPath());
     }
 
-    /// <summary>Asks for a way. It replaces the character's last request, unless that is being worked on already.</summary>
+    /// <summary>Asks for a path. The request replaces the character's last one, unless that is being worked on already.</summary>
     public void AsyncGetPathToTarget(NPCController controller, Vector3 targetPoint)
     {
         RemoveRequest(controller);

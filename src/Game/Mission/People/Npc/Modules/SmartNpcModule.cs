@@ -7,7 +7,7 @@ public abstract class SmartNpcModule : Behaviour, IEntityManagerModule<INpcConta
 {
     private readonly Dictionary<int, INpcContainer> npcContainerDictionary = [];
 
-    /// <summary>Kept for the next call: after the question whether an id is here, something is mostly done to it.</summary>
+    /// <summary>The last character that was found. The next call is mostly about the same one.</summary>
     private INpcContainer? lastFoundContainer;
 
     public void AddEntity(INpcContainer entity)

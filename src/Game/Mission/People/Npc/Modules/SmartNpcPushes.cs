@@ -40,7 +40,7 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
 
     /// <summary>Which impacts are shown.</summary>
     private const float
-        StrongImpact = 60, // from this strength on all are
+        StrongImpact = 60, // all impacts of at least this strength are shown
         BetweenWeakOnes = 0.6f; // seconds between two weaker ones
 
     private static readonly ForceCheckParametrs forceCheck = new(BigMassForceMultipler: 4, MinVelocityMagForBigMassMultipler: 0.2f);

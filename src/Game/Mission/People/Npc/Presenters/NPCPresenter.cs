@@ -45,7 +45,7 @@ public abstract class NPCPresenter : Behaviour, INPCPresenter, IContactListener
         ConnectRouters(null);
         Animator.Figure = Object;
         mainCollider = null;
-        // Only forgotten here, because another body may have the model by now.
+        // The model is only forgotten here, not changed, because another body may have it by now.
         (ModelInstance, ModelHelper, weaponPlaceholder) = (null, null, null);
     }
 

@@ -20,7 +20,7 @@ public sealed class TransportNPCPresenter : NPCPresenter
         EnableColliders(false);
     }
 
-    /// <summary>Also lets the body be hit again, as it is outside the vehicle.</summary>
+    /// <summary>Also makes hits reach the body again, because it is outside the vehicle now.</summary>
     public override void DeInit()
     {
         held = null;

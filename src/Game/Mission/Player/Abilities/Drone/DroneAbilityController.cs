@@ -86,7 +86,7 @@ public sealed class DroneAbilityController : IAbility, IPostInject
 
     public void OnPresenterChange(IPlayerPresenter currentPlayerPresenter) => followTarget = currentPlayerPresenter.GetTransform();
 
-    /// <summary>It has no button.</summary>
+    /// <summary>Always false, because the drone has no button.</summary>
     public bool IsCanUseAbility() => false;
 
     public bool EnoughStatValue() => true;

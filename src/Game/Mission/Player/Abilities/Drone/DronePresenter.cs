@@ -27,14 +27,14 @@ public sealed class DronePresenter : Behaviour
     public void Flip() => animator.Fire(flipHash);
     public Transform GetMuzzle() => muzzle;
 
-    /// <summary>At once, without a way between.</summary>
+    /// <summary>Puts the drone there at once.</summary>
     internal void Place(Vector3 position, Quaternion rotation)
     {
         Transform.Place(position, rotation);
         last = now = (position, rotation);
     }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Moves the drone there within one physics step.</summary>
     internal void Move(Vector3 position, Quaternion rotation)
     {
         (last, now) = (now, (position, rotation));

@@ -137,7 +137,7 @@ public sealed class KickAbilityController : IAbility
         throw new InvalidOperationException($"Not found kick parameters for type: '{type}'.");
     }
 
-    /// <summary>The id of the nearest thing in a leg's way, or −1.</summary>
+    /// <summary>The id of the nearest thing that the leg would hit, or −1.</summary>
     private int Sweep(Vector3 way, out Vector3 point)
     {
         const float Ankle = 0.2f;

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The edge of a roof. A rope that is shot at the wall below pulls the player over it, and does not leave him hanging at the wall.</summary>
+/// <summary>
+/// The edge of a roof. A rope that is shot at the wall below the edge pulls the player over the edge, so that he is not left hanging at the wall.
+/// </summary>
 /// <param name="Place">Just outside of the eaves, at the height of the roof.</param>
 /// <param name="Away">Level, away from the wall.</param>
 internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
@@ -13,15 +15,15 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
 
     private const float Reach = 4.5f, Depth = 0.6f, Step = 0.15f, OffWall = 0.4f;
 
-    /// <summary>How many times that reach the wall may go on above the hold: the player means its roof, and not a place halfway up.</summary>
+    /// <summary>A shot at a wall means its roof if the wall ends less than this many times <see cref="Reach"/> above the point that was hit.</summary>
     private const int Storeys = 3;
 
-    /// <summary>Metres from a wall within which the player cannot see its roof, and so does not mean it.</summary>
+    /// <summary>Metres from a wall. A player who is nearer cannot see its roof, so he means the wall.</summary>
     private const float AtItsFoot = 2;
 
     /// <summary>
-    /// Metres behind an edge. If a wall goes on up within them, the edge is only a ledge. A shot below it then means the
-    /// wall, and the player climbs on.
+    /// Metres beyond an edge. If a wall goes up within them, the edge is only a ledge. A shot below it then means the wall, and the player
+    /// climbs on.
     /// </summary>
     private const float Ledge = 6;
 
@@ -29,9 +31,9 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
     private const float
         Chest = 1, // from his feet up to his chest
         Girth = 0.35f, // the room that he needs on his way
-        Arrives = 1; // between the edge and the end of the way
+        Arrives = 1; // between the edge and the end of the pull
 
-    /// <summary>The edge that a shot leads over; none for a plain wall or for the ground.</summary>
+    /// <summary>The edge that a shot leads over; null for a plain wall or for the ground.</summary>
     /// <param name="wall">The direction away from the wall that holds the rope; zero if there is no wall.</param>
     public static RoofEdge? Of(in RopeShootInfo shot, Vector3 from, LayerMask solid, out Vector3 wall)
     {
@@ -41,7 +43,7 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
         var ahead = Maths.Normalise(way with { Y = 0 });
         if (!shot.GotObject || shot.TargetID >= 0 || !Physics.Ray(hold - way / 2, way, 1, out var held, solid)) return null;
         if (MathF.Abs(held.Normal.Y) > MaxWallNormalY) return held.Normal.Y < 0 ? Above(hold, -ahead, solid)
-            // A shot at a roof from below: its edge is where it ends in a step.
+            // This is a shot at a roof from below. The edge is where the roof ends in a step.
             : way.Y > 0 ? Above(hold - Vector3.UnitY, -ahead, solid) : null;
         wall = held.Normal with { Y = 0 };
         if (Above(hold, held.Normal, solid) is { } near) return near;

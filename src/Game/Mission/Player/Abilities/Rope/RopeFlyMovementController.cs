@@ -15,7 +15,7 @@ internal enum ShootRopeState
     AdditionalAnimation = 6,
 }
 
-/// <summary>Pulls a body along the rope, or what hangs on it towards the body.</summary>
+/// <summary>Pulls the player's body along the rope, or pulls a thing on the rope towards the body.</summary>
 internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer, LayerMask solid)
 {
     private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f, AdditionalAnimationsThresholdTime = 0.8f, MovingDelay = 0.3f, ShootingDelay = 0.25f;
@@ -27,7 +27,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>In metres.</summary>
     private const float
         EdgeRoom = 0.3f, // between an edge and the feet
-        EdgeStopDistance = 0.25f; // to the end of the way, where the flight ends
+        EdgeStopDistance = 0.25f; // to the end of the pull, where the flight ends
 
     /// <summary>In m/s.</summary>
     private const float
@@ -47,8 +47,10 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private RopeShootInfo ropeShootInfo;
     private Vector3 playerHalfHeight, goal, offWall;
 
-    /// <summary>The directions away from the wall that holds the rope, and away from the wall at which the flight has ended.</summary>
-    private Vector3 offHold, offEnd;
+    /// <summary>Directions away from a wall.</summary>
+    private Vector3
+        offHold, // the wall that holds the rope
+        offEnd; // the wall at which the flight has ended
     private bool hasEdge, isUnderEaves;
     private float smallestDist, noProgressTimer, additionalAnimationsTime, startMovingTime, endShootingTime;
     private bool isContinueInertia, isNeedJump, stands;

@@ -18,8 +18,8 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     /// <summary>The sound of a jetpack.</summary>
     private const float
         ThrustTime = 0.15f, // seconds from hovering to full thrust
-        Hovering = 0.8f, // how loud and high it is when he hovers
-        FullThrust = 1.25f; // and at full thrust
+        Hovering = 0.8f, // volume and pitch while he hovers
+        FullThrust = 1.25f; // volume and pitch at full thrust
 
     private static readonly ForceCheckParametrs toRagdollForceCheckParametrs = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
     private static readonly HumanoidIKFollowTargets freeHands = new();
@@ -210,7 +210,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         soundManager.SetParams(engineHash, force, force);
     }
 
-    /// <summary>From the eyes to the point under the crosshair.</summary>
+    /// <summary>The direction from the eyes to the point under the crosshair.</summary>
     private Vector3 GetAimDirection()
     {
         var focus = cameraManager.GetCameraFocus(-1);

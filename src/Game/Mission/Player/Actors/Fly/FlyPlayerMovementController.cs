@@ -2,8 +2,8 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>In metres a second.</summary>
-/// <param name="FlyAcceleration">The share of the way to the wanted speed that is made in a second.</param>
+/// <summary>The speeds of flying, in metres a second.</summary>
+/// <param name="FlyAcceleration">How quickly the body gets from its present speed to the wanted one, per second.</param>
 public readonly record struct FlyParameters(float NormalSpeed, float SprintSpeed, float FlyAcceleration);
 
 /// <summary>One physics step of flying.</summary>
@@ -23,8 +23,10 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
     /// <summary>Metres a second. From this speed on the body pulls up when it stops.</summary>
     private const float HardStop = 8;
 
-    /// <summary>Degrees left to turn from which on the body leans as far as it can.</summary>
-    private const float FullBank = 32, BankDamping = 0.18f;
+    /// <summary>How the body leans into a turn.</summary>
+    private const float
+        FullBank = 32, // degrees left to turn, from which on it leans as far as it can
+        BankDamping = 0.18f; // seconds that it takes to lean
 
     private static readonly int bankHash = Animator.Hash("Bank"), brakeHash = Animator.Hash("Brake");
 

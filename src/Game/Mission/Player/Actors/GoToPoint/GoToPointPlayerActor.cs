@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Walks the player to a point by himself: the clip moves him, an agent knows the way, and he steps aside for what stands before him. If he gets no
-/// nearer for a while he gives up.
+/// Walks the player to a point by himself: the animation moves him, an agent plans the path, and he steps aside for things before him. If
+/// he gets no nearer for a while, he gives up.
 /// </summary>
 public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, IAvailableToDefaultActor, IPostResolved
 {

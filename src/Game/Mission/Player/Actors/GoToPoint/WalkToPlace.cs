@@ -1,14 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Walks the player's body to a place by itself: the clips move it, an agent knows the way, and it steps aside for what stands right before it. If it
-/// gets no nearer for a while, its caller should give up.
+/// Walks the player's body to a place while he presses no keys. The animations move the body, an agent plans the path, and the body steps aside for
+/// things right before it. If it gets no nearer for a while, the caller should give up.
 /// </summary>
 internal sealed class WalkToPlace
 {
     private const float AvoidAnglePerTick = 60, MinDiffForAvoidtick = 3, AvoidTime = 1, PassingDistance = 0.8f;
 
-    /// <summary>Metres from the place within which a way counts as reaching it, because the walkable ground may end before the place.</summary>
+    /// <summary>Metres from the place within which a path counts as reaching it, because the walkable ground may end before the place.</summary>
     private const float ReachFromMesh = 1;
 
     private const float
@@ -18,11 +18,11 @@ internal sealed class WalkToPlace
     /// <summary>Seconds without progress after which it is enough to be close to the place.</summary>
     private const float PatienceNearby = 1;
 
-    /// <summary>Planned ways keep far away from parked cars. If one is a detour, the player looks whether he can go straight.</summary>
+    /// <summary>Planned paths keep far away from parked cars. If one is a detour, the player checks whether he can go straight.</summary>
     private const float
-        DetourShare = 1.15f, // a planned way is a detour if it is so many times longer than the straight one
-        Detour = 0.3f, // and longer by so many metres
-        Nearby = 10; // metres from the place within which he looks
+        DetourShare = 1.15f, // how many times as long as the straight line a detour is
+        Detour = 0.3f, // metres by which it must also be longer
+        Nearby = 10; // metres from the place within which he checks this
 
     /// <summary>In metres.</summary>
     private const float
@@ -46,7 +46,7 @@ internal sealed class WalkToPlace
     /// <summary>Metres from the place at which the player has reached it.</summary>
     public float StopDistance { get; init; } = 0.2f;
 
-    /// <summary>Degrees from the body's direction to the way, to the right positive.</summary>
+    /// <summary>Degrees from the body's direction to the direction in which it has to go, positive to the right.</summary>
     public float Error { get; private set; }
 
     /// <summary>Metres to go.</summary>
@@ -100,17 +100,17 @@ internal sealed class WalkToPlace
         Error = wanted == default ? 0 : Maths.Angle(wanted, Body.Forward with { Y = 0 }) * Maths.Sign(Body.DirectionToLocal(wanted).X);
         if (Time.Now - avoidStartTime > AvoidTime) currentAvoidAngle = 0;
         Body.Rotation = Maths.Euler(0, Body.Euler.Y + Error * MathF.Min(1, Time.Delta * TurnSpeed), 0);
-        // The ways of others may be searched first, so this one may have to wait. A player who is already at the place needs no way.
+        // The paths of others may be searched first, so this one may have to wait. A player who is already at the place needs no path.
         if (isOnMesh && !hasWay && HeldUpFor < PatienceNearby) return false;
         // If the player has just missed the place, he would circle around it for ever.
         var hasPassed = distance < PassingDistance && (Maths.Angle(direction with { Y = 0 }, Body.Forward with { Y = 0 }) > 60 || Time.Now - lastProgress > PatienceNearby);
         return hasPassed || Remaining < StopDistance && distance < StopDistance + ReachFromMesh;
     }
 
-    /// <summary>The agent only plans the way. It is put where the player stands.</summary>
+    /// <summary>The agent only plans the path. It is put where the player stands.</summary>
     private void FindMesh()
     {
-        // Clears the old destination. Otherwise the agent would first search the way there, perhaps across the town.
+        // Clears the old destination. Otherwise the agent would first search the path there, perhaps across the town.
         (playerNavMeshAgent.Speed, playerNavMeshAgent.Destination) = (0, null);
         playerNavMeshAgent.IsEnabled = true;
         if (!playerNavMeshAgent.Warp(Body.Position)) playerNavMeshAgent.IsEnabled = false;

@@ -27,19 +27,19 @@ public sealed partial class DefaultPlayerActor
         Slim = 0.2f, // to each side
         Tall = 1.4f; // the height that must be free above it
 
-    /// <summary>Metres below the player. If there is no ground behind the thing down to there, it is a railing, and he does not hop over it.</summary>
+    /// <summary>Metres below the player within which there must be ground behind the thing. Otherwise it is a railing, and he does not hop over it.</summary>
     private const float Depth = 1.5f;
 
     /// <summary>The player goes round a post.</summary>
     private const float
         Beside = 0.65f, // metres to the side at which the way must be free
         SidestepTime = 0.4f, // seconds for which he walks aside
-        SidestepAngle = 1.1f; // by so many radians
+        SidestepAngle = 1.1f; // radians by which he turns for it
 
     /// <summary>A player who goes backwards from an opponent first keeps facing him.</summary>
     private const float
         StepsBack = 0.9f, // seconds for which he does so
-        BackwardsAngle = 110; // degrees between his way and the opponent from which on he goes backwards
+        BackwardsAngle = 110; // degrees between his direction and the opponent from which on he goes backwards
 
     private readonly List<int> near = [];
     private float sidestep, sidestepsUntil, goesFor;

@@ -23,8 +23,9 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     /// <summary>The weapon for blows with an empty gun.</summary>
     internal MeleeWeaponInfo buttOfGun = null!;
 
-    /// <summary>The layers of people, and of low things that the player hops over.</summary>
-    internal LayerMask sourceLayers, hurdleLayers;
+    internal LayerMask
+        sourceLayers, // the layers of people
+        hurdleLayers; // the layers of low things that the player hops over
 
     /// <summary>Whether the equipped parachute is never used up.</summary>
     internal bool isParachuteInfinity;

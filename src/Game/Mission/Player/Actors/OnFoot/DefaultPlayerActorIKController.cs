@@ -72,7 +72,7 @@ public sealed class DefaultPlayerActorIKController : ISubBean
         lastShootTime = Time.Now;
     }
 
-    /// <summary>Uses an item with the hands, by this clip or the last one.</summary>
+    /// <summary>Plays the animation for using an item. Without a new clip, it plays the previous one.</summary>
     public void PlayItemUsingAnimation(AnimationClip? usingAnimation)
     {
         if (usingAnimation is not null && animatorController is not null)
@@ -148,7 +148,10 @@ public sealed class DefaultPlayerActorIKController : ISubBean
         return points.WeaponPivot;
     }
 
-    /// <summary>Shows the weapon layer for so long; at once if it has been rising long enough.</summary>
+    /// <summary>
+    /// Shows the weapon layer for this time, in seconds. The layer has its full weight at once. Only if it was still rising after the last call, it
+    /// rises again.
+    /// </summary>
     private void ShowWeaponLayer(float stay)
     {
         if (animator.Weight(weaponLayerWeightIndex) < 0.1f) animator.Ease();

@@ -2,7 +2,7 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player on foot: jumping and sprinting cost stamina, a gun stays up for a while after aiming.</summary>
+/// <summary>Moves the player on foot. Jumping and sprinting cost stamina, and a gun stays up for a while after aiming.</summary>
 public sealed class PlayerMovementController(IPlayerManager playerManager, Surface highFrictionMaterial, Surface zeroFrictionMaterial,
     LayerMask groundLayerMask, ISoundManager soundManager)
     : HumanoidMovementController(highFrictionMaterial, zeroFrictionMaterial, groundLayerMask, soundManager)
@@ -12,7 +12,7 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
     private float staminaAnimationState, additionalSpeed, weaponDelayTime;
     private float currentAimTime = float.NegativeInfinity, jumpAsked = float.NegativeInfinity;
 
-    /// <summary>1 while exhausted, else 0.</summary>
+    /// <summary>1 while the player is exhausted, otherwise 0.</summary>
     public void SetStaminaAnimationState(float value) => staminaAnimationState = value;
 
     public float GetStaminaAnimationState() => staminaAnimationState;

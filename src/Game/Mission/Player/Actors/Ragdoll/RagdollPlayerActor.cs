@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player lies or tumbles limp. Movement keys nudge and roll the body; when it has come to rest, the living get up.
+/// The player lies or tumbles limp. Movement keys nudge and roll the body; when it has come to rest, he gets up if he is alive.
 /// </summary>
 public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 {
@@ -31,7 +31,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private PlayerRagdollController? ragdollController;
     private PlayerModelHelper? modelHelper;
 
-    /// <summary>The place of each limb on the one above it.</summary>
+    /// <summary>The position of each limb relative to the one that it hangs on.</summary>
     private Vector3[] joints = [];
     private IPlayerActor? nextActor;
     private Vector2 keyInput;
@@ -113,7 +113,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     public override Vector3 GetNPCTargetOffset() => Doll.GetHipsTransform().Position - playerManager.GetCurrentPlayerPresenter().GetTransform().Position;
     public override bool IsCanRegenStamina() => false;
 
-    /// <summary>A falling body counts as well.</summary>
+    /// <summary>Also true for a falling body.</summary>
     public override bool IsOnGround() => Doll.GetHipsRigidbody().Velocity.Y < 0.1f;
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
@@ -156,7 +156,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         else HandOver(defaultActor, static walker => walker.Play(interpolate: true));
     }
 
-    /// <summary>There is no room to get up: the body throws itself about, which hurts. It does not while the player steers.</summary>
+    /// <summary>The body has no room to get up, so it throws itself about, which hurts. It does not do so while the player steers.</summary>
     public void RagdollFailWakeupAttempt()
     {
         if (keyInput != default) return;

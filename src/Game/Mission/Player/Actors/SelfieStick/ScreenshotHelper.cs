@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 public static class ScreenshotHelper
 {
     /// <summary>Call it at the end of a frame, when everything has been drawn.</summary>
-    /// <returns>The new file. None where nothing is drawn.</returns>
+    /// <returns>The new file. Null where nothing is drawn.</returns>
     /// <exception cref="IOException">It could not be written.</exception>
     public static string? CaptureScreenshot(World world)
     {

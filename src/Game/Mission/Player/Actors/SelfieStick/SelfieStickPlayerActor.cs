@@ -12,8 +12,10 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>Degrees a second, by the keys and by the mouse.</summary>
-    internal float rotateSpeed, lookSpeed;
+    /// <summary>How fast the player turns, in degrees a second.</summary>
+    internal float
+        rotateSpeed, // by the keys
+        lookSpeed; // by the mouse
 
     /// <summary>Seconds until the camera looks at the player.</summary>
     internal float activateDelay = 0.25f;
@@ -115,7 +117,7 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
 
     private void Turn(float speed) => BodyTransform.Rotation = Maths.Euler(0, BodyTransform.Euler.Y + speed * Time.Delta, 0);
 
-    /// <summary>To the right is negative.</summary>
+    /// <summary>Movements to the right are negative.</summary>
     private void UpdateLookInput(float value) => lookInput = value;
 
     private void SelfieStickInput(float value)

@@ -30,7 +30,7 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     private const float
         LeastDeflection = 4, // in degrees
         MostDeflection = 70, // in degrees: a board that comes straighter runs into it
-        ShareOfDeflection = 0.35f, // by which it turns at each touch
+        ShareOfDeflection = 0.35f, // the share of that angle by which it turns at each touch
         ShunTime = 0.4f; // seconds for which it cannot be steered back at the wall
 
     /// <summary>Degrees turned in one step from which on the rider leans as far as he can.</summary>

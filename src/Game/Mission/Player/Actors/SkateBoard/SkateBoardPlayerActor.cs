@@ -7,7 +7,8 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
     private const float MinVelocityToHardLanding = -15, DamageCoefficient = 2, DotResultForIgnoreCollision = 0.9f;
 
     /// <summary>
-    /// Seconds in which the camera swings behind the board. The board does not follow the camera in that time: both would turn round and round.
+    /// Seconds in which the camera swings behind the board. The board does not follow the camera in that time, because otherwise both would
+    /// turn round and round.
     /// </summary>
     private const float SettleTime = 1;
 
@@ -23,8 +24,9 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>The surfaces of the wheels and of the shoes.</summary>
-    internal Surface skateBoardFrictionMaterial = null!, highFrictionMaterial = null!;
+    internal Surface
+        skateBoardFrictionMaterial = null!, // the surface of the wheels
+        highFrictionMaterial = null!; // the surface of the shoes
 
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
@@ -293,7 +295,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     private void UpdateJumpInput(float value) => jumpInput = value == 1;
 
-    /// <summary>Puts the board away and opens the parachute. The same key has taken that out of the pack already.</summary>
+    /// <summary>Puts the board away and opens the parachute, which the same key has already taken out of the pack.</summary>
     private void OpenParachute(float value)
     {
         if (value < 1 || isStopped || !canGlide) return;

@@ -17,13 +17,13 @@ public sealed class SwimingController
     private const float speedUpValue = 1.5f, swimSpeed = 2, dampTime = 0.1f;
     private const float minExtraTurnSpeed = 180, maxExtraTurnSpeed = 360;
 
-    /// <summary>The share of its vertical speed that a body loses each second.</summary>
+    /// <summary>How quickly a body loses its vertical speed, per second.</summary>
     private const float Drag = 6;
 
-    /// <summary>The share of the missing speed that a swimmer gains each second, so that the first stroke pulls most.</summary>
+    /// <summary>How quickly a swimmer gains the speed that he lacks, per second. So the first stroke pulls most.</summary>
     private const float Pull = 5;
 
-    /// <summary>The share of its speed that a body loses each second between two strokes. It glides on for a good metre.</summary>
+    /// <summary>How quickly a body loses its speed between two strokes, per second. It glides on for a good metre.</summary>
     private const float Glide = 1.5f;
 
     /// <summary>How fast a body comes up after a dive, and whenever it wants to.</summary>
@@ -64,7 +64,7 @@ public sealed class SwimingController
 
     public bool IsJumping() => jumpTime > 0;
 
-    /// <summary>Climbs out of the water. This part of the body moves to the target between the two shares of the climb.</summary>
+    /// <summary>Climbs out of the water. This part of the body moves to the target between the two times, which are shares of the climb.</summary>
     public void Jump(HumanBone bodyPart, float startTime, float targetTime, Vector3 target, float duration)
     {
         (avatarTarget, startNormalizedTime, targetNormalizedTime, jumpTargetPosition) = (bodyPart, startTime, targetTime, target);
@@ -75,7 +75,7 @@ public sealed class SwimingController
     }
 
     /// <summary>One frame.</summary>
-    /// <param name="waterDelta">How far the surface has risen since the last one.</param>
+    /// <param name="waterDelta">How far the surface has risen since the last frame.</param>
     public void MoveProcess(in SwimMovementInput input, WaterInteractionType interactType, float waterDelta)
     {
         currentInteractType = interactType;

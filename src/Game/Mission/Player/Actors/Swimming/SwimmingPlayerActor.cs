@@ -6,8 +6,10 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 {
     private const float swimDive = -0.1f, AdditionalUpHeightOnStartFly = 0.2f;
 
-    /// <summary>Seconds between two strokes, when treading water and at full speed.</summary>
-    private const float SlowStroke = 1.5f, FastStroke = 0.65f;
+    /// <summary>Seconds between two strokes.</summary>
+    private const float
+        SlowStroke = 1.5f, // when the player treads water
+        FastStroke = 0.65f; // at full speed
 
     /// <summary>Metres a second. A player who falls in faster than this takes air bubbles down with him.</summary>
     private const float DiveSpeed = 5;
@@ -24,8 +26,10 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
     internal LayerMask exitLayerMask;
 
-    /// <summary>The part of the body that the climb puts on to the ledge, and below it the shares of the climb between which it moves there.</summary>
+    /// <summary>The part of the body that the climb puts on to the ledge.</summary>
     internal HumanBone avatarTarget = HumanBone.RightFoot;
+
+    /// <summary>Shares of the climb between which that part of the body moves to the ledge.</summary>
     internal float startNormalizedTime, targetNormalizedTime = 1;
 
     /// <summary>Seconds that the climb takes.</summary>

@@ -5,8 +5,10 @@ public sealed partial class CarPlayerActor
 {
     private const float MaxAimDistance = 50;
 
-    /// <summary>How far back the driver can turn to shoot, seen from his seat.</summary>
-    private const float LocalShootDirMinZ = -0.5f, LocalShootDirMinAbsX = 0.5f;
+    /// <summary>The limits of the direction in which the driver can shoot, relative to his seat, as parts of a direction of length 1.</summary>
+    private const float
+        LocalShootDirMinZ = -0.5f, // how far back he can turn
+        LocalShootDirMinAbsX = 0.5f; // how far to the side he aims at least when the target is behind him
 
     private bool hasRangeWeapon, isAimed;
 

@@ -10,8 +10,8 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private const float screechVolumeModPositive = 0.25f, screechVolumeModNegative = 0.8f;
 
     /// <summary>
-    /// In km/h. A car that leans on a wall never stands quite still. Above this speed it would first brake for half a
-    /// second before it drives backwards.
+    /// In km/h. A faster car brakes before it drives backwards, and a slower one drives backwards at once. The limit is above 0, because a car that
+    /// leans on a wall never stands quite still.
     /// </summary>
     internal const float StandingSpeed = 0.3f;
 
@@ -26,7 +26,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
 
     private float steersFor, steersTo, brakesFor, slidesTo;
 
-    /// <summary>Degrees between the car and its street. If there are more, the player wants to cross the street.</summary>
+    /// <summary>Degrees between the car and its street beyond which the player wants to cross the street.</summary>
     private const float AlongStreet = 40;
 
     /// <summary>The car waits before it lines up with its street, so that the player can change lanes with taps of the key.</summary>
@@ -51,12 +51,12 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
 
     /// <summary>How the car drives backwards round a corner.</summary>
     private const float
-        TurnsOutAt = 3.2f, // in m/s
-        TurnsRoundAt = 0.9f, // in radians a second
+        TurnsOutAt = 3.2f, // the speed at which it does so, in m/s
+        TurnsRoundAt = 0.9f, // how fast it turns, in radians a second
         BacksOffFast = 6, // in m/s: a player who is faster than this is in haste, and is not slowed down
         LeastThrottle = 0.02f;
 
-    /// <summary>The movement of wheel and pedal, by how far the key is pressed.</summary>
+    /// <summary>The movement of wheel and pedal, depending on how far the key is pressed.</summary>
     internal Curve controlCurve = Curve.Linear((-1, -1), (1, 1));
 
     /// <summary>The sound of the horn.</summary>
@@ -97,7 +97,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
 
     public bool IsEngineDrowned => vehicleMotorInWater && vehicleInfo is { DriveUnderWater: false };
 
-    /// <summary>The speed of a jump, in m/s. The faster the car, the higher it jumps; from a standstill it cannot.</summary>
+    /// <summary>The speed of a jump, in m/s. It grows with the speed of the car, so a car that stands cannot jump.</summary>
     public float JumpSpeed => HasVehicle && vehicleInfo.IsAbleToJump ? vehicleInfo.JumpForce * carVehicleParent!.VelocityMagnitude : 0;
 
     public void Play(CarStatus status, IComplexCarPresenter presenter) => base.Play(status, presenter);

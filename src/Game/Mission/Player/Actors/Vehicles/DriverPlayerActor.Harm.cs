@@ -9,7 +9,7 @@ public abstract partial class DriverPlayerActor
     private const float LoudestCrash = 16;
     private const float MinSpeedForCollisionDestruction = 2, CollisionCooldown = 2;
 
-    /// <summary>The share of its health that a vehicle has left when the player has given it up. It burns.</summary>
+    /// <summary>A vehicle that the player gives up burns, and has this share of its health left.</summary>
     private const float GivenUp = 0.1f;
 
     /// <summary>The share of the player's health that giving up costs him; half of what he has left if that is less.</summary>
@@ -38,7 +38,7 @@ public abstract partial class DriverPlayerActor
     /// <summary>When the vehicle last struck sparks from somebody.</summary>
     private readonly Dictionary<int, float> collisionFilter = [];
 
-    /// <summary>The vehicle's health with the player's skill. Its record has the same share of its own maximum.</summary>
+    /// <summary>The vehicle's health, raised by the player's skill. The vehicle's record stores the same share of its own maximum.</summary>
     protected float vehicleHP, vehicleMaxHP;
 
     protected bool isPlayerDead, isDestroyed, playerInWater, vehicleMotorInWater;
@@ -53,7 +53,7 @@ public abstract partial class DriverPlayerActor
     /// <summary>Whether the body lies beside the wreck at once, and does not stay inside for a while.</summary>
     protected virtual bool FallsOutOfWreck => false;
 
-    /// <summary>Where the engine drowns.</summary>
+    /// <summary>The engine stops when this point is under water.</summary>
     protected virtual Vector3 MotorPosition => vehiclePresenterInstance!.GetDamageParticlePoint().Position;
 
     /// <summary>Call it once a frame. False if nobody drives any more.</summary>
@@ -82,7 +82,7 @@ public abstract partial class DriverPlayerActor
         HitDir = Vector3.UnitY,
     });
 
-    /// <summary>For the kinds that a jump pad throws.</summary>
+    /// <summary>Throws the vehicle up, for kinds that react to jump pads.</summary>
     public void ApplyJumperForce(int id, Vector3 force)
     {
         if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);

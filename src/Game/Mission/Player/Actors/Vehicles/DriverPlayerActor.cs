@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The player sits in a vehicle and drives it. Here is what all kinds share: seat, keys, view, guns, radio, health, and the ways out. Derived actors
-/// add how their kind moves and sounds.
+/// The player sits in a vehicle and drives it. This class contains what all kinds share: seat, keys, view, guns, radio, health, and the
+/// ways out. Derived actors add how their kind moves and sounds.
 /// </summary>
 public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollisionEnterManager, IVoidZoneReactable, IAvailableToDefaultActor
 {
@@ -10,7 +10,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 
     private const float MinPitch = 0.5f, MaxPitch = 1.2f, IdleVolume = 0.4f;
 
-    /// <summary>Metres from the vehicle's tail to a player who jumps out in the air.</summary>
+    /// <summary>Metres from the vehicle's tail to the place of a player who jumps out in the air.</summary>
     private const float RoomBehind = 1.5f;
 
     [Inject] protected IInputManager inputManager = null!;
@@ -25,7 +25,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     [Inject] private IGetOutFromCarPlayerActor getOutFromCarPlayerActor = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
 
-    /// <summary>To the right and ahead, −1 to 1.</summary>
+    /// <summary>The movement keys, −1 to 1: x to the right, y ahead.</summary>
     protected float xAxis, yAxis;
 
     /// <summary>In km/h, by the player's skill.</summary>
@@ -52,7 +52,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>The place that others aim at: the seat, or the whole machine.</summary>
     protected virtual Transform AimedAt => Body;
 
-    /// <summary>Keeps hands and feet on the controls; none if the driver cannot be seen.</summary>
+    /// <summary>Keeps hands and feet on the controls; null if the driver cannot be seen.</summary>
     protected virtual HumanoidInVehicleIKController? SeatControl => null;
 
     protected Body VehicleBody => vehiclePresenterInstance!.GetRigidBody();
@@ -114,7 +114,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         defaultActor.Play();
     }
 
-    /// <summary>For kinds that are entered by their id: takes the vehicle from its owner and shows it. If that fails, the player stays on foot.</summary>
+    /// <summary>Takes the vehicle with this id from its manager and shows it. If that fails, the player stays on foot.</summary>
     protected void Play<TStatus, TPresenter>(int vehicleId, Template presenterPrefab) where TStatus : VehicleStatus where TPresenter : class, IPhysicsVehiclePresenter
     {
         var owner = Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) ?? specialVehicleManager;
@@ -226,7 +226,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>Whether the vehicle obeys the keys. It does not if the player is dead or waits for the start of a race.</summary>
     protected bool IsObeyed => !isPlayerDead && questManager.IsCarAccelerationAllowed();
 
-    /// <summary>For kinds whose engine runs only while the player drives.</summary>
+    /// <summary>Starts the sound of an engine that runs only while the player drives.</summary>
     protected void StartEngineSound(string sound)
     {
         engineSound = vehicleStatus!.EngineSoundID = soundManager.Play(sound, vehicleTransform, 0);
@@ -236,7 +236,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <param name="force">The power of the engine, as a share of its greatest.</param>
     protected void SoundEngine(float volume, float force) => soundManager.SetParams(engineSound, volume * Maths.Lerp(IdleVolume, 1, force), Maths.Clamp(force, MinPitch, MaxPitch));
 
-    /// <summary>Gives the vehicle back to its owner, unless it has become a wreck.</summary>
+    /// <summary>Gives the vehicle back to its manager, unless it has become a wreck.</summary>
     protected void GiveBack()
     {
         Stop();

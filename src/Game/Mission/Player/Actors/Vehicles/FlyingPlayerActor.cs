@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What planes and helicopters share: keys for the height, and opponents aim at the whole machine.</summary>
+/// <summary>The common part of planes and helicopters. The player has keys for the height, and opponents aim at the whole machine.</summary>
 public abstract class FlyingPlayerActor : DriverPlayerActor, IJumperReactableManager
 {
     [Inject] private IAircraftUIController aircraftUiController = null!;

@@ -69,7 +69,7 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
         mechVehicleParent = ((IMechPresenter)vehiclePresenterInstance!).GetMechVehicle();
         gpsManager.SetActiveGps(true);
         engineSoundID = soundManager.Play(((CarInfo)vehicleInfo!).TrafficEngineSound, vehicleTransform, EngineTail);
-        // The closing hatch starts the engine, even if it was not open.
+        // The engine starts when the hatch closes, so the hatch is closed here even if it was not open.
         Seat.SetCurrentDoorState(VehicleSit.DoorState.CLOSEPROCESS);
     }
 

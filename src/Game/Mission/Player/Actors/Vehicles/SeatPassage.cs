@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Moves a body between two places of a vehicle, such as the ground beside a door and the seat. Both move with the vehicle.</summary>
 internal struct SeatPassage
 {
-    /// <summary>Where a person stands while the door swings, seen from the place beside the door.</summary>
+    /// <summary>Where a person stands while the door swings, relative to the place beside the door.</summary>
     public static readonly Vector3 ClearOfDoor = new(0, 0, -0.65f);
 
-    /// <summary>Where he stands to take hold of the driver, seen from the same place.</summary>
+    /// <summary>Where he stands to take hold of the driver, relative to the same place.</summary>
     public static readonly Vector3 BesideSeat = new(0, 0, -0.45f);
 
     private readonly Transform? vehicle, target;

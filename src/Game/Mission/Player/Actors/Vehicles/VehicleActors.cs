@@ -45,7 +45,7 @@ public interface ITankPlayerActor : IVehicleIdPlayerActor;
 
 public interface IHelicopterPlayerActor : IVehicleIdPlayerActor
 {
-    /// <summary>For a helicopter that the player has already walked into.</summary>
+    /// <summary>Flies a helicopter in which the player already sits.</summary>
     void Play(HelicopterStatus helicopterStatus, IComplexHelicopterPresenter helicopterPresenter);
 }
 
@@ -53,7 +53,7 @@ public interface IAircraftPlayerActor : IVehicleIdPlayerActor;
 
 public interface IMechPlayerActor : IVehicleIdPlayerActor
 {
-    /// <summary>For a mech that somebody else has already taken and set up.</summary>
+    /// <summary>Drives a mech that the calling actor has already taken and set up.</summary>
     void Play(MechStatus status, IComplexMechPresenter presenter);
 }
 

@@ -47,11 +47,13 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         Glance = 4, // one that he looks straight at
         Regard = 3; // one that he looks towards, and not away from
 
-    /// <summary>Metres. This near to a vehicle that he has to get into, the player can take another one only if he stands right before it.</summary>
+    /// <summary>
+    /// Metres from the vehicle that a quest wants him to take. Within them, he can take another vehicle only if he stands right before that one.
+    /// </summary>
     private const float ErrandRadius = 25;
 
     /// <summary>
-    /// Metres that are added for a burning vehicle. They are more than all of these, so it is chosen last, and only if the player looks at it.
+    /// Metres that are added to the distance of a burning vehicle, so that it is chosen last, and only if the player looks at it.
     /// </summary>
     private const float Flames = 30;
 
@@ -83,11 +85,13 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     private int own = -1;
     private float leftAt = float.NegativeInfinity, fellAt = float.NegativeInfinity;
 
-    /// <summary>Whether he got out of it on purpose, and did not fall off.</summary>
+    /// <summary>Whether the player got out of that vehicle on purpose, and did not fall off.</summary>
     private bool hasLeft;
 
-    /// <summary>The vehicle that the key was last offered for, and below it the time until which the key still means that one.</summary>
+    /// <summary>The vehicle that the key was last offered for.</summary>
     private int offered = -1;
+
+    /// <summary>The time until which the key still means that vehicle.</summary>
     private float offeredUntil;
 
     private int shunned = -1;
@@ -120,7 +124,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         var (runs, isExpected) = (Time.Now < ranAt + Means, questManager.GetPlaceToGetIn() is { } place && Vector3.Distance(place, player) < ErrandRadius);
         foreach (var one in near)
         {
-            // If the player was taken elsewhere, nobody told that he left the vehicle. Its body may belong to another one by now.
+            // If the player was taken elsewhere, the list may still hold this vehicle. Its body may belong to another one by now.
             if (!one.Collider.IsAlive || !one.Collider.Object.IsActiveInHierarchy) continue;
             var vehicle = one.Source.GetID();
             if (vehicle == except || vehicle == shunned && Time.Now < shunnedUntil) continue;
@@ -166,10 +170,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             + (isOwn && Time.Now < fellAt + Fright ? FellOff : 0);
     }
 
-    /// <summary>1 if somebody who goes this way would run into the vehicle, 0 if he would pass it.</summary>
+    /// <summary>1 if somebody who goes in this direction would run into the vehicle, 0 if he would pass it.</summary>
     private static float LiesOn(Vector3 way, Vector3 from, Collider vehicle)
     {
-        // Two steps are enough to find the nearest point to a box on this way.
+        // Two steps are enough to find the nearest point of this line to a box.
         var at = from + way * Along(vehicle.Transform.Position);
         at = from + way * Along(vehicle.ClosestPoint(at));
         return 1 - Maths.InverseLerp(Hits, Passes, ((vehicle.ClosestPoint(at) - at) with { Y = 0 }).Length());
@@ -229,10 +233,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     public bool IsShip(int id) => specialVehicleManager.IsContainsParentId(id) && specialVehicleManager.GetSpecialVehicleStatus(id) is ShipStatus;
 
-    /// <summary>Where a vehicle is, seen from the player.</summary>
+    /// <summary>Where a vehicle is, relative to the player.</summary>
     /// <param name="Nearest">The point of its bodywork that is nearest to his chest.</param>
-    /// <param name="Ahead">The cosine between his direction of sight and the way to its middle.</param>
-    /// <param name="Straight">1 if he would run into it on the way in which he looks or runs, 0 if he would pass it.</param>
+    /// <param name="Ahead">The cosine of the angle between his direction of sight and the direction to its middle.</param>
+    /// <param name="Straight">1 if he would run into it in the direction in which he looks or runs, 0 if he would pass it.</param>
     /// <param name="IsBefore">Whether he stands at it, and looks or runs there.</param>
     private readonly record struct Lie(Vector3 Chest, Vector3 Nearest, float Distance, float Ahead, float Straight, bool IsBefore)
     {

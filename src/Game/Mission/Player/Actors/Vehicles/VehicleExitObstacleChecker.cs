@@ -88,7 +88,7 @@ public sealed class VehicleExitObstacleChecker
         foreach (var hit in raycastHitsBuffer.AsSpan(0, count))
         {
             if (hit.Collider.Object.IsInside(carPivot.Object)) continue;
-            // Passers-by have no body, because they are moved along a way. But they do move away.
+            // Passers-by have no body, because they are moved along a path. But they do move away.
             if (hit.Body is null && hit.Collider.Object.FindUp<INPCPresenter>() is null) return CheckObstaclesResult.ExistNoBody;
             result = CheckObstaclesResult.ExistWithBody;
         }

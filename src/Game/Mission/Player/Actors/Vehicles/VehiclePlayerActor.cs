@@ -3,8 +3,9 @@ using System.Diagnostics.CodeAnalysis;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The base of the actors that hold a vehicle: while the player walks to its door, drives it or leaves it. Meanwhile the actor is its only owner,
-/// answers for its id, and shows its shadow and its smoke. It gives the vehicle to the next owner as a whole.
+/// The base of the actors that hold a vehicle: while the player walks to its door, drives it or leaves it. Meanwhile no manager owns the vehicle. The
+/// actor answers all calls for the vehicle's id, and shows its shadow and smoke. Then it gives the vehicle, with its whole record, to a manager or to
+/// the next actor.
 /// </summary>
 [PostResolveDependency]
 public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IPostResolved
@@ -23,10 +24,10 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     private readonly List<Collider> playerColliders = [];
     private readonly ParentedVFXParameters damageVFXParameters = new();
 
-    /// <summary>The vehicle's record; none while no vehicle is held.</summary>
+    /// <summary>The vehicle's record; null while no vehicle is held.</summary>
     protected VehicleStatus? vehicleStatus;
 
-    /// <summary>The vehicle in the scene; none while no vehicle is held.</summary>
+    /// <summary>The vehicle in the scene; null while no vehicle is held.</summary>
     protected IPhysicsVehiclePresenter? vehiclePresenterInstance;
 
     /// <summary>The model of the last vehicle, even after it was given away.</summary>
@@ -156,7 +157,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     protected IVehicleManager OwnerOf(VehicleStatus status) =>
         status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Transformer ? trafficManager : specialVehicleManager;
 
-    /// <summary>For a vehicle that is hit while nobody drives it. True if that destroyed it.</summary>
+    /// <summary>Takes health from a vehicle that is hit while nobody drives it. True if that destroyed it.</summary>
     protected bool IsLastHit(HitParams hit)
     {
         if (!HasVehicle || hit.OwnerId != vehicleStatus.VehicleID) return false;

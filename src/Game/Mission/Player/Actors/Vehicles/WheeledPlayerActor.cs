@@ -5,10 +5,10 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
 {
     private const float ScreechChange = 20;
 
-    /// <summary>Tyres screech before they slide: the change of speed, in metres a second each second.</summary>
+    /// <summary>The changes of speed, in m/s², that make tyres screech before they slide.</summary>
     private const float
-        StrainFrom = 6.5f, // at which this begins
-        StrainTo = 13; // at which it is loudest
+        StrainFrom = 6.5f, // from here on they screech
+        StrainTo = 13; // here they are loudest
 
     private const float LeastScreech = 0.14f;
 
@@ -24,7 +24,7 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
     private float curScreechPitch, curScreechVolume, strain, silentFor;
     private Vector3 lastVelocity;
 
-    /// <summary>The physics of the vehicle; none for a wreck.</summary>
+    /// <summary>The physics of the vehicle; null for a wreck.</summary>
     protected CarVehicleParent? carVehicleParent;
 
     protected CarStatus? Car => vehicleStatus as CarStatus;
@@ -49,7 +49,7 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
         base.Stop();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call it once a frame.</summary>
     /// <param name="loudness">The loudness of the tyres, from 0 to 1.</param>
     protected void Sound(float loudness)
     {

@@ -1,18 +1,17 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// What is said once in the life of a save, when it is first of use. One piece of advice comes at a time, and none while the player
-/// has to look at the road.
+/// Gives each piece of advice once in a saved game, when it is first useful. One comes at a time, and none while the player has to look at the road.
 /// </summary>
 internal sealed class Advice : IPostInject
 {
-    /// <summary>Metres within which the first red dot is worth a word: the small map shows it there.</summary>
+    /// <summary>Metres. When an enemy is as near as this for the first time, the player is told about the red dots on the small map.</summary>
     private const float DotRadius = 150;
 
-    /// <summary>Metres to a chest that somebody at leisure is told of.</summary>
+    /// <summary>Metres within which the player is told of a chest.</summary>
     private const float ChestRadius = 4;
 
-    /// <summary>Metres to a chest for somebody with a quest or the police at his heels: he only wants to know once he stands before it.</summary>
+    /// <summary>The same if he has a quest or is wanted. He then only wants to know of a chest right before him.</summary>
     private const float ChestAtHand = 2;
 
     [Inject] private ICommonGameView view = null!;
@@ -27,7 +26,7 @@ internal sealed class Advice : IPostInject
 
     private readonly float hurtPercent;
 
-    /// <summary>Each with the moment at which it is of use. What has been said leaves the list.</summary>
+    /// <summary>Each piece of advice, and whether it is useful now. Advice that was given leaves the list.</summary>
     private readonly List<(string Name, Func<bool> IsOfUse)> rows;
     private bool hasRisen;
 
@@ -50,7 +49,7 @@ internal sealed class Advice : IPostInject
     public void PostInject()
     {
         foreach (var tip in view.GetTips()) tip.Init(IsNew(tip.GetTipName()));
-        // What this display has no room for is kept for later.
+        // Advice that this display has no room for is kept for later.
         rows.RemoveAll(row => !IsNew(row.Name) || !Array.Exists(view.GetTips(), tip => tip.GetTipName() == row.Name));
         expManager.AddListener<PlayerLevelUpEvent>(_ => hasRisen = true, EventContextType.Scene);
     }
@@ -68,7 +67,7 @@ internal sealed class Advice : IPostInject
 
     private bool IsNew(string tip) => preferenceManager.LoadValue(tip, true);
 
-    /// <summary>The dead need no advice.</summary>
+    /// <summary>Whether the player has lost much health, and medicine would help.</summary>
     private bool IsHurt() =>
         playerManager.IsAlive() && !playerManager.IsDrowning && playerManager.GetPlayerHP() * 100 / playerManager.GetPlayerMaxHP() <= hurtPercent;
 }

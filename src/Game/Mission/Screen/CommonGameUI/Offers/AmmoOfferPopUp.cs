@@ -13,7 +13,7 @@ internal sealed class AmmoOfferPopUp(
         && databaseManager.TryGetInfo<ShopItemInfo>(ranged.AmmoType, out var ammo)
         && WalletFor(ammo) >= ammo.CurrencyPrice;
 
-    /// <summary>What <see cref="BuyMaxNeededAmmo"/> would take, and in which currency.</summary>
+    /// <summary>The price that <see cref="BuyMaxNeededAmmo"/> would take, and its currency.</summary>
     public bool TryGetPrice(out int price, out string currencyName)
     {
         (price, currencyName) = (0, "");

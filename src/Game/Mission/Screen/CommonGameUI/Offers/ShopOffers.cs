@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Says when there is something to buy or to learn: money enough, an empty gun, a new level.</summary>
-/// <param name="currency">What the purse is counted in.</param>
-/// <param name="plenty">So much of it is worth a look into the shop.</param>
-/// <param name="animationTime">Seconds for which the shop asks for that look.</param>
+/// <summary>Tells the player that he has money to spend, needs ammunition or can learn a skill.</summary>
+/// <param name="currency">The currency that counts.</param>
+/// <param name="plenty">The amount of it from which on a look into the shop is worth while.</param>
+/// <param name="animationTime">Seconds for which the button of the shop then moves.</param>
 internal sealed class ShopOffers(string currency, int plenty, float animationTime) : IPostInject
 {
-    /// <summary>Seconds after a new level.</summary>
+    /// <summary>Seconds after a new level in which the button for skills is shown.</summary>
     private const float LvlUpTimeShowing = 60;
 
     [Inject] private ICommonGameView view = null!;
@@ -23,7 +23,7 @@ internal sealed class ShopOffers(string currency, int plenty, float animationTim
     private bool isOpen, isEnoughCurrency;
     private float timeFromStartAnimation, lastLvlUpShownTime = -1;
 
-    /// <summary>With a gun in hand that has no round left and gets none by itself.</summary>
+    /// <summary>Whether the gun in hand has no cartridges left and gets none by itself.</summary>
     public bool IsOutOfAmmo => inventoryManager.GetCurrentWeapon() is { WeaponType: not (WeaponType.Melee or WeaponType.LaserVision) }
         && inventoryManager.GetLoadedAmmo() <= 0 && inventoryManager.GetTotalAmmo() <= 0;
 
@@ -40,7 +40,7 @@ internal sealed class ShopOffers(string currency, int plenty, float animationTim
     public void Open()
     {
         isOpen = true;
-        // What he has not spent before is worth a word, too.
+        // Skill points that were left from before count as well.
         if (storageManager.SkillPoints > 0 && lastLvlUpShownTime < 0) lastLvlUpShownTime = Time.Now;
         view.SetDiscountItems(shopUIController.GetDiscountedItems(true).Count);
         OfferAmmo();
@@ -59,7 +59,7 @@ internal sealed class ShopOffers(string currency, int plenty, float animationTim
 
     private void OnAmountChange(StorageEventParametrs change)
     {
-        // More money buys more rounds.
+        // With more money the player can buy more cartridges.
         OfferAmmo();
         if (change.ItemId != currency) return;
         var isEnough = change.NewValue >= plenty;

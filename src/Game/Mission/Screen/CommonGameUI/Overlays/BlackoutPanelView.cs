@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The back key does not end it: it opens the menu, as at any other time in the game.</summary>
+/// <summary>Covers the screen in black. The back key does not end that: it opens the menu, as at any other time in the game.</summary>
 [PostResolveDependency]
 public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButtonListener
 {
@@ -40,7 +40,7 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
         Close();
     }
 
-    /// <summary>The text comes from twice its size.</summary>
+    /// <summary>The text begins at twice its size and shrinks.</summary>
     private void Show(float share)
     {
         shown = share;

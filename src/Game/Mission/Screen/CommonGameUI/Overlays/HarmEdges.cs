@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The edge of the picture glows on the side from which the player was hurt.</summary>
+/// <summary>Lets the edge of the picture glow on the side from which the player was hurt.</summary>
 public sealed class HarmEdges : Behaviour
 {
     /// <summary>Seconds.</summary>
@@ -8,7 +8,7 @@ public sealed class HarmEdges : Behaviour
 
     private readonly float[] shares = new float[4];
 
-    /// <summary>Left, right, upper and lower one: the upper for what is ahead, the lower for what is behind him.</summary>
+    /// <summary>The left, right, upper and lower edge. The upper one means harm from ahead, the lower one harm from behind.</summary>
     internal Element[] edges = [];
 
     public void PointTo(Vector3 way)

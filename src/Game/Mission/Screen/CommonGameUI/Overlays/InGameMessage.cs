@@ -3,12 +3,12 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>A short text that rises over the game and fades.</summary>
 public sealed class InGameMessage : Behaviour
 {
-    /// <summary>What rises, and what is put at the place where messages begin.</summary>
+    /// <summary>The root is put at the place where messages begin, and the body rises from there.</summary>
     internal Element messageBody = null!, messageRoot = null!;
     internal Text messageText = null!;
     internal Pictogram messageIcon = null!;
 
-    /// <summary>How high the message has risen, and how opaque it is, both by the share of <see cref="animationTime"/> that has passed.</summary>
+    /// <summary>How high the message has risen, and how opaque it is, depending on the share of <see cref="animationTime"/> that has passed.</summary>
     internal Curve yOffsetByTime = Curve.Linear((0, 0), (1, 100)), alphaByTime = Curve.Linear((0, 1), (1, 0));
     internal float yOffsetScale = 300;
     internal float animationTime = 1;

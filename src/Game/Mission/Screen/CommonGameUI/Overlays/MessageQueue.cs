@@ -10,7 +10,7 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
 {
     private const int MessagesMaxQueueLength = 50;
 
-    /// <summary>Messages go by at most so many times faster than usual, so that they can still be read.</summary>
+    /// <summary>Messages pass at most this many times faster than usual, so that they can still be read.</summary>
     private const float MaxPace = 2;
 
     /// <summary>Seconds in which the player is not told again what he has to look for.</summary>
@@ -82,7 +82,7 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
         var (oldest, waiting) = (-1, 0);
         for (var i = messageQueue.Count - 1; i >= 0; i--)
             if (!view.IsPlayerBusy || !CanWait(messageQueue[i].Type)) (oldest, waiting) = (i, waiting + 1);
-        // The more messages wait, the faster they go by, so that none comes when it is no news any more.
+        // If many messages wait, they go by faster, so that none comes too late.
         var time = Time.Delta * MathF.Min(1 + waiting * view.messageHurry, MaxPace);
         lastMessageShowedTime -= time - Time.Delta;
         if (waiting > 0 && Time.Now > lastMessageShowedTime + view.startedShowTime && (inGameMessages.Count == 0 || !view.IsPlayerBusy && !inGameMessages[^1].StaysPut))

@@ -19,7 +19,7 @@ internal sealed class RewardVisualization(Pictogram visualImage, Curve animCurve
         visualImage.Transform.Position = from.Transform.Position;
     }
 
-    /// <summary>Each step starts from where the icon is, so it also reaches a goal that moves.</summary>
+    /// <summary>Moves the icon on from where it is, so that it also reaches a goal that moves.</summary>
     public void ProceedUpdate()
     {
         if (!isProseed || !visualImage.IsAlive) return;

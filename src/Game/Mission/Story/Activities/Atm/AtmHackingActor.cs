@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player's hand on a cash machine. The game stands still meanwhile, the machine's own clock does not.</summary>
+/// <summary>Lets the player hack a cash machine. The game stands still meanwhile, but the time for the hacking runs.</summary>
 public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmParameters>, IAtmHackingActor, IAppListener
 {
     [Inject] private IInputManager inputManager = null!;
@@ -17,7 +17,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
             freezeEffect = false;
             return;
         }
-        // The time runs from the first touch: before that the player may look at the line.
+        // The time runs from the first touch, so that the player can look at the line first.
         if (!(hasBegun |= atmHackingView.IsDrag)) return;
         currentTime -= Time.UnscaledDelta;
         if (currentTime < 0)
@@ -32,7 +32,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
         FinishGame();
     }
 
-    /// <summary>The first frame after a pause is as long as the pause.</summary>
+    /// <summary>The first frame after a pause is as long as the pause itself, so its time must not count.</summary>
     public void OnPause(bool isPaused) => (applicationPause, freezeEffect) = (isPaused, !isPaused && applicationPause);
 
     protected override void BeginGame()

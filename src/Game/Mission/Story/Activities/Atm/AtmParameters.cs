@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>How hard a cash machine is to hack, and what it pays.</summary>
 public sealed class AtmParameters : IAdditionalActivityParameters
 {
-    /// <summary>The score, by the share of the time that is left.</summary>
+    /// <summary>The score, depending on the share of the time that is left.</summary>
     internal Curve score = null!;
     internal AtmScheme scheme = null!;
     internal ActivityRewardContainer rewardContainer = null!;

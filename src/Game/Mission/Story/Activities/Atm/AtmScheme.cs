@@ -32,7 +32,7 @@ public sealed class SimpleAtmScheme : AtmScheme
     }
 }
 
-/// <param name="Probability">A weight: the higher it is beside the others, the more often the line comes.</param>
+/// <param name="Probability">A weight. A line with twice the weight of another comes twice as often.</param>
 public readonly record struct ProbableScheme(AtmScheme Scheme, float Probability);
 
 /// <summary>Draws one of several schemes.</summary>

@@ -20,7 +20,7 @@ public abstract class AdditionalActivityActor<TO, TS> : PlayerActor, IAdditional
     protected TO ActivityObject { get; private set; } = null!;
     protected TS Settings { get; private set; } = null!;
 
-    /// <summary>Passed to the listeners at the end.</summary>
+    /// <summary>The result of the game, which is passed to the listeners at its end.</summary>
     protected int Score { get; set; }
 
     public virtual void PostResolved() => eventController = new(loadSceneManager, autoUnloadSceneEvents: true);

@@ -47,13 +47,13 @@ public abstract class AdditionalActivityProcessor<TObject> : Announcer<ActivityP
         for (var i = additionalActivityObjects.Count - 1; i >= 0; i--) Validate(additionalActivityObjects[i]);
     }
 
-    /// <summary>Every frame after the player has begun there, until it finishes.</summary>
+    /// <summary>Called in every frame after the player has begun there, until the activity finishes.</summary>
     protected virtual void ActivateProcessing(TObject activityObject, out bool finish) => finish = false;
 
     protected virtual void AddObjectHandler(TObject activityObject) { }
     protected virtual void FailedActivationAttempt(TObject activityObject) { }
 
-    /// <summary>Whether it can be offered now.</summary>
+    /// <summary>Whether the place can be offered now.</summary>
     protected abstract bool ObjectIsValidated(TObject activityObject);
 
     protected abstract bool ObjectCanBeActivated(TObject activityObject);

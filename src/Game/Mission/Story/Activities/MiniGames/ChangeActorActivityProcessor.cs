@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Starts the small game of its kind, and pays when the player has won. All places of the kind share the count of wins and the stars.</summary>
+/// <summary>
+/// Starts the mini-game that belongs to this kind of place, and pays the player when he has won. All places of one kind share the count of
+/// wins and the stars.
+/// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerActivityManager), typeof(IPreferenceManager))]
 public abstract class ChangeActorActivityProcessor<TObject> : AdditionalActivityProcessor<TObject> where TObject : class, IAdditionalActivityObject
 {
@@ -12,7 +15,7 @@ public abstract class ChangeActorActivityProcessor<TObject> : AdditionalActivity
 
     private IAdditionalActivityActor<TObject>? currentActivityActor;
 
-    /// <summary>The place at which this processor started a game last.</summary>
+    /// <summary>The place at which this processor last started a game.</summary>
     private TObject? launched;
 
     /// <summary>The key under which the number of wins is saved.</summary>

@@ -35,6 +35,6 @@ public interface IAdditionalActivityActorLauncher
 {
     bool Validate(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters);
 
-    /// <exception cref="ArgumentException">They are of another kind.</exception>
+    /// <exception cref="ArgumentException">The arguments are of another kind.</exception>
     void Play(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters);
 }

@@ -1,23 +1,25 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Lets the player run on the spot, as fast as he taps. Taps are counted after each stretch, and quick ones count more than once. If
-/// he is too slow, he is thrown off.
+/// Lets the player run on the spot, as fast as he taps. The taps are counted every few seconds, and quick ones count more than once. If he is too slow,
+/// he is thrown off.
 /// </summary>
 public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, TreadmillParameters>, ITreadmillActor
 {
-    /// <summary>On the way onto the belt.</summary>
+    /// <summary>How the player gets on to the belt.</summary>
     private const float
         AdditionalPlayerRotateSpeed = 60, // degrees a second
         AdditionalPlayerPositionSpeed = 3, // metres a second
-        WalkValue = 0.5f; // of the animation: he walks and does not run
+        WalkValue = 0.5f; // the value with which the animation walks and does not run
 
     private const float BreakForce = 800, FailDamageCoeff = 0.33f;
 
-    /// <summary>How near the player has to be to his place on the belt, in metres and degrees.</summary>
-    internal float stopChaseDistance = 0.05f, stopChaseRotation = 2;
+    /// <summary>How near to his place on the belt the player must be to begin.</summary>
+    internal float
+        stopChaseDistance = 0.05f, // in metres
+        stopChaseRotation = 2; // in degrees
 
-    /// <summary>The movement of the legs, by the taps in a second.</summary>
+    /// <summary>The movement of the legs, depending on the taps in a second.</summary>
     internal Curve runValueCurve = null!;
 
     [Inject] private IInputManager inputManager = null!;

@@ -7,7 +7,7 @@ public sealed class TreadmillMovementController
 {
     private const float AnimationDampTime = 0.5f;
 
-    /// <summary>Nothing is held while running.</summary>
+    /// <summary>The animator's layer for weapons. It is off, because the player holds nothing while he runs.</summary>
     private const int WeaponLayoutIndex = 1;
 
     private Animator controlledAnimator = null!;
@@ -21,7 +21,7 @@ public sealed class TreadmillMovementController
         animator.SetWeight(WeaponLayoutIndex, 0);
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Call it every frame.</summary>
     public void MoveProcess(float runValue)
     {
         controlledAnimator.Set(Anim.ForwardHash, runValue, AnimationDampTime);

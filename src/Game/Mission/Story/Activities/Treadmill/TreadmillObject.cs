@@ -38,12 +38,12 @@ public readonly record struct MultiplyThreshold(float Threshold, int Multiply);
 /// <summary>The length and the pace of a run, and what it pays. Times are in seconds.</summary>
 public sealed class TreadmillParameters : IAdditionalActivityParameters
 {
-    /// <summary>In steps a second; at this pace or below he falls off.</summary>
+    /// <summary>In steps a second. At this pace or below, the player falls off.</summary>
     internal float runThreshold;
     internal MultiplyThreshold[] multiplyThresholds = [];
     internal ActivityRewardContainer rewardContainer = null!;
 
-    /// <summary>Seconds after which the steps are counted, again and again.</summary>
+    /// <summary>Seconds between two counts of the steps.</summary>
     public float ProfitTime { get; init; }
     public float TotalTime { get; init; }
 

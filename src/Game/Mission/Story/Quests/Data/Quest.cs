@@ -18,13 +18,13 @@ public sealed class Quest
     internal bool needPreparation = true;
     internal RewardContainers? rewardContainers;
 
-    /// <summary>Its sign on the map, if it has one of its own.</summary>
+    /// <summary>The quest's own sign on the map; null for the usual one.</summary>
     internal MapIconType? mapIcon;
 
     /// <summary>The stars of a scored quest.</summary>
     internal StarThresholdContainer starThresholds = new();
 
-    /// <summary>A weapon that is for sale after the first time.</summary>
+    /// <summary>A weapon that is for sale after the player has finished the quest for the first time.</summary>
     internal WeaponOfferContainer? weaponOfferContainer;
 
     private readonly List<IQuestTask> questTasks = [];
@@ -60,10 +60,10 @@ public sealed class Quest
     public bool PaysAnything => isStarable || rewardContainers is { Count: > 0 };
     public int MaxStars => isStarable ? starThresholds.MaxStars : 0;
 
-    /// <summary>None while the quest does not run.</summary>
+    /// <summary>Null while the quest does not run.</summary>
     public IQuestTask? CurrentTask => currentTaskNumber >= 0 && currentTaskNumber < questTasks.Count ? questTasks[currentTaskNumber] : null;
 
-    /// <summary>What the player has to do now; none while nothing is asked of him.</summary>
+    /// <summary>What the player has to do now; null while nothing is asked of him.</summary>
     public string? ErrandKey
     {
         get
@@ -78,7 +78,7 @@ public sealed class Quest
     internal int TaskNumber => currentTaskNumber;
     internal int TaskCount => questTasks.Count;
 
-    /// <summary>What the last run earned.</summary>
+    /// <summary>The stars that the last run earned.</summary>
     public int LastStars { get; set; }
 
     /// <summary>How often a repeatable quest was done.</summary>
@@ -114,7 +114,7 @@ public sealed class Quest
         (startPosition ??= tasksPrefab.Sample.Find<QuestStartPointMark>(inactive: true)
             ?? throw new InvalidOperationException($"The quest {questId} begins nowhere: its tasks have no start point.")).Transform;
 
-    /// <summary>Begins with the first task. Tasks that need no time are through when this returns.</summary>
+    /// <summary>Begins with the first task. Tasks that need no time are finished when this returns.</summary>
     /// <param name="isKnown">Whether the player has just lost this quest: then he is not told everything again.</param>
     public void StartQuest(bool isKnown = false)
     {

@@ -5,7 +5,7 @@ public sealed class QuestAdsHelper : Helper
 {
     private bool adsWasShowed;
 
-    /// <param name="force">Shows one even if another was shown already.</param>
+    /// <param name="force">Whether an advertisement is shown even if there was one already.</param>
     public void ShowInterstitial(bool force)
     {
         if (adsWasShowed && !force || !QuestReferences.AdsManagerInstance.IsInterstitialReady()) return;

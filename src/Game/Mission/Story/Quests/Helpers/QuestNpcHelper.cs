@@ -19,10 +19,11 @@ public sealed class QuestNpcHelper : Helper
     private readonly List<int> idCache = [];
 
     /// <summary>
-    /// Seconds until the first of a gang joins in, and from him to the next; also until another takes the place of a fallen one. Both are divided by
-    /// the number that may fight at a time. Somebody who is hit joins in at once.
+    /// Seconds until one more of a gang joins in. They are divided by the number that may fight at a time. Somebody who is hit joins in at once.
     /// </summary>
-    private const float Breath = 6, Between = 4;
+    private const float
+        Breath = 6, // for the first one
+        Between = 4; // for each of the others
 
     /// <summary>Metres from the player in which people who do not belong to the quest keep out of the fight.</summary>
     private const float Neighbourhood = 60;
@@ -118,7 +119,7 @@ public sealed class QuestNpcHelper : Helper
 
     public NPCBehaviourType BehaviourType(int id) => questNpcStatusById[id].Behaviour;
 
-    /// <summary>The quest's own character of this name; none if there is no such one.</summary>
+    /// <summary>The quest's own character of this name; null if there is no such one.</summary>
     public int? Find(string npcName)
     {
         foreach (var id in idCache)
@@ -135,7 +136,7 @@ public sealed class QuestNpcHelper : Helper
         return null;
     }
 
-    /// <summary>Shows where the companion is. Call it every frame, or the mark fades.</summary>
+    /// <summary>Shows where the companion is. Call it every frame, or the mark disappears.</summary>
     public void MarkMate()
     {
         foreach (var id in idCache)
@@ -143,7 +144,7 @@ public sealed class QuestNpcHelper : Helper
                 QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.TeammateTarget, id, mate.Position, Vector3.UnitY);
     }
 
-    /// <summary>The list itself, which changes.</summary>
+    /// <summary>The list itself, which changes while the quest runs.</summary>
     public List<int> GetIdCache() => idCache;
     public Transform? GetTargetNpcTransform(int id) => Npcs.GetTargetTransform(id);
 
@@ -199,7 +200,7 @@ public sealed class QuestNpcHelper : Helper
         return count;
     }
 
-    /// <summary>Shots attract other gangsters of the neighbourhood. They are sent away.</summary>
+    /// <summary>Sends away other gangsters of the neighbourhood, who come when they hear shots.</summary>
     private void KeepStrangersOut()
     {
         if (Npcs.GetModule<IFractionEntityContainer>() is not { } factions) return;

@@ -8,7 +8,7 @@ public sealed class QuestPlayerHelper : Helper
     /// <summary>Seconds in which the player's car may still roll out of the water.</summary>
     private const float Ford = 1.5f;
 
-    /// <summary>Off while a race counts down.</summary>
+    /// <summary>False while a race counts down.</summary>
     public bool IsCarAccelerationAllowed = true;
 
     /// <summary>Whether the player has flown with a parachute that he does not own.</summary>
@@ -63,7 +63,7 @@ public sealed class QuestPlayerHelper : Helper
             QuestReferences.LoanManagerInstance.TakeBack();
     }
 
-    /// <summary>A player who gives up in the air has folded his parachute. He gets another for the rest of the way down.</summary>
+    /// <summary>If the player gives up the quest in the air, his open parachute is gone. He gets another one for the rest of the way down.</summary>
     public void LendAnother()
     {
         if (!QuestReferences.LoanManagerInstance.HasLent || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != false) return;

@@ -17,9 +17,9 @@ public sealed class QuestSeatHelper : Helper
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName) => last = idCar;
 
     /// <summary>Call it every frame, after the task has marked its own goal: getting in comes first.</summary>
-    public void Mark(bool waits)
+    public void Mark(IQuestTask? task)
     {
-        Place = waits ? FindHis() : null;
+        Place = task is { WaitsForDriver: true } ? FindHis(takesAny: task is not GetIntoSpawnedCarTask) : null;
         if (Place is not { } place)
         {
             if (arrow.IsShown) arrow.Hide(QuestReferences);
@@ -32,18 +32,19 @@ public sealed class QuestSeatHelper : Helper
 
     public override void ResetHelper()
     {
-        Mark(waits: false);
+        Mark(null);
         last = None;
     }
 
-    /// <summary>The vehicle that the quest has brought for the player, or else the one that he found himself.</summary>
-    private Vector3? FindHis()
+    /// <summary>The vehicle that the player was thrown out of, or else the one that the quest has brought for him.</summary>
+    /// <param name="takesAny">Whether the quest goes on in any vehicle.</param>
+    private Vector3? FindHis(bool takesAny)
     {
+        if (takesAny)
+            foreach (var manager in QuestReferences.VehicleManagerInstances)
+                if (manager.GetVehiclePositionAndRotation(last, out var place, out _)) return place;
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(VehicleGroup.Player, ids);
-        if (ids.Count > 0) return QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition;
-        foreach (var manager in QuestReferences.VehicleManagerInstances)
-            if (manager.GetVehiclePositionAndRotation(last, out var place, out _)) return place;
-        return null;
+        return ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition : null;
     }
 }

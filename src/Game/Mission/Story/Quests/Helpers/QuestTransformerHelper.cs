@@ -5,7 +5,7 @@ public sealed class QuestTransformerHelper : Helper
 {
     private readonly List<int> questTransformerIds = [];
 
-    /// <param name="toughness">How many times the usual damage a robot bears that comes as a car.</param>
+    /// <param name="toughness">How many times the usual damage the robot bears if it comes as a car.</param>
     public void SpawnQuestTransformer(string transformerName, Vector3 pos, Quaternion rot, bool firstStateIsNpc, float toughness = 1)
     {
         var transformers = QuestReferences.TransformerManagerInstance;

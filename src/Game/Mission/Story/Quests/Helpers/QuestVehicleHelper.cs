@@ -10,18 +10,20 @@ public sealed class QuestVehicleHelper : Helper
 
     private const float ParkingRadius = 3;
 
-    /// <summary>
-    /// So many other vehicles within so many metres for so many seconds are a jam; and metres from the player beyond which there is none.
-    /// </summary>
+    /// <summary>The number of other vehicles around the player's car with which it stands in a jam.</summary>
     private const int Others = 3;
-    private const float Hemmed = 6.5f, LongestJam = 5, OutOfJam = 15;
 
-    /// <summary>He drives to and fro and gets nowhere.</summary>
+    private const float
+        Hemmed = 6.5f, // metres around the car within which these others count
+        LongestJam = 5, // seconds after which the car is helped out
+        OutOfJam = 15; // metres from the jam at which it is put down, at least
+
+    /// <summary>The player drives to and fro and gets nowhere.</summary>
     private const float
         LongestShunting = 15, // seconds after which he is helped
-        ToAndFro = 1.5f, // metres that he makes for nothing
-        SameSpot = 5, // metres within which he does so
-        HemmedShunting = 9; // metres within which others hem him in
+        ToAndFro = 1.5f, // metres that he drives in vain before he is helped
+        SameSpot = 5, // metres from the place within which he gets nowhere
+        HemmedShunting = 9; // metres around the car within which others count
 
     private const string SetDownKey = "Your car stands at the next kerb.";
     private const float IconSize = 256;
@@ -48,7 +50,7 @@ public sealed class QuestVehicleHelper : Helper
         int id;
         if (special.IsSpecialVehicle(vehicleName)) special.TrySpawnSpecialVehicle(vehicleName, pos, rot, out id, npcNames);
         else id = QuestReferences.SmartCarManagerInstance.SpawnSmartCar(vehicleName, npcNames, pos, rot, overrideSpeedLimit);
-        // The vehicle's driver may ask for his way at once, so it must be known here before he takes over.
+        // The vehicle's driver may ask for his route at once, so it must be known here before he takes over.
         questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot, Icon = QuestReferences.Database.GetInfo<VehicleInfo>(vehicleName).Icon };
         if (!idCache.Contains(id)) idCache.Add(id);
         SetBehaviorForSmartVehicle(id, behaviourType);
@@ -83,7 +85,7 @@ public sealed class QuestVehicleHelper : Helper
         markedVehiclePositions = tempVehiclePositions;
     }
 
-    /// <summary>Puts a car back on a point of its way, from where it drives on. False if the player would see it, or if something stands there.</summary>
+    /// <summary>Puts a car back on a point of its route, from where it drives on. False if the player would see it, or if something stands there.</summary>
     /// <param name="speed">In metres a second.</param>
     public bool BringBack(int id, Transform[] way, int at, float speed)
     {
@@ -228,8 +230,8 @@ public sealed class QuestVehicleHelper : Helper
     }
 
     /// <summary>
-    /// The nearest parking place outside the jam; none if the car is parked already. If there is no parking place, the nearest lane serves
-    /// for a car that was in the water.
+    /// The nearest parking place outside the jam; null if the car is parked already. If there is no parking place, a car that was in the
+    /// water gets the nearest lane.
     /// </summary>
     private RoadPoint? FindKerb(QuestVehicleStatus status, float away)
     {

@@ -21,12 +21,17 @@ public sealed class QuestVehicleStatus(int id, VehicleGroup group, List<Vector3>
     public VehicleGroup Group => group;
     public bool FailQuestIfDestroyed;
 
-    /// <summary>Whether the player has sat at its wheel, and below it the time since which it has been stuck.</summary>
+    /// <summary>Whether the player has sat at its wheel.</summary>
     internal bool WasDriven;
+
+    /// <summary>The time since which it has been stuck.</summary>
     internal float HemmedSince;
 
-    /// <summary>Where it got stuck, and the metres that it has been driven to and fro there.</summary>
-    internal Vector3 HeldAt, LastPosition;
+    internal Vector3
+        HeldAt, // the place where it got stuck
+        LastPosition;
+
+    /// <summary>The metres that it has been driven to and fro there.</summary>
     internal float Shunted;
     internal Icon? Icon;
 
@@ -35,7 +40,7 @@ public sealed class QuestVehicleStatus(int id, VehicleGroup group, List<Vector3>
     public Quaternion CurrentRotation = Quaternion.Identity;
     public List<Vector3>? QuestWayPoints => wayPoints;
 
-    /// <summary>Drops the points of its way that it has been near to, so that after a push it need not turn back for them.</summary>
+    /// <summary>Forgets the points of its route that the vehicle has been near, so that it need not turn back for them after a push.</summary>
     internal void PassWayPoints(float within)
     {
         while (wayPoints is { Count: > 1 } && Vector3.Distance(wayPoints[0], CurrentPosition) <= within) wayPoints.RemoveAt(0);

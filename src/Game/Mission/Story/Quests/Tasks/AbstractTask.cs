@@ -12,7 +12,7 @@ public enum TaskStatus
 /// <summary>One step of a quest, as the quest sees it.</summary>
 public interface IQuestTask : IQuestAction
 {
-    /// <summary>What the player has to do from now on, as the key of a text; none if that does not change.</summary>
+    /// <summary>What the player has to do from now on, as the key of a text; null if that does not change.</summary>
     string? ErrandKey { get; }
 
     /// <summary>How much of the task is done, if it can be counted.</summary>
@@ -40,15 +40,17 @@ public interface IQuestTask : IQuestAction
 }
 
 /// <summary>
-/// The base of all tasks. A task overrides the events that it needs, and reports once that it has finished or failed. What it puts into the world
-/// through the quest's helpers is taken back by them when the quest ends.
+/// The base of all tasks. A task overrides the events that it needs, and reports once that it has finished or failed. A task puts things into the world
+/// through the quest's helpers, which take care of these things when the quest ends.
 /// </summary>
 public abstract class AbstractTask : Behaviour, IQuestTask
 {
     internal string? errandKey;
 
-    /// <summary>Who comments on the task; below it a line for each part that is done.</summary>
+    /// <summary>The person who comments on the task.</summary>
     internal string speakerKey = "";
+
+    /// <summary>A comment for each part that is done.</summary>
     internal string[] remarkKeys = [];
 
     protected const float MessageIconSize = 65;

@@ -70,7 +70,7 @@ public sealed class BringAerostatCarTo : GoalTask
     {
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
-        // A player who tows the vehicle already only needs to see the way. Otherwise he has to look at the vehicle first.
+        // The camera turns to the goal only if the player already tows the vehicle. Otherwise he has to look at the vehicle first.
         ShowGoal(withRoute: false, turnsTo: ids.Exists(id => QuestReferences.VehicleHelper.GetQuestVehicleStatusById(id) is { IsBindOnAerostat: true }));
     }
 

@@ -16,7 +16,7 @@ public sealed class AvoidingChaseCarTask : PursuitTask
     /// <summary>Metres between two points of the player's trail.</summary>
     private const float Stride = 5;
 
-    /// <summary>The pursuer is put back on the trail so many points behind the player.</summary>
+    /// <summary>The number of points behind the player at which the pursuer is put back on the trail.</summary>
     private const int PointsBehind = 7;
 
     /// <summary>Metres. A pursuer who is farther away is put back.</summary>
@@ -25,10 +25,10 @@ public sealed class AvoidingChaseCarTask : PursuitTask
     /// <summary>The least speed that he has then, in metres a second.</summary>
     private const float Slowest = 8;
 
-    /// <summary>How often this happens at most before he has been near the player.</summary>
+    /// <summary>The most times that a pursuer is put back before he has been near the player.</summary>
     private const int Returns = 2;
 
-    /// <summary>Metres. When the pursuer has been that near, he is not put back any more: from then on the player can shake him off.</summary>
+    /// <summary>Metres. A pursuer who has been as near as this is not put back any more, so that the player can shake him off.</summary>
     private const float Near = 20;
 
     private readonly List<Vector3> trail = [];

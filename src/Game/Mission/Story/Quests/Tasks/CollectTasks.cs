@@ -6,8 +6,10 @@ public abstract class CollectItemTask : AbstractTask
     [SelectiveString("PickupName")] internal string pickupName = "";
     internal int targetPickupCount = 1;
 
-    /// <summary>Whether people drop the thing when they die; otherwise they do so when this much of their health is left, in percent.</summary>
+    /// <summary>Whether people drop the thing only when they die.</summary>
     internal bool dropItemIfDie = true;
+
+    /// <summary>If people need not die for it, they drop the thing when this much of their health is left, in percent.</summary>
     internal int percentHPDrop = 1;
 
     private readonly List<(int Id, Vector3 Place)> dropped = [];
@@ -76,7 +78,7 @@ public abstract class CollectItemTask : AbstractTask
     }
 }
 
-/// <summary>The quest's own characters have the things. After dropping his thing a character goes away.</summary>
+/// <summary>Collect things from the quest's own characters. A character who has dropped his thing goes away.</summary>
 public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 {
     // A character may die of one blow without having been weak before. He drops the thing all the same, because nobody else has it.
@@ -94,8 +96,8 @@ public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 }
 
 /// <summary>
-/// Members of a faction have the things. Strangers drop them only if the player beats them; the quest's own characters do so whoever beats
-/// them, because there are no others.
+/// Collect things from members of a faction. Strangers drop them only if the player beats them. The quest's own characters also drop them if somebody
+/// else beats them, because the quest brings no others.
 /// </summary>
 public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 {

@@ -8,8 +8,10 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// <summary>Says what follows from the car's arrival.</summary>
     internal string arrivedKey = "";
 
-    /// <summary>What the player has to do from the middle of the way on, and near its end.</summary>
-    internal string? halfwayErrandKey, lateErrandKey;
+    /// <summary>The errand in later parts of the route.</summary>
+    internal string?
+        halfwayErrandKey, // from the middle of the route on
+        lateErrandKey; // near the end of the route
 
     /// <summary>Said because the player may not have seen the car fall into the river.</summary>
     private const string SunkKey = "It's in the river, with everything on it.";
@@ -19,27 +21,31 @@ public sealed class DestroyMoveCarTask : PursuitTask
     private const float Lead = 15;
 
     /// <summary>
-    /// How much slower it is for each metre more, and faster for each metre less, as a share of its speed. So it waits for the player,
-    /// and overtakes him if he is ahead.
+    /// How much the speed of the car changes with its distance, as a share of its usual speed for each metre. It drives more slowly if it
+    /// is farther ahead than <see cref="Lead"/>, and faster if it is not. So it waits for the player, and overtakes him.
     /// </summary>
     private const float Pull = 0.01f;
 
-    /// <summary>The limits of that, as shares of its speed.</summary>
+    /// <summary>The limits of its speed, as shares of the usual one.</summary>
     private const float Slowest = 0.7f, Fastest = 1.6f;
 
     /// <summary>The share of the player's speed at which the car flees. So he comes up beside it slowly, and does not race past.</summary>
     private const float Flees = 0.85f;
 
-    /// <summary>Metres from the nearest point of its way beyond which the car counts as lost: it is behind the houses, where no truck gets at it.</summary>
+    /// <summary>Metres from its route beyond which the car counts as lost, because no truck can reach it behind the houses.</summary>
     private const float Astray = 22;
 
     /// <summary>
-    /// The most points of its way, from the nearest on, at which the car may be put back. It is the first one that the player does not see.
+    /// The most points of its route, from the nearest on, at which the car may be put back. It is put at the first one that the player does
+    /// not see.
     /// </summary>
     private const int FurtherOn = 6;
 
-    /// <summary>Shares of the way at which the errand changes, or somebody warns the player.</summary>
-    private const float Halfway = 0.5f, Far = 0.67f, Late = 0.85f;
+    /// <summary>Shares of the route.</summary>
+    private const float
+        Halfway = 0.5f, // the errand changes
+        Far = 0.67f, // somebody warns the player
+        Late = 0.85f; // both happen once more
 
     /// <summary>The share of its health with which the car begins, because its load makes it weak.</summary>
     internal float soundness = 1;
@@ -131,7 +137,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
         QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, tether.GetSpeed(lead, pace));
     }
 
-    /// <summary>Finds the point of the way that the car has reached. It never counts back, even if the player pushes the car off the way.</summary>
+    /// <summary>Finds the point of the route that the car has reached. It never counts back, even if the player pushes the car off the route.</summary>
     private void Watch(Vector3 car)
     {
         var (before, nearest) = (Share, passed);

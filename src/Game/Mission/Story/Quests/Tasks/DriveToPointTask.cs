@@ -22,7 +22,7 @@ public abstract class DrivenGoalTask : GoalTask
     }
 }
 
-/// <summary>Drive there.</summary>
+/// <summary>Drive to a place.</summary>
 public sealed class DriveToPointTask : DrivenGoalTask
 {
     /// <summary>Whether the vehicle is stopped at once at the goal.</summary>
@@ -55,7 +55,7 @@ public sealed class DriveToPointTask : DrivenGoalTask
     }
 }
 
-/// <summary>Drive there and get out.</summary>
+/// <summary>Drive to a place and get out.</summary>
 public sealed class GetOutToPointTask : DrivenGoalTask
 {
     private bool cameOnFoot;

@@ -32,8 +32,9 @@ public sealed class FlyToTask : GoalTask
 
     internal Transform pad = null!;
 
-    /// <summary>The place up to which the pad throws the player, and the end of the row of hoops.</summary>
-    internal Transform top = null!, landing = null!;
+    internal Transform
+        top = null!, // the place up to which the pad throws the player
+        landing = null!; // the end of the row of hoops
 
     /// <summary>The parachute that the player is lent if he has none.</summary>
     [SelectiveString("Item")] internal string parachute = "";

@@ -34,7 +34,7 @@ public abstract class GoalTask : AbstractTask
         QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
     }
 
-    /// <summary>Call it every frame, or the mark fades.</summary>
+    /// <summary>Call it every frame, or the mark disappears.</summary>
     protected void MarkGoal() => Mark(Transform.Position);
 
     protected void Mark(Vector3 place) => QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(place + DefaultTargetShift);

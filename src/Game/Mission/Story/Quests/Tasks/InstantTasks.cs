@@ -47,7 +47,7 @@ public sealed class PackParachuteTask : InstantTask
 {
     [SelectiveString("Item")] internal string parachute = "";
 
-    /// <summary>A thing that is no use for this flight, although one can fly down with it.</summary>
+    /// <summary>A thing on the back with which one can fly down, but which is no use for this flight.</summary>
     internal string unfit = "";
 
     protected override void Do()
@@ -68,7 +68,7 @@ public sealed class ChangeFreezeCriminalPoints : InstantTask
     protected override void Do() => QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(isFreeze);
 }
 
-/// <summary>The police forget the player.</summary>
+/// <summary>Makes the police forget the player.</summary>
 public sealed class ClearCriminalTask : InstantTask
 {
     protected override void Do() => QuestReferences.PoliceHelper.ResetCriminal();

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Kick what stands there. A lesson shows the key.</summary>
+/// <summary>Kick the thing that stands at a place. A lesson shows the key.</summary>
 public sealed class KickDownTask : GoalTask
 {
     [SelectiveString("CustomTutorialScenario")] internal string lesson = "";

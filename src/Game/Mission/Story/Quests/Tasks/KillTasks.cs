@@ -100,14 +100,16 @@ public sealed class KillQuestNPCTask : AbstractTask
         QuestReferences.NpcHelper.GetSpawnedQuestNPCCount(QuestNpcRelation.Enemy) + QuestReferences.TransformerHelper.GetSpawnedQuestTransformerCount();
 }
 
-/// <summary>Defeat so many members of a faction, wherever they are.</summary>
+/// <summary>Defeat a number of members of a faction, wherever they are.</summary>
 public sealed class KillNPCFactionTask : AbstractTask
 {
     internal int targetKillCount = 1;
     internal FractionType npcFraction;
 
-    /// <summary>Metres within which they are marked.</summary>
+    /// <summary>Whether those near the player are marked.</summary>
     internal bool showTargets;
+
+    /// <summary>Metres within which they are near.</summary>
     internal float showRadius = 30;
 
     private readonly List<int> targetIds = [];
@@ -125,7 +127,7 @@ public sealed class KillNPCFactionTask : AbstractTask
 
     public override void UpdateProcess()
     {
-        // It is enough when all those are beaten whom the quest has brought.
+        // The task also ends when all enemies are beaten that the quest has brought.
         if (hasBroughtSome && !IsAnyOfOursLeft())
         {
             Finish();

@@ -114,7 +114,7 @@ public sealed class ATMHackingTask : MiniGameTask
 /// <summary>Finish a run on the treadmill at this place.</summary>
 public sealed class TrainerTreadmillTask : MiniGameTask
 {
-    /// <summary>The middle of the area that is cleared, seen from the task's place.</summary>
+    /// <summary>The middle of the area that is cleared, relative to the task's place.</summary>
     internal Vector3 clearCenter;
     internal float clearAreaRadius = 2;
 

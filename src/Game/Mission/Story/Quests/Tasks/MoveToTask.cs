@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Go there.</summary>
+/// <summary>Go to a place.</summary>
 public sealed class MoveToTask : GoalTask
 {
     /// <summary>Metres from the player within which the companion has come along and can talk.</summary>
@@ -12,16 +12,18 @@ public sealed class MoveToTask : GoalTask
     /// <summary>Seconds between two remarks of the companion on the way.</summary>
     private const float Silence = 9;
 
-    /// <summary>How many times the usual radius counts for a player in a leap. One who flies on has only passed.</summary>
+    /// <summary>How many times the usual radius counts for a player who lands from a leap. A player who flies on has only passed.</summary>
     private const float Leap = 4;
 
     /// <summary>Whether the player has to leave his vehicle first.</summary>
     internal bool onlyAsPedestrian;
 
-    /// <summary>What the player is told then; below it the seconds until he is told again.</summary>
+    /// <summary>The message that tells him so.</summary>
     internal string message = "Step out of the car";
     internal Icon? icon;
     internal MessageType type = MessageType.SitInCar;
+
+    /// <summary>Seconds until he is told again.</summary>
     internal float timeBetweenMessages = 3;
 
     /// <summary>

@@ -43,7 +43,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
     {
         get
         {
-            // The player is not asked for the rest any more.
+            // The player need not catch the other points any more.
             if (isLanding) return null;
             var caught = 0;
             foreach (var point in itemsPositions)

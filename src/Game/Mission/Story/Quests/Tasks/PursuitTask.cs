@@ -8,7 +8,7 @@ public abstract class PursuitTask : AbstractTask
 {
     protected const int NoCar = -1;
 
-    /// <summary>Metres from a point of its way within which the car has passed it.</summary>
+    /// <summary>Metres from a point of its route within which the car has passed it.</summary>
     private const float Passing = 14;
 
     private const float TimeBetweenMassages = 2.5f;
@@ -24,7 +24,7 @@ public abstract class PursuitTask : AbstractTask
     internal Transform? spawnPosition;
     internal float clearAreaRadius = 2;
 
-    /// <summary>The points that the car drives along, if it has a fixed way.</summary>
+    /// <summary>The points that the car drives along, if it has a fixed route.</summary>
     internal Transform[] wayPoints = [];
 
     /// <summary>Metres a second; −1 for the usual speed.</summary>
@@ -56,7 +56,7 @@ public abstract class PursuitTask : AbstractTask
         if (withArrow) arrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
     }
 
-    /// <summary>The place of the car; none if the quest has lost it.</summary>
+    /// <summary>The place of the car; null if the quest has lost it.</summary>
     protected Vector3? FindCar()
     {
         if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(SpawnedEnemyCarID) is not { } status) return null;

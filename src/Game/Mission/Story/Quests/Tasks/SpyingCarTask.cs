@@ -12,16 +12,16 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>Whether the car disappears when it has arrived.</summary>
     internal bool isToRemoveCarInTheEnd;
 
-    /// <summary>A player who has lost and goes on from the same part of the way starts so many points behind the car.</summary>
+    /// <summary>A player who has lost and goes on from the same part of the route starts this many points behind the car.</summary>
     private const int Behind = 4;
 
     /// <summary>
-    /// The least cosine between the direction to the car and the direction in which it drives. So the player starts on a
-    /// straight, where he sees the car.
+    /// The least cosine of the angle between the direction to the car and the direction in which it drives. So the player starts on a straight road,
+    /// where he sees the car.
     /// </summary>
     private const float Straight = 0.97f;
 
-    /// <summary>The share of the way after which a player who has lost need not begin anew.</summary>
+    /// <summary>The share of the route after which a player who has lost need not begin anew.</summary>
     private const float Quarter = 0.25f;
 
     /// <summary>Metres around each of these points that are cleared, also of the car from the last run.</summary>
@@ -30,31 +30,33 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>Metres that the line on the map leads ahead of the car, so that a sign hangs over the corner before the car turns there.</summary>
     private const float Foresight = 50;
 
-    /// <summary>The share of its speed at which the car turns.</summary>
+    /// <summary>The greatest speed at which the car turns, as a share of its usual one.</summary>
     private const float Turning = 0.6f;
 
-    /// <summary>Metres from the way of the car within which the player counts as on it.</summary>
+    /// <summary>Metres from the route of the car within which the player counts as on it.</summary>
     private const float Beside = 40;
 
     /// <summary>Metres ahead of the player at which the car drives at its usual speed.</summary>
     private const float Lead = 60;
 
-    /// <summary>How much slower the car is for each metre more, and faster for each metre less, as a share of its speed.</summary>
+    /// <summary>
+    /// How much the speed of the car changes with its distance, as a share of its usual speed for each metre. It drives more slowly if it
+    /// is farther ahead than <see cref="Lead"/>, and faster if it is not.
+    /// </summary>
     private const float Pull = 0.006f;
 
-    /// <summary>The limits of that, as shares of its speed. Only a player who races after the car catches up with it.</summary>
+    /// <summary>The limits of its speed, as shares of the usual one. Only a player who races after the car catches up with it.</summary>
     private const float Slowest = 0.25f, Fastest = 1.35f;
 
-    /// <summary>The share of the way after which traffic is kept away, and the car waits twice as soon, so that the player arrives with it.</summary>
+    /// <summary>The share of the route after which the traffic is kept away, and the car waits earlier for the player, so that he arrives with it.</summary>
     private const float NearlyThere = 0.8f;
 
     private (int From, int To)? shownWay;
 
-    /// <summary>
-    /// The number of points on the whole way, and of those that the car has passed. Both count the points that a player who
-    /// has lost need not drive again.
-    /// </summary>
-    private int whole, followed;
+    /// <summary>Numbers of points. Those that a player who has lost need not drive again count in both.</summary>
+    private int
+        whole, // on the whole route
+        followed; // that the car has passed
 
     private bool IsNearlyThere => followed >= whole * NearlyThere;
 
@@ -67,7 +69,7 @@ public sealed class SpyingCarTask : PursuitTask
     {
         if (HeadStart > 0)
         {
-            // The player is still getting in.
+            // Until the player sits in a vehicle, he is still getting in.
             if (QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle()) TakeUpTrail();
             return;
         }
@@ -97,7 +99,7 @@ public sealed class SpyingCarTask : PursuitTask
         var left = QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count;
         KeepTogether(distance, isTurning: ShowWay(car, left));
         if (distance > targetDistance.maxValue * MaxAllertLevel) return;
-        // The companion's remarks are spread over the way, and none comes twice.
+        // The companion's remarks are spread over the route, and none comes twice.
         var before = followed * (remarkKeys.Length + 1) / whole;
         followed = Math.Max(followed, whole - left);
         if (IsNearlyThere) QuestReferences.TrafficHelper.CloseStreets(true);

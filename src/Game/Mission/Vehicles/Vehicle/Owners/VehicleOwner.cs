@@ -144,7 +144,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
 
     protected abstract T Hold(VehicleStatus status, IVehiclePresenter presenter);
 
-    /// <summary>For other things that the manager starts for a new vehicle: engine, beacon, behaviour.</summary>
+    /// <summary>Starts other things for a new vehicle, such as engine, beacon and behaviour.</summary>
     protected virtual void OnAdded(T vehicle) { }
 
     /// <summary>Called before anything of a vehicle is saved or taken away.</summary>
@@ -159,7 +159,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return null;
     }
 
-    /// <summary>Whether the player sits in a car that is no more than so many metres from this one.</summary>
+    /// <summary>Whether the player sits in a car within this distance from the given one, in metres.</summary>
     protected bool IsNearPlayersCar(T vehicle, float within, LayerMask vehicles)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
@@ -189,7 +189,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return presenter;
     }
 
-    /// <summary>A random one of the palettes that the vehicle may have; the default, if it has none, keeps the colours of its model.</summary>
+    /// <summary>A random palette of those that the vehicle may have. Without any, it keeps the colours of its model.</summary>
     protected VehiclePalette DrawPalette(VehicleInfo info, RandomSource random) =>
         info.VehicleColors.Count == 0 ? default : databaseManager.GetInfo<VehicleColorsInfo>(random.Pick(info.VehicleColors)).Palette;
 

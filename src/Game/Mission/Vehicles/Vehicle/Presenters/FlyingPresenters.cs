@@ -12,7 +12,7 @@ public abstract class HelicopterPresenter : VehiclePresenter, IHelicopterPresent
         base.Setup(context, model, palette, mass, id, freezeAmount);
         var helicopter = HelicopterModelHelperInstance = ModelAs<HelicopterModelHelper>();
         SetupModelColliders(helicopter);
-        // The rotor of a parked helicopter also turns until it runs down.
+        // A parked helicopter needs this too, because its rotor goes on turning for a while.
         helicopter.Vehicle.SetupVehicle(PresenterBody);
     }
 

@@ -10,7 +10,7 @@ public sealed class StandingVehicle : Behaviour
 
     internal NavObstacle obstacle = null!;
 
-    /// <summary>The kind of ways that the vehicle blocks.</summary>
+    /// <summary>The kind of paths that the vehicle blocks.</summary>
     internal NavKind walkers = null!;
 
     private Vector3 place;
@@ -30,7 +30,7 @@ public sealed class StandingVehicle : Behaviour
     private void Settle(bool stands)
     {
         (place, since, isSettled) = (Transform.Position, Time.Now, stands);
-        // Parking places need no obstacle, because no way leads through them.
+        // Parking places need no obstacle, because no path leads through them.
         obstacle.IsEnabled = stands && Navigation.Nearest(walkers, place, Nudge, out _);
     }
 

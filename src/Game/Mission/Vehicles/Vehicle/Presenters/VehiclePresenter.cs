@@ -18,7 +18,7 @@ public abstract class VehiclePresenter : Behaviour, IVehiclePresenter, IContactL
 
     public int ID { get; private set; }
 
-    /// <summary>The model that is shown; none while the presenter waits in its pool.</summary>
+    /// <summary>The model that is shown; null while the presenter waits in its pool.</summary>
     protected VehicleModelHelper? VehicleModelInstance { get; private set; }
 
     protected VehicleModelHelper Shown => VehicleModelInstance ?? throw new InvalidOperationException($"{Object.Name} shows no vehicle.");
