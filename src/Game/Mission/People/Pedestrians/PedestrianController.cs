@@ -323,6 +323,7 @@ internal struct PedestrianController
             if (Physics.Ray(here + Vector3.UnitY, -Vector3.UnitY, GroundRayLength, out var ground, new(pedestrianManager.GroundLayerMask)) && ground.Point.Y < MathF.Max(here.Y, way) + HighestStep)
                 rise = ground.Point.Y - here.Y;
         }
+        if (rise == 0) return;
         var step = Math.Clamp(rise, -StepSpeed * Time.Delta, StepSpeed * Time.Delta);
         rise -= step;
         presenterTransform.Position = here + Vector3.UnitY * step;
