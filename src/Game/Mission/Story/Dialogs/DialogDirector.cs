@@ -11,7 +11,7 @@ public sealed class DialogDirector : Behaviour
     /// <summary>Metres between two people who are shown in one picture. If they stand closer together or farther apart, each is shown alone.</summary>
     private const float NearestTalk = 1.3f, LongestTalk = 4.5f;
 
-    /// <summary>Metres by which the ground may be higher or lower where the player stands than where the other person stands.</summary>
+    /// <summary>The greatest difference in height between the feet of two people who talk, in metres.</summary>
     private const float Step = 0.5f;
 
     /// <summary>Metres between the upper and lower edge of the picture, when one person is shown alone.</summary>
