@@ -15,7 +15,7 @@ public interface IWeaponTypeControl : IBean
     bool IsNeedShot();
     float TimeSinceLastShot();
 
-    /// <summary>The person or vehicle at close range for which the next shot is meant although the crosshair is beside it, and the point to hit; −1 for none.</summary>
+    /// <summary>The person or vehicle beside the crosshair for which the next shot at close range is meant, and the point to hit; −1 for none.</summary>
     (int Id, Vector3 Place) GetMeant();
 
     /// <summary>Whether an obstacle near the muzzle would stop a shot at the crosshair's target, while the player is about to shoot.</summary>

@@ -312,7 +312,7 @@ internal struct PedestrianController
     {
         isMoving = true;
         var way = presenterTransform.DirectionToLocal(target - presenterTransform.Position);
-        // He turns faster the farther his goal is behind him.
+        // He turns faster if the angle to his goal is larger.
         var turn = MathF.Atan2(way.X, way.Z) * Maths.Lerp(180, 360, way.Z) * Time.Delta;
         presenterTransform.Rotation *= Maths.AngleAxis(turn, Vector3.UnitY);
         if (!IsHeldByPlayer) presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * animatorHandler.WalkSpeed * tempo * Time.Delta;
