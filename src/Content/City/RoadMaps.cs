@@ -23,7 +23,7 @@ public static class RoadMaps
                 LinkedPointIndexes = [.. lane.Links],
             });
         }
-        // Parking places have no links. A car faces the point that its own links to, so it would be parked askew.
+        // Parking places have no links. A car is turned towards the point that is linked to its own, so with a link it would be parked askew.
         foreach (var place in town.Spawns.Where(static spawn => spawn.Kind == "parking"))
             map.Add(new RoadPoint { Point = place.Place, Rotation = Maths.Euler(0, place.Yaw * Maths.ToDegrees, 0) });
         return map;

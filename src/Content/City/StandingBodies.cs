@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Adds colliders to things that nothing can push away: posts before stairs and boats, stones, parked cars, boats, airliners.</summary>
+/// <summary>
+/// Adds colliders to things that nothing can push away: boulders, boats, airliners, parked cars, and the posts that keep cars off stairs and jetties.
+/// </summary>
 public static class StandingBodies
 {
     /// <summary>Radius and height of round pieces of size 1.</summary>
@@ -53,7 +55,7 @@ public static class StandingBodies
             piece.Position.Y + one.Low * piece.Scale.Y, piece.Position.Y + (one.Low + one.Size.Y) * piece.Scale.Y)));
     }
 
-    /// <summary>Adds one object for each sector, at its centre.</summary>
+    /// <summary>Adds one object with colliders for each sector, at the centre of the sector.</summary>
     public static void AddStandingBodies(this Scene scene, Town town, SectorManagerConfig grid)
     {
         var pieces = town.Data.Scenery.Pieces;

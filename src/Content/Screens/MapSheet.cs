@@ -10,7 +10,7 @@ public sealed class MapSheet : Visual, IBean
     private MapCanvas view = null!;
     private MapNames? names;
 
-    /// <summary>The map below the marks.</summary>
+    /// <summary>The picture of the city, over which the marks are drawn.</summary>
     public CityMap? City { get; set; }
 
     /// <summary>The size of a mark's plate, in units.</summary>

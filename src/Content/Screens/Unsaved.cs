@@ -11,7 +11,7 @@ internal static class Unsaved
         Gone = "Your saves were damaged. Some things are gone for good.";
 
     /// <summary>
-    /// The warning in menus. It stays as long as the problem does. If there are several, it shows the one first that the player can still solve.
+    /// The warning in menus. It stays as long as the problem does. If there are several problems, it first shows one that the player can solve.
     /// </summary>
     public static Element Note()
     {

@@ -11,7 +11,7 @@ internal sealed class Joints : Behaviour
 
     public required MeshView View { get; init; }
 
-    /// <summary>The object of a part, with the axes of the vehicle.</summary>
+    /// <summary>The object that moves this part of the model. Its axes are those of the vehicle.</summary>
     public Transform Of(string name)
     {
         var part = View.Find(name);
@@ -26,7 +26,7 @@ internal sealed class Joints : Behaviour
         return made;
     }
 
-    /// <summary>An object of a part whose y axis is the axis about which the part turns.</summary>
+    /// <summary>The object that turns this part of the model, such as a rotor. When code turns the object about its own y axis, the part spins.</summary>
     public Transform Spinning(string name)
     {
         var part = View.Find(name);

@@ -41,9 +41,19 @@ public sealed class KeepingTests : CityPlay
         game.Until(GlobalContext.Instance.GetBean<IAdsManager>().IsRewardReady, within: 30, "A spot");
         game.Ask<IBattlefieldManager>().RegisterSource(-1, BfSourceType.NPCShoot, player.GetPlayerPosition(), 10);
         Assert.True(game.Ask<ITroubleManager>().IsUnderFire());
-        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(mate).Hit(new() { OwnerId = mate, OtherId = -1, Damage = 99999, DamageType = DamageType.Bullet, HitPos = player.GetPlayerPosition() });
-        game.Run(0.1f);
+        Hit(99999);
+        game.Run(0.5f);
+        game.Show("a mate goes down");
         Assert.Equal((true, 0), (question.IsActive(), Time.Scale));
+        game.Tap(Keys.Enter);
+        game.Run(12);
+        game.Tap(Keys.Enter); // The spot is over.
+        Assert.Equal((false, 1), (question.IsActive(), Time.Scale));
+        Hit(20);
+        game.Run(0.5f);
         Assert.NotNull(people.GetTeammateTransform());
+
+        void Hit(float damage) => game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(mate)
+            .Hit(new() { OwnerId = mate, OtherId = -1, Damage = damage, DamageType = DamageType.Bullet, HitPos = player.GetPlayerPosition() });
     }
 }

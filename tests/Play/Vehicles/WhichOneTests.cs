@@ -140,6 +140,7 @@ public sealed class WhichOneTests : PowerPlay
         if (isHunted)
         {
             player.FreezeHp(true);
+            game.Ask<IPoliceManager>().PlayerCreateCriminal(Criminal.KillCar, -1, At);
             game.Ask<IPoliceManager>().ChangeCriminalPoints(150);
             Person(0, 12, "NPC/Police1Normal");
             game.Until(() => game.Ask<ITroubleManager>().IsHunted, within: 5, "The hunt");

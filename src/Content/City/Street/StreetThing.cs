@@ -44,7 +44,7 @@ public abstract class StreetThing(string name, StreetLook look)
 
     public virtual bool StandsAt(StreetSpot spot) => false;
 
-    /// <summary>Puts one of them, or a group, at a place. The street is ahead and the wall behind.</summary>
+    /// <summary>Puts one or several things of this kind at a place. The street is ahead, and the wall behind.</summary>
     public virtual void Place(Site site, Random random) => site.Add(Piece, 0, 0, 0);
 
     /// <summary>The look of a thing with many copies: a model, and a simpler one for far away.</summary>

@@ -6,7 +6,10 @@ file sealed class Actors : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Actors", ActorRig.Add);
 }
 
-/// <summary>The player on foot and limp, and the manager that switches between his ways of moving. The other ways have files of their own.</summary>
+/// <summary>
+/// How the player moves on foot and how his body lies limp, and the manager that switches between all ways of moving. The other ways have files of
+/// their own.
+/// </summary>
 public static class ActorRig
 {
     private static readonly Surface grip = new() { Friction = 1, FrictionMix = Mix.Maximum }, glide = new() { Friction = 0, FrictionMix = Mix.Minimum };

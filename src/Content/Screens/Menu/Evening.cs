@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class Evening
 {
     /// <summary>Adds the camera that takes the picture for the background. It only draws while a page is open.</summary>
-    /// <param name="o">An object below the scene's camera, so that both cameras see the same.</param>
+    /// <param name="o">A child object of the scene's camera, so that both cameras see the same.</param>
     public static void AddCamera(SceneObject o, float fieldOfView, LayerMask layers)
     {
         o.Add(new CameraView { FieldOfView = fieldOfView, Layers = layers, Order = -5, Target = Pages.Current.Picture, IsEnabled = false });

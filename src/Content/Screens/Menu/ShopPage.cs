@@ -97,7 +97,7 @@ internal static class ShopPage
             {
                 Show();
                 tab.Redraw();
-                // Only the shelves of the open group are shown.
+                // Only the shelves of the open group are shown, and a shelf to which a lesson points.
                 var isOpen = own.Exists(static one => one.IsSelected);
                 foreach (var one in own) one.Need<Element>().Show(isOpen && one.IsOffered || one.Object.Get<BaseTutorialAgent>() is { IsActive: true });
             };
@@ -129,7 +129,7 @@ internal static class ShopPage
         }
     }
 
-    /// <summary>Darkens the parts with words. The room stays visible.</summary>
+    /// <summary>Darkens the parts of the screen where text is. The model of the player or of the chosen thing can still be seen clearly.</summary>
     public static Element Shade() => Element.New("Shade").Block().On(static (pen, place) =>
     {
         pen.Gradient(place with { Right = place.Left + place.Width * 0.52f }, Colours.Ink.Share(0.90f), Colours.Ink.Share(0.0f), down: false);

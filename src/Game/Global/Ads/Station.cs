@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Global;
 /// </summary>
 public interface IStation : IBean
 {
-    /// <summary>Always, unless the day's number is used up or the last one has just ended. In the first quest nobody has heard of it yet.</summary>
+    /// <summary>True unless the day's spots are used up, the last one has just ended, or the first quest still runs.</summary>
     bool HasSpot { get; }
 
     /// <summary>Only some of the day's spots are worth money or gems.</summary>
@@ -18,7 +18,7 @@ public interface IStation : IBean
     bool IsKnown { get; }
     void NotePay();
 
-    /// <summary>As if one had just ended.</summary>
+    /// <summary>Begins the same pause as the end of a spot.</summary>
     void Rest();
 
     /// <summary>The player has said no to this question, and is not asked it again until he plays another time.</summary>
@@ -29,7 +29,7 @@ public interface IStation : IBean
     void Play(Action<bool> closed);
 }
 
-/// <summary>A spot runs while the game rests, above everything else. Whoever leaves early gets nothing, and the spot stays for later.</summary>
+/// <summary>A spot runs while the game rests, above everything else. A player who leaves early gets nothing, and the spot stays for later.</summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
 {

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>A queue for several threads. Taking from an empty one fails instead of waiting, and enumerating it takes the items.</summary>
+/// <summary>
+/// A queue that several threads can use. If it is empty, taking an item throws an exception and does not wait. A <c>foreach</c> takes all items out,
+/// and then ends with that exception.
+/// </summary>
 public sealed class BlockingQueue<T> : IEnumerable<T>
 {
     private readonly Queue<T> queue = new();

@@ -19,7 +19,7 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
     private LocationAmbient? location;
     private float updateTimer, waterTimer;
 
-    /// <summary>Where the camera was when the sound was last chosen. On the same spot the choice stays the same.</summary>
+    /// <summary>Where the player was when the sound was last chosen. While he stays there, nothing is chosen again.</summary>
     private Vector3? askedAt;
     private int curAmbientID = -1;
     private volatile string? curAmbientString;
@@ -90,9 +90,9 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
 
     private void ChangeAmbient(string sound)
     {
-        if (sound == curAmbientString) return; // asked for twice while the first request waited
+        if (sound == curAmbientString) return; // the same sound was chosen twice before the first request was carried out
         if (curAmbientID >= 0) curAmbientID = soundManager.CrossfadeTo(curAmbientID, sound, crossfadeTime);
-        if (curAmbientID < 0) curAmbientID = soundManager.Play(sound, 0); // there was none, or it has gone meanwhile
+        if (curAmbientID < 0) curAmbientID = soundManager.Play(sound, 0); // no sound was playing, or it has ended meanwhile
         curAmbientString = sound;
     }
 }

@@ -1,4 +1,4 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Plays what the surroundings sound like.</summary>
+/// <summary>Plays the background sound of the place where the player is.</summary>
 public interface IAmbientManager : IBean;

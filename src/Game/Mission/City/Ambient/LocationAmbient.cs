@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What a location sounds like, place by place.</summary>
+/// <summary>The background sounds of a location.</summary>
 public sealed class LocationAmbient : IInfo
 {
     public string LocationName { get; internal init; } = "";
@@ -8,10 +8,10 @@ public sealed class LocationAmbient : IInfo
     /// <summary>Heard while the camera is under water; empty for none.</summary>
     public string UnderwaterSound { get; internal init; } = "";
 
-    /// <summary>The first that holds the player counts.</summary>
+    /// <summary>The sounds of areas. If the player is in several of them, he hears the first one in the list.</summary>
     public List<BoundSound> BoundSoundList { get; internal init; } = [];
 
-    /// <summary>Heard where no box holds the player. The nearest one counts.</summary>
+    /// <summary>The sounds of single points. Outside all areas, the player hears the nearest one.</summary>
     public List<PointSound> PointSoundList { get; internal init; } = [];
 
     public string GetName() => LocationName;

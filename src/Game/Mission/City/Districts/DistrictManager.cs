@@ -13,7 +13,7 @@ public sealed class DistrictManager : Behaviour, IDistrictManager, IPostResolved
     private LocationDistricts? currentDistricts;
     private SkyView? sky;
 
-    /// <summary>The same for all missions of a run, so that they do not all begin with the same people.</summary>
+    /// <summary>All missions of a run share this source. If each had a new one, all would begin with the same people.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
 
     public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);

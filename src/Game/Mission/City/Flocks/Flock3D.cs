@@ -47,7 +47,7 @@ public sealed class Flock3D : BaseFlock
 
     private void TakeOff(Vector3 playerVelocity)
     {
-        // The flock flies towards the place after the next one, because the next one lies right above or below it.
+        // The first place to visit lies right above or below the flock, so it sets off towards the second one.
         var aim = flockSpawn!.Anchors[(currentAnchorIndex + 1) % flockSpawn.Anchors.Count].GetWorldCenter();
         foreach (ref var member in Members)
         {

@@ -7,7 +7,7 @@ public enum FlockPrototype
 }
 
 /// <summary>A place that a flock visits.</summary>
-/// <param name="LimitBound">In the object's own space.</param>
+/// <param name="LimitBound">The size of the place, in the space of <paramref name="LimitAnchor"/>.</param>
 public readonly record struct Anchor(Bounds LimitBound, Transform LimitAnchor)
 {
     public Vector3 GetWorldCenter() => LimitAnchor.ToWorld(LimitBound.Center);

@@ -4,10 +4,10 @@ public enum FlockState
 {
     ReadyForSpawn = -1,
 
-    /// <summary>It rests where it was placed.</summary>
+    /// <summary>The flock rests where it was placed.</summary>
     Idle = 0,
 
-    /// <summary>It flies or swims.</summary>
+    /// <summary>The flock flies or swims.</summary>
     Run = 1,
 }
 
@@ -18,7 +18,7 @@ public interface IFlock
     FlockState CurrentState { get; }
     FlockPrototype Prototype { get; }
 
-    /// <summary>Frees its resting place.</summary>
+    /// <summary>Ends the flock, and frees its resting place for another one.</summary>
     void Release();
 
     void UpdateProcess(Vector3 playerPosition, Vector3 playerVelocity);

@@ -31,7 +31,9 @@ public abstract class PathFinderAlgorithm(GpsMap map)
 
 public sealed class AlgorithmAStar(GpsMap map) : PathFinderAlgorithm(map)
 {
-    /// <summary>Points to look at next, the most promising first; of equally good ones, the one that was met first.</summary>
+    /// <summary>
+    /// The points to look at next. The most promising one comes first. If several are equally good, the one that was found first comes first.
+    /// </summary>
     private readonly PriorityQueue<int, (float Sum, int Met)> openList = new();
 
     private readonly AStarData[] data = new AStarData[map.Count];

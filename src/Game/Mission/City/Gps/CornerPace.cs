@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Tells a driver who comes too fast for a corner, just in time for him to brake.</summary>
+/// <summary>Notices when a driver is too fast for the next corner, early enough to warn him before he has to brake.</summary>
 public sealed class CornerPace
 {
     /// <summary>Metres before a corner at which the car has to be slow enough.</summary>
@@ -10,7 +10,7 @@ public sealed class CornerPace
         FindsBrake = 1.3f, // seconds until the driver brakes
         Slows = 11; // metres a second by which the car slows down in each second
 
-    /// <summary>The warning ends when the car is down to this share of the speed at which it began.</summary>
+    /// <summary>A warning ends only when the car is slower than this share of the speed above which warnings begin. Otherwise it would flicker.</summary>
     private const float SlowEnough = 0.94f;
 
     /// <summary>How fast a beginner gets round a corner, in m/s, depending on the degrees of the turn.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Leads both ends of a route on to the streets and joins it all into one line, from the destination to the player.</summary>
+/// <summary>Finds a route through the streets and makes one line of it, from the destination to the player.</summary>
 public sealed class GpsCalculator(GpsMap map)
 {
     /// <summary>Metres. If every street is farther away than this, the nearest point is used.</summary>
@@ -10,14 +10,14 @@ public sealed class GpsCalculator(GpsMap map)
         Kerb = 12, // metres beside a street that still count as on it
         CrossCountry = 1.5f; // how many times longer a metre across country counts
 
-    /// <summary>Metres of a side street, from the crossing, that count as part of the street it leaves.</summary>
+    /// <summary>The first metres of a side street. They count as part of the street from which it branches off.</summary>
     private const float Mouth = 20;
 
     private readonly List<GpsPoint> nearestPlayerGpsPoints = [], nearestTargetGpsPoints = [], pointsInsideRadius = [];
     private readonly List<Vector3> candidate = [];
 
     /// <param name="positions">Cleared and filled. Stays empty where no street leads.</param>
-    /// <param name="advancedLogic">Ends beside the street instead of at its nearest point.</param>
+    /// <param name="advancedLogic">Whether the route may begin and end anywhere on a street, and not only at the points of the map.</param>
     public void CalculatePath(Vector3 player, Vector3 target, PathFinderAlgorithm algorithm, bool advancedLogic, List<Vector3> positions)
     {
         positions.Clear();
@@ -128,8 +128,8 @@ public sealed class GpsCalculator(GpsMap map)
     }
 
     /// <summary>
-    /// The extra cost of driving a one-way street against its direction at the start or the end of a route. The first metres of the street
-    /// cost nothing, because they count as part of the street that it leaves.
+    /// The extra cost of driving a one-way street against its direction at the start or the end of a route. The first metres of a side street cost
+    /// nothing, because they count as part of the street from which it branches off.
     /// </summary>
     private static float Wrong(List<GpsPoint> ends, GpsPoint by, Vector3 place, bool isStart)
     {

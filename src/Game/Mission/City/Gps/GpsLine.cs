@@ -5,9 +5,9 @@ public sealed class GpsLine(GpsLineType type)
 {
     private const float BaseWidth = 8;
 
-    /// <summary>Where two lines overlap.</summary>
+    /// <summary>How two lines are drawn where they overlap.</summary>
     private const float
-        ThicknessCoefficient = 0.8f, // both are narrower
+        ThicknessCoefficient = 0.8f, // the factor on the width of both
         PathDeltaCoefficient = 0.5f; // each is pushed aside by this share of its width
 
     private readonly List<Vector3> pathArray = [], way = [], earlier = [], given = [];
@@ -25,7 +25,7 @@ public sealed class GpsLine(GpsLineType type)
     /// <summary>The width on the map, in units of the interface.</summary>
     public float Width { get; private set; } = BaseWidth;
 
-    /// <summary>Signs hang over its corners.</summary>
+    /// <summary>Whether signs hang over the corners of the route.</summary>
     public bool HasSigns { get; private set; }
 
     /// <summary>The points of the route, from the destination to the player.</summary>

@@ -13,7 +13,7 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
 
     internal float
         rerenderThreshold = 5, // metres that the player moves before routes are planned anew
-        timeStep = 0.5f; // real seconds between two looks at that
+        timeStep = 0.5f; // real seconds between two checks of how far he has moved
 
     internal GpsMap gpsMap = null!;
     internal GpsLine[] gpsLines = [];

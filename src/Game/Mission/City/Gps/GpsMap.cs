@@ -9,7 +9,7 @@ public sealed class GpsPoint
     /// <summary>The links that lead against the traffic of a one-way street. People may walk there.</summary>
     public List<int> Against = [];
 
-    /// <summary>Its place in the map.</summary>
+    /// <summary>Its index in the list of the map's points.</summary>
     public int MapIndex;
 }
 

@@ -24,7 +24,7 @@ public sealed class SimpleJumper : Behaviour, ITriggerListener
         parentedVFXParameters.Set(liveEffectType, Transform);
     }
 
-    /// <summary>Shows or hides it, with its effect.</summary>
+    /// <summary>Shows or hides the pad, with its effect.</summary>
     public void ToggleJumper(bool state)
     {
         if (state) vfxManagerLink?.PlayEffect(parentedVFXParameters);

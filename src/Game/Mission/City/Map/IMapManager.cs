@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The map with its marks. A mark disappears when its owner stops refreshing it.</summary>
+/// <summary>The map with its marks. A mark disappears when the code that has set it stops refreshing it.</summary>
 public interface IMapManager : IBean
 {
     void SetMapRotation(float yRotation);

@@ -53,7 +53,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     /// <summary>Shows the surroundings of a place, up to this range in metres.</summary>
     public void Show(Vector3 middle, float range, float turn) => (Middle, MapRange, Turn) = (middle, range, turn);
 
-    /// <summary>0 to 1 from the left and from below; beyond that outside the view.</summary>
+    /// <summary>Where a place appears in the view: 0 to 1 from the left and from below. Places outside the view have values beyond that.</summary>
     public Vector2 ToView(Vector3 place)
     {
         var (sin, cos) = MathF.SinCos(Turn * Maths.ToRadians);
@@ -103,7 +103,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     }
 
     /// <summary>
-    /// The oldest of several marks that lie close together stands for all of them. On the small map it does so only if it is inside the view.
+    /// The oldest of several marks that lie close together stands for all of them. On the small map, a mark outside the view cannot stand for others.
     /// </summary>
     private void Join()
     {

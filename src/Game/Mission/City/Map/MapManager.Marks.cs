@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Mission.MapIconType;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The marks on the map. Each owner refreshes his own marks for as long as he needs them.</summary>
+/// <summary>The marks on the map. Each manager refreshes its own marks for as long as they are needed.</summary>
 public sealed partial class MapManager
 {
     private const float IconLifeTime = 0.5f, CirclesLifeTime = 0.2f;

@@ -56,7 +56,7 @@ public sealed class MapMark(int id)
     /// <summary>Kinds that are hidden are not drawn and cannot be clicked.</summary>
     public bool IsActive { get; internal set; } = true;
 
-    /// <summary>The colour of its kind, or the one of several whose turn it is.</summary>
+    /// <summary>The colour of this kind of mark. If the kind has several colours, they take turns.</summary>
     public Colour Color => SpritePack.ExtraColorChangeDelay > 0 && CurrentColorIndex > 0 ? SpritePack.ExtraColors[CurrentColorIndex % SpritePack.ExtraColors.Length] : SpritePack.Color;
 
     /// <summary>The player has done the quest or the like before. He can do it again, but nobody waits for it.</summary>

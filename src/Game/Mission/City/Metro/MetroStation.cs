@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A station of the metro. Its own place and direction are those of its mark and of the scenes that play there.</summary>
+/// <summary>A station of the metro. The mark on the map and the short scenes at the station use the position and direction of this object.</summary>
 public sealed class MetroStation : Component
 {
     internal Transform animateToEnterPoint = null!, exitPoint = null!, animateToExitPoint = null!;
@@ -32,7 +32,7 @@ public sealed class EnterMetroStationBounds : SpatialBounds
     public bool ForceEnter => forceEnter;
 }
 
-/// <summary>All stations of a location. It stands on a topmost object.</summary>
+/// <summary>All stations of a location. The component belongs on one of the scene's topmost objects, where the manager looks for it.</summary>
 public sealed class MetroStationsHelper : Component
 {
     internal MetroStation[] metroStations = [];

@@ -6,7 +6,10 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public interface IPickupManager : IPostResolved, ICheckID, IEventController<PickupEvent, PickupEventParameters>
 {
-    /// <summary>Creates a pickup that does not come back. With <c>join</c> it is added to an equal one nearby, and the id of that one is returned.</summary>
+    /// <summary>
+    /// Creates a pickup that does not come back. With <c>join</c>, its amount is added to an equal pickup nearby, and the id of that pickup is
+    /// returned.
+    /// </summary>
     int CreatePickupNonConsumable(string pickupId, int amount, Vector3 position, Quaternion rotation, bool destroyIfOutVisibleRange, bool join);
 
     /// <summary>Creates a pickup that comes back some seconds after it was collected.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One pickup, wherever it is in its life.</summary>
+/// <summary>The state of one pickup, which may fly through the air, lie on the ground, or have been collected and come back later.</summary>
 internal sealed class PickupContainer(int id, PickupInfo info, int amount, float respawnTime, bool destroyIfOutVisible) : IInstancedID
 {
     public PickupInfo Info => info;
@@ -17,7 +17,7 @@ internal sealed class PickupContainer(int id, PickupInfo info, int amount, float
     /// <summary>The model, which is there only while the player is near.</summary>
     public PickupObject? PickupObjectInstance { get; set; }
 
-    /// <summary>What carries it through the air.</summary>
+    /// <summary>Carries the pickup through the air. Null while it lies on the ground.</summary>
     public DeferredPickupEssence? DeferredPickupInstance { get; set; }
 
     public float PickupTime { get; set; }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Pickups that are thrown or fly after the player, until they lie.</summary>
+/// <summary>Moves pickups through the air: those that were thrown, until they lie on the ground, and those that fly after the player.</summary>
 public sealed partial class PickupManager
 {
     private const float FlyTargetSpawnThreshold = 1, FlyTargetVelocityLerpWindow = 2;

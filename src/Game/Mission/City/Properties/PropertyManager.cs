@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Sells the buildings of the location, and pays what they bring. A purchase is saved with the time from which its next income
-/// counts, on the player's own clock.
+/// Sells the buildings of the location, and pays their income. For each building that the player has bought, it saves when the time until the next
+/// income began, by the clock of his computer.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IStorageManager))]
 public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved

@@ -8,7 +8,7 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
     internal string lootableSound = SoundType.None, lootableEffect = VisualEffectType.None;
     internal string dropLootSound = SoundType.None, dropLootEffect = VisualEffectType.None;
 
-    /// <summary>Opens and closes it, for all to see.</summary>
+    /// <summary>The lid, which shows whether the chest is open.</summary>
     internal PropLid? animator;
 
     /// <summary>Whether a chest that was knocked over stands up again before it opens.</summary>

@@ -47,7 +47,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private float lastWreckage = float.NegativeInfinity;
 
     /// <summary>
-    /// Whether a prop fell or was put back in this step. It may have been a post with traffic lights, whose manager is told once for each step.
+    /// Whether a prop fell or was put back in this step. If it was a post with traffic lights, their manager must know. It is told once in each step.
     /// </summary>
     private bool haveTrafficLightsChanged;
 

@@ -6,7 +6,7 @@ public sealed class PDOPart(PieceView renderer)
     /// <summary>Draws the part while the prop stands.</summary>
     public PieceView Renderer => renderer;
 
-    /// <summary>Shapes for the part after it has given way, one of which is drawn by chance. There are none, or at least two.</summary>
+    /// <summary>Shapes that the part can have after the prop has given way. One of them is chosen at random. The list is empty or has at least two.</summary>
     internal Shape[] MeshVariables = [];
 
     /// <summary>Draws the part while the prop moves.</summary>

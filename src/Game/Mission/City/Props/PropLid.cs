@@ -14,7 +14,7 @@ public sealed class PropLid : Behaviour
     /// <summary>Swings open within this time.</summary>
     public void Open(float seconds) => speed = 1 / seconds;
 
-    /// <summary>Leaves it as it is.</summary>
+    /// <summary>Stops the lid where it is.</summary>
     public void StopOpening() => speed = 0;
 
     protected override void OnFrame()

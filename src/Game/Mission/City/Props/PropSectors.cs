@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows and hides props with their sectors, a few a step so that no step is long.</summary>
+/// <summary>Shows the props of active sectors and hides all others. It changes only a few in each step, so that no step takes long.</summary>
 internal sealed class PropSectors(ISectorManager sectorManager)
 {
     private const int MaxActivatedPdoInFrameCount = 1, MaxInHaste = 3, MaxHidden = 5;

@@ -33,7 +33,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>Leads people's paths around the prop while it stands.</summary>
     internal NavObstacle? navMeshObstacle;
 
-    /// <summary>Whether it may not pass through thin walls when it moves.</summary>
+    /// <summary>Whether physics check the prop's whole path, so that it cannot pass through thin walls when it moves fast.</summary>
     internal bool isContinuous;
 
     /// <summary>The name of its kind in the player's statistics: "PDO/Pillar", "PDO/TrashCan", "PDO/Fence" or nothing.</summary>
@@ -52,7 +52,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 
     public int ID { get; private set; }
 
-    /// <summary>Whether it has given way. Then it has a body.</summary>
+    /// <summary>Whether the prop has given way. Only then does it have a body.</summary>
     public bool IsAlreadyDynamic => RigidbodyInstance is not null;
 
     public Body? RigidbodyInstance { get; private set; }
@@ -84,7 +84,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         if (Get<Collider>() is { } collider) collider.GivesWay = GivesWay;
     }
 
-    /// <summary>Shows it where it was placed, or hides it.</summary>
+    /// <summary>Shows the prop where it was placed, or hides it.</summary>
     internal virtual void TogglePDO(bool status)
     {
         WishedActive = status;
@@ -93,7 +93,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         if (!status) ResetPDO();
     }
 
-    /// <summary>Whether there was anything to change.</summary>
+    /// <summary>Shows or hides the prop, as was last asked. False if there was nothing to change.</summary>
     internal bool ApplyWishedActive()
     {
         if (Object.IsActive == WishedActive) return false;
@@ -144,7 +144,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         navMeshObstacle?.IsEnabled = true;
     }
 
-    /// <summary>Hides it with all its parts. It comes back as good as new when its sector does.</summary>
+    /// <summary>Hides the prop with all its parts. When its sector becomes active again, the prop is back and whole.</summary>
     private protected void Vanish()
     {
         // Standing props can still be seen from far away, but a broken one must not.

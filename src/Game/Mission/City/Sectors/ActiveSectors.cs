@@ -41,7 +41,10 @@ internal sealed class ActiveSectors
         return rest ?? (IReadOnlyList<int>)[];
     }
 
-    /// <summary>The sector at a place between 0 and the total weight, or -1 if a replaced weight lies there.</summary>
+    /// <summary>
+    /// The sector that a random number up to the total weight stands for. The total also contains weights that were replaced; a number that falls there
+    /// gives −1.
+    /// </summary>
     public int At(float place)
     {
         var before = 0f;

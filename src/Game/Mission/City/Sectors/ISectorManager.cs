@@ -21,7 +21,7 @@ public interface ISectorManager : IBean, IEventController<SectorEvent, SectorEve
     /// <summary>The number of sectors. Their own numbers begin with 0.</summary>
     int GetSectorCount();
 
-    /// <summary>A random active sector. Those behind the player and at the edge are drawn more often.</summary>
+    /// <summary> A random active sector. Sectors behind the player and at the edge are drawn more often, so that most new cars appear there. </summary>
     int RandomPrioritySector();
 
     void GetActiveSectors(List<int> listForFill);

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Finds what a location brings for the managers.</summary>
 public static class LocationHelpers
 {
-    /// <summary>The first of the scene's topmost objects that carries such a component, whether or not it is active.</summary>
+    /// <summary>The first such component on the scene's topmost objects, whether or not its object is active.</summary>
     public static T? FindOnRoots<T>(this Scene scene) where T : class
     {
         foreach (var root in scene.Roots)

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The objects of one sector, of any kind.</summary>
 public sealed record SectorContainer(int Sector, Component[] Elements);
 
-/// <summary>Carries the objects of a city sorted by sector. It stands on a topmost object of the location.</summary>
+/// <summary>Lists the objects of a city by sector. The component belongs on one of the scene's topmost objects, where the managers look for it.</summary>
 public abstract class SectorHelper : Component
 {
     /// <summary>One for each sector that holds any objects.</summary>
@@ -32,7 +32,7 @@ public abstract class SectorHelper<T> : SectorHelper where T : class
         list.AddRange(objectList);
     }
 
-    /// <summary>Sorts the objects, but only once. Reading them does the same.</summary>
+    /// <summary>Sorts the objects on the first call. The methods that return objects also call it.</summary>
     public void Init()
     {
         if (containersDictionary is not null) return;

@@ -5,13 +5,18 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
 {
     private const float VelocityMinSpeed = 0.1f, MaxVelocity = 20, ab = 1 / MathF.PI;
 
-    /// <summary>Metres a second. A player who is faster than this has been put elsewhere.</summary>
+    /// <summary>
+    /// Metres a second. A player who seems faster than this between two updates was put elsewhere, so the active area does not reach farther ahead of
+    /// him.
+    /// </summary>
     private const float JumpSpeed = 120;
 
-    /// <summary>Metres in one step. If the player has moved farther, he has been put elsewhere, and the city there has to appear at once.</summary>
+    /// <summary>
+    /// Metres in a single step. A player who has moved farther was put elsewhere, so the sectors are updated at once and not after the usual time.
+    /// </summary>
     private const float Jump = 20;
 
-    /// <summary>Square metres around the target, whatever its speed.</summary>
+    /// <summary>The size of the active area around the target, in square metres. It is the same at every speed.</summary>
     internal float activeArea = 30000;
 
     /// <summary>Metres around the target in which everything is always active, even behind a fast target.</summary>
@@ -33,7 +38,8 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
 
     public void PostResolved()
     {
-        config.GetSectorCenter(0); // a grid that depends on another one calculates its values now
+        // An OverrideSectorConfig is calculated from another grid when one of its values is first read. GetSector does not start that, but this call does.
+        config.GetSectorCenter(0);
         random = new RandomSource(World.Random.Range(0, int.MaxValue));
         forceUpdate = true;
         lastTargetPosition = TargetPosition();
@@ -62,7 +68,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
             for (var z = z1; z <= z2; z++) resultIndex.Add(config.SectorByCoords(x, z));
     }
 
-    /// <summary>The target that the camera follows. If there is none, the place of the last one.</summary>
+    /// <summary>The position of the target that the camera follows. If there is none, that of the last one.</summary>
     public Vector3 TargetPosition() => cameraManager.GetFollowTarget() is { IsAlive: true } target ? target.Position : lastTargetPosition;
 
     public Vector3 GetSectorCenter(int sectorId) => config.GetSectorCenter(sectorId);
@@ -175,8 +181,8 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     }
 
     /// <summary>
-    /// An ellipse of constant size with the target in its rear focus, which becomes longer with speed, together with a circle around the
-    /// target.
+    /// The area in which sectors are active: a circle around the target, and an ellipse that reaches ahead of it. The faster the target, the longer and
+    /// narrower the ellipse. Its area stays the same.
     /// </summary>
     private readonly struct StretchedArea
     {
@@ -196,7 +202,10 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
 
         public float Longest => MathF.Max(a, constRadius);
 
-        /// <summary>0 outside. Inside, the distance to the focus ahead, so that sectors behind the target and at the edge weigh more.</summary>
+        /// <summary>
+        /// The weight of a sector for <see cref="RandomPrioritySector"/>, or 0 outside the area. It grows with the distance from the front of the
+        /// ellipse, so that new cars mostly appear behind the player or far ahead of him.
+        /// </summary>
         public float PriorityOf(Vector3 point)
         {
             var offset = point - target;

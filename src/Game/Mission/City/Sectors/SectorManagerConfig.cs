@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public class SectorManagerConfig
 {
-    /// <summary>Metres inside the border of the playable zone. A person who has left the zone is put there.</summary>
+    /// <summary>A player who has left the playable zone is put back this many metres inside its border.</summary>
     public const float PlayerAdditionalTeleportDistance = 80;
 
     internal Bounds gameLocationSize;

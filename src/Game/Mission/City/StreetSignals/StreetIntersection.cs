@@ -60,7 +60,7 @@ public sealed class StreetIntersection : Component
     protected override void OnCheck() => Require(intersection == IntersectionType.Single || lines.Count > 0);
 }
 
-/// <summary>All crossings of a location. It stands on a topmost object.</summary>
+/// <summary>All crossings of a location. The component belongs on one of the scene's topmost objects, where the manager looks for it.</summary>
 public sealed class StreetIntersectionContainer : Component
 {
     public StreetIntersection[] Intersections = [];

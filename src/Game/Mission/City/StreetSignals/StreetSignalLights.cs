@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One head with its lamps.</summary>
+/// <summary>The lamps of one traffic light.</summary>
 public sealed class StreetSignalLights : Component
 {
     public enum Status { GREEN = 0, RED = 1, OFF = 2 }
 
-    /// <summary>Shown while the lamp is lit. A head may lack either.</summary>
+    /// <summary>Objects that are shown while the lamp is lit. A traffic light may lack one of them.</summary>
     internal SceneObject? redLight, greenLight;
 
     public void SetStatus(Status status)

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The lanes of a crossing that get green together, and the crossings for people that lie across them. Drivers and people stop because something is
-/// in their way; they do not look at the colour.
+/// The lanes of a crossing that get green together, and the crossings for people that lie across them. Drivers and people do not look at the colour of
+/// the lamps. At red, invisible barriers stop them.
 /// </summary>
 public sealed class StreetSignalLine : Component
 {

@@ -40,7 +40,7 @@ public interface IWaterBounds
 {
     Vector3 Center { get; }
 
-    /// <summary>Half its size.</summary>
+    /// <summary>Half the size of the water.</summary>
     Vector3 Extents { get; }
 
     Matrix4x4 LocalToWorldMatrix { get; }

@@ -17,11 +17,11 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>In metres.</summary>
     private const float
         ArmsLength = 2, // an opponent gets his blow wherever the view looks
-        Upon = 2.5f, // he gets it if the hand points at him, and so does whoever runs at him
+        Upon = 2.5f, // he gets it if the hand points at him, or the player runs there
         AStepAside = 2.9f, // somebody beside him gets it when nobody stands before him: that is a step and a stick
         CloseQuarters = 3.5f, // one does not turn one's back on an opponent
         Stranger = 3.6f, // somebody who does not fight him gets it
-        Battle = 20; // friends are safe from whoever looks for his opponents
+        Battle = 20; // while an opponent is so near, friends get no blow
 
     /// <summary>Seconds after a fight in which nobody else is meant.</summary>
     private const float CoolsDown = 2;
@@ -35,7 +35,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>For each metre that somebody is away, the metres that he may stand beside where the player looks and still be right before him.</summary>
     private const float RightBefore = 0.2f;
 
-    /// <summary>In degrees from an opponent at arm's length: whoever strikes and goes another way than this leaves him.</summary>
+    /// <summary>In degrees from an opponent at arm's length. A player who strikes and goes further aside than this leaves him.</summary>
     private const float LeavesAngle = 135;
 
     private readonly List<int> targets = [], opponents = [], near = [];

@@ -126,13 +126,15 @@ public abstract partial class WeaponTypeControl
             : ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset);
     }
 
-    /// <summary>Something is in the way that is no cover: a post, somebody who stands there, or a wall over which he lifts the gun.</summary>
+    /// <summary>Something is in the way that is neither cover nor an opponent: a post, a bystander, or a wall over which he lifts the gun.</summary>
     private bool IsLookedPast(Vector3 muzzle, Vector3 way)
     {
         var (mask, start) = (config.GetShootLayerMask(), muzzle + way * ShotUtils.RayCastOffsetZ);
         if (!Physics.Sweep(Form.Sphere(start, Girth), way, AimedDistance - ShotUtils.RayCastOffsetZ, out var met, mask)) return false;
+        // A stream catches everybody whom it touches.
+        if (met.Root.Get<IBaseNPCPresenter>() is not null) return GetWeaponType() != WeaponType.Thrower && !meleeTargetManager.IsOpponent(IdOf(met));
         var size = met.Collider.Bounds.Size;
-        if (met.Distance + ShotUtils.RayCastOffsetZ > Cover || MathF.Max(size.X, size.Z) < Thin || met.Root.Get<IBaseNPCPresenter>() is not null) return true;
+        if (met.Distance + ShotUtils.RayCastOffsetZ > Cover || MathF.Max(size.X, size.Z) < Thin) return true;
         var (top, ahead) = (met.Point with { Y = PlayerManager.GetPlayerPosition().Y + HighestEdge }, Maths.Normalise(way with { Y = 0 }));
         return IdOf(met) == -1 && !Physics.Line(top - ahead * Girth, top + ahead * Thin, out _, mask);
     }

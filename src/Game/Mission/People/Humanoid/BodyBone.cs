@@ -23,7 +23,7 @@ public sealed class BodyBone(HumanBone boneType, Transform bone)
 
     public void Deconstruct(out HumanBone boneType, out Transform bone) => (boneType, bone) = (BoneType, Bone);
 
-    /// <summary>Moves the bone back to its joint on another bone, wherever that one is now.</summary>
+    /// <summary>Moves the bone back to the joint that connects it with another bone.</summary>
     internal void ReturnTo(BodyBone other) => Bone.Position = other.Bone.Position
         + Vector3.Transform(startPosition - other.startPosition, other.Bone.Rotation * Quaternion.Conjugate(other.startRotation));
 }

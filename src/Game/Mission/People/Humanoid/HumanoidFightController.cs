@@ -47,7 +47,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     public void SetWeapon(IWeapon? weapon) => CurWeapon = weapon;
     public void SetTarget(int targetId, Vector3 position) => (CurrentTarget, targetPosition) = (targetId, position);
 
-    /// <summary>Binds it to a body. Without one it is unbound, and its id is −1.</summary>
+    /// <summary>Takes over a body. If there is none, the controller lets the last body go, and its id is −1.</summary>
     public void Init(Body? rigidbody, Transform? transform, Animator? animator, int presenterID, ModelHelper? modelHelper)
     {
         (controlledRigidbody, ControlledTransform, ControlledAnimator, Id, ModelHelper) = (rigidbody, transform!, animator!, presenterID, modelHelper);

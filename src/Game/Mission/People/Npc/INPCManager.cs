@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Owns every character that acts on its own: those who fight, flee, lie on the ground or were touched in any way. Calm passers-by belong to the <see
-/// cref="IPedestrianManager"/>. Use the dialer to do something to a character, or <c>GetModule</c> right after one was handed over.
+/// cref="IPedestrianManager"/>. To do something to a character, find its manager with the dialer. Right after a character was handed over to this
+/// manager, <c>GetModule</c> is enough.
 /// </summary>
 public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, IModularEntityManager
 {

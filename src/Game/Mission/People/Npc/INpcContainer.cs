@@ -15,7 +15,7 @@ public enum NPCState
     /// <summary>It hangs from a balloon.</summary>
     Aerostat = 4,
 
-    /// <summary>It is on its way into a car.</summary>
+    /// <summary>The character is on its way into a car.</summary>
     SitsInCar = 5,
 }
 

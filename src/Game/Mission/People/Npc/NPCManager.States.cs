@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How characters change their state, and the body with it, and how they leave.</summary>
+/// <summary>Changes the state of characters, gives them the body that fits the new state, and removes characters.</summary>
 public sealed partial class NPCManager
 {
     private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1, FastestRun = 6, Toppling = 2;

@@ -34,7 +34,7 @@ public sealed class NPCStatus
     /// <summary>In seconds of game time.</summary>
     public float NPCDieTime { get; set; }
 
-    /// <summary>Everyone who ever attacked it.</summary>
+    /// <summary>The ids of everybody who ever attacked this person.</summary>
     public List<int> Attackers { get; } = new(5);
 
     /// <summary>Seconds since he began to leave his seat; −1 while he does not.</summary>

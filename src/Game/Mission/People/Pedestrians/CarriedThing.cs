@@ -8,7 +8,7 @@ public sealed class CarriedThing : Component, IInitable
 
     public void Init() { }
 
-    /// <summary>Fixes it to the hand again, for the next person.</summary>
+    /// <summary>Fixes the thing to the hand again, for the next person.</summary>
     public void DeInit() => Free(false);
 
     public void Fall(Vector3 velocity)

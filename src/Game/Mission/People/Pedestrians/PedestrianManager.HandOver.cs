@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// What can happen to people in the streets. Nearly everything makes them characters who act on their own, and the same thing then happens to them there.
+/// What happens to people in the streets, such as hits and blasts. Nearly all of it turns a person into a character who acts on his own. The hit or
+/// blast is then passed on to the manager of these characters.
 /// </summary>
 public sealed partial class PedestrianManager
 {

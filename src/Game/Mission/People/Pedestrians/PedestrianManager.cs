@@ -45,7 +45,8 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     internal float shareOfGuards = 1;
 
     /// <summary>
-    /// Seconds after the player was put somewhere else, in which people may appear before his eyes. He has not seen the place without them.
+    /// Seconds after the player was put somewhere else, in which people may appear before his eyes. This looks right, because he has never seen the
+    /// place without them.
     /// </summary>
     internal float arrivalTime;
 
@@ -83,7 +84,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     public LayerMask GroundLayerMask => groundLayerMask;
     public LayerMask ObstacleLayerMask => obstacleLayerMask;
 
-    /// <summary>The same source for all missions, so that not every one begins with the same people.</summary>
+    /// <summary>All missions share this source. If each had a new one, all would begin with the same people.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
 
     public void PostResolved()

@@ -22,7 +22,7 @@ public interface IRopeFlyActor : IPlayerActor, IAvailableToRopeShootActor
 /// <param name="IsGround">The point lies on a surface that faces up.</param>
 public readonly record struct RopeShootInfo(bool GotObject, int TargetID, bool IsGround, Vector3 RopeRayHitPosition, Vector3 HitObjectVelocity);
 
-/// <summary>The player climbs a wall. Start it with parameters, because the plain start fails.</summary>
+/// <summary>The player climbs a wall. It can only be started with parameters.</summary>
 public interface IWallClimbPlayerActor : IPlayerActor
 {
     void Play(WallClimbAbilityParameters parameters);

@@ -32,7 +32,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
         playerManager.AddListener<PlayerPresenterChangeEvent>(OnPresenterChange, EventContextType.Scene);
         currentActorProcessor.AddListener<PlayerActorChangeEvent>(OnActorChange, EventContextType.Scene);
         statsManager.AddListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
-        // Each key has a method of its own. In a closure the list of listeners could not see that its object is gone.
+        // Each key has a method of its own. The list of listeners forgets methods whose object is gone, but it could not do that with lambdas.
         inputManager.SubscribeToInputEvent(UsedInputs[0], FirstInput, false);
         inputManager.SubscribeToInputEvent(UsedInputs[1], SecondInput, false);
         inputManager.SubscribeToInputEvent(UsedInputs[2], ThirdInput, false);

@@ -104,7 +104,7 @@ public sealed class DroneAbilityParametrs : BaseAbilityParametrs
     [SelectiveString("Weapons")] public string WeaponName = "Weapon/Vehicle/VortanMiniGun";
     public required Template DronePresenter;
 
-    /// <summary>Places to the right of, above and before the player. The drone shoots from the first.</summary>
+    /// <summary>Where the drone can be, relative to the player: metres to his right, up and ahead. It shoots from the first of these places.</summary>
     public required Vector3[] FollowOffsets;
 
     public float MoveSpeed, RotateSpeed, ChangePositionPeriod, FlipPeriod, AppearanceDelay, ShootAnimationLength, ShootStateTime;

@@ -32,7 +32,7 @@ public interface ICurrentActorProcessor : IBean, IPlayerHittable, IIKReactable, 
     IPlayerActor? GetCurrentActor();
 }
 
-/// <summary>Another actor took over. It may still be setting itself up: rely only on which one it is.</summary>
+/// <summary>Another actor has taken over. It may not be ready yet, so listeners may only check which actor it is.</summary>
 public class PlayerActorChangeEvent : BaseEvent;
 
 public readonly record struct PlayerActorEventParametrs;

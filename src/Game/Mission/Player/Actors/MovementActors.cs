@@ -63,7 +63,7 @@ public interface IRagdollPlayerActor : IPlayerActor
     void RagdollFailWakeupAttempt();
 }
 
-/// <summary>Walks the player to a point by himself. Start it with the point, because the plain start fails.</summary>
+/// <summary>Walks the player to a point by himself. It can only be started with a point.</summary>
 public interface IGoToPointPlayerActor : IPlayerActor
 {
     void Play(Transform point);

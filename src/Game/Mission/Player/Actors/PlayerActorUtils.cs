@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Places what an actor moves.</summary>
+/// <summary>Puts the player's body or his vehicle somewhere else.</summary>
 public static class PlayerActorUtils
 {
     /// <summary>Puts the body at the place and stops all its limbs, so that it does not go on falling there.</summary>

@@ -3,8 +3,8 @@ using System.Collections.Frozen;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Runs one camera mode at a time and does around each of its moves what all modes need: look input with aim assist,
-/// forbidden places, field of view, shakes and fading.
+/// Runs one camera mode at a time. It also does everything that all modes need: it collects the look input and helps to aim, keeps the camera out of
+/// forbidden places, sets the field of view, shakes the view, and makes things fade that are in the way.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IInputManager), typeof(IQualityManager), typeof(ICanvasManager), typeof(ICameraDummy))]
 public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssistManager, IPostResolved

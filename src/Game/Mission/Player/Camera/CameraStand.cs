@@ -14,8 +14,8 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     private const float Alike = 0.1f;
 
     /// <summary>
-    /// The share of the room below which the camera hardly sees more than a roof. If a vehicle drives off there, the camera stays at the
-    /// wall until there is room.
+    /// If less than this share of the usual distance is free, the camera sees hardly more than the vehicle's roof. When the vehicle then drives off,
+    /// the camera stays at the wall until it has more room.
     /// </summary>
     private const float Pressed = 0.65f;
 
@@ -36,7 +36,10 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>Seconds between two looks for a way aside. Their results jump, so they must come at the same pace at any frame rate.</summary>
     private const float LookInterval = 1 / 120f;
 
-    /// <summary>The share of its distance to the side that the camera keeps when it is close. All of it would move the head out of the picture.</summary>
+    /// <summary>
+    /// When the camera is close to its target, it keeps only this share of its distance to the side. Otherwise the target's head would be outside the
+    /// picture.
+    /// </summary>
     private const float AsideCloseUp = 0.6f;
 
     /// <summary>Metres that the camera rises when it is close, to look over the shoulder and not at the head.</summary>
@@ -73,7 +76,8 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     }
 
     /// <summary>
-    /// A place behind the point, which must have room around it. Walls bring the camera nearer at once or lead it aside. Behind them it goes back gently.
+    /// A place behind the point, which must have room around it. Walls bring the camera nearer at once or lead it aside. When the walls have ended, it
+    /// goes back gently.
     /// </summary>
     /// <param name="distance">Metres back.</param>
     /// <param name="aside">Metres to the right.</param>

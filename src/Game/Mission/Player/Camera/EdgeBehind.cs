@@ -32,7 +32,8 @@ internal sealed class EdgeBehind(ICameraDummy dummy)
     }
 
     /// <summary>
-    /// When the player looks up, the camera comes down near the ground. If the ground ends behind him, the camera stays as high as if it went on.
+    /// When the player looks up, the camera comes down near the ground. If the ground ends behind him, the camera stays as high as if there were
+    /// ground.
     /// </summary>
     private Vector3 StayAbove(Transform? followTransform, Vector3 feet, Vector3 head, Vector3 place)
     {

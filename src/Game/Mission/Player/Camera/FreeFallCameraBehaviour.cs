@@ -10,7 +10,7 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
 
     internal float Distance;
 
-    /// <summary>How fast it turns to where the body faces, per second.</summary>
+    /// <summary>How fast the view turns to where the body faces, per second.</summary>
     internal float RotationSpeed = 10;
 
     internal List<Config> Configs = [];

@@ -25,7 +25,9 @@ internal sealed class HighView(ICameraDummy dummy)
     /// <summary>Seconds between two looks for a wall. They come at the same pace at any frame rate, so that the view is always the same.</summary>
     private const float LookInterval = 1 / 30f;
 
-    /// <summary>Two looks past a thing behind the player. If there is room beside it, it is a post, and the camera goes round it.</summary>
+    /// <summary>
+    /// Two directions past a thing behind the player. If there is room in one of them, the thing is only a post, and the camera goes round it.
+    /// </summary>
     private static readonly Quaternion toTheLeft = Maths.Euler(0, -40, 0), toTheRight = Maths.Euler(0, 40, 0);
 
     private readonly CameraPosture probed = new(default, Quaternion.Identity);

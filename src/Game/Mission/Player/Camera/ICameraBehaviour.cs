@@ -55,7 +55,10 @@ public interface ICameraBehaviour
     /// <summary>Keeps the view where the player has turned it, because he shoots there. Call it every frame.</summary>
     void StayOnTarget() { }
 
-    /// <summary>Turns the view a little if the vehicle that the player has just left hides him, and if that is enough to look past it.</summary>
+    /// <summary>
+    /// If the vehicle that the player has just left hides him, turns the view a little to look past the vehicle. If a little is not enough, the view
+    /// stays.
+    /// </summary>
     /// <param name="size">Width, height and length, above its place.</param>
     void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) { }
 }

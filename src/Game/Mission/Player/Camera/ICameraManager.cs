@@ -6,7 +6,7 @@ public interface ICameraManager : IBean
     /// <summary>Follows another transform and returns the previous one; interpolated over a second, or with a jump.</summary>
     Transform? SetFollowTarget(Transform targetTransform, bool IsInterpolateCameraPosition);
 
-    /// <summary>Centre and size of the followed thing in its own frame, for modes that keep clear of it.</summary>
+    /// <summary>Centre and size of the followed thing, in its own axes. Some modes need them to keep the camera out of the thing.</summary>
     void SetFollowTargetBounds(Vector3 center, Vector3 bounds);
 
     /// <summary>Starts a mode, one of <see cref="CameraBehaviourNames"/>, in its default configuration.</summary>

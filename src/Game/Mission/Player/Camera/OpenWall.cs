@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Lets the camera look out of a house when the player has his back to its wall. Houses are only drawn from outside, so from inside one sees the
-/// street. This is used when he aims, fights or stands; from above he would lose sight of the street. Shots ignore the house in which their ray
-/// begins, so the crosshair stays right.
+/// When the player has his back to a house, there is no room behind him. The camera then goes into the house and looks out through the wall: walls are
+/// only drawn from outside, so they do not hide the street. This is done while he aims, fights or stands, because a view from above would not show the
+/// street. Shots ignore a house in which their ray begins, so the crosshair stays right.
 /// </summary>
 /// <param name="deep">Metres behind the lens that must be inside the house as well. Otherwise a corner of its wall would show.</param>
 internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Follows behind the parachute. It moves outwards when the player steers, and tilts half as far as he does.</summary>
+/// <summary>
+/// The camera behind a player who hangs from a parachute. When he steers, it moves a little to the same side, and tilts half as far as he does.
+/// </summary>
 public sealed class ParachuteCameraBehaviour : FreeFallCameraBehaviour
 {
     private const float BankSpeed = 3;

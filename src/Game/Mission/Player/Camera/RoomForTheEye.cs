@@ -11,8 +11,7 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
     private const float Radius = 0.4f, FadeTime = 0.15f;
 
     /// <summary>
-    /// Seconds for which people who stand in the way are hidden at least, so that they do not flicker at its edge. They
-    /// disappear at once and do not fade.
+    /// People who stand in the way disappear at once and do not fade. They stay hidden for at least this many seconds, so that they do not flicker.
     /// </summary>
     private const float TimeAway = 0.4f;
 

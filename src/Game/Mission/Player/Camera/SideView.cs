@@ -19,8 +19,8 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     private const float Effort = 1 / 240f;
 
     /// <summary>
-    /// Degrees by which the view turns at most from where the player left it, if he has several opponents. One of them could
-    /// always be seen better from elsewhere.
+    /// Degrees by which the view turns at most from where the player left it, if he has several opponents. One of them could always be seen better from
+    /// elsewhere, so without this limit the view would go on turning.
     /// </summary>
     private const float Farthest = 60;
 

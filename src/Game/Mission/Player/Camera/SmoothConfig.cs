@@ -23,7 +23,7 @@ internal sealed class SmoothConfig
         Advance(0);
     }
 
-    /// <summary>Brings them in at once.</summary>
+    /// <summary>Makes all changes complete at once.</summary>
     public void Finish() => Advance(SmoothChangeDistancePeriod);
 
     public void Advance(float deltaTime)

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Smooths a camera that moves in physics steps. In each frame the camera is shown between its last two places, like the bodies that it follows; otherwise
-/// they would tremble in the view.
+/// Smooths a camera that moves in physics steps. In each frame the camera is shown between its last two positions. The bodies that it follows are shown
+/// in the same way. Otherwise they would tremble in the view.
 /// </summary>
 internal sealed class StepGlide
 {

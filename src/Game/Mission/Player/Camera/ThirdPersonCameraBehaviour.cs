@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Looks over the player's shoulder. The mouse turns it, and it keeps its direction while he walks. If he has not looked around for a
+/// The camera over the player's shoulder. The mouse turns it, and while the player walks it keeps its direction. If he has not looked around for a
 /// while, it goes gently behind him.
 /// </summary>
 public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
@@ -12,7 +12,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Metres a second. Waves rock a resting swimmer at this speed, so it does not count as movement.</summary>
     private const float Rocks = 0.2f;
 
-    /// <summary>The share of its distance to the side that the camera keeps when it looks over the player's head.</summary>
+    /// <summary>When the camera looks over the player's head, it keeps only this share of its distance to the side.</summary>
     private const float AsideFromAbove = 0.25f;
 
     /// <summary>The factor by which the view widens if a wall is right behind the player.</summary>

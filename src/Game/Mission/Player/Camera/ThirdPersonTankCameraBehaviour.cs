@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Circles a vehicle with guns. Only the player turns it, because the guns aim along the view.</summary>
 public sealed class ThirdPersonTankCameraBehaviour : VehicleCameraBehaviour
 {
-    /// <summary>Places on the way to the vehicle that the camera tries.</summary>
+    /// <summary>The number of places, on the way to the vehicle, that the camera tries.</summary>
     private const int Places = 8;
 
     private const float

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Turns about a vehicle and moves with its physics. It stands farther away from a longer vehicle.</summary>
+/// <summary>
+/// The base of cameras that turn about a vehicle. They move in each physics step, as the vehicle does, and are farther away from a longer one.
+/// </summary>
 public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
 {
     /// <summary>The length in metres of vehicles for which <see cref="cameraTargetOffset"/> is meant.</summary>

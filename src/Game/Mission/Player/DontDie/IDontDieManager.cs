@@ -4,8 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public interface IDontDieManager : IBean
 {
     /// <summary>
-    /// Offers the player to live on. If true, the caller has to hold the fatal damage back, and <paramref name="noAction"/> does it if the
-    /// player declines. If false, there is no offer, and the caller does the damage at once.
+    /// Offers the player, who would die now, to live on. If this returns true, the caller must not do the fatal damage; <paramref name="noAction"/>
+    /// does it later if the player declines. If it returns false, there is no offer, and the caller does the damage at once.
     /// </summary>
     /// <param name="isVehicle">Whether the player's vehicle is about to be destroyed, and not he himself.</param>
     bool TrySavePlayer(Action noAction, bool isVehicle = false);

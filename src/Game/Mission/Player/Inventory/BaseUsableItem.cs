@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A kind of item that the player uses up. If the player's options allow it, it is also used by itself when he needs it badly.</summary>
+/// <summary>A kind of item that the player uses up. If the player's options allow it, the game also uses the item by itself when he needs it badly.</summary>
 public abstract class BaseUsableItem : IPostInject
 {
     internal string itemType = "", useSound = "", visualEffect = "";

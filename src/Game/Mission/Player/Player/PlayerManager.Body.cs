@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The body: which presenter carries it, which model it is, what it wears and holds.</summary>
+/// <summary>The player's body: its presenter and its model, its clothes, and the weapon in its hand.</summary>
 public sealed partial class PlayerManager
 {
     private const float LastHitLiveTime = 3, RagdollKickForce = 250;

@@ -100,7 +100,8 @@ internal sealed class PlayerWhereabouts : ISubBean
     }
 
     /// <summary>
-    /// Finds the place nearest to where the player left the city. In a boat it is over deep water. If there is no such place, it is the safe point.
+    /// Finds the place nearest to where the player left the city. For a player in a boat, the place is over deep water. If there is no such place, he
+    /// gets the safe point.
     /// </summary>
     private void FindWayBack(Vector3 left, out Vector3 place, out Quaternion rotation)
     {

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Carries a body model below it, moves its bones, and passes on what touches it.</summary>
+/// <summary>Carries the player's body model as a child object, moves its bones, and tells the managers what touches it.</summary>
 public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter, ICombinableMeshContainer, IContactListener
 {
     private protected PlayerModelHelper? ModelHelper;

@@ -14,7 +14,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
 
     PlayerModelType UsedModelType();
 
-    /// <summary>The body plays a copy of its own, so that clips can be replaced in it.</summary>
+    /// <summary>The body gets its own copy of the controller, so that clips can be replaced in it.</summary>
     void SetAnimatorController(AnimatorController controller);
 
     Animator GetAnimator();
@@ -118,7 +118,7 @@ public sealed class HumanoidIKFollowTargets
     }
 }
 
-/// <summary>Sits on things that the body has to be posed to, such as a jetpack.</summary>
+/// <summary>Tells where hands and feet go on a thing that the player wears, such as a jetpack.</summary>
 public sealed class IKHolder : Component
 {
     internal HumanoidIKFollowTargets followTargets = null!;

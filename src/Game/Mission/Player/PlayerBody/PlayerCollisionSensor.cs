@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Notices what is in a space beside the body. It belongs on a trigger below the presenter.</summary>
+/// <summary>Notices what is in a space beside the player's body. It needs a trigger, on a child object of the presenter.</summary>
 public sealed class PlayerCollisionSensor : Behaviour, ITriggerListener
 {
     internal ComplexPlayerPresenter playerPresenter = null!;

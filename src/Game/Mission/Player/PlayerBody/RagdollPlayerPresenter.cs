@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The limp body. Its position is that of its limbs, not that of its object.</summary>
+/// <summary>The limp body. Its position is where its limbs lie, and not where this object is.</summary>
 public sealed class RagdollPlayerPresenter : BasePlayerPresenter
 {
     internal Transform cameraTarget = null!;

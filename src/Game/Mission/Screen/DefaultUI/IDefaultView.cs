@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The panel behind <see cref="IDefaultUIController"/>. Actors open it, and toggle what only this panel has.</summary>
+/// <summary>
+/// The panel with the controls of a player who is in no vehicle. Most code changes it through <see cref="IDefaultUIController"/>. The player's actors
+/// also use it directly, for example to open it.
+/// </summary>
 public interface IDefaultView : IVehicleInteractView, IView
 {
     void ToggleAerostatBind(bool status);

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What an activity pays: by its score, or by how often it was done.</summary>
+/// <summary>The rewards for an activity. They depend on the score, or on how often the player has done it.</summary>
 public sealed class ActivityRewardContainer : IRewardContainer
 {
     internal bool worksWithScore;

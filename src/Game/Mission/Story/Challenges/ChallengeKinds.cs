@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Says in the player's language what is to be done. The text has places for the count, the people it is about, how
-/// many are left, minutes and seconds.
+/// A challenge that tells the player in his language what to do. The text has placeholders for the number, the people whom it is about, how many are
+/// left, minutes and seconds.
 /// </summary>
 public abstract class ToldChallenge : CountablePeriodicChallenge
 {
@@ -12,7 +12,7 @@ public abstract class ToldChallenge : CountablePeriodicChallenge
 
     protected abstract string Message { get; }
 
-    /// <summary>The people it is about, if the text names them.</summary>
+    /// <summary>The people whom the challenge is about, if the text names them.</summary>
     protected virtual string? Target => null;
 
     protected IChallengeContext Context { get; private set; } = null!;

@@ -39,7 +39,7 @@ public sealed class CutsceneUIController : BaseUIController, ICutsceneUIControll
 
     public void HideUi()
     {
-        // Views that open while the screen is hidden stay hidden as well.
+        // The view has to open first, because no view can appear while the screen is hidden.
         if (hides++ == 0) cutsceneView.Open();
         panelManager.HideUI(this);
     }

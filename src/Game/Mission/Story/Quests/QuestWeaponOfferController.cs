@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Calls the player by phone now and then, while no quest runs: somebody lends him a new weapon for a quest, and offers it at a discount after it.
+/// Lets somebody phone the player now and then, while no quest runs. The caller lends him a new weapon for a quest, and offers the weapon at a discount
+/// after the quest.
 /// </summary>
 internal sealed class QuestWeaponOfferController
 {

@@ -9,7 +9,7 @@ internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course
     /// <summary>Degrees by which the road turns at a corner.</summary>
     private const float Sharp = 40;
 
-    /// <summary>Metres before and behind a point within which the road turns by that.</summary>
+    /// <summary>Metres before and after a corner within which the road turns by that angle.</summary>
     public const float Bend = 25;
 
     /// <summary>Seconds between two beeps while the player is too fast.</summary>

@@ -39,7 +39,7 @@ internal sealed class RivalPace
     /// <summary>The least and the greatest speed of a boat, as shares of its usual one. The limits are narrow because boats lose no time in bends.</summary>
     private const float SlowestBoat = 0.88f, FastestBoat = 1.1f;
 
-    /// <summary>The share of its usual speed by which a boat changes its speed for each metre.</summary>
+    /// <summary>For each metre that a boat is away from the place it wants, its speed changes by this share of its usual speed.</summary>
     private const float PullOfBoats = 0.0025f;
 
     /// <summary>The player's speed.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Weapons with the stats that are chosen here, not with those of the player.</summary>
+/// <summary>Measures weapons with stats that are chosen for the measurement, and not with those of the player.</summary>
 public sealed partial class ShootingRangeManager
 {
     internal ResultingWeapon? CalculateWeapon(WeaponInfo info)

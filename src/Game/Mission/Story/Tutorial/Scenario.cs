@@ -35,7 +35,7 @@ public abstract class Scenario
     /// <summary>Whether a player who takes long is offered to skip the lesson and go into the open city.</summary>
     public bool IsGameTutorial { get; init; }
 
-    /// <summary>Whether it has been taught in this run of the game.</summary>
+    /// <summary>Whether this thing has been taught in this run of the game.</summary>
     public bool IsPassed { get; set; }
 }
 

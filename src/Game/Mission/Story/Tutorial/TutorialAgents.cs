@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Sits on the thing that a lesson explains, and knows when the player has used it. Its view tells it when it can be seen.</summary>
+/// <summary>Belongs to the element of the screen that a lesson explains, and notices when the player has used the element.</summary>
 public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocusHandler
 {
-    /// <summary>Whether it belongs to the menu, which outlives every scene.</summary>
+    /// <summary>Whether the agent belongs to the menu, which outlives every scene.</summary>
     internal bool isInGlobalContext;
     [SelectiveString("TutorialUIElements")] internal string agentKey = "";
 

@@ -59,7 +59,7 @@ public sealed class AircraftVehicleParent : CarVehicleParent
 
     public bool IsOnGround() => isOnGround;
 
-    /// <summary>Set it before the plane is put somewhere else, so that it does not drop there because it is slow.</summary>
+    /// <summary>Set this before the plane is put somewhere else. Otherwise the plane would drop there, because it is slow.</summary>
     public void SetTeleportState(bool value) => teleportState = value;
 
     public override void FixedUpdateProcess(bool useLowQualityUpdate)

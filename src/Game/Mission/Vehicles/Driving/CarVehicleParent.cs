@@ -11,7 +11,7 @@ public partial class CarVehicleParent : VehicleParent
 
     private const float DeadZone = 0.01f, ParkingSpeed = 5, RestingSpeed = 1;
 
-    /// <summary>The tyres of a tail that is let go.</summary>
+    /// <summary>The grip of the rear tyres while the player makes the tail slide.</summary>
     private const float
         LooseGrip = 0.4f, // the share of their grip that is left
         LettingGo = 0.3f; // seconds until the rest is lost
@@ -53,7 +53,7 @@ public partial class CarVehicleParent : VehicleParent
         Keel = 0.9f, // on the height of its centre of mass
         Sluggish = 3f; // on how hard it is to turn
 
-    /// <summary>The same as <see cref="Keel"/> for cars: a kerb that catches them makes them sway and no more.</summary>
+    /// <summary>The same as <see cref="Keel"/> for cars: a car whose wheels slide against a kerb only sways, and does not turn over.</summary>
     private const float CarKeel = 0.6f;
 
     /// <summary>The share of its weight that a parked car has in a crash. A row of parked cars must fly apart, and not stand like a wall.</summary>

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The drive that one part hands to the next: how fast that part is to turn, and how firmly. The speed at which the wheels really turn comes back the other
-/// way. Rates have a unit of their own: metres a second / circumference × 100π.
+/// What one part between engine and wheels passes to the next: how fast that part should turn, and how firmly. In return it gets the speed at which the
+/// wheels really turn. The unit of these rates is metres a second / circumference × 100π.
 /// </summary>
 public sealed class DriveForce
 {

@@ -27,7 +27,7 @@ public abstract class EngineSoundController : IDisposable
     /// <summary>The engine is under water, and silent.</summary>
     public bool EngineInwater { get; set; }
 
-    /// <summary>Call it once; nothing is heard before. With <paramref name="fast"/> the sound of starting is left out.</summary>
+    /// <summary>Starts the engine. Nothing is heard before this is called once. With <paramref name="fast"/> the sound of starting is left out.</summary>
     public void EngineStartup(bool fast)
     {
         if (engineIsRunning) return;

@@ -42,7 +42,7 @@ public sealed class HelicopterVehicleParent : VehicleParent
     internal float StandartEngineForce = 10, FloatingForce = 5;
     internal float MaxLiftForce = 20, LiftForceChangeSpeed = 20;
 
-    /// <summary>How firmly it holds its height while the pilot neither rises nor sinks, per second.</summary>
+    /// <summary>How firmly the helicopter holds its height while the pilot neither rises nor sinks, per second.</summary>
     internal float HoldHeight;
 
     /// <summary>Degrees a second for each unit of power.</summary>

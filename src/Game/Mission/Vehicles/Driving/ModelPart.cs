@@ -5,12 +5,12 @@ public readonly record struct ModelPart(MeshView? View, int Part)
 {
     public ModelPart(MeshView view, string part) : this(view, view.Find(part)) { }
 
-    /// <summary>Turns it about its own axis, counted from how it was modelled.</summary>
+    /// <summary>Turns the part about its own axis. At 0 it is as it was modelled.</summary>
     public void Turn(float degrees) => View?.Move(Part, degrees * Maths.ToRadians);
 
     /// <summary>Moves a sliding part along its own axis.</summary>
     public void Slide(float metres) => View?.Move(Part, metres);
 
-    /// <summary>Moves it in the vehicle's axes, counted from where it was modelled.</summary>
+    /// <summary>Moves the part away from where it was modelled, in the vehicle's axes.</summary>
     public void Shift(Vector3 by) => View?.Shift(Part, by);
 }

@@ -27,7 +27,7 @@ public sealed class VehicleBalance : Component
     internal float pitchExponent = 1;
     internal float DotFactor = 10, TorqueForce = 25;
 
-    /// <summary>On very steep ground it falls off, and does not ride along the wall.</summary>
+    /// <summary>Whether a two-wheeler falls on very steep ground, and does not ride along a wall.</summary>
     internal bool ForcedInstabilityOnWalls;
 
     internal RangedFloat InstabilityDotRange = new(-0.3f, 0.1f);

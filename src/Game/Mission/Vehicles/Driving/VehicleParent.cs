@@ -4,8 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public enum VehicleEnvironment { None = 0, Water = 1 }
 
 /// <summary>
-/// Turns a vehicle's body into something that drives, flies, floats or walks. The holder of the vehicle hands over its body, gives it its inputs and
-/// steps it. Where to go is decided elsewhere.
+/// Turns a vehicle's body into something that drives, flies, floats or walks. The code that holds the vehicle sets its body and its inputs, and calls
+/// it in each step. This class does not decide where to go.
 /// </summary>
 public abstract class VehicleParent : Behaviour
 {

@@ -2,43 +2,43 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed partial class CarAutopilotController
 {
-    /// <summary>How it brakes for people.</summary>
+    /// <summary>How the car brakes for people.</summary>
     private const float
         EmergencyBraking = 6, // in m/s²
-        Respect = 1.2f; // metres that it leaves before somebody
+        Respect = 1.2f; // metres between the car and a person when it has stopped
 
-    /// <summary>How hard it steers past people.</summary>
+    /// <summary>How hard the car steers past people.</summary>
     private const float Swerving = 0.5f;
 
-    /// <summary>In m/s: how fast it gets out of the player's way.</summary>
+    /// <summary>In m/s: how fast the car gets out of the player's way.</summary>
     private const float GivingWay = 4;
 
-    /// <summary>In m/s. Below this speed the handbrake holds it, because the brake pedal would make it roll backwards.</summary>
+    /// <summary>In m/s. Below this speed the handbrake holds the car, because the brake pedal would make it roll backwards.</summary>
     private const float NearlyStanding = 1.5f;
 
-    /// <summary>Metres to somebody who stands in its way.</summary>
+    /// <summary>Metres to a person who stands in the car's way.</summary>
     public float FreeWay { get; set; } = float.PositiveInfinity;
 
-    /// <summary>The side on which it can get past him: −1 is left, 1 right, 0 neither.</summary>
+    /// <summary>The side on which the car can get past that person: −1 is left, 1 right, 0 neither.</summary>
     public float Passing { get; set; }
 
     public bool IsBackingOff { get; private set; }
 
-    /// <summary>Seconds for which the player's car has pushed against it.</summary>
+    /// <summary>Seconds for which the player's car has pushed against this one.</summary>
     public float LeantOn { get; set; }
 
-    /// <summary>The direction in which it drives to let the player through: 1 is forwards, −1 backwards, 0 means that it need not.</summary>
+    /// <summary>The direction in which the car drives to let the player through: 1 is forwards, −1 backwards, 0 means that it need not.</summary>
     public int MakesWay { get; set; }
 
     public bool IsInHurry => fastDrive;
 
-    /// <summary>Another vehicle stands before it, which may go on soon.</summary>
+    /// <summary>Whether another vehicle, which may go on soon, stands before the car.</summary>
     public bool IsInRow { get; set; }
 
-    /// <summary>The greatest speed in m/s for the room that there is beside it.</summary>
+    /// <summary>The greatest speed in m/s for the room that there is beside the car.</summary>
     public float Most { get; set; } = float.PositiveInfinity;
 
-    /// <summary>Metres that it needs to stop, from the moment in which the driver sees somebody.</summary>
+    /// <summary>Metres that the car needs to stop, from the moment in which the driver sees somebody.</summary>
     public float BrakingDistance => MathF.Abs(speed) * 0.3f + speed * speed / (2 * EmergencyBraking);
 
     /// <summary>Drives straight ahead or back, out of the player's way.</summary>

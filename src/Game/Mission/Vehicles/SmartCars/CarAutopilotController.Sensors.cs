@@ -20,7 +20,7 @@ public sealed partial class CarAutopilotController
     private SidePriority sidePriority;
     private float nextUpdateExpandTime = float.MinValue;
 
-    /// <summary>The car that it hunts. The sensors ignore it, so that it may be rammed.</summary>
+    /// <summary>The car that this one hunts. The sensors ignore the hunted car, because it may be rammed.</summary>
     public SceneObject? Prey
     {
         get => frontSensor.Prey;

@@ -11,13 +11,13 @@ public sealed partial class CarAutopilotController
     private const float StackTimeToAction = 3, OneWayTime = 1;
     private const float OvertakingDelay = 0.25f;
 
-    /// <summary>How fast it drives.</summary>
+    /// <summary>How fast the car drives.</summary>
     private const float
         CornerSpeed = 7, // m/s round a right angle
         StraightSpeed = 32, // m/s
         Braking = 6; // m/s² on the way to a corner
 
-    /// <summary>How it takes a bend.</summary>
+    /// <summary>How the car takes a bend.</summary>
     private const float
         Bending = 6, // in m/s²
         Closely = 3, // metres from a point within which it counts as reached
@@ -48,13 +48,13 @@ public sealed partial class CarAutopilotController
         StackVelocity = 0.25f, // m/s below which it stands
         Averaging = 0.06f; // the weight of the latest step
 
-    /// <summary>Seconds for which it waits behind others before it tries another way.</summary>
+    /// <summary>Seconds for which the car waits behind others before it tries another way.</summary>
     private const float Forbearance = 6;
 
-    /// <summary>Metres that it must get away from a place, or it counts as held up there.</summary>
+    /// <summary>Metres. As long as the car has not got so far away from a place, it counts as held up there.</summary>
     private const float GettingOn = 8;
 
-    /// <summary>How far it looks ahead for corners.</summary>
+    /// <summary>How far ahead the driver looks for corners.</summary>
     private const int
         Foresight = 8, // points
         Sight = 45; // metres
@@ -90,10 +90,10 @@ public sealed partial class CarAutopilotController
     /// <summary>In m/s; −1 for the usual limit.</summary>
     public float OverrideSpeedLimit { get; set; }
 
-    /// <summary>Seconds for which it has stood still before the end of its path.</summary>
+    /// <summary>Seconds for which the car has stood still before the end of its path.</summary>
     public float TotalStackedTime { get; set; }
 
-    /// <summary>Seconds for which it has not got away from its place, whatever it has tried.</summary>
+    /// <summary>Seconds for which the car has not got away from its place, although it has tried.</summary>
     public float HeldUpTime => Time.Now - heldSince;
 
     /// <summary>Whether the car has reached the end of its path, or never had one.</summary>
@@ -159,7 +159,7 @@ public sealed partial class CarAutopilotController
         ReadSensors();
         drift = Maths.Lerp(drift, carRigidBody.Velocity with { Y = 0 }, Averaging);
         var velocity = drift.Length();
-        // The time in which it stands adds up, also over several stops, until it has tried to get free.
+        // The time in which the car stands adds up, also over several stops, until it has tried to get free.
         if (velocity < StackVelocity && !isStacked && !(IsInRow && HeldUpTime < Forbearance)) isStacked = (stackTimer += Clock.Step * (fastDrive ? Impatience : 1)) > StackTimeToAction;
         TotalStackedTime = wayPoints.Count > 0 && velocity < StackVelocity ? TotalStackedTime + Clock.Step : 0;
         ExpandSensors();

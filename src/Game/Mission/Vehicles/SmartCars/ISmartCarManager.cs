@@ -17,7 +17,8 @@ public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitRecei
     void SetDown(int idCar, Vector3 place, Vector3 velocity);
 
     /// <summary>
-    /// The same for a car that has fallen behind. False, and nothing happens, if the player would see it leave or arrive, or if something stands there.
+    /// Puts a car that has fallen behind somewhere else, as <see cref="SetDown"/> does. False, and nothing happens, if the player would see it leave or
+    /// arrive, or if something stands there.
     /// </summary>
     /// <param name="place">On the road.</param>
     bool BringBack(int idCar, Vector3 place, Vector3 velocity);

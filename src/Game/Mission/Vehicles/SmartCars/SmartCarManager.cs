@@ -263,7 +263,9 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         && (!sectorManager.IsInActiveSector(vehicle.Presenter.GetPosition())
             || IsLost(vehicle) || !transformerManager.IsTransformer(vehicle.Id) && !vehicle.Status.IsDead && !CarHaveNPC(vehicle));
 
-    /// <summary>Whether a car may disappear: it has been stuck for long, or it is a police tank or robot that cannot get home, and nobody sees it.</summary>
+    /// <summary>
+    /// Whether a car may disappear because nobody sees it. It must have been stuck for long, or be a police tank or robot that cannot get home.
+    /// </summary>
     private bool IsLost(CarContainer vehicle)
     {
         var isGoingHome = vehicle.BehaviourController.CurrentBehaviourType is CarBehaviourType.PoliceTransformer or CarBehaviourType.PoliceTank && policeManager.CurrentCriminalStars() == 0;

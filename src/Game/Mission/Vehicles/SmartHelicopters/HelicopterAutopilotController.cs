@@ -11,7 +11,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
     private const int CriminalStarsCount = 3;
     private const float AsideToTurn = 3;
 
-    /// <summary>How it keeps clear of walls.</summary>
+    /// <summary>How the helicopter keeps clear of walls.</summary>
     private const float
         LookAhead = 35, // metres
         Room = 7, // metres that the rotor needs

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Seconds for which a driver has been held up before he does more about it. After each step there is time to see whether it has helped.</summary>
+/// <summary>
+/// What a driver who is held up does, and after how many seconds. Between two of these steps there is time to see whether the last one has helped.
+/// </summary>
 internal static class Patience
 {
     /// <summary>He sounds his horn. Drivers behind him begin to see a jam.</summary>

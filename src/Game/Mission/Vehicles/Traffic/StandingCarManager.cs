@@ -8,10 +8,10 @@ public interface IStandingCar
     Quaternion Rotation { get; }
     VehiclePalette Palette { get; }
 
-    /// <summary>The wreck that is left of it, if it is a car that cannot be opened.</summary>
+    /// <summary>The wreck that an explosion leaves of the car. Only for cars that nobody can open; null for all others.</summary>
     CarInfo? Remains { get; }
 
-    /// <summary>Takes it out of the scenery, or puts it back.</summary>
+    /// <summary>Puts the car into the scenery, or takes it out.</summary>
     void Show(bool isShown);
 }
 

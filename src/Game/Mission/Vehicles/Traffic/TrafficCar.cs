@@ -24,7 +24,7 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>The point after the next one, once it is chosen.</summary>
     internal RoadPoint? AfterNext;
 
-    /// <summary>Along its nose, in metres per second.</summary>
+    /// <summary>The speed in the direction of the car's nose, in metres per second.</summary>
     public float Velocity;
 
     /// <summary>The velocities in the last step.</summary>

@@ -276,7 +276,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         }
         Array.Clear(found, 0, count);
         if (touched is not null || behind is null) return touched;
-        // The middle of a long car may lie behind this one although its side is ahead. If it does not touch this car yet, it is in the way.
+        // A long vehicle may be in the way although its middle lies behind this car. It is, if it does not touch this car yet.
         count = Overlap(new(car.Transform.Position, car.Transform.Rotation, false));
         foreach (var other in found.AsSpan(0, count))
             if (other.Object.Root == behind) behind = null;
@@ -321,7 +321,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     }
 
     /// <summary>
-    /// The point to steer for. A car that was pushed out of its lane comes back soon. Straight to the next point, it would meet oncoming cars.
+    /// The point to steer for. A car that was pushed out of its lane comes back soon. If it drove straight to the next point, it would meet oncoming
+    /// cars.
     /// </summary>
     private static Vector3 Aim(TrafficCar car, RoadPoint next)
     {

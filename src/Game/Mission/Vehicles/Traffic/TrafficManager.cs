@@ -46,7 +46,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     internal float leavingDistance;
 
     /// <summary>
-    /// The number of cars that the player should see at the busiest hour. New ones appear where they will drive past him. 0: they appear anywhere.
+    /// The number of cars that the player should see at the busiest hour. New cars appear where they will drive past him. With 0, they appear anywhere.
     /// </summary>
     internal int carsInView;
     internal float distanceUpdateCarFakePhysics = 15;
@@ -89,7 +89,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     /// <summary>How the next new car is shown.</summary>
     private State showAs;
 
-    /// <summary>The same source for all missions, so that not every one begins with the same cars.</summary>
+    /// <summary>All missions share this source. If each had a new one, all would begin with the same cars.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
 
     public override void PostResolved()

@@ -91,7 +91,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return true;
     }
 
-    /// <summary>The direction of the street that a car is on, turned a little towards its lane if it has left that.</summary>
+    /// <summary>The direction of the street that a car is on. If the car has left its lane, the direction leads a little back towards the lane.</summary>
     /// <param name="ownSide">Only lanes in the car's direction count, as after a corner. Otherwise all do, because one also overtakes.</param>
     public Vector3? FindStreet(Transform car, bool ownSide)
     {
@@ -207,7 +207,9 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return best;
     }
 
-    /// <summary>The next point of a route that leads away from the given place. At a fork, only points further on show which one that is.</summary>
+    /// <summary>
+    /// The next point of a route that leads away from the given place. At a fork the next points are close together, so points further on are compared.
+    /// </summary>
     private RoadPoint NextAwayFrom(RoadPoint point, Vector3 place)
     {
         var (best, farthest) = (Next(point, 0)!, -1f);

@@ -9,16 +9,16 @@ public interface ITransformerManager : IPolicemanHolder, IFactReceiver, IPostRes
     bool CanTransformationToRobot(int id);
     bool CanTransformationToVehicle(int id);
 
-    /// <summary>Places one as a robot and returns its runtime id.</summary>
+    /// <summary>Places a robot car in the shape of a robot, and returns its runtime id.</summary>
     int SpawnTransformRobot(string transformerName, Vector3 position, Quaternion rotation);
 
-    /// <summary>Places one as a car, which the given manager then owns, and returns its runtime id.</summary>
+    /// <summary>Places a robot car in the shape of a car, and returns its runtime id. The given manager then owns the car.</summary>
     /// <param name="toughness">A factor on the damage that it bears, in either shape.</param>
     int SpawnTransformVehicle(string transformerName, Vector3 position, Quaternion rotation, IVehicleManager? vehicleManager, float toughness = 1);
 
     bool VehicleHasTransformerInfo(string vehicleName, out string transformerName);
 
-    /// <summary>Wakes one that drives along in the traffic.</summary>
+    /// <summary>Wakes a robot car that drives along in the traffic.</summary>
     void MakeSmart(int id);
 
     bool ForcedRemoveObjectById(int id);

@@ -33,7 +33,7 @@ public sealed class TransformerInfo : IInfo
 
 public sealed class TransformerDatabase : Database<TransformerInfo>;
 
-/// <summary>A robot car while it is a car, with no one in it.</summary>
+/// <summary>A robot car in the shape of a car. Nobody sits in it.</summary>
 public sealed class TransformerVehicleStatus(TransformerInfo transformerInfo) : CarStatus
 {
     public override float MaxHealth() => transformerInfo.MaxHealth;

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Knows all robot cars by their ids, which stay the same in both shapes. The robot belongs to the manager of characters, and the car to a manager of
-/// vehicles. Only while one changes does it belong here.
+/// vehicles. A robot car belongs to this manager only while it changes its shape.
 /// </summary>
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class TransformerManager : Behaviour, ITransformerManager

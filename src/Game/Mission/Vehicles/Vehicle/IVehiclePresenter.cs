@@ -1,8 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Shows a vehicle while it is near the player. Its owner takes a presenter from the pool, and calls <see cref="Setup"/> and then <see
-/// cref="VehicleStatus.RestoreData"/>. Before the presenter goes back, the owner calls <see cref="VehicleStatus.SaveData"/>.
+/// Shows a vehicle while it is near the player. The manager or actor that owns the vehicle takes a presenter from the pool, and calls <see
+/// cref="Setup"/> and then <see cref="VehicleStatus.RestoreData"/>. Before the presenter goes back, the owner calls <see
+/// cref="VehicleStatus.SaveData"/>.
 /// </summary>
 public interface IVehiclePresenter : IInitable, IWithID, ICollisionEnter
 {
@@ -21,7 +22,7 @@ public interface IVehiclePresenter : IInitable, IWithID, ICollisionEnter
     Quaternion GetRotation();
     VehicleSit[] GetSeats();
 
-    /// <summary>The pooled object; the model hangs below it.</summary>
+    /// <summary>The pooled object. The model is a child of it.</summary>
     SceneObject GetRootGameObject();
 
     /// <summary>Where smoke and fire come out.</summary>
@@ -50,7 +51,7 @@ public interface IVehiclePresenter : IInitable, IWithID, ICollisionEnter
 
     bool IsHaveBeaconLight();
 
-    /// <summary>Whether it has a beacon that is lit.</summary>
+    /// <summary>Whether the vehicle has a beacon that is lit.</summary>
     bool IsBeaconLightEnable();
 
     void SetEnableBeaconLight(bool value);

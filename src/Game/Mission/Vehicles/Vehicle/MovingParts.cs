@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A part that flies off when its vehicle explodes. It is put back for the next one.</summary>
+/// <summary>A part that flies off when its vehicle explodes. The model is used again for other vehicles, so the part is put back then.</summary>
 public sealed class ScatterringPart : VehiclePart
 {
     public const float StartForce = 1000, DefaultMass = 100;

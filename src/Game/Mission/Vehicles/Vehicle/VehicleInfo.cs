@@ -74,13 +74,13 @@ public abstract class VehicleInfo : ShopItemInfo
     public bool HidePlayerSkateboard => hidePlayerSkateboard;
     public bool HidePlayerCloak => hidePlayerCloak;
 
-    /// <summary>How upright it must stand for the player to get in. 1 is on its wheels, −1 on its roof.</summary>
+    /// <summary>How upright the vehicle must stand for the player to get in. 1 is on its wheels, −1 on its roof.</summary>
     public RangedFloat InteractDotRange => interactDotRange;
 
     /// <summary>Seconds from the player's death inside until he falls out.</summary>
     public float RagdollDelayAfterDeathInVehicle => ragdollDelayAfterDeathInVehicle;
 
-    /// <summary>Hits, blasts and crashes do nothing to it.</summary>
+    /// <summary>Whether hits, blasts and crashes do nothing to the vehicle.</summary>
     public bool Invulnerable => invulnerable;
 
     public RadioType TypeOfRadioDevice => typeOfRadioDevice;

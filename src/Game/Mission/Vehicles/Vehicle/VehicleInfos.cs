@@ -11,7 +11,7 @@ public class CarInfo : VehicleInfo
     public Vector3 FullStopRightSensorOffset, FullStopRightSensorHalfExtends;
     public Vector3 DecelerationForwardSensorOffset, DecelerationForwardSensorHalfExtends;
 
-    /// <summary>How far its springs hang out while the traffic leads it, 0 to 1.</summary>
+    /// <summary>How far the car's springs hang out while the traffic leads it, 0 to 1.</summary>
     public float Compression = 0.7f;
 
     public float RotationSpeed = 3.5f;
@@ -45,7 +45,7 @@ public class CarInfo : VehicleInfo
     /// <summary>The name of its engine's set of sounds.</summary>
     public string CarSound => carSound;
 
-    /// <summary>Its first behaviour when it gets a mind of its own.</summary>
+    /// <summary>The first behaviour of the car when it gets a mind of its own.</summary>
     public CarBehaviourType PreferedBehaviourType => preferedBehaviourType;
 
     public RadioType GetAvailableRadioType() => TypeOfRadioDevice;

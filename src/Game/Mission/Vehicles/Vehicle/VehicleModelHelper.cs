@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Stands on the topmost object of a vehicle's model and lists all parts of it that the game needs.</summary>
+/// <summary>Lists all parts of a vehicle's model that the game needs. The component belongs on the topmost object of the model.</summary>
 public abstract class VehicleModelHelper : Component
 {
     /// <summary>The share of health lost at which dents appear.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A box beside a car that notices solid things in it. The driver reads it, resets it and reads it again.</summary>
+/// <summary>A box beside a car that notices solid things in it. The driver reads the sensor in each step and then resets it.</summary>
 public sealed class VehicleSensor : Behaviour, ITriggerListener
 {
     internal BoxCollider trigger = null!;

@@ -46,7 +46,7 @@ public abstract class VehicleStatus
         }
     }
 
-    /// <summary>When it last began or ceased to be frozen.</summary>
+    /// <summary>When the vehicle last began or ceased to be frozen.</summary>
     public float LastFreezeChange { get; private set; }
 
     public Vector3 LastWorldPosition { get; set; }
@@ -86,7 +86,8 @@ public abstract class VehicleStatus
     internal RoadPoint? RoadPointBehindJam { get; set; }
 
     /// <summary>
-    /// The seconds for which the driver had been held up when he left the traffic, and the place. They count on if he comes back to the traffic there.
+    /// The seconds for which the driver had been held up when he left the traffic, and the place. If he comes back to the traffic at that place, the
+    /// time goes on from there.
     /// </summary>
     internal (float Seconds, Vector3 Place) HeldUp { get; set; }
 

@@ -29,7 +29,7 @@ public enum DeliveryObstacle
     /// <summary>The vehicle was delivered before and stands so near that a new delivery would not bring it nearer.</summary>
     StandsNear,
 
-    /// <summary>It waits at its own place: a boat at its mooring, a plane before its runway.</summary>
+    /// <summary>The vehicle waits at its own place: a boat at its mooring, a plane before its runway.</summary>
     StandsFar,
     IsDriven,
 

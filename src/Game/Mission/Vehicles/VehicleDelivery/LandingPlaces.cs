@@ -47,6 +47,7 @@ internal sealed class LandingPlaces : ISubBean
     [Inject] private IWaterManager waterManager = null!;
 
     private readonly List<RoadPoint> points = [], holdedRoadPoints = [];
+    private readonly Collider[] below = new Collider[16];
 
     private float Nearest => playerManager.IsPlayerCarDrive() ? FarDeliveryCarRadius : MinimumDeliveryCarRadius;
 
@@ -90,12 +91,12 @@ internal sealed class LandingPlaces : ISubBean
         return roadPoint is null ? FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken, isShip: false) : (roadPoint.Point, AlongTheRoad(roadPoint));
     }
 
-    /// <summary>Whether the place below a falling vehicle is free, with room for somebody who is about to get there.</summary>
-    public bool IsFreeBelow(Vector3 place, Quaternion turn, Vector3 size, float height, bool isOnRoad)
+    /// <summary>Everything that is below a falling vehicle, or about to get there.</summary>
+    public ReadOnlySpan<Collider> LookBelow(Vector3 place, Quaternion turn, Vector3 size, float height, bool isOnRoad)
     {
         // More room along the road, where cars come fast.
         var room = new Vector3(size.X + 1.2f, MathF.Min(height - Underside, 2), size.Z + (isOnRoad ? 4 : 1.2f));
-        return room.Y <= 0 || Physics.IsFree(Form.Box(place + new Vector3(0, room.Y / 2, 0), room, turn), checkSpawnLayer);
+        return room.Y <= 0 ? [] : below.AsSpan(0, Physics.Overlap(Form.Box(place + new Vector3(0, room.Y / 2, 0), room, turn), below, checkSpawnLayer));
     }
 
     private (Vector3, Quaternion) FindNearest((Vector3 Place, Quaternion Turn)[] places, Vector3 player) =>

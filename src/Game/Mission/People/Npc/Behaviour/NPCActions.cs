@@ -149,12 +149,14 @@ public sealed class RunAwayAction(Direction direction, float moveInput = 1) : St
     }
 }
 
-/// <summary>Runs away from the player. It runs to the side if he looks its way, so that it does not get between him and his target.</summary>
+/// <summary>
+/// Runs away from the player. If he looks in the character's direction, it runs to the side, so that it does not get between him and his target.
+/// </summary>
 public sealed class FleeAction : StateAction<NPCBehaviourController>
 {
     private const float Far = 70, MinDistanceForNewWaypoint = 5;
 
-    /// <summary>When it runs to the side.</summary>
+    /// <summary>When the character runs to the side.</summary>
     private const float
         InRange = 35, // metres from the player, at most
         LineOfFire = 40; // degrees to each side of where he looks

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Marks a character's body. While the character lies limp, it moves with the hips.</summary>
+/// <summary>Marks a character's body, so that queries find the character. While it lies limp, its position is that of its hips.</summary>
 public sealed class NPCSource : BaseSource
 {
     public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.NPC;

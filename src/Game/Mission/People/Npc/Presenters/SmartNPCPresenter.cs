@@ -38,7 +38,7 @@ public sealed class SmartNPCPresenter : NPCPresenter
     }
 }
 
-/// <summary>A sensor beside the body. It stands on a trigger below the presenter.</summary>
+/// <summary>Notices what is in a space beside the character's body. It needs a trigger, on a child object of the presenter.</summary>
 public sealed class SmartNPCCollisionSensor : Behaviour, ITriggerListener
 {
     internal SmartNPCPresenter presenterReciever = null!;

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The edge of a roof. A rope that is shot at the wall below the edge pulls the player over it, so that he is not left hanging at the wall.</summary>
+/// <summary>
+/// The edge of a roof. A rope that is shot at the wall below the edge pulls the player over the edge, so that he is not left hanging at the wall.
+/// </summary>
 /// <param name="Place">Just outside of the eaves, at the height of the roof.</param>
 /// <param name="Away">Level, away from the wall.</param>
 internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
@@ -13,10 +15,10 @@ internal readonly record struct RoofEdge(Vector3 Place, Vector3 Away)
 
     private const float Reach = 4.5f, Depth = 0.6f, Step = 0.15f, OffWall = 0.4f;
 
-    /// <summary>If the wall ends less than this many times <see cref="Reach"/> above the hold, the player means its roof, not a place halfway up.</summary>
+    /// <summary>A shot at a wall means its roof if the wall ends less than this many times <see cref="Reach"/> above the point that was hit.</summary>
     private const int Storeys = 3;
 
-    /// <summary>Metres from a wall within which the player cannot see its roof, and so does not mean it.</summary>
+    /// <summary>Metres from a wall. A player who is nearer cannot see its roof, so he means the wall.</summary>
     private const float AtItsFoot = 2;
 
     /// <summary>

@@ -179,7 +179,7 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
     private void UpdateJumpInput(float value) => jumpInput = value == 1;
 }
 
-/// <summary>Turns the body to the rope: towards its end while it is shot, along it while it pulls.</summary>
+/// <summary>Turns the body towards the end of the rope while the rope flies there, and along the rope while it pulls.</summary>
 internal sealed class RopeFlyActorIKController
 {
     private const float SpeedEffect = 90, HeadHeight = 1.8f;

@@ -15,7 +15,7 @@ internal enum ShootRopeState
     AdditionalAnimation = 6,
 }
 
-/// <summary>Pulls a body along the rope, or what hangs on it towards the body.</summary>
+/// <summary>Pulls the player's body along the rope, or pulls a thing on the rope towards the body.</summary>
 internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer, LayerMask solid)
 {
     private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f, AdditionalAnimationsThresholdTime = 0.8f, MovingDelay = 0.3f, ShootingDelay = 0.25f;

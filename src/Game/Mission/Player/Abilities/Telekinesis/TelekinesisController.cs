@@ -34,7 +34,7 @@ public sealed class TelekinesisController : IAbility
         EndTelekinesis = 2,
     }
 
-    /// <summary>The present owner of the thing. A car that is lifted gets another owner.</summary>
+    /// <summary>The manager to which the thing belongs now. A car goes to another manager when it is lifted.</summary>
     private ITelekinesisReactable Owner => universalDialer.Dial<ITelekinesisReactable>(currentTargetID);
 
     private bool IsHaveTargetInRange => currentTargetID >= 0 && Owner.GetTransformForGrab(currentTargetID) is { IsAlive: true, Object.IsActiveInHierarchy: true } target

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Walks the player's body to a place by itself: the animations move it, an agent plans the path, and it steps aside for things right
-/// before it. If it gets no nearer for a while, its caller should give up.
+/// Walks the player's body to a place while he presses no keys. The animations move the body, an agent plans the path, and the body steps aside for
+/// things right before it. If it gets no nearer for a while, the caller should give up.
 /// </summary>
 internal sealed class WalkToPlace
 {

@@ -149,8 +149,8 @@ public sealed class DefaultPlayerActorIKController : ISubBean
     }
 
     /// <summary>
-    /// Shows the weapon layer for this time, in seconds. If the last call is longer ago than the layer takes to rise, it starts at its full
-    /// weight.
+    /// Shows the weapon layer for this time, in seconds. The layer has its full weight at once. Only if it was still rising after the last call, it
+    /// rises again.
     /// </summary>
     private void ShowWeaponLayer(float stay)
     {

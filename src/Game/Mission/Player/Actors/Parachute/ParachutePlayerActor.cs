@@ -6,11 +6,12 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 {
     private const float MinVelocityToRagdoll = 15, JumpParamValue = -9, SteeringDampTime = 0.25f;
 
-    /// <summary>Degrees between its course and the goal from which on it turns as hard as it can.</summary>
+    /// <summary>Degrees between the parachute's course and its goal, from which on it turns as hard as it can.</summary>
     private const float FullTurn = 30;
 
     /// <summary>
-    /// How hard it turns to a goal while the player only holds W, as a share of what he can do himself. Without a key it glides straight on.
+    /// How hard the parachute turns towards a goal while the player only holds W, as a share of what he can do himself. If he holds no key, it glides
+    /// straight on.
     /// </summary>
     private const float GentleHand = 0.35f;
 

@@ -79,13 +79,14 @@ public sealed partial class CarPlayerActor
     private bool IsTrifle(int otherID, Contact collision) => pdoManager.IsContainsParentId(otherID) || VehicleUtils.IsCalmPerson(collision);
 
     /// <summary>
-    /// Whether the vehicle is too light to throw the player off. A parked bicycle cannot move until it is hit, so it would feel like a wall.
+    /// Whether the vehicle is too light to throw the player off. A parked bicycle does not move until it is hit, so without this check it would stop
+    /// the player like a wall.
     /// </summary>
     private bool IsLight(int otherID) => trafficManager.GetVehicleInfo(otherID) is { } other && other.Mass < VehicleBody.Mass * Light;
 
     /// <summary>
-    /// Things such as bins and lamp posts, and passers-by, cost the car nothing. A wall costs more at a higher speed, but always leaves a little health, so
-    /// that the driver can get out of the burning car.
+    /// Passers-by, and things such as bins and lamp posts, do no damage to the car. A wall does more damage at a higher speed, but always leaves a
+    /// little health, so that the driver can get out of the burning car.
     /// </summary>
     protected override float GetBlow(int otherID, Contact collision, float speed)
     {

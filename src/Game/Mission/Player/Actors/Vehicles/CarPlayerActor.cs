@@ -10,8 +10,8 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private const float screechVolumeModPositive = 0.25f, screechVolumeModNegative = 0.8f;
 
     /// <summary>
-    /// In km/h. A car that leans on a wall never stands quite still. Above this speed it would first brake for half a
-    /// second before it drives backwards.
+    /// In km/h. A faster car brakes before it drives backwards, and a slower one drives backwards at once. The limit is above 0, because a car that
+    /// leans on a wall never stands quite still.
     /// </summary>
     internal const float StandingSpeed = 0.3f;
 

@@ -9,7 +9,7 @@ public abstract partial class DriverPlayerActor
     private const float LoudestCrash = 16;
     private const float MinSpeedForCollisionDestruction = 2, CollisionCooldown = 2;
 
-    /// <summary>The share of its health that a vehicle has left after the player has given it up. It burns then.</summary>
+    /// <summary>A vehicle that the player gives up burns, and has this share of its health left.</summary>
     private const float GivenUp = 0.1f;
 
     /// <summary>The share of the player's health that giving up costs him; half of what he has left if that is less.</summary>

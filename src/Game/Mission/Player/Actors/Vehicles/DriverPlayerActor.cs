@@ -114,7 +114,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         defaultActor.Play();
     }
 
-    /// <summary>Takes the vehicle with this id from its owner and shows it. If that fails, the player stays on foot.</summary>
+    /// <summary>Takes the vehicle with this id from its manager and shows it. If that fails, the player stays on foot.</summary>
     protected void Play<TStatus, TPresenter>(int vehicleId, Template presenterPrefab) where TStatus : VehicleStatus where TPresenter : class, IPhysicsVehiclePresenter
     {
         var owner = Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) ?? specialVehicleManager;
@@ -236,7 +236,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <param name="force">The power of the engine, as a share of its greatest.</param>
     protected void SoundEngine(float volume, float force) => soundManager.SetParams(engineSound, volume * Maths.Lerp(IdleVolume, 1, force), Maths.Clamp(force, MinPitch, MaxPitch));
 
-    /// <summary>Gives the vehicle back to its owner, unless it has become a wreck.</summary>
+    /// <summary>Gives the vehicle back to its manager, unless it has become a wreck.</summary>
     protected void GiveBack()
     {
         Stop();

@@ -3,8 +3,8 @@ using static Ostrel.Zelkor.Mission.CheckObstaclesResult;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Takes the player out of a vehicle: by a door that can be opened, with a leap if the vehicle is fast, and to any free place if it lies on its side
-/// or is shut in. Then the vehicle goes back to an owner.
+/// Takes the player out of a vehicle: by a door that can be opened, with a leap if the vehicle is fast, and to any free place if it lies on its side or
+/// is shut in. Then the vehicle goes back to the manager for its kind.
 /// </summary>
 public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCarPlayerActor
 {

@@ -1,17 +1,17 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Brakes a car while the player walks to it. If it lies on its roof and can right itself, he waits for that.</summary>
+/// <summary>Keeps a car braked while the player walks to it. If the car has turned over and can right itself, he waits until it has done so.</summary>
 /// <param name="isLight">
-/// Whether the vehicle is light. It is then held in its place, because the player would push it along, and he puts it up himself if it lies
-/// on its side.
+/// Whether the vehicle is light, such as a bicycle. The player would push a light vehicle along when he touches it, so it is held in its place. If it
+/// lies on its side, he sets it upright himself.
 /// </param>
 internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bool isLight)
 {
     private const float TeleportDotThreshold = 0.7f, StandsFirmly = 0.9f;
 
     private const float
-        PutUpSpeed = 250, // degrees a second at which the player puts it up
-        Ground = 1.5f; // metres below it within which there must be ground
+        PutUpSpeed = 250, // degrees a second by which the player turns it upright
+        Ground = 1.5f; // metres; the ground is looked for from half of this above the vehicle to one and a half times this below it
 
     private bool isPutUp;
 
@@ -23,7 +23,7 @@ internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bo
         carParent.FixedUpdateProcess(false);
     }
 
-    /// <summary>One step of lifting the vehicle on to its wheels, which stay where they are. False when it stands.</summary>
+    /// <summary>One step of setting the vehicle upright, on the ground below it. False when it stands.</summary>
     public bool PutUp(LayerMask ground)
     {
         var vehicle = body.Transform;
@@ -42,7 +42,9 @@ internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bo
     public void Release() => body.IsKinematic = false;
 
     /// <summary>Whether the player has to wait at the door.</summary>
-    /// <param name="dotPlayerCar">How upright the car stands beside the player, as a cosine.</param>
+    /// <param name="dotPlayerCar">
+    /// The cosine of the angle between the upward directions of player and car: 1 for a car that stands upright, −1 for one on its roof.
+    /// </param>
     public bool Chase(float dotPlayerCar) =>
         carParent.VehicleAssistForUpdate is { autoRollOver: true } assist && (dotPlayerCar < TeleportDotThreshold || assist.RolledOver);
 }

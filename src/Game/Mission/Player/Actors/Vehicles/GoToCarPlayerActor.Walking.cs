@@ -158,8 +158,8 @@ public sealed partial class GoToCarPlayerActor
     private Vector3 Opposite(VehicleSit door) => VehicleRoot.ToWorld(VehicleRoot.ToLocal(door.GetOpenPosition().Position) * new Vector3(-1, 1, 1));
 
     /// <summary>
-    /// One step to the door; true when the player stands there. From the other side of the car he passes two corners on
-    /// the way, and from its ends one.
+    /// One step to the door; true when the player stands there. If he comes from the other side of the car, he has to walk round two of its corners. If
+    /// he comes from its front or rear, he has to walk round one.
     /// </summary>
     private bool MoveToDoor()
     {

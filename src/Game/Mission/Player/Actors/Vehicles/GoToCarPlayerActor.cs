@@ -3,8 +3,8 @@ using static Ostrel.Zelkor.Mission.CheckObstaclesResult;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Takes the player from the ground beside a vehicle into the driver's seat: he walks to a door, opens it, throws out the driver, and gets in. Any
-/// other key breaks this off; then the vehicle goes back to its owner.
+/// Takes the player from the ground beside a vehicle into the driver's seat: he walks to a door, opens it, throws out the driver, and gets in. If he
+/// presses another key, he stays outside, and the vehicle goes back to its manager.
 /// </summary>
 public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPlayerActor
 {
@@ -209,7 +209,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         base.Stop();
     }
 
-    /// <summary>Takes the vehicle from its owner. If the player cannot get in, returns false and changes nothing.</summary>
+    /// <summary>Takes the vehicle from its manager. If the player cannot get in, returns false and changes nothing.</summary>
     private bool Take(int vehicleId)
     {
         if (Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) is not { } owner || owner.RemoveVehicleControl(vehicleId) is not { } status) return false;

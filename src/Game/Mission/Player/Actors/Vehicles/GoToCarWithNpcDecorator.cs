@@ -20,7 +20,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
 
     private List<NPCStatus?> People => car.Status.NpcStatus ?? [];
 
-    /// <summary>Seats them, with the engine running.</summary>
+    /// <summary>Shows the people in their seats, with the engine running.</summary>
     /// <param name="figure">The pooled presenter of a person who sits.</param>
     public void Play(CarStatus status, IVehiclePresenter presenter, Template figure)
     {
@@ -32,7 +32,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
     public List<int> GetIds() => [.. People.OfType<NPCStatus>().Select(static person => person.NPCID)];
     public bool Contains(int id) => People.Exists(person => person?.NPCID == id);
 
-    /// <summary>One physics step of throwing them out. When it is done, the car's record has no crew any more.</summary>
+    /// <summary>One physics step of throwing the people out. When all are out, the car's record has no crew any more.</summary>
     public void EjectNpc(int openDoor, Animator playerAnimator)
     {
         if (ejectProgress < 1)
@@ -66,7 +66,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
         car.Status.NpcStatus = null;
     }
 
-    /// <summary>Puts them on the ground beside their doors at once.</summary>
+    /// <summary>Puts the people on the ground beside their doors at once.</summary>
     public void TeleportInside()
     {
         var isReported = false;
@@ -94,7 +94,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
             if (People[seat] is { } person && person.NPCID == stuff.TargetID) helpers.Update(stuff, FigureAt(seat), person);
     }
 
-    /// <summary>Takes their presenters back. The car's record keeps them.</summary>
+    /// <summary>Takes back the presenters of the people. The car's record keeps the people.</summary>
     public void ReturnToOwner() => seats.Release(car);
 
     private INPCPresenter? FigureAt(int seat) => seat < car.NPCSits?.Length ? car.NPCSits[seat]?.TransportNpcPresenter : null;

@@ -47,7 +47,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         Glance = 4, // one that he looks straight at
         Regard = 3; // one that he looks towards, and not away from
 
-    /// <summary>Metres from a vehicle that he has to get into. Within them he can take another one only if he stands right before it.</summary>
+    /// <summary>
+    /// Metres from the vehicle that a quest wants him to take. Within them, he can take another vehicle only if he stands right before that one.
+    /// </summary>
     private const float ErrandRadius = 25;
 
     /// <summary>
@@ -83,7 +85,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     private int own = -1;
     private float leftAt = float.NegativeInfinity, fellAt = float.NegativeInfinity;
 
-    /// <summary>Whether he got out of it on purpose, and did not fall off.</summary>
+    /// <summary>Whether the player got out of that vehicle on purpose, and did not fall off.</summary>
     private bool hasLeft;
 
     /// <summary>The vehicle that the key was last offered for.</summary>

@@ -3,8 +3,9 @@ using System.Diagnostics.CodeAnalysis;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The base of the actors that hold a vehicle: while the player walks to its door, drives it or leaves it. Meanwhile the actor is its only owner,
-/// answers for its id, and shows its shadow and its smoke. It gives the vehicle to the next owner as a whole.
+/// The base of the actors that hold a vehicle: while the player walks to its door, drives it or leaves it. Meanwhile no manager owns the vehicle. The
+/// actor answers all calls for the vehicle's id, and shows its shadow and smoke. Then it gives the vehicle, with its whole record, to a manager or to
+/// the next actor.
 /// </summary>
 [PostResolveDependency]
 public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IPostResolved

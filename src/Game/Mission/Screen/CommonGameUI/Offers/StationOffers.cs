@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What Marisol TV can do for somebody in the street: pay him for watching, and call the police away from him.</summary>
+/// <summary>The offers of Marisol TV to a player in the street: gems for watching a spot, and a spot that calls the police away.</summary>
 internal sealed class StationOffers : ISubBean, ITimeScaleChanger
 {
     private const string BribeForAds = "BribeForAds";
@@ -19,7 +19,7 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
 
     private readonly Novelty gemsOffer = new(), bribeOffer = new();
 
-    /// <summary>Whether he can have them look away now.</summary>
+    /// <summary>Whether the player can have the police look away now.</summary>
     public bool DistractsPolice { get; private set; }
 
     public void LookAround()
@@ -27,7 +27,7 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
         var (isReady, stars) = (adsManager.IsRewardReady(), policeManager.CurrentCriminalStars());
         // Only a player who knows the station knows what that is about, and nobody is called away from a quest.
         view.ToggleFreeGemsButton(gemsOffer.Look(isReady && station.IsKnown && station.PaysViewers && !view.HasHandsFull && !questManager.HasQuest()));
-        // First he reads what they want him for.
+        // The player first reads what he is wanted for.
         var canDistract = isReady && stars > 0 && !station.IsRefused(BribeForAds) && (DistractsPolice || policeManager.NewestCharge is null);
         DistractsPolice = bribeOffer.Look(canDistract) || canDistract && stars >= InEarnest;
         view.TogglePoliceBribeButton(DistractsPolice);

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Lets the player run on the spot, as fast as he taps. Taps are counted after each stretch, and quick ones count more than once. If
-/// he is too slow, he is thrown off.
+/// Lets the player run on the spot, as fast as he taps. The taps are counted every few seconds, and quick ones count more than once. If he is too slow,
+/// he is thrown off.
 /// </summary>
 public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, TreadmillParameters>, ITreadmillActor
 {

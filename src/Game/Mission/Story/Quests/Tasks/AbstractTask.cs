@@ -40,8 +40,8 @@ public interface IQuestTask : IQuestAction
 }
 
 /// <summary>
-/// The base of all tasks. A task overrides the events that it needs, and reports once that it has finished or failed. What it puts into the world
-/// through the quest's helpers is taken back by them when the quest ends.
+/// The base of all tasks. A task overrides the events that it needs, and reports once that it has finished or failed. A task puts things into the world
+/// through the quest's helpers, which take care of these things when the quest ends.
 /// </summary>
 public abstract class AbstractTask : Behaviour, IQuestTask
 {

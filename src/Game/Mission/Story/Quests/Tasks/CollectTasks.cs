@@ -9,7 +9,7 @@ public abstract class CollectItemTask : AbstractTask
     /// <summary>Whether people drop the thing only when they die.</summary>
     internal bool dropItemIfDie = true;
 
-    /// <summary>Otherwise they drop it when this much of their health is left, in percent.</summary>
+    /// <summary>If people need not die for it, they drop the thing when this much of their health is left, in percent.</summary>
     internal int percentHPDrop = 1;
 
     private readonly List<(int Id, Vector3 Place)> dropped = [];
@@ -96,8 +96,8 @@ public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 }
 
 /// <summary>
-/// Collect things from members of a faction. Strangers drop them only if the player beats them; the quest's own characters do so whoever
-/// beats them, because there are no others.
+/// Collect things from members of a faction. Strangers drop them only if the player beats them. The quest's own characters also drop them if somebody
+/// else beats them, because the quest brings no others.
 /// </summary>
 public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 {

@@ -93,7 +93,7 @@ public sealed class SpawnQuestTransformerTask : InstantTask
         [SelectiveString("Transformer")] internal string TransformerName = "";
         internal Transform SpawnPosition = null!;
 
-        /// <summary>Whether it stands there as a robot, and not as a car.</summary>
+        /// <summary>Whether the robot car appears as a robot, and not as a car.</summary>
         internal bool FirstStateIsNpc;
 
         internal float toughness = 1;

@@ -16,8 +16,8 @@ public sealed class SpyingCarTask : PursuitTask
     private const int Behind = 4;
 
     /// <summary>
-    /// The least cosine between the direction to the car and the direction in which it drives. So the player starts on a
-    /// straight, where he sees the car.
+    /// The least cosine of the angle between the direction to the car and the direction in which it drives. So the player starts on a straight road,
+    /// where he sees the car.
     /// </summary>
     private const float Straight = 0.97f;
 

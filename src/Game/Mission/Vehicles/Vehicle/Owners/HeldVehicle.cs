@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A vehicle with the things that its owner keeps for it. Owners derive classes of their own from it.</summary>
+/// <summary>A vehicle, and what its manager has to remember about it. Managers derive classes from this one when they need more.</summary>
 public class HeldVehicle(VehicleStatus status, IVehiclePresenter presenter) : IInstancedID
 {
     public VehicleStatus Status { get; } = status;
 
-    /// <summary>The presenter that shows the vehicle. The owner may replace it by one of another kind.</summary>
+    /// <summary>The presenter that shows the vehicle. The manager may replace it by one of another kind.</summary>
     public IVehiclePresenter Presenter { get; set; } = presenter;
 
     /// <summary>The people seen inside, by seat.</summary>

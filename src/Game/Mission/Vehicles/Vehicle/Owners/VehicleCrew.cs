@@ -8,7 +8,10 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
     private readonly IDatabaseManager databaseManager = context.GetBean<IDatabaseManager>();
     private readonly IRuntimeGeneratorID idGenerator = context.GetBean<IRuntimeGeneratorID>();
 
-    /// <summary>Makes the pool large enough at once. By itself it grows only so far, and in a large brawl more people sit in cars.</summary>
+    /// <summary>
+    /// Makes the pool of figures large enough from the beginning. By itself it would stop growing before there are enough for everybody who sits in a
+    /// car.
+    /// </summary>
     public void Prepare(int most) => poolManager.InitPoolingPrefab(figure, most);
 
     /// <summary>Makes new people for a record, the driver first. Null without names.</summary>

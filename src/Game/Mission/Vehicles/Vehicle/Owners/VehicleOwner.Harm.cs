@@ -100,7 +100,7 @@ public abstract partial class VehicleOwner<T>
         RefreshDamageEffect(vehicle);
     }
 
-    /// <summary>Whether its health has run out, and it is not a wreck yet.</summary>
+    /// <summary>Whether the vehicle's health has run out, and it is not a wreck yet.</summary>
     protected static bool IsOver(T vehicle) => vehicle.Status is { CurrentHealth: <= 0, IsDead: false };
 
     /// <summary>Counts the vehicle as destroyed by the player.</summary>
