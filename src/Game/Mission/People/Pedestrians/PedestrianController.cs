@@ -6,8 +6,14 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 internal struct PedestrianController
 {
-    private const float stepLength = 0.6f, avoidRayLength = 1.9f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
+    private const float stepLength = 0.6f, avoidRayLength = 1.9f, raycastOnGroundDelay = 0.1f;
     private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f, Foresight = 3.5f;
+
+    /// <summary>Metres, from one above the feet. A footway on a hill may lie a metre above the grass beside it.</summary>
+    public const float GroundRayLength = 2.5f;
+
+    /// <summary>Metres a second up or down a step. A body that gets there at once would hit the ground so hard that the person faints.</summary>
+    private const float StepSpeed = 3;
 
     /// <summary>Metres from a fight at which people stop.</summary>
     private const float Ringside = 7;
@@ -41,7 +47,7 @@ internal struct PedestrianController
     private RoadPoint? cameFrom;
     private Vector3 avoidPosition, destination, nextStep, danger;
     private bool isMoving;
-    private float transitionTime, searchTime = -1, heldUp, stepTimer, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
+    private float transitionTime, searchTime = -1, heldUp, stepTimer, rise, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
 
     public PedestrianController(Vector3 sensorHalfExtends, Transform presenterTransform, Transform sensorForward, Animator animator, IRoadManager roadManager,
         IPedestrianManager pedestrianManager, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager, bool hasEmptyHands, LayerMask redLights, LayerMask people)
@@ -85,6 +91,7 @@ internal struct PedestrianController
     public void UpdateProcess()
     {
         HandleStateMachine();
+        StepOnGround();
         animatorHandler.DoUpdate();
     }
 
@@ -301,11 +308,25 @@ internal struct PedestrianController
         presenterTransform.Rotation *= Maths.AngleAxis(turn, Vector3.UnitY);
         if (!IsHeldByPlayer) presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * animatorHandler.WalkSpeed * tempo * Time.Delta;
         currentAnimator.Set(forwardHash, 1, damping: 0.1f);
+    }
 
-        if (Time.Now <= nextRaycastOnGroundTime) return;
-        nextRaycastOnGroundTime = Time.Now + raycastOnGroundDelay;
-        if (Physics.Ray(presenterTransform.Position + Vector3.UnitY, -Vector3.UnitY, groundRayLength, out var ground, new(pedestrianManager.GroundLayerMask)) && ground.Point.Y < presenterTransform.Position.Y + HighestStep)
-            presenterTransform.Position = ground.Point;
+    /// <summary>Goes up or down to the ground below him.</summary>
+    private void StepOnGround()
+    {
+        if (NextRoadPoint is null) return;
+        var here = presenterTransform.Position;
+        if (Time.Now > nextRaycastOnGroundTime)
+        {
+            nextRaycastOnGroundTime = Time.Now + raycastOnGroundDelay;
+            // The way itself may be a higher step, from the grass beside it.
+            var way = MathF.Max(destination.Y, cameFrom?.Point.Y ?? destination.Y);
+            if (Physics.Ray(here + Vector3.UnitY, -Vector3.UnitY, GroundRayLength, out var ground, new(pedestrianManager.GroundLayerMask)) && ground.Point.Y < MathF.Max(here.Y, way) + HighestStep)
+                rise = ground.Point.Y - here.Y;
+        }
+        if (rise == 0) return;
+        var step = Math.Clamp(rise, -StepSpeed * Time.Delta, StepSpeed * Time.Delta);
+        rise -= step;
+        presenterTransform.Position = here + Vector3.UnitY * step;
     }
 
     /// <summary>The next place to walk to. He sees obstacles and people some steps ahead, and passes them on the side where there is room.</summary>

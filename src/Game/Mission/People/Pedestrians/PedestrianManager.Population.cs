@@ -215,7 +215,10 @@ public sealed partial class PedestrianManager
             var worth = MathF.Min(room, Lonely) + (farEnough > 0 && IsInStreet(to.Point) ? Welcome : 0);
             if (worth > best) (place, before, next, best) = (here, from, to, worth);
         }
-        if (next is null || !Physics.IsFree(Form.Sphere(place + Waist, checkSpawnCollisionRadius), new(checkSpawnLayer | sightLayer)) || NextInDistrict(place) is not { } type) return false;
+        if (next is null) return false;
+        // From point to point the way is straight, and the ground on a hill is not.
+        if (Physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, PedestrianController.GroundRayLength, out var ground, new(sightLayer))) place = ground.Point;
+        if (!Physics.IsFree(Form.Sphere(place + Waist, checkSpawnCollisionRadius), new(checkSpawnLayer | sightLayer)) || NextInDistrict(place) is not { } type) return false;
         var way = (next.Point - place) with { Y = 0 };
         ref var controller = ref Create(type, place, way.LengthSquared() < 0.01f ? next.Rotation : Maths.LookRotation(way)).Controller;
         // The first point is set as well, so that he knows the way back.
