@@ -3,8 +3,8 @@ namespace Ostrel.Zelkor.Global;
 internal static class GearExtensions
 {
     /// <summary>
-    /// Puts the item on, unless it is worn already. With a jetpack comes its licence, if the player owns that: without the licence on a key the
-    /// jetpack cannot fly.
+    /// Puts the item on, unless the player wears it already. With a jetpack, its licence is put on a key if the player owns it. The jetpack cannot fly
+    /// without that.
     /// </summary>
     public static void PutOn(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage, bool isGift = false)
     {
@@ -14,8 +14,8 @@ internal static class GearExtensions
     }
 
     /// <summary>
-    /// For gifts and finds: puts the item on only if the player has nothing else there, or only a worse weapon of the same type. The place of a used-up
-    /// parachute is free.
+    /// For gifts and finds: puts the item on only if its slot is free or holds a worse weapon of the same type. A slot with a used-up parachute counts
+    /// as free.
     /// </summary>
     public static void PutOnIfFree(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage)
     {

@@ -1,36 +1,37 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Those whom the player can hit by hand: everybody who stands, from all managers.</summary>
+/// <summary>Finds the people whom the player can hit by hand. Those are all who stand on their feet.</summary>
 public interface IMeleeTargetManager : IBean
 {
-    /// <summary>Replaces the list's content by the runtime ids of those near enough.</summary>
+    /// <summary>Replaces the list's content by the runtime ids of the people within a distance.</summary>
     void GetTargetsInRange(Vector3 position, float distance, List<int> result);
 
     /// <summary>Infinite when nobody has the id.</summary>
     float GetDistanceToTarget(int targetId, Vector3 position);
 
-    /// <summary>Fights the player. Others merely stand about.</summary>
+    /// <summary>Whether this person fights the player.</summary>
     bool IsOpponent(int id);
 
-    /// <summary>Somebody who fights the player lies there, and will get up again.</summary>
+    /// <summary>Whether an opponent of the player lies within a distance, and will get up again.</summary>
     bool IsOpponentDown(Vector3 position, float distance);
 
-    /// <summary>Fights at the player's side, or has come to talk to him.</summary>
+    /// <summary>Whether this person fights at the player's side, or has come to talk to him.</summary>
     bool IsFriend(int id);
 
     /// <summary>Zero when nobody has the id.</summary>
     Vector3 GetTargetPosition(int id);
 }
 
-/// <summary>Some of those whom the player may mean.</summary>
-/// <param name="Metres">Up to him.</param>
-/// <param name="Degrees">To each side of where the player looks.</param>
+/// <summary>A rule for whom an attack of the player is meant.</summary>
+/// <param name="Who">The people to whom it applies, by their ids.</param>
+/// <param name="Metres">The greatest distance from the player.</param>
+/// <param name="Degrees">The greatest angle to each side of where the player looks.</param>
 public readonly record struct Meant(Predicate<int> Who, float Metres, float Degrees);
 
 public static class MeleeTargets
 {
-    /// <summary>The nearest of the first row that has somebody in it; −1 for nobody.</summary>
-    /// <param name="near">Those who come into question.</param>
+    /// <summary>Finds the nearest person to whom a rule applies. The first rule that finds somebody decides; −1 for nobody.</summary>
+    /// <param name="near">The ids of the people among whom it chooses.</param>
     public static int FindMeant(this IMeleeTargetManager people, Vector3 place, Vector3 look, List<int> near, ReadOnlySpan<Meant> rows)
     {
         var (found, ahead) = (-1, look with { Y = 0 });
@@ -47,8 +48,8 @@ public static class MeleeTargets
         return -1;
     }
 
-    /// <summary>Whether somebody within so many metres of a place fights the player, with whatever weapon.</summary>
-    /// <param name="near">Room to look in.</param>
+    /// <summary>Whether somebody near a place fights the player, with any weapon.</summary>
+    /// <param name="near">A list that is used for the search. Its content is replaced.</param>
     public static bool HasOpponentNear(this IMeleeTargetManager people, Vector3 place, float metres, List<int> near)
     {
         people.GetTargetsInRange(place, metres, near);
