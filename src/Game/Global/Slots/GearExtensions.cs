@@ -29,7 +29,10 @@ internal static class GearExtensions
         if (!isTaken) slots.PutOn(item, storage, isGift: true);
     }
 
-    /// <summary>Weapons of other types have another purpose, so they count as better. An archetype's weapons do not matter, because the slots are the player's.</summary>
+    /// <summary>
+    /// Weapons of other types have another purpose, so they count as better. The weapons of an archetype do not count: it takes no place in the
+    /// player's own slots.
+    /// </summary>
     private static bool HasBetter(ISlotsManager slots, IStorageManager storage, WeaponInfo gift)
     {
         List<IInfo> owned = [];
