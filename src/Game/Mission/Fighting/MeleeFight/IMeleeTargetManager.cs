@@ -30,23 +30,40 @@ public readonly record struct Meant(Predicate<int> Who, float Metres, float Degr
 
 public static class MeleeTargets
 {
-    /// <summary>Finds the nearest person to whom a rule applies. The first rule that finds somebody decides; −1 for nobody.</summary>
+    /// <summary>Degrees towards the middle of the view that make up for <see cref="DistanceRatio"/>.</summary>
+    private const float DeltaAngle = 10;
+
+    /// <summary>Metres towards the player that make up for <see cref="DeltaAngle"/>.</summary>
+    private const float DistanceRatio = 0.75f;
+
+    /// <summary>
+    /// Finds the person for whom the attack is meant; −1 for nobody. The first rule that applies to somebody decides. If it applies to several
+    /// people, the nearest one is chosen, but a person in the middle of the view may be somewhat farther away.
+    /// </summary>
     /// <param name="near">The ids of the people among whom it chooses.</param>
     public static int FindMeant(this IMeleeTargetManager people, Vector3 place, Vector3 look, List<int> near, ReadOnlySpan<Meant> rows)
     {
-        var (found, ahead) = (-1, look with { Y = 0 });
+        var (found, angle, distance, ahead) = (-1, 0f, 0f, look with { Y = 0 });
         foreach (var row in rows)
         {
-            var least = row.Metres;
             foreach (var id in near)
             {
                 var way = people.GetTargetPosition(id) - place;
-                if (way.Length() < least && Maths.Angle(ahead, way with { Y = 0 }) < row.Degrees && row.Who(id)) (found, least) = (id, way.Length());
+                var (far, aside) = (way.Length(), Maths.Angle(ahead, way with { Y = 0 }));
+                if (far >= row.Metres || aside >= row.Degrees || !row.Who(id)) continue;
+                if (found == -1) angle = aside;
+                else if (!IsBetter(angle - aside, distance - far)) continue;
+                (found, distance) = (id, far);
             }
             if (found != -1) return found;
         }
         return -1;
     }
+
+    /// <param name="moreCentral">Degrees by which somebody is nearer to the middle of the view than the first person.</param>
+    /// <param name="nearer">Metres by which he is nearer to the player than the best person so far.</param>
+    private static bool IsBetter(float moreCentral, float nearer) =>
+        moreCentral > 0 && nearer > 0 || moreCentral >= DeltaAngle && nearer >= -DistanceRatio || moreCentral >= -DeltaAngle && nearer >= DistanceRatio;
 
     /// <summary>Whether somebody near a place fights the player, with any weapon.</summary>
     /// <param name="near">A list that is used for the search. Its content is replaced.</param>

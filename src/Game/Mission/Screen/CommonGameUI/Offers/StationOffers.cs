@@ -17,7 +17,8 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
 
-    private readonly Novelty gemsOffer = new(), bribeOffer = new();
+    private readonly Novelty gemsOffer = new();
+    private Novelty bribeOffer = new();
 
     /// <summary>Whether the player can have the police look away now.</summary>
     public bool DistractsPolice { get; private set; }
@@ -50,7 +51,10 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
         gameplayTrackingManager.TrackEvent(TrackingId.AdsBribe, 1);
         adsManager.RunRewardAds(result =>
         {
-            if (result == AdsResult.Finished) policeManager.ResetCriminalPoints(true);
+            if (result != AdsResult.Finished) return;
+            policeManager.ResetCriminalPoints(true);
+            // A player who takes the offer late in a hunt has not ignored it.
+            bribeOffer = new();
         });
     }
 }
