@@ -98,6 +98,16 @@ public sealed class StartTests : IDisposable
             Assert.True(heard.AsSpan(at, Sounds.Rate).ContainsAnyExceptInRange(-0.003f, 0.003f), $"{at / 2f / Sounds.Rate:0.0} s after the start nothing is heard.");
     }
 
+    [Fact]
+    public void The_music_of_the_casino_waits_until_the_theme_has_faded()
+    {
+        var sounds = new Sounds(SoundOutput.Recording);
+        using var game = new Game(data, SceneNames.CasinoMission, sounds);
+        game.Until(() => sounds.Playing.Contains("The City Wakes"), within: 60, "The theme");
+        game.Until(() => sounds.Playing.Contains("Two Chips Left"), within: 60, "The music of the casino");
+        Assert.DoesNotContain("The City Wakes", sounds.Playing);
+    }
+
     [Theory]
     [InlineData(SceneNames.Global)]
     [InlineData(SceneNames.Menu)]

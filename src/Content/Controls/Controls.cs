@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 public static class Controls
 {
-    /// <summary>Pressed like the buttons on the screen.</summary>
+    /// <summary>The keys that do the same as buttons on the screen.</summary>
     private static readonly Dictionary<InputType, Keys> buttons = new()
     {
         [InputType.Shoot] = Keys.MouseLeft,
@@ -36,11 +36,11 @@ public static class Controls
         [InputType.MiniGameEnd] = Keys.Backspace,
     };
 
-    /// <summary>Keys of buttons that do something by themselves instead of filling a channel, by the names on their caps.</summary>
+    /// <summary>The caps of keys for buttons that have no channel.</summary>
     public const string Reload = "R", BuyAmmunition = "N", BackToGame = "P",
         AllWeapons = "Tab", Map = "M", Shop = "I", LevelUp = "K", FreeGems = "H", Bribe = "V";
 
-    /// <summary>By its place: the key that says Q on a French keyboard steers to the left.</summary>
+    /// <summary>The cap of the key that is a Q on an American keyboard. On a French one it is an A, because the Q there steers to the left.</summary>
     public static string NextStation => CapOf(Keys.Q);
 
     /// <summary>Walking, driving and flying.</summary>
@@ -53,7 +53,7 @@ public static class Controls
         new(InputType.Dive, Keys.C, Keys.Space, Keys.LeftControl, Tap: 0.8f),
     ];
 
-    /// <summary>Rolling the map.</summary>
+    /// <summary>Scrolling the map.</summary>
     private static readonly KeyAxis[] onMap =
     [
         new(InputType.HorizontalScrollMap, Keys.A, Keys.D, Keys.Left, Keys.Right),
@@ -61,8 +61,8 @@ public static class Controls
     ];
 
     /// <summary>
-    /// Degrees a second that the view turns at the end of a look channel. No flick of the hand is as fast. The look curves of the cameras lead there
-    /// in a straight line, so that the view follows the hand.
+    /// Degrees a second that the view turns when a look channel is at its maximum. Nobody moves the mouse as fast. The look curves of the cameras are
+    /// straight lines up to this speed, so that the view follows the mouse exactly.
     /// </summary>
     public const float FastestTurn = 7200;
 
@@ -81,7 +81,7 @@ public static class Controls
     /// <summary>The key of a channel's button, or none.</summary>
     public static Keys KeyOf(InputType type) => buttons.GetValueOrDefault(type);
 
-    /// <summary>What its key cap says.</summary>
+    /// <summary>The text on the cap of a channel's key.</summary>
     public static string CapOf(InputType type) => CapOf(KeyOf(type));
 
     public static string CapOf(Keys key) => key switch

@@ -2,10 +2,10 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The house's own advertisements: the spots of its station, and cards for other games.</summary>
+/// <summary>The screens of advertisements: spots of the city's television station, and cards for other games.</summary>
 internal static class Advertisements
 {
-    /// <summary>The film, the station's sign, the name of the place and what it has to say.</summary>
+    /// <summary>A spot of the television station: a film of a place, with the place's name and two lines about it.</summary>
     public static Element Spot(Station view) => Layers(
         Element.New("Nothing behind it").Block().On(Colours.Ink, 0),
         Element.New("Film", view.picture = new Image()),
@@ -47,7 +47,7 @@ internal static class Advertisements
                 .Pad(16, 0)).Named("Advertisement").With(view);
     }
 
-    /// <summary>Takes the key that leads back, where no other button does: the game behind must not hear of it.</summary>
+    /// <summary>An unseen button that takes the Escape key if no other button does. Otherwise the game behind the advertisement would react to it.</summary>
     private static Element NoWayBack() => Element.New("No way back", new Button { Key = "Esc", TakesFocus = false }).Width(1).Height(1).At(0, 0);
 
     private static void PaintStars(Pen pen, Area place, float[] stars)

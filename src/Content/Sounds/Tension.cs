@@ -60,7 +60,8 @@ internal sealed class Tension : Behaviour, IBean
         if (sound != Sounds.None) World.Part<Sounds>().SetVolume(sound, volume * force);
         if (volume > 0 || isOn) return;
         Stop();
-        if (wanted is null || isHushed) return;
+        // The theme that is heard while a scene is loaded fades out first.
+        if (wanted is null || isHushed || World.Part<Sounds>().Playing.Contains(Overture.Theme.Name)) return;
         (playing, heard, force) = (wanted, -1, ForceOf(wanted));
         // Quiet pieces are played once, the others are repeated.
         sound = World.Part<Sounds>().Play(playing, playing == pieces.Calm ? style with { Loops = false } : style);

@@ -69,7 +69,15 @@ internal abstract class Design(string id)
         made.vehicleDimensions = Look.Body;
         (made.gotoVehiclePlayerAnimator, made.inVehiclePlayerAnimator, made.defaultInVehicleNPCAnimator) = (Seating.GoTo, Seating.Inside, Seating.Crew);
         made.vehicleColors = [.. Colours];
-        made.icon = Icons.Find("car");
+        made.icon = Icons.Find(made.prototype switch
+        {
+            VehiclePrototype.Moto or VehiclePrototype.Bicycle => "bicycle",
+            VehiclePrototype.Tank or VehiclePrototype.Mech => "tank",
+            VehiclePrototype.Heli => "helicopter",
+            VehiclePrototype.Aircraft => "plane",
+            VehiclePrototype.Ship => "boat",
+            _ => "car",
+        });
         made.shopModel = ShownModel.Parked(Look);
         return made.Sold(Price, Level, Price == "" ? ShopCategory.UnsaleableVehicle : ShopCategory.SaleableVehicle);
     }

@@ -22,7 +22,7 @@ internal static class Presenters
             });
             HeadLights.AddTo(o);
         }),
-        OnParachutes = new("Vehicle on parachutes", o => Show(o, new DeliveryVehiclePresenter { PresenterBody = Body(o, drag: 1.5f, angularDrag: 8) })),
+        OnParachutes = new("Vehicle on parachutes", o => Show(o, new DeliveryVehiclePresenter { PresenterBody = Upright(o, drag: 1.5f) })),
         FlownHelicopter = new("Flown helicopter", o => Show(o, new ComplexHelicopterPresenter { PresenterBody = Flying(o) })),
         LooseHelicopter = new("Loose helicopter", o => Show(o, new DummyPhysicsHelicopterPresenter { PresenterBody = Body(o) })),
         FlownAircraft = new("Flown aircraft", o => Show(o, new ComplexAircraftPresenter { PresenterBody = Body(o) })),
@@ -78,10 +78,10 @@ internal static class Presenters
         return body;
     }
 
-    /// <summary>A heavy body that never turns by itself, for a mech. Neither a crash nor a wall can turn it over.</summary>
-    private static Body Upright(SceneObject o)
+    /// <summary>A body that never turns by itself, for mechs and for what hangs on parachutes. Neither a crash nor a wall can turn it over.</summary>
+    private static Body Upright(SceneObject o, float drag = 0)
     {
-        var body = Body(o);
+        var body = Body(o, drag);
         (body.Mass, body.Frozen) = (12000, Axes.Turn);
         return body;
     }

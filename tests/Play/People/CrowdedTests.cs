@@ -38,6 +38,32 @@ public sealed class CrowdedTests(ITestOutputHelper output) : CityPlay
         Assert.True(people > 4 * looks && cars > 2 * looks, $"In {looks} glances he saw {people} people and {cars} cars.");
     }
 
+    /// <summary>The pavement lies up to a metre above the grass there, and people step down and up all the time.</summary>
+    [Fact]
+    public void Beside_the_road_up_the_hill_nobody_walks_on_air_or_faints()
+    {
+        var (streets, people) = (game.Ask<IPedestrianManager>(), new Dictionary<int, IBaseNPCPresenter>());
+        player.TeleportPlayer(new(862, 36, 693), Quaternion.Identity, true);
+        game.Run(2);
+        streets.GetPresenters(people);
+        HashSet<int> known = [.. people.Keys];
+        var (looks, off) = (0, 0);
+        for (var i = 0; i < 200; i++)
+        {
+            game.Run(0.1f);
+            streets.GetPresenters(people);
+            foreach (var place in people.Values.Select(static one => one.GetTransform().Position))
+            {
+                if (!Physics.Ray(place + Vector3.UnitY * 1.4f, -Vector3.UnitY, 4, out var ground, GameLayers.City)) continue;
+                looks++;
+                if (MathF.Abs(place.Y - ground.Point.Y) > 0.25f) off++;
+            }
+        }
+        game.Ask<INPCManager>().GetPresenters(people);
+        var fainted = people.Count(one => known.Contains(one.Key) && one.Value.IsRagdoll);
+        Assert.True(looks > 2000 && off < looks * 0.03f && fainted < 3, $"In {looks} glances {off} were not on the ground, and {fainted} lay there.");
+    }
+
     [Fact, Trait("Length", "Long")]
     public void On_fifty_pavements_by_lot_nobody_walks_on_air()
     {

@@ -64,6 +64,9 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
         game.World.Scenes.Find<SkyView>()!.Hour = 12.5f;
         player.TeleportPlayer(ways.Foot[ways.NearestFoot(new(-620, 0, -420))].Place + Vector3.UnitY * 0.3f, Quaternion.Identity, true);
         game.Run(6);
+        var roads = game.Ask<IRoadManager>();
+        var seats = Enumerable.Range(0, roads.GetCountRoadPoints(RoadMapType.Pedestrian)).Select(i => roads.GetRoadPoint(i, RoadMapType.Pedestrian)!)
+            .Where(static point => point.AnimationSet is "Guest" or "Talker at table" or "Sunbather").Select(static point => point.Point).ToList();
         var (asked, tested) = (new HashSet<int>(), 0);
         for (var i = 0; i < 12; i++)
         {
@@ -87,7 +90,8 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
         Dictionary<int, Vector3> Standing()
         {
             streets.GetPresenters(people);
-            return people.Where(one => streets.IsGuard(one.Key) && Vector3.Distance(one.Value.GetTransform().Position, player.GetPlayerPosition()) < 25).ToDictionary(static one => one.Key, static one => one.Value.GetTransform().Position);
+            return people.Where(one => streets.IsGuard(one.Key)).Select(static one => (one.Key, Place: one.Value.GetTransform().Position))
+                .Where(one => Vector3.Distance(one.Place, player.GetPlayerPosition()) < 25 && !seats.Exists(seat => Vector3.Distance(seat, one.Place) < 0.3f)).ToDictionary();
         }
     }
 

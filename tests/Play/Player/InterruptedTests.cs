@@ -15,6 +15,24 @@ public sealed class InterruptedTests : PowerPlay
 
     public InterruptedTests() => (metro, panels, quests) = (game.Ask<IMetroManager>(), game.Ask<IPanelManager>(), game.Ask<IQuestManager>());
 
+    /// <summary>He has fallen on a table, which gives way while he gets up.</summary>
+    [Fact]
+    public void Nobody_gets_up_in_the_air()
+    {
+        var table = game.World.Scenes.Active.Add("Table", static o => o.At(Field + new Vector3(0, 0.5f, 0)).Add(new BoxCollider { Size = new(4, 1, 4) }));
+        player.TeleportPlayer(Field + Vector3.UnitY * 1.1f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(0.5f);
+        actors.GetCurrentActor()!.PlayerExplode(Vector3.UnitY, DamageType.Simple, 1, ForceMode.VelocityChange);
+        Until<RagdollPlayerActor>(2, "The fall");
+        var animator = player.GetCurrentPlayerPresenter().GetAnimator();
+        game.Until(() => animator.IsEnabled, within: 8, "Getting up");
+        game.Run(0.2f);
+        table.Destroy();
+        game.Run(0.4f);
+        Assert.IsType<RagdollPlayerActor>(actors.GetCurrentActor());
+        Assert.InRange(animator.PositionOf(HumanBone.LeftFoot).Y - Field.Y, -0.2f, 0.4f);
+    }
+
     [Fact, Trait("Length", "Long")]
     public void Afterwards_he_stands_there_as_before()
     {

@@ -20,6 +20,19 @@ public sealed class KeepingTests : CityPlay
     }
 
     [Fact]
+    public void A_gift_for_a_superhero_takes_the_place_of_none_of_the_weapons_that_he_has_laid_aside()
+    {
+        const string carried = "Weapon/Heavy/G4", superhero = "Archetype/Superhero";
+        var (storage, slots) = (game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
+        storage.SetItemCount(carried, 1, false);
+        slots.EquipItem(carried);
+        slots.EquipItem(superhero);
+        storage.GiveReward(new() { RewardName = "Weapon/Pistol/AerostatGun", Count = 1 });
+        slots.UnequipItem(superhero);
+        Assert.True(slots.IsItemEquipped(carried));
+    }
+
+    [Fact]
     public void A_parachute_in_the_street_leaves_the_jetpack_on_his_back()
     {
         const string jetpack = "Item/Parachute/Jetpack", find = "Item/Parachute/Controllable";
@@ -41,9 +54,19 @@ public sealed class KeepingTests : CityPlay
         game.Until(GlobalContext.Instance.GetBean<IAdsManager>().IsRewardReady, within: 30, "A spot");
         game.Ask<IBattlefieldManager>().RegisterSource(-1, BfSourceType.NPCShoot, player.GetPlayerPosition(), 10);
         Assert.True(game.Ask<ITroubleManager>().IsUnderFire());
-        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(mate).Hit(new() { OwnerId = mate, OtherId = -1, Damage = 99999, DamageType = DamageType.Bullet, HitPos = player.GetPlayerPosition() });
-        game.Run(0.1f);
+        Hit(99999);
+        game.Run(0.5f);
+        game.Show("a mate goes down");
         Assert.Equal((true, 0), (question.IsActive(), Time.Scale));
+        game.Tap(Keys.Enter);
+        game.Run(12);
+        game.Tap(Keys.Enter); // The spot is over.
+        Assert.Equal((false, 1), (question.IsActive(), Time.Scale));
+        Hit(20);
+        game.Run(0.5f);
         Assert.NotNull(people.GetTeammateTransform());
+
+        void Hit(float damage) => game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(mate)
+            .Hit(new() { OwnerId = mate, OtherId = -1, Damage = damage, DamageType = DamageType.Bullet, HitPos = player.GetPlayerPosition() });
     }
 }

@@ -31,14 +31,17 @@ public sealed class LanguageTests : IDisposable
     }
 
     /// <summary>What is seen only once it is chosen: each thing in the shop and each skill. Nearly all that ever lacked room did so in the smallest window.</summary>
-    [Fact]
-    public void Whatever_one_can_choose_has_room_for_every_language() => ChooseAll(windows[..1]);
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whatever_one_can_choose_has_room_for_every_language(bool isOwned) => ChooseAll(windows[..1], isOwned);
 
     [Fact]
     [Trait("Length", "Long")]
-    public void Whatever_one_can_choose_has_room_in_larger_windows() => ChooseAll(windows[1..]);
+    public void Whatever_one_can_choose_has_room_in_larger_windows() => ChooseAll(windows[1..], isOwned: true);
 
-    private void ChooseAll((int Width, int Height)[] windows)
+    /// <param name="isOwned">More can be done with a thing that one has.</param>
+    private void ChooseAll((int Width, int Height)[] windows, bool isOwned)
     {
         game.Run(1);
         GlobalContext.Instance.GetBean<IGameModeManager>().ContinueGame();
@@ -47,6 +50,8 @@ public sealed class LanguageTests : IDisposable
         var languages = GlobalContext.Instance.GetBean<LocalizationManager>();
         var shop = game.World.Scenes.FindAll<ShopView>(inactive: true).First(view => view.IsAlive);
         var skills = game.World.Scenes.FindAll<SkillView>(inactive: true).First(view => view.IsAlive);
+        if (isOwned)
+            foreach (var item in GlobalContext.Instance.GetBean<IDatabaseManager>().GetAllInfoByType<ShopItemInfo>()) game.Ask<IStorageManager>().SetItemCount(item.GetName(), 1, false);
         foreach (var language in languages.GetAvaibleLanguages())
         {
             languages.ChangeLanguage(language);

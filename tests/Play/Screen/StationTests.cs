@@ -14,7 +14,7 @@ public sealed class StationTests : PowerPlay
         var police = game.Ask<IPoliceManager>();
         game.Run(15);
         Assert.False(view.freeGemsButton.Object.IsActive, "He has never heard of the station.");
-        while (police.CurrentCriminalStars() < 1) police.PlayerCreateCriminal(Criminal.KillCar, -1, player.GetPlayerPosition());
+        Commit(1);
         game.Run(2);
         game.Show("a star");
         Assert.Equal(("Crime/KillCar", false), (police.NewestCharge, view.bribeButton.Object.IsActive));
@@ -52,8 +52,8 @@ public sealed class StationTests : PowerPlay
     {
         game.Desert();
         player.FreezeHp(true);
-        var (police, button) = (game.Ask<IPoliceManager>(), ((CommonGameView)game.Ask<ICommonGameView>()).bribeButton);
-        while (police.CurrentCriminalStars() < stars) police.PlayerCreateCriminal(Criminal.KillCar, -1, player.GetPlayerPosition());
+        var button = ((CommonGameView)game.Ask<ICommonGameView>()).bribeButton;
+        Commit(stars);
         var seconds = 0f;
         for (var left = 40f; left > 0; left -= Clock.Step)
         {
@@ -62,6 +62,27 @@ public sealed class StationTests : PowerPlay
             if (button.Object.IsActiveInHierarchy) seconds += Clock.Step;
         }
         Assert.InRange(seconds, least - 0.01f, stars < 3 ? least + 2 : 40);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Only an ignored offer rests for longer than the station does.</summary>
+    [Fact]
+    public void Whoever_has_distracted_the_police_late_is_offered_it_in_the_next_hunt()
+    {
+        game.Desert();
+        player.FreezeHp(true);
+        var button = ((CommonGameView)game.Ask<ICommonGameView>()).bribeButton;
+        Commit(3);
+        game.Run(20);
+        game.Tap(Keys.V);
+        game.Run(0.5f);
+        game.Tap(Keys.Enter);
+        game.Run(Station.length + 1);
+        game.Tap(Keys.Enter);
+        Assert.Equal(0, game.Ask<IPoliceManager>().CurrentCriminalStars());
+        game.Run(Station.rest + 5);
+        Commit(1);
+        game.Until(() => button.Object.IsActiveInHierarchy, within: 8, "The offer in the next hunt");
         Assert.Empty(game.Problems);
     }
 
@@ -74,6 +95,13 @@ public sealed class StationTests : PowerPlay
         Assert.True(Station.HasSpot);
         Watch("hall");
         Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Commits crimes until the player has so many stars.</summary>
+    private void Commit(int stars)
+    {
+        var police = game.Ask<IPoliceManager>();
+        while (police.CurrentCriminalStars() < stars) police.PlayerCreateCriminal(Criminal.KillCar, -1, player.GetPlayerPosition());
     }
 
     private void Watch(string name)

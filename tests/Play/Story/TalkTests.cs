@@ -36,18 +36,12 @@ public sealed class TalkTests : CityPlay
         // Who is in the casino has left the city.
         foreach (var quest in quests.questLinesList.QuestLines.SelectMany(static line => line.questList).OrderBy(static quest => quest.GetQuestId() == "Casino/Enter").ToArray())
         {
-            if (Environment.GetEnvironmentVariable("ONLY") is { } only && !only.Contains(quest.GetQuestId())) continue;
             quests.FailCurrentQuest();
             new Skipper(game).Read();
             GetOut();
             game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
             quests.PlayNow(quest.GetQuestId());
-            var was = -1;
-            for (var left = 400; quests.HasQuest() && left > 0; left--)
-            {
-                if (was != quest.TaskNumber) output.WriteLine($"  {quest.GetQuestId()} {was = quest.TaskNumber}/{quest.TaskCount} {quest.CurrentTask?.GetType().Name} {player.GetPlayerPosition()} {game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name}");
-                GoOn(quest);
-            }
+            for (var left = 400; quests.HasQuest() && left > 0; left--) GoOn(quest);
         }
         foreach (var talk in quests.questLinesList.QuestLines.SelectMany(static line => line.questList).SelectMany(static quest => quest.tasksPrefab.Sample.FindAll<ShowDialogTask>(inactive: true)).Where(static talk => talk.toBorrower != true))
             foreach (var words in talk.dialog?.Replics ?? [])
@@ -65,6 +59,8 @@ public sealed class TalkTests : CityPlay
         foreach (var (right, forward) in (ReadOnlySpan<(float, float)>)[(2.3f, 0), (-2.3f, 0), (0, 5.6f), (0, -5.6f)])
             AddVehicle("Vehicle/Car/Van", kerb.Place + Vector3.Transform(new(right, 0.1f, forward), ahead), ahead);
         game.Run(1);
+        // Nobody calls a driver whom the police hunt.
+        game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
         game.Passed += Look;
         game.Ask<IDialogView>().OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.Player, Replica = "One person pays for the whole city?" }, new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Punctually." }] }, null);
         game.Until(view.IsActive, within: 20, "The call");

@@ -62,6 +62,24 @@ public sealed class DeliveryTests : CityPlay
         game.Until(() => game.World.Scenes.FindAll<InGameMessage>().Exists(static news => news.messageText.Value.EndsWith("was insured. The shop brings another.", StringComparison.Ordinal)), within: 8, "The insurance");
     }
 
+    [Fact]
+    public void Whoever_stands_below_does_not_carry_it_on_his_head()
+    {
+        var (delivery, traffic, booked) = (game.Ask<IVehicleDeliveryManager>(), game.Ask<ITrafficManager>(), 0);
+        delivery.AddListener<VehicleBookedEvent>(order => booked = order.VehicleId, EventContextType.Scene);
+        delivery.OrderVehicle("Vehicle/Moto/Chopper");
+        game.Run(0.2f);
+        var below = game.World.Scenes.FindAll<DeliveryVehiclePresenter>().First(static one => one.Object.IsActive).GetPosition() with { Y = 0.2f };
+        player.TeleportPlayer(below, Quaternion.Identity, isForceTeleport: true);
+        game.Run(15);
+        player.TeleportPlayer(below + new Vector3(5, 0, 0), Quaternion.Identity, isForceTeleport: true);
+        game.Until(() => traffic.IsContainsParentId(booked), within: 12, "The landing");
+        game.Run(2);
+        traffic.GetVehiclePositionAndRotation(booked, out var place, out var turn);
+        Assert.InRange(place.Y, -0.5f, 0.5f);
+        Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.95f, "It has fallen over.");
+    }
+
     /// <summary>There is not room for all of them at the kerb.</summary>
     [Fact]
     public void Whatever_one_orders_at_the_front_door_stands_on_its_wheels()
@@ -81,6 +99,17 @@ public sealed class DeliveryTests : CityPlay
             traffic.GetVehiclePositionAndRotation(booked[^1], out var place, out var turn);
             Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.9f, $"{car} lies askew at {place}.");
         }
+    }
+
+    /// <summary>The box would come down on the highway, or on its edge.</summary>
+    [Theory, InlineData(431, 308), InlineData(427, 75)]
+    public void Under_a_highway_a_car_comes_down_beside_it(float x, float z)
+    {
+        player.TeleportPlayer(new(x, 0.3f, z), Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        var (place, turn) = Order("Vehicle/Car/Brisko");
+        Assert.InRange(place.Y, -0.5f, 0.5f);
+        Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.95f, "It lies askew.");
     }
 
     [Fact]

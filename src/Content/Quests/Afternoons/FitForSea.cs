@@ -8,7 +8,7 @@ internal static class FitForSea
 {
     private static Spot Treadmill => Treadmills.Near(-950, 0);
 
-    /// <summary>Between the belt and his lunch.</summary>
+    /// <summary>Where the doctor stands, beside the treadmill.</summary>
     private static Spot Doctor => Treadmill.Moved(2.6f, -1.9f) with { Facing = Treadmill.Facing + 120 };
 
     public static readonly Story Story = new("MiniGame/TrainerTreadmill", "Fit for Sea", "On paper you live at sea. Whoever lives at sea needs a medical.")

@@ -7,7 +7,7 @@ internal static class LastPost
 {
     private static readonly Story story = new("TestLineExternal/Quest00", "Last Post", "Five doors on Gull Island, ninety seconds, and no bicycle.")
     {
-        Start = static () => Spot.At(-326, 1099), // Not with his back to a wall, or he would look at the grass.
+        Start = static () => Spot.At(-326, 1099), // With a wall behind the player, the camera would look down at the grass.
         IsRepeatable = true,
         Steps = static () =>
         [

@@ -19,8 +19,8 @@ internal static class SmallChange
             People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false,
                 ("NPC/OldWoman1", Machine.Moved(-1.8f)), ("NPC/SimpleMan1", Machine.Moved(-2.9f)), ("NPC/SimpleWoman2", Machine.Moved(-4)), ("NPC/OldMan1", Machine.Moved(-5.1f))),
             Hack(Machine).Errand("Hack the cash machine. Don't mind the queue."),
-            Bring("Car/SportCar1", Car, mayBeLost: true, room: 6.5f), // He is in a hurry to get out of the row.
-            KeepVehicle(), // The player may also run.
+            Bring("Car/SportCar1", Car, mayBeLost: true, room: 6.5f), // Parked cars must not be so close that the player cannot drive off quickly.
+            KeepVehicle(), // The player may also flee on foot.
             Talk(new Speaker("The receipt").SaysAt(Machine with { Facing = Machine.Facing + 180 }, "Port Marisol, Gull Island. Inhabitants: 1."),
                 new Speaker("Somebody behind you").SaysAt(Machine.Moved(-1.8f), "Take your time. I'm only here for the queue. The police are right behind me.")),
             SendAllHome(),

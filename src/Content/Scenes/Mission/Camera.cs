@@ -17,7 +17,8 @@ file sealed class Camera : IShare
 /// <summary>The camera of the mission: two lenses, the probe that keeps it out of walls, and an object for each mode.</summary>
 public static class CameraRig
 {
-    // Straight lines, since the hand knows best. They go on beyond 1 for a high sensitivity; up and down has a factor of its own.
+    // The curves are straight lines, so that the view follows the mouse exactly. They go on beyond 1 for a high sensitivity. The view turns
+    // more slowly up and down than to the sides.
     private static readonly Curve ToTheSides = LookCurve(1), UpAndDown = LookCurve(2.15f);
 
     /// <summary>The camera cannot stand in houses. It looks past people, cars and all that can be knocked over.</summary>
@@ -28,7 +29,7 @@ public static class CameraRig
     public static void Build(SceneObject o)
     {
         var lens = o.Add("Lens");
-        // Off until a location asks for it: Port Marisol is drawn in one go.
+        // The second camera is off until a location needs it. Port Marisol is drawn by one camera.
         var farCity = lens.Add("Far city");
         farCity.IsActive = false;
         lens.Add("Ears").Add(new SoundListener());
@@ -38,7 +39,7 @@ public static class CameraRig
             FollowTarget = o.Add("Before the player is there").Transform,
             GameCamera = lens.Add(new CameraView { Order = 1, Near = 0.3f, Layers = Seen }),
             LowCityCamera = farCity.Add(new CameraView { ShowsShadows = false, Layers = Seen }),
-            // Only what can be seen can be meant.
+            // The crosshair can only be on things that the player sees.
             focusLayerMask = ~(GameLayers.Player | GameLayers.Swimmers | GameLayers.Zones | GameLayers.Effects | GameLayers.CarBarriers | GameLayers.PeopleBarriers | GameLayers.Map | GameLayers.Preview),
             fadingLayers = GameLayers.Vehicles,
             ornamentLayers = GameLayers.Ornaments,
@@ -51,14 +52,14 @@ public static class CameraRig
         onFoot.defaultConfig = onFoot.defaultConfig with { MayRise = true };
         var swimming = o.Add("Swimming").Add(OnFoot(new SwimmingCameraBehaviour()));
         onFoot.keepsCourse = swimming.keepsCourse = true;
-        swimming.yLimitMin = -45; // below him is only water
+        swimming.yLimitMin = -45; // there is only water below the player
         o.Add("Wall climbing").Add(OnFoot(new WallClimbingCameraBehaviour()));
         o.Add("Rope").Add(OnFoot(new RopeFlyCameraBehaviour()));
         o.Add("Free fall").Add(InTheAir(new FreeFallCameraBehaviour()));
         var parachute = o.Add("Parachute").Add(InTheAir(new ParachuteCameraBehaviour(), patience: 0.3f));
-        parachute.Distance = 10; // the canopy belongs to the picture
+        parachute.Distance = 10; // the camera also shows the canopy
         parachute.Configs[0] = parachute.Configs[0] with { TargetOffset = new(0, 3.1f, 0), CameraOffset = new(0, -0.12f, 0) };
-        // With a gun that he does not aim he wants to see where he steers.
+        // A player who holds a gun without aiming wants to see where he steers.
         (parachute.RotationSpeed, parachute.Configs[2]) = (3, parachute.Configs[0] with { ConfigType = FreeFallConfigType.Armed });
         o.Add("Skateboard").Add(new SkateboardCameraBehaviour
         {
@@ -75,15 +76,15 @@ public static class CameraRig
             cameraTargetOffset = new(0, 3, 8.5f),
             xSpeed = UpAndDown,
             ySpeed = ToTheSides,
-            yLimitMin = -50, // what hangs above them is fired at, too
+            yLimitMin = -50, // the player can also fire at what is above him
             yLimitMax = 60,
             configs =
             [
-                // The tail rises when the nose goes down, and must not come before the crosshair.
+                // The helicopter's tail rises when its nose goes down. The camera is so high that the tail does not cover the crosshair.
                 new("Vehicle/Special/HelicopterShark", new(0, 3.2f, 3.5f)),
                 new("Vehicle/Special/PoliceHelicopter", new(0, 3.2f, 3.5f)),
-                new("Vehicle/Special/Tank", new(0, 2, 0.5f)), // over the turret, or its back hides what it aims up at
-                new("Vehicle/Special/MechBD100", new(0, 4.2f, 3.2f)), // over its head, or its arms reach for its own back
+                new("Vehicle/Special/Tank", new(0, 2, 0.5f)), // the camera looks over the turret, which would otherwise hide high targets
+                new("Vehicle/Special/MechBD100", new(0, 4.2f, 3.2f)), // the camera looks over the head, or the arms would aim at the mech's own back
             ],
         });
         o.Add("Selfie stick").Add(new SelfieStickCameraBehaviour { offset = new(0.12f, 1.55f, 0), angle = 8, distance = 1.1f });
@@ -93,32 +94,32 @@ public static class CameraRig
 
     private static T OnFoot<T>(T mode) where T : ThirdPersonCameraBehaviour
     {
-        // Somebody ahead to the left must not vanish behind his hair.
+        // The player's head must not hide people ahead to the left.
         var overTheHead = new Vector3(0, 0.3f, 0);
         mode.headOffset = new(0, 1.6f, 0);
-        mode.rightOffset = -0.84f; // at arm's length one still sees past him
+        mode.rightOffset = -0.84f; // the player does not hide somebody at arm's length
         mode.distance = 3.6f;
         mode.defaultLookDir = new(0, -0.12f, 1);
         mode.rotationSpeed = 0.5f;
         mode.xSpeed = UpAndDown;
         mode.ySpeed = ToTheSides;
-        mode.yLimitMin = -80; // from the foot of a wall one still sees where a rope could lead
+        mode.yLimitMin = -80; // at the foot of a wall the player can look up for a place to hang his rope
         mode.yLimitMax = 70;
         mode.cameraFovControllerSettings = WiderWithSpeed(6, 25, 1.15f);
         mode.configs =
         [
             new(ThirdPersonConfigType.Aim, false, -1.9f, overTheHead), // straight ahead, so that the crosshair stays on its target
-            new(ThirdPersonConfigType.Armed, true, 0, overTheHead), // who has a gun looks at what is far off
-            new(ThirdPersonConfigType.Ragdoll, false, 0.8f, new(-0.7f, -1.35f, 0), IsLimp: true, Tilt: 20), // the middle of the view is free of signs
+            new(ThirdPersonConfigType.Armed, true, 0, overTheHead), // a player with a gun looks at things far away
+            new(ThirdPersonConfigType.Ragdoll, false, 0.8f, new(-0.7f, -1.35f, 0), IsLimp: true, Tilt: 20), // no signs cover the player there
             new(ThirdPersonConfigType.Climbing, true, 0.6f, default),
             new(ThirdPersonConfigType.SwimAfloat, true, 0.3f, default),
             new(ThirdPersonConfigType.SwimUnderwater, true, 0.6f, default),
-            new(ThirdPersonConfigType.Fly, false, 1.6f, default), // he flies where he looks
+            new(ThirdPersonConfigType.Fly, false, 1.6f, default), // the player flies where he looks
         ];
         return mode;
     }
 
-    /// <param name="patience">Seconds after which it looks ahead again when nobody turns it.</param>
+    /// <param name="patience">Seconds after which the camera looks ahead again if the player does not turn it.</param>
     private static T InTheAir<T>(T mode, float patience = 2) where T : FreeFallCameraBehaviour
     {
         mode.Distance = 5.5f;
@@ -158,9 +159,9 @@ public static class CameraRig
         mode.ySpeed = ToTheSides;
         mode.yLimitMin = -15;
         mode.yLimitMax = 50;
-        // Up to the speed of the fastest vehicle, so that twice the speed always shows.
+        // The view gets wider up to the speed of the fastest vehicle, so that the player always sees that he gets faster.
         mode.cameraFovControllerSettings = new() { FOVMultiplierPerSpeedCurve = Curve.Linear((4, 1), (15, 1.12f), (30, 1.25f), (58, 1.38f)), FOVLerpRate = 3 };
-        // Far enough to see all four wheels, also of what is short.
+        // The camera is far enough away to show all four wheels, even of a short car.
         mode.defaultConfig = new("DefaultConfig", new(0, 0.7f, 3.4f));
         mode.configs = [new("Vehicle/Special/Aircraft", new(0, 1.8f, 6))];
         return mode;

@@ -174,7 +174,11 @@ internal static class FootPanel
             var id = isOnHisWay ? named : vehicleEntrance.TryFindVehicle(out var found) ? found : -1;
             isNear = !isOnHisWay && id >= 0;
             named = id;
-            if (!isOnHisWay) Name.Value = isNear ? TitleOf(id) : "";
+            if (isNear && vehicleManagers.InfoOf(id) is { } info)
+            {
+                Name.Value = localizationManager.Translate(info.TitleKey);
+                if (Sign.Icon != board && info.Icon is { } sign) Sign.Icon = sign;
+            }
             Name.Element.Show(named >= 0 && Sign.Icon != board);
             OwnCar.Show(questManager.HasQuest() && isNear && questManager.IsIDQuestVehicle(id));
             GetIn.Show(Sign.Icon != board);
@@ -202,9 +206,6 @@ internal static class FootPanel
             }
             return false;
         }
-
-        private string TitleOf(int id) =>
-            vehicleManagers.InfoOf(id)?.TitleKey is { } title ? localizationManager.Translate(title) : "";
     }
 }
 

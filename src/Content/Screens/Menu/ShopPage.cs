@@ -74,6 +74,8 @@ internal static class ShopPage
                 // In narrow windows the shelves have signs, but no names.
                 foreach (var title in titles) title.Show(size.X >= 1800);
                 panel.Width(size.X < 1600 ? 360 : 450);
+                // In low windows all that can be done with a gun finds room below its values.
+                foreach (var button in panel.Object.FindAll<Button>(inactive: true)) button.Need<Element>().Height(size.Y < 1000 ? 40 : 64);
             });
 
         Element Turn(string key, int way)

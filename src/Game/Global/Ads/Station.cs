@@ -1,17 +1,17 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Marisol TV, the city's own station. While one of its spots runs, everybody watches, which is why it helps.
+/// Marisol TV, the city's television station. Its spots are the advertisements of the game: the player is paid or helped for watching them.
 /// </summary>
 public interface IStation : IBean
 {
     /// <summary>True unless the day's spots are used up, the last one has just ended, or the first quest still runs.</summary>
     bool HasSpot { get; }
 
-    /// <summary>Only some of the day's spots are worth money or gems.</summary>
+    /// <summary>Whether the next spot can pay money or gems. Only some of the day's spots do.</summary>
     bool PaysViewers { get; }
 
-    /// <summary>Seconds until the next one may run; endless when there is none worth anything left today.</summary>
+    /// <summary>Seconds until the next spot that pays may run; infinite if there is none left today.</summary>
     float Pause { get; }
 
     /// <summary>Whether the player has seen any spot yet.</summary>
@@ -25,7 +25,7 @@ public interface IStation : IBean
     void Refuse(string question);
     bool IsRefused(string question);
 
-    /// <summary>Tells whether the spot was seen to the end, when it closes.</summary>
+    /// <summary>Runs a spot. When it closes, the action is told whether the player has seen it to the end.</summary>
     void Play(Action<bool> closed);
 }
 
@@ -56,8 +56,10 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     internal Text place = null!, promise = null!, truth = null!, countdown = null!;
     internal Button leaveButton = null!, doneButton = null!;
 
-    /// <summary>Seconds until the reward, and until the second line turns the first one round.</summary>
-    internal float length = 10, turn = 5.6f;
+    /// <summary>Seconds from the beginning of a spot.</summary>
+    internal float
+        length = 10, // until the player can take the reward
+        turn = 5.6f; // until the second line of text appears, which contradicts the first one
 
     /// <summary>Seconds of real time between two spots.</summary>
     internal float rest = 120;
@@ -89,7 +91,7 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
         (place.Value, promise.Value, truth.Value) = (localizationManager.Translate(spot.Place), localizationManager.Translate(spot.Promise), localizationManager.Translate(spot.Truth));
         picture.Picture = studio.Roll(spot, rootCanvas.Screen);
         sounds.Add(soundManager.Play(spot.Bed, 0));
-        // Pages have music of their own.
+        // Pages that stop the game have music of their own.
         if (!timeScaleManager.IsPause()) sounds.Add(soundManager.Play(spot.Tune, 0));
         (rootCanvas.IsEnabled, rootCanvas.HidesScene) = (true, true);
         timeScaleManager.Pause(this);
@@ -136,7 +138,7 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
         Interlocked.Exchange(ref closed, null)?.Invoke(isSeen);
     }
 
-    /// <summary>By the confirmed clock. No day comes twice, whichever way that clock is set.</summary>
+    /// <summary>Whether there is a spot left today. All past days are kept, so the player gets no new spots by setting the clock back.</summary>
     private bool IsLeft(List<int> days, int most)
     {
         if (!timeManager.GetServerTime(out var now)) return false;

@@ -6,7 +6,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     internal Element continueButton = null!, goToMenuButton = null!, readyButton = null!, cancelButton = null!;
     internal Element? watchButton;
 
-    /// <summary>The music behind each page.</summary>
+    /// <summary>Chooses the music for a page.</summary>
     internal Func<IView?, string> musicOf = static _ => SoundType.MenuMusic;
 
     private const float MusicFade = 1.2f;

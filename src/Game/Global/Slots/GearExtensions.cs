@@ -3,8 +3,8 @@ namespace Ostrel.Zelkor.Global;
 internal static class GearExtensions
 {
     /// <summary>
-    /// Puts the item on, unless it is worn already. With a jetpack comes its licence, if the player owns that: without the licence on a key the
-    /// jetpack cannot fly.
+    /// Puts the item on, unless the player wears it already. With a jetpack, its licence is put on a key if the player owns it. The jetpack cannot fly
+    /// without that.
     /// </summary>
     public static void PutOn(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage, bool isGift = false)
     {
@@ -14,8 +14,8 @@ internal static class GearExtensions
     }
 
     /// <summary>
-    /// For gifts and finds: puts the item on only if the player has nothing else there, or only a worse weapon of the same type. The place of a used-up
-    /// parachute is free.
+    /// For gifts and finds: puts the item on only if its slot is free or holds a worse weapon of the same type. A slot with a used-up parachute counts
+    /// as free.
     /// </summary>
     public static void PutOnIfFree(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage)
     {
@@ -23,18 +23,21 @@ internal static class GearExtensions
         {
             SupportItemInfo gear => gear.ItemSlots.Any(slot => slots.GetSupportItemInSlot(slot) is { } worn && storage.IsItemBought(worn.GetName())),
             ClothesInfo clothes => clothes.OccupiedSlots.Any(slot => slots.GetClothInSlot(slot) is not null),
-            WeaponInfo weapon => HasBetter(slots, weapon),
+            WeaponInfo weapon => HasBetter(slots, storage, weapon),
             _ => true,
         };
         if (!isTaken) slots.PutOn(item, storage, isGift: true);
     }
 
-    /// <summary>Weapons of other types have another purpose, so they count as better.</summary>
-    private static bool HasBetter(ISlotsManager slots, WeaponInfo gift)
+    /// <summary>
+    /// Weapons of other types have another purpose, so they count as better. The weapons of an archetype do not count: it takes no place in the
+    /// player's own slots.
+    /// </summary>
+    private static bool HasBetter(ISlotsManager slots, IStorageManager storage, WeaponInfo gift)
     {
-        List<IInfo> carried = [];
-        slots.GetAllEquippedItems(carried);
-        return carried.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot
+        List<IInfo> owned = [];
+        storage.GetAllItems(owned);
+        return owned.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot && slots.IsItemEquipped(weapon.GetName())
             && (weapon.WeaponType != gift.WeaponType || PowerOf(weapon) > PowerOf(gift)));
 
         static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0 } gun ? gun.FireRate : 1);

@@ -54,7 +54,7 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
 
     public void PostResolved()
     {
-        // Anything else than counts reads as nothing, like a damaged save.
+        // A saved value of another type is ignored, like a damaged save.
         boughtItems = preferenceManager.LoadValue<object?>(StorageKeysContainer.BoughtItems, null) as Dictionary<string, ProtectedInt> ?? [];
         foreach (var count in boughtItems.Values) count.SetKey(SavedNumbers.Key);
 
@@ -163,5 +163,5 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
     }
 }
 
-/// <summary>An amount of an item, worn or put into an ability slot at once if wanted.</summary>
+/// <summary>An item that the player gets for nothing. It can be put on at once, or into an ability slot.</summary>
 public readonly record struct DefaultEquip(string Name, int Count, bool NeedEquip = false, bool IsAbility = false, int abilitySlot = 0);

@@ -2,40 +2,42 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player's fists and blades: picks whom to hit by direction and distance, and sweeps what else is in front.</summary>
+/// <summary>The player's fists and blades: picks a person to hit by direction and distance, and also hits the things in front of the player.</summary>
 public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager, IUniversalDialer dialer, ISoundManager soundManager,
     IStatsManager statsManager) : HumanoidFightController(dialer, soundManager, useSwitchMeleeAnimation: true)
 {
     private const float MaxSourceDistance = 3;
 
-    /// <summary>In degrees to each side of where he looks.</summary>
+    /// <summary>Degrees to each side of where the player looks.</summary>
     private const float
-        SelectTargetAngle = 30, // somebody stands before him
-        OpponentAngle = 90, // he sees an opponent, or somebody beside him
-        Anywhere = 360; // who means him, or is meant for certain
+        SelectTargetAngle = 30, // people who stand before him
+        OpponentAngle = 90, // people who stand beside him
+        Anywhere = 360; // people for whom the direction does not matter
 
-    /// <summary>In metres.</summary>
+    /// <summary>Metres from the player to another person.</summary>
     private const float
-        ArmsLength = 2, // an opponent gets his blow wherever the view looks
-        Upon = 2.5f, // he gets it if the hand points at him, or the player runs there
-        AStepAside = 2.9f, // somebody beside him gets it when nobody stands before him: that is a step and a stick
-        CloseQuarters = 3.5f, // one does not turn one's back on an opponent
-        Stranger = 3.6f, // somebody who does not fight him gets it
-        Battle = 20; // while an opponent is so near, friends get no blow
+        ArmsLength = 2, // an opponent is struck even if the player looks elsewhere
+        Upon = 2.5f, // an opponent is struck if the player points at him or runs towards him
+        AStepAside = 2.9f, // a stranger beside the player is struck if nobody stands before him: it is one step and the length of a stick
+        CloseQuarters = 3.5f, // the player keeps facing an opponent
+        Stranger = 3.6f, // a stranger before the player is struck
+        Battle = 20; // friends are not struck while an opponent is within this distance
 
-    /// <summary>Seconds after a fight in which nobody else is meant.</summary>
+    /// <summary>Seconds after a fight in which the player strikes no bystander.</summary>
     private const float CoolsDown = 2;
 
     /// <summary>
-    /// In degrees. Somebody is meant who is so near to where the hand points, or so much nearer to it than the one who was struck last. The eye looks
-    /// over his shoulder: when it is right on somebody at arm's length, that one stands well to his side.
+    /// Degrees between where the player looks and an opponent at whom he points. The camera looks over his shoulder, so a person at arm's length
+    /// who is right under the crosshair stands well to the player's side.
     /// </summary>
-    private const float Pointed = 32, PointedAway = 15;
+    private const float
+        Pointed = 32, // the greatest angle to an opponent at whom the player points
+        PointedAway = 15; // the player turns to another opponent if the angle to him is smaller by this much
 
-    /// <summary>For each metre that somebody is away, the metres that he may stand beside where the player looks and still be right before him.</summary>
+    /// <summary>Metres that somebody may stand beside the player's line of sight for each metre of distance, and still be right before him.</summary>
     private const float RightBefore = 0.2f;
 
-    /// <summary>In degrees from an opponent at arm's length. A player who strikes and goes further aside than this leaves him.</summary>
+    /// <summary>Degrees between the player's path and the direction to an opponent at arm's length. At a greater angle the player leaves the fight.</summary>
     private const float LeavesAngle = 135;
 
     private readonly List<int> targets = [], opponents = [], near = [];
@@ -44,25 +46,27 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private float currentAimTime, weaponDelayTime, lastFight = float.NegativeInfinity;
     private bool points;
 
-    /// <summary>The opponent and the stranger at whom the hand has just pointed; −1 for nobody.</summary>
-    private int pointed = -1, seen = -1;
+    /// <summary>The ids of people at whom the player has just pointed; −1 for nobody.</summary>
+    private int
+        pointed = -1, // an opponent
+        seen = -1; // the nearest person right before the player, whether he fights or not
     private Vector3 lookDirection = Vector3.UnitZ, shoulder;
 
-    /// <summary>The runtime id of whom he strikes; −1 for nobody.</summary>
+    /// <summary>The runtime id of the person whom the player strikes; −1 for nobody.</summary>
     public int Target => CurrentTarget;
 
     /// <summary>How long a gun stays up after aiming.</summary>
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 
-    /// <summary>The player aims a gun now.</summary>
+    /// <summary>Sets the time at which the player last aimed a gun.</summary>
     public void SetCurrentTime(float time) => currentAimTime = time;
 
-    /// <summary>There he looks for somebody to hit, and there he strikes when nobody is near.</summary>
-    /// <param name="shoulder">From him to where the middle of the view passes beside him.</param>
-    /// <param name="points">The hand has just chosen it, and with it whom he means.</param>
+    /// <summary>Sets the direction in which the player looks for somebody to hit, and strikes when nobody is near.</summary>
+    /// <param name="shoulder">From the player to the point beside him where the line of the crosshair passes.</param>
+    /// <param name="points">Whether the player has just turned or walked in this direction, and so points at somebody.</param>
     public void SetLookDirection(Vector3 direction, Vector3 shoulder, bool points) => (lookDirection, this.shoulder, this.points) = (direction with { Y = 0 }, shoulder with { Y = 0 }, points);
 
-    /// <summary>There is somebody to strike on this way.</summary>
+    /// <summary>Whether there is somebody to strike in this direction.</summary>
     public bool IsSomebodyOn(Vector3 way)
     {
         if (HasOpponent())
@@ -77,7 +81,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         return false;
     }
 
-    /// <summary>The level way, one metre of it, to whom he strikes, or else to the nearest who fights him, as long as that one is at close quarters; zero without one.</summary>
+    /// <summary>The level direction to the opponent whom the player strikes, or else to the nearest one. Zero if he is not at close quarters.</summary>
     public Vector3 GetWayToOpponent()
     {
         if (!HasOpponent()) return default;
@@ -99,7 +103,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override float Haste => 10;
     protected override float Closest => 0;
 
-    /// <summary>In a crowd he keeps his place.</summary>
+    /// <summary>The player does not lunge when he has several opponents.</summary>
     protected override float Lunge => opponents.Count > 1 ? 0 : 4;
 
     protected override void UpdateAim()
@@ -111,16 +115,16 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override Vector3 GetFacing() => CurrentTarget == -1 ? lookDirection : base.GetFacing();
     protected override float GetCurrentAnimationSpeed() => base.GetCurrentAnimationSpeed() + statsManager.GetStatValue(StatTypes.MeleeAttackSpeed);
 
-    /// <summary>Also a mere threat throws off balance.</summary>
+    /// <summary>A mere threat does no damage, but it also throws the target off balance.</summary>
     protected override void HitTarget(bool aggroOnly)
     {
-        // A fist that was meant for somebody else insults nobody before it lands.
+        // Only opponents react to a threat. Other people react when the blow lands.
         if (CurrentTarget == -1 || IsTargetHitted || aggroOnly && !meleeTargetManager.IsOpponent(CurrentTarget)) return;
         IsTargetHitted = !aggroOnly;
         HitMelee(CurrentTarget, aggroOnly ? 0 : CurWeapon?.Damage ?? 0, CurWeapon?.EquilibriumDamage ?? 0);
     }
 
-    /// <summary>His opponent lies on the ground and will get up. Until then he means no one else.</summary>
+    /// <summary>Whether an opponent lies on the ground and will get up. Until then the player strikes nobody else.</summary>
     public bool WaitsForOpponent
     {
         get
@@ -140,7 +144,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         }
     }
 
-    /// <summary>When somebody fights him, nobody means those who merely stand between.</summary>
+    /// <summary>The rules while somebody fights the player. A bystander is struck only if the player points at him at arm's length.</summary>
     private Meant[] InFight => field ??=
     [
         new(id => id == pointed, MaxChaseDistance, Anywhere),
@@ -161,7 +165,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         new(id => seen == -1 && IsStranger(id), AStepAside, OpponentAngle),
     ];
 
-    /// <summary>Whom he points at, else whom he struck last, else the nearest before him.</summary>
+    /// <summary>Chooses the person at whom the player points, or else the one whom he struck last, or else the nearest before him.</summary>
     protected override void SelectTarget()
     {
         var fights = HasOpponent();
@@ -186,7 +190,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         }
     }
 
-    /// <summary>Somebody who fights him stands near.</summary>
+    /// <summary>Finds the people near the player. True if an opponent is among them.</summary>
     private bool HasOpponent()
     {
         meleeTargetManager.GetTargetsInRange(ControlledTransform.Position, MaxChaseDistance, targets);
@@ -202,10 +206,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private bool IsStruck(int id) => id == CurrentTarget && opponents.Contains(id);
     private bool IsStranger(int id) => !meleeTargetManager.IsFriend(id);
 
-    /// <summary>Whom he strikes already, unless the hand points past him at another opponent; −1 when it points at nobody.</summary>
+    /// <summary>The opponent at whom the player points; −1 for nobody. The one whom he struck last is kept unless he clearly points at another.</summary>
     private int FindPointed()
     {
-        // He does not run after one who backs away while another stands at arm's length.
+        // The player does not run after an opponent who backs away while another one stands at arm's length.
         var within = opponents.Exists(isAtHand ??= id => DistanceTo(id) < ArmsLength) ? Upon : MaxChaseDistance;
         var (best, least) = (-1, Pointed);
         foreach (var id in opponents)
@@ -213,7 +217,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         return IsStruck(CurrentTarget) && DistanceTo(CurrentTarget) < within && AngleTo(CurrentTarget) < least + PointedAway ? CurrentTarget : best;
     }
 
-    /// <summary>The nearest stranger right before him, or under the crosshair, which lies beside him; −1 for nobody.</summary>
+    /// <summary>The nearest person right before the player or under the crosshair, but no friend; −1 for nobody.</summary>
     private int FindSeen()
     {
         var (nearest, ahead) = (-1, Maths.Normalise(lookDirection));

@@ -1,26 +1,26 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Whom a gun means although the crosshair is beside him: over the shoulder the player looks past people who stand right before him.
-/// The crosshair moves to them before a shot does.
+/// Finds the person at close range for whom a shot is meant although the crosshair is beside him: the camera looks over the player's shoulder,
+/// and past people who stand right before him. The crosshair moves to that person before a shot hits him.
 /// </summary>
 internal sealed class CloseRange
 {
     /// <summary>In metres.</summary>
     private const float
-        ArmsLength = 1.7f, // somebody fills the view
-        AtHand = 2.7f, // a gun held at the hip points at people
-        RightBefore = 0.5f, // somebody so little beside the way of the shot stands in it
-        Beside = 1.1f, // and so far beside it he may stand when nobody takes aim
-        Battle = 25; // nobody is meant from the hip but those who fight him
+        ArmsLength = 1.7f, // from the player to people who are so near that they fill the view
+        AtHand = 2.7f, // from the player to the farthest people for whom a shot can be meant
+        RightBefore = 0.5f, // from the line of the shot to a bystander who stands in its way
+        Beside = 1.1f, // from the line of a shot from the hip to a bystander for whom it is meant
+        Battle = 25; // from the player to an opponent; a shot from the hip is then not meant for bystanders beside its line
 
-    /// <summary>Metres above somebody's feet between which the view passes him. Higher is the sky, and lower the road before him.</summary>
+    /// <summary>Metres above somebody's feet. Between these heights the crosshair may mean him; above is the sky, and below the road.</summary>
     private const float Lowest = -0.5f, Highest = 2.3f;
 
-    /// <summary>Metres by which the view rises on each metre of its way. Steeper than this he looks into the sky.</summary>
+    /// <summary>Metres by which the line of sight rises on each metre. If it is steeper, the player aims at the sky, and at nobody near him.</summary>
     private const float Sky = 0.3f;
 
-    /// <summary>Metres above somebody's feet between which every shot meets his body.</summary>
+    /// <summary>Metres above somebody's feet. A shot between these heights always meets his body.</summary>
     private const float Hip = 0.9f, Shoulder = 1.4f;
 
     private readonly IMeleeTargetManager people;
@@ -43,8 +43,8 @@ internal sealed class CloseRange
         ];
     }
 
-    /// <summary>−1 for nobody: then the shot goes to what the crosshair is on.</summary>
-    /// <param name="findsBystanders">The weapon may also be meant for people who do nothing to the player.</param>
+    /// <summary>The id of the person; −1 for nobody: then the shot goes to what the crosshair is on.</summary>
+    /// <param name="findsBystanders">Whether a shot may also be meant for people who do nothing to the player.</param>
     public int Find(Vector3 player, bool findsBystanders, bool isFromHip)
     {
         people.GetTargetsInRange(player, AtHand, near);
@@ -54,16 +54,17 @@ internal sealed class CloseRange
         return people.FindMeant(player, camera.GetGameCameraForward(), near, rows);
     }
 
-    /// <summary>Whether the view passes at the height of somebody who stands there.</summary>
+    /// <summary>Whether the crosshair is at the height of a person who stands at this point.</summary>
     public bool Passes(Vector3 feet) => HeightOver(feet) is > Lowest and < Highest;
 
-    /// <summary>The place on somebody's body where the crosshair has the shortest way to him.</summary>
+    /// <summary>The point of somebody's body that is nearest to the crosshair.</summary>
     public Vector3 GetBody(int id)
     {
         var feet = people.GetTargetPosition(id);
         return feet + Vector3.UnitY * Maths.Clamp(HeightOver(feet), Hip, Shoulder);
     }
 
+    /// <summary>Metres from a point up to the line of sight.</summary>
     private float HeightOver(Vector3 feet)
     {
         var (eye, sight) = camera.GetShootRay();

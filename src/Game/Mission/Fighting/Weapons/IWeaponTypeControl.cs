@@ -7,7 +7,7 @@ public interface IWeaponTypeControl : IBean
     void Equip(IWeapon weapon, IReadOnlyList<Transform>? muzzles, bool isAimed);
     void Unequip();
 
-    /// <summary>Something that it fired is still on its way, so it needs further steps.</summary>
+    /// <summary>Whether something that the weapon fired is still on its way. It then needs further physics steps.</summary>
     bool IsHaveActivity();
 
     IRangeWeapon? GetRangeWeaponConfig();
@@ -15,7 +15,7 @@ public interface IWeaponTypeControl : IBean
     bool IsNeedShot();
     float TimeSinceLastShot();
 
-    /// <summary>Whom at close range the next shot is meant for although the crosshair is not on him, and where it goes; −1 for nobody.</summary>
+    /// <summary>The person or vehicle beside the crosshair for which the next shot at close range is meant, and the point to hit; −1 for none.</summary>
     (int Id, Vector3 Place) GetMeant();
 
     /// <summary>Whether an obstacle near the muzzle would stop a shot at the crosshair's target, while the player is about to shoot.</summary>

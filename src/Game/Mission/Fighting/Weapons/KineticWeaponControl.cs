@@ -3,28 +3,34 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Draws what the crosshair is on to a place before the camera, holds it there, and hurls it away when the trigger is released.</summary>
 public sealed class KineticWeaponControl : WeaponTypeControl
 {
-    private const float DistanceToTarget = 10, DistanceToThrow = 60, PushDistanceCoef = 50, MinDistanceToCrosshair = 0.5f, DistanceVelocityCoef = 5, MaxVelocity = 20;
+    private const float
+        DistanceToTarget = 10, // metres from the camera to the point where a thing is held
+        DistanceToThrow = 60, // metres from the camera to the point at which it is thrown
+        PushDistanceCoef = 50, // metres per second of a thrown thing
+        MinDistanceToCrosshair = 0.5f, // metres from the holding point within which a thing has arrived
+        DistanceVelocityCoef = 5, // metres per second for each metre to the holding point
+        MaxVelocity = 20; // metres per second; a held thing that has to move faster slips from the beam
 
     /// <summary>When the flight of a thrown thing counts as over.</summary>
     private const float
         SlowSpeed = 3, // metres per second
         LongestThrow = 6; // seconds
 
-    /// <summary>Metres behind somebody's skin at which the beam goes on.</summary>
+    /// <summary>Metres between the point where the beam meets a bystander and the point behind him where it goes on.</summary>
     private const float BodyDepth = 0.8f;
 
-    /// <summary>The number of bystanders that the beam passes through.</summary>
+    /// <summary>The most bystanders that the beam passes through.</summary>
     private const int MostBetween = 3;
 
-    /// <summary>How far the crosshair may be beside an opponent's chest and still catch him.</summary>
+    /// <summary>The beam also catches an opponent when the crosshair is a little beside him.</summary>
     private const float
-        Hair = 0.9f, // metres; he is then meant, and not the car behind him
+        Hair = 0.9f, // metres between the crosshair and his chest
         LongestHair = 40; // metres to the farthest opponent who is caught in this way
 
-    /// <summary>The same for each metre of distance, when the crosshair is on no car: the beam is meant for him, and not for the palm behind him.</summary>
+    /// <summary>Metres between crosshair and chest for each metre of distance. This wider limit holds only while the crosshair is on no car.</summary>
     private const float HairPerMetre = 0.14f;
 
-    /// <summary>When something that has slipped from the beam is caught again.</summary>
+    /// <summary>Within these limits the beam catches something again that has slipped from it.</summary>
     private const float
         CatchTime = 0.3f, // seconds since it slipped
         CatchAngle = 45; // degrees from the crosshair
@@ -109,7 +115,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     }
 
     /// <summary>The opponent who is nearest to the crosshair.</summary>
-    /// <param name="met">What the crosshair is on. A car that stands before an opponent is meant, and not he.</param>
+    /// <param name="met">What the crosshair is on. If it is a car that stands before the opponent, the beam is meant for the car.</param>
     private ShotResult? FindBeside(Transform muzzle, ShotResult met)
     {
         var ((eye, way), least, found) = (camera.GetShootRay(), float.PositiveInfinity, (ShotResult?)null);
@@ -128,7 +134,10 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         return found;
     }
 
-    /// <summary>The view turns faster than the beam can swing somebody round. He is caught again beside the crosshair, unless a wall is in between.</summary>
+    /// <summary>
+    /// Catches somebody again who has slipped from the beam because the player turned too fast. He may be beside the crosshair, but not
+    /// behind a wall.
+    /// </summary>
     private void CatchAgain(Transform muzzle)
     {
         if (dialer.Dial<ITelekinesisReactable>(slippedId).GetTransformForGrab(slippedId)?.Position is not { } place || Time.Now - slipTime > CatchTime)

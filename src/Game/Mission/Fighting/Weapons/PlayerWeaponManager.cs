@@ -5,7 +5,7 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
 {
     private const int CrosshairScatterMultiplier = 4;
 
-    /// <summary>Seconds for most of the way of the crosshair to somebody's chest, and back.</summary>
+    /// <summary>Seconds in which the crosshair covers most of its way to a person for whom the shot is meant, or back to the middle.</summary>
     private const float CrosshairTime = 0.04f;
 
     private static readonly Vector2 middle = new(0.5f, 0.5f);
@@ -147,19 +147,19 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
         if (!slotsControls.Remove(slot, out var control)) return;
         control.StopAttack();
         controls.Remove(control);
-        // What is on its way goes on without the weapon: the next one in the hand is not its business.
+        // Projectiles that are on their way need no weapon any more, and must not use the next one in the hand.
         control.Unequip();
         if (control.IsHaveActivity()) waitForFinishControls.Add(control);
     }
 
-    /// <summary>What a removed weapon has fired flies on.</summary>
+    /// <summary>Moves the projectiles of a removed weapon until all have landed.</summary>
     private void Finish(IWeaponTypeControl control)
     {
         control.FixedUpdateProcess();
         if (!control.IsHaveActivity()) waitForFinishControls.Remove(control);
     }
 
-    /// <summary>The crosshair lies on whom the next shot is meant for.</summary>
+    /// <summary>Moves the crosshair to the person or vehicle for which the next shot is meant.</summary>
     private void ShowWhoIsMeant()
     {
         var control = slotsControls.GetValueOrDefault(ShotSlot.Shoot);

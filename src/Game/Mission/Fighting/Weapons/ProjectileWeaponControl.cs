@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Launchers. Their projectiles fly on, even when the launcher is no longer in the hand.</summary>
 public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollisionReceiver
 {
-    /// <summary>Seconds after its reckoned hit at which a rocket of a salvo bursts by itself.</summary>
+    /// <summary>Seconds after the expected hit at which a rocket of a salvo bursts by itself.</summary>
     private const float SalvoDelay = 0.05f;
 
     [Inject] private IPoolManager poolManager = null!;
@@ -48,10 +48,10 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         position = BesideMuzzle ?? position;
         // Muzzles sit close to the hull of the player's own vehicle, which is never the target.
         var isHull = !aim.Missed && PlayerManager.IsCarIDPlayer(aim.ShootedHittableID);
-        // Something that touches the barrel lies behind its end.
+        // If something touches the barrel, the point that is hit lies behind the muzzle.
         var isTouching = !aim.Missed && !isHull && Vector3.Dot(aim.HitPosition - position, ahead) < 0;
         var target = isTouching || isHull ? position + ray : aim.HitPosition;
-        // A projectile that just misses somebody comes down beside him, and not on the horizon behind.
+        // A projectile that just misses somebody comes down beside him, and not on the horizon.
         if (IsAimed && !isTouching && Vector3.Distance(target, muzzle.Position) > AimedDistance) target = muzzle.Position + Maths.Normalise(ray) * AimedDistance;
         var projectile = Flights.Take(prefab, position, target);
         var targetSpeed = aim.ShootedHittableID == -1 || isHull ? Vector3.Zero : dialer.Dial<IMovingObjectHolder>(aim.ShootedHittableID).GetPointVelocity(aim.ShootedHittableID, target);
@@ -73,7 +73,7 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
     }
 }
 
-/// <summary>Thrown by hand, one by one.</summary>
+/// <summary>Grenades that are thrown by hand.</summary>
 public sealed class GrenadeWeaponControl : ProjectileWeaponControl
 {
     public override WeaponType GetWeaponType() => WeaponType.Grenade;

@@ -5,40 +5,45 @@ public abstract partial class WeaponTypeControl
 {
     private const float PlayerShootHitBfRadius = 2;
 
-    /// <summary>Metres within which a balloon dart from the hip finds the vehicle at the player's side.</summary>
+    /// <summary>Metres within which a balloon dart that is fired from the hip finds a vehicle beside the player.</summary>
     private const float AtHand = 2.7f;
 
-    /// <summary>Metres up to the door of a car, degrees between two looks for one, and how many of them there are to each side.</summary>
-    private const float Door = 0.7f, LookAngle = 15;
+    /// <summary>Rays look for a vehicle beside the player.</summary>
+    private const float
+        Door = 0.7f, // metres from the ground to a ray: the height of a car's door
+        LookAngle = 15; // degrees between two rays
 
+    /// <summary>The number of these rays to each side.</summary>
     private const int LooksAside = 4;
 
-    /// <summary>A dart that does no more damage than this hangs something on a balloon, and may find bystanders and vehicles.</summary>
+    /// <summary>The most damage of a balloon dart, which lifts its target into the air. It may also be meant for bystanders and vehicles.</summary>
     private const float Harmless = 1;
 
-    /// <summary>Metres by which a muzzle can be past somebody before the player. Somebody further back stands beside him.</summary>
+    /// <summary>Metres by which the muzzle can reach beyond a person who stands right before the player.</summary>
     private const float PastHim = 0.7f;
 
-    /// <summary>In metres: posts, poles and the like are no thicker than this.</summary>
+    /// <summary>The greatest width of posts, poles and the like, in metres.</summary>
     private const float Thin = 0.6f;
 
-    /// <summary>Metres from the muzzle within which walls and vehicles are cover, and catch a shot that the crosshair looks past them.</summary>
+    /// <summary>Metres from the muzzle within which walls and vehicles are cover. They stop a shot even if the crosshair is past them.</summary>
     private const float Cover = 2.5f;
 
-    /// <summary>Seconds in which the crosshair reaches somebody: before that no shot goes there.</summary>
+    /// <summary>Seconds that the crosshair needs to reach the person for whom the shot is meant. Until then no shot goes to him.</summary>
     private const float UntilShown = 0.1f;
 
-    /// <summary>Parts of his own vehicle that can lie in the line of sight.</summary>
+    /// <summary>The most parts of the player's own vehicle that can lie in the line of sight.</summary>
     private const int HullParts = 6;
+
+    /// <summary>Metres beyond such a part at which the search for a target goes on.</summary>
     private const float PastHull = 0.1f;
 
-    /// <summary>Metres above his feet up to which he lifts the gun over an edge.</summary>
+    /// <summary>Metres from the player's feet to the highest edge over which he can lift the gun.</summary>
     private const float HighestEdge = 1.7f;
 
-    /// <summary>Seconds between two single shots that still mean the same one.</summary>
+    /// <summary>Seconds after a single shot in which the player is expected to shoot again.</summary>
     private const float BetweenShots = 0.7f;
 
-    /// <summary>Half as thick as a rocket, and a little.</summary>
+    /// <summary>Metres from the middle of a rocket to its side, and a little more.</summary>
     private const float Girth = 0.15f;
 
     private protected readonly List<ShotResult> ResultsCache = [];
@@ -61,15 +66,15 @@ public abstract partial class WeaponTypeControl
     /// <summary>Where the last shot began, if that was on the line of the crosshair and not at the muzzle.</summary>
     private protected Vector3? BesideMuzzle { get; private set; }
 
-    /// <summary>How far from the muzzle the thing is that the last use was meant for.</summary>
+    /// <summary>Metres from the muzzle to the target of the last shot.</summary>
     private protected float AimedDistance { get; private set; }
 
-    /// <summary>Where the line of the crosshair passes the muzzle. None if the shot is meant for somebody else than it shows.</summary>
+    /// <summary>The point where the line of the crosshair passes the muzzle. Null if the shot is meant for somebody beside the crosshair.</summary>
     private Vector3? lineOfSight;
 
     private CloseRange? closeRange;
 
-    /// <summary>The person or vehicle at close range that is meant, and where; −1 for none.</summary>
+    /// <summary>The person or vehicle at close range for which the next shot is meant, and the point to hit; −1 for none.</summary>
     private (int Id, Vector3 Place) meant = (-1, default);
     private float meantSince;
 
@@ -94,20 +99,20 @@ public abstract partial class WeaponTypeControl
         return isBalloon && isFromHip && cameraManager.GetCameraFocus(0).HittedId == -1 && closeRange.Passes(player + ahead * AtHand) ? FindDoor(player + Vector3.UnitY * Door, ahead) : (-1, default);
     }
 
-    /// <summary>From the muzzle to what the crosshair shows.</summary>
+    /// <summary>The direction from the muzzle to the target.</summary>
     private protected Vector3 GetCameraUseDirection(Transform muzzle)
     {
         var (eye, direction) = cameraManager.GetShootRay();
-        // What stands between the camera and the muzzle is not meant.
+        // Things between the camera and the muzzle are no targets.
         var beside = eye + direction * MathF.Max(0, Vector3.Dot(muzzle.Position - eye, direction));
         var from = GetModificator().BoundsExitPoint(beside, direction, ShotUtils.MaxRayLength);
         var meets = Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask());
-        // Looking steeply down from a helicopter one sees its hull before the street, and means the street.
+        // A pilot who looks steeply down has the hull of his helicopter in the line of sight, but aims at the street behind it.
         for (var i = 0; i < HullParts && meets && PlayerManager.IsCarIDPlayer(IdOf(hit)); i++)
             meets = Physics.Ray(hit.Point + direction * PastHull, direction, ShotUtils.MaxRayLength, out hit, config.GetShootLayerMask());
         if (meant.Id != -1 && Time.Now - meantSince >= UntilShown && !(meets && meant.Id == IdOf(hit)))
         {
-            // The muzzle may be past him already; shots begin behind it.
+            // The muzzle may already be beyond this person. The shot must still go forwards: it begins behind the muzzle, and hits him.
             var way = meant.Place - muzzle.Position;
             (AimedDistance, lineOfSight) = (way.Length(), null);
             return Maths.Normalise(AimedDistance < PastHim && Vector3.Dot(way, direction) < 0 ? -way : way);
@@ -117,7 +122,10 @@ public abstract partial class WeaponTypeControl
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
     }
 
-    /// <summary>Sends one bullet. The muzzle is lower than the eye and beside it: what only the muzzle has before it does not catch the shot, unless it is cover.</summary>
+    /// <summary>
+    /// Sends one bullet. The muzzle is beside the camera and lower, so something may stand before the muzzle that the crosshair is past.
+    /// It stops the shot only if it is cover.
+    /// </summary>
     private protected ShotResult Send(Vector3 from, Vector3 ray, bool useRaycastOffset)
     {
         var (mask, way) = (config.GetShootLayerMask(), Maths.Normalise(ray));
@@ -127,13 +135,13 @@ public abstract partial class WeaponTypeControl
             : ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset);
     }
 
-    /// <summary>Something is in the way that is neither cover nor an opponent: a post, a bystander, or a wall over which he lifts the gun.</summary>
+    /// <summary>Whether a shot passes what stands before the muzzle: a post, a bystander, or a wall over which the player lifts the gun.</summary>
     private bool IsLookedPast(Vector3 muzzle, Vector3 way)
     {
         // A gun at the window of the player's car is close to its hull.
         var (mask, offset) = (config.GetShootLayerMask(), modificator is null ? ShotUtils.RayCastOffsetZ : Thin);
         if (!Physics.Sweep(Form.Sphere(muzzle + way * offset, Girth), way, AimedDistance - offset, out var met, mask)) return false;
-        // A stream catches everybody whom it touches.
+        // The stream of a thrower hits everybody whom it touches.
         if (met.Root.Get<IBaseNPCPresenter>() is not null) return GetWeaponType() != WeaponType.Thrower && !meleeTargetManager.IsOpponent(IdOf(met));
         var size = met.Collider.Bounds.Size;
         if (met.Distance + offset > Cover || MathF.Max(size.X, size.Z) < Thin) return true;
@@ -150,14 +158,14 @@ public abstract partial class WeaponTypeControl
         var (muzzle, focus) = (muzzles[0], cameraManager.GetCameraFocus(0));
         var way = (focus.GotObject ? focus.RayHit.Point : cameraManager.GetGameCameraPosition() + cameraManager.GetGameCameraForward() * ShotUtils.MaxRayLength) - muzzle.Position;
         var (ahead, reach) = (Maths.Normalise(way), MathF.Min(Cover, way.Length() - Thin));
-        // Mostly the way is free, and one ray tells it.
+        // Usually nothing is in the way, and one ray is enough to know that.
         if (reach <= 0 || !Physics.Ray(muzzle.Position + ahead * ShotUtils.RayCastOffsetZ, ahead, reach - ShotUtils.RayCastOffsetZ, out _, config.GetShootLayerMask())) return false;
         var shot = Send(muzzle.Position, GetCameraUseDirection(muzzle) * ShotUtils.MaxRayLength, useRaycastOffset: true);
         return !shot.Missed && Vector3.Distance(muzzle.Position, shot.HitPosition) <= MathF.Min(Cover, AimedDistance - Thin)
             && (shot.ShootedHittableID == -1 || shot.ShootedHittableID != focus.HittedId);
     }
 
-    /// <summary>The door or wing of a vehicle at his side, the one that the crosshair misses least.</summary>
+    /// <summary>Finds the door or wing of a vehicle beside the player. If there are several, it is the one nearest to the crosshair.</summary>
     private (int, Vector3) FindDoor(Vector3 from, Vector3 ahead)
     {
         for (var i = 0; i <= 2 * LooksAside; i++)
@@ -168,7 +176,7 @@ public abstract partial class WeaponTypeControl
         return (-1, default);
     }
 
-    /// <summary>Tells police and passers-by.</summary>
+    /// <summary>Tells the police and passers-by that the player has shot.</summary>
     private protected virtual void MakeCriminal()
     {
         var position = PlayerManager.GetPlayerPosition();
@@ -177,7 +185,7 @@ public abstract partial class WeaponTypeControl
             Maths.AreClose(RangeWeapon.AlarmRange, 0) ? PlayerShootHitBfRadius : RangeWeapon.AlarmRange);
     }
 
-    /// <summary>Hands every hit of the attack to whoever owns what was hit.</summary>
+    /// <summary>Tells every person or thing that the attack has hit.</summary>
     private protected void DamageTargets(bool needSoundHit)
     {
         // A hit may end with another weapon in the hand.
@@ -187,7 +195,7 @@ public abstract partial class WeaponTypeControl
             var shot = ResultsCache[i];
             if (shot.Missed) continue;
             if (shot.ShootedHittableID == -1) ShowHit(weapon, shot);
-            else if (HitTarget(weapon, shot, needSoundHit)) needSoundHit = false; // Eight pellets tell it once.
+            else if (HitTarget(weapon, shot, needSoundHit)) needSoundHit = false; // All pellets of a shot together make one sound.
             if (shot.ShootedHittable?.GetBodyPartType() == BodyPartType.Head) GameStatisticsManager.SendSimpleEvent(GameStatisticsType.Headshot, 1);
         }
     }
@@ -199,7 +207,7 @@ public abstract partial class WeaponTypeControl
         VFXManager.PlayEffect(HitParameters);
     }
 
-    /// <summary>True if it was somebody who still lived.</summary>
+    /// <summary>True if the target was somebody alive.</summary>
     private bool HitTarget(IRangeWeapon weapon, in ShotResult shot, bool needSoundHit)
     {
         var isCritical = World.Current.Random.Range(0, 100) < weapon.CritChance;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Decides when a weapon attacks: it is loaded, cool, ready and spun up, and whoever holds it may shoot. How it attacks is
-/// the business of each kind.
+/// Decides when a weapon attacks: it must be loaded, cool, ready and spun up, and the player must be able to shoot. Each subclass
+/// decides how its kind of weapon attacks.
 /// </summary>
 public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
 {
@@ -36,7 +36,7 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private float preAttackAnimationRemain, heat, readyTime;
     private string? overclockMsg;
 
-    /// <summary>Shots go where the crosshair is, else straight out of each muzzle.</summary>
+    /// <summary>Whether shots go where the crosshair is. Otherwise they go straight out of each muzzle.</summary>
     private protected bool IsAimed { get; private set; } = true;
 
     public abstract WeaponType GetWeaponType();
@@ -116,15 +116,15 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private protected bool GetInputState() => inputState;
     private protected bool IsEquipped() => isEquipped;
 
-    /// <summary>Too hot for its own good, and all the more dangerous.</summary>
+    /// <summary>Whether the weapon is so hot that it does more damage.</summary>
     private protected bool IsOverclocked() => heat > RangeWeapon.OverclockBorder;
 
-    /// <summary>One attack; whether it is allowed was asked before.</summary>
+    /// <summary>Attacks once. The caller has checked that the weapon may attack.</summary>
     private protected abstract void Attack();
 
     private protected virtual void UpdateAction() { }
 
-    /// <summary>The trigger is held and the weapon is running.</summary>
+    /// <summary>Called once per physics step while the trigger is held and the weapon has spun up.</summary>
     private protected virtual void FixedUpdateReadyAction()
     {
         if (!ammo.IsAvailableToShoot() || !IsEnoughAmmo()) FailAmmoAttack();
@@ -140,7 +140,7 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
         ProcessHeat();
         if (isEquipped && RangeWeapon.StartDelay > 0) AnimationUpdate(inputState && PlayerManager.IsAlive());
         var canAttack = CurrentActorProcessor.CurrentActorCanShoot();
-        // A reload waits for free hands.
+        // A reload that had to wait begins when the player can shoot again.
         if (canAttack && !actorCanAttack) CheckReloading();
         actorCanAttack = canAttack;
     }
@@ -176,7 +176,7 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
         Attack();
         // A hit may have changed what is in the hand.
         if (!isEquipped) return;
-        // Shots fall on physics steps; what one comes too late, the next comes earlier, so that the rate is kept.
+        // A shot has to wait for the next physics step. The shot after it comes earlier by the same time, so that the fire rate is right.
         readyTime = MathF.Max(readyTime, Time.Now - Clock.Step) + ShotUtils.GetAttackDelay(RangeWeapon);
         HeatWeapon();
         MakeCriminal();
@@ -192,7 +192,7 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
         if (!CheckReloading() && RangeWeapon.IsConsumableWeapon) inventoryManager.SwitchWeapon(true);
     }
 
-    /// <summary>Runs up while the trigger is held, and down again as slowly.</summary>
+    /// <summary>Spins the weapon up while the trigger is held, and down again at the same speed.</summary>
     private void AnimationUpdate(bool attack)
     {
         preAttackAnimationRemain = Maths.Clamp(preAttackAnimationRemain + (attack ? -Clock.Step : Clock.Step), 0, RangeWeapon.StartDelay);
@@ -211,7 +211,7 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     private void ProcessHeat()
     {
-        // What is cold has nothing to show: another weapon may be hot.
+        // A cold weapon must not change the display, because another one may be hot.
         if (!isEquipped || RangeWeapon.HeatUpPerAttack <= 0 || heat <= 0) return;
         heat = Maths.Clamp01(heat - Clock.Step / RangeWeapon.FullCoolOffTime / (1 + (overHeated ? RangeWeapon.OverHeatPenalty : 0)));
         if (heat <= RangeWeapon.OverclockBorder) overHeated = false;

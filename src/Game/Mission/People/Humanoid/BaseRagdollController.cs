@@ -28,6 +28,9 @@ public abstract class BaseRagdollController
     private const float GroundCheckRayLength = 1.5f, GroundCheckRayLift = 0.4f;
     private const float NormalizedTimeForStandUp = 0.2f;
 
+    /// <summary>Metres a second.</summary>
+    private const float SinkSpeed = 4;
+
     private static readonly Vector3 BoxCastSize = new(0.2f, 0.1f, 0.1f);
     private static readonly HumanBone[] BonesForCheckVelocity = [HumanBone.Chest, HumanBone.Hips, HumanBone.LeftUpperLeg, HumanBone.RightUpperLeg];
     private static readonly int standUpHash = Animator.Hash(StandUpStateName), standUpFromChestHash = Animator.Hash(StandUpFromChestStateName),
@@ -78,11 +81,14 @@ public abstract class BaseRagdollController
     /// <summary>Call it after the animations have posed all bodies.</summary>
     public virtual void ProcessLateUpdate()
     {
-        if (currentState != RagdollState.BlendToAnim) return;
+        if (currentState == RagdollState.Ragdoll) return;
         var time = Time.Now - standUpStartTime;
         if (time <= StandUpTransitionTime) LieDownWhereItFell();
+        // What it lay on may have rolled away or fallen apart.
+        else if (FindGround() is var ground && ground.Y < groundPoint.Y) groundPoint = Maths.MoveTowards(groundPoint, ground, SinkSpeed * Time.Delta);
         var weight = Maths.Clamp01(1 - (time - StandUpTransitionTime) / BlendTime);
         rootTransform.Position = groundPoint + new Vector3(0, GetUpOffset() * weight, 0);
+        if (currentState == RagdollState.Anim) return;
         controlledAnimator.Blend(fallen, weight);
         if (!Maths.AreClose(weight, 0)) return;
         rootTransform.Rotation = Maths.Euler(0, rootTransform.Euler.Y, 0);
@@ -166,10 +172,12 @@ public abstract class BaseRagdollController
         return false;
     }
 
+    private Vector3 FindGround() => Physics.Ray(rdHipsPosition + Vector3.UnitY, -Vector3.UnitY, RayCastLength, out var hit, layerMask) ? hit.Point : rdHipsPosition;
+
     /// <summary>Places the animated body on the ground, with its head in the direction of the limp body's head.</summary>
     private void LieDownWhereItFell()
     {
-        groundPoint = Physics.Ray(rdHipsPosition + Vector3.UnitY, -Vector3.UnitY, RayCastLength, out var hit, layerMask) ? hit.Point : rdHipsPosition;
+        groundPoint = FindGround();
         var target = (rdHeadPosition - groundPoint) with { Y = 0 };
         var feet = (controlledAnimator.PositionOf(HumanBone.LeftFoot) + controlledAnimator.PositionOf(HumanBone.RightFoot)) / 2;
         var current = (controlledAnimator.PositionOf(HumanBone.Head) - feet) with { Y = 0 };

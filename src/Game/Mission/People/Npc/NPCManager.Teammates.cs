@@ -5,7 +5,7 @@ public sealed partial class NPCManager
 {
     private const string UseAdsToHealMate = "AdsForTeamMateSaveKey";
 
-    /// <summary>Metres to the shore from which a team-mate gets back to it.</summary>
+    /// <summary>Metres from the shore within which a team-mate is brought back to it.</summary>
     private const float Swims = 60;
 
     [Inject] private IAdsManager adsManager = null!;
@@ -56,7 +56,7 @@ public sealed partial class NPCManager
     private void OfferRevival(NPCContainer container, HitNPCContainer fact)
     {
         var status = container.Status;
-        // The same blast may have killed the player, who is being asked about his own life then.
+        // The same blast may have killed the player. He is then already being asked about his own life.
         if (status.IsDead || status.CurrentHP > 0 || station.IsRefused(UseAdsToHealMate) || !adsManager.IsRewardReady() || yesNoView.IsActive()) return;
         status.CurrentHP = 1;
         timeScaleManager.Pause(this);

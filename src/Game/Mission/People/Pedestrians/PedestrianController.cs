@@ -6,8 +6,23 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 internal struct PedestrianController
 {
-    private const float stepLength = 0.6f, avoidRayLength = 1.9f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
-    private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f, Foresight = 3.5f;
+    private const float
+        stepLength = 0.6f, // seconds from one step to the next
+        avoidRayLength = 1.9f, // metres within which there must be ground where he steps aside
+        raycastOnGroundDelay = 0.1f; // seconds between two searches for the ground below him
+
+    private const float
+        TurnSpeed = 90 * MathF.PI, // degrees a second, on the spot
+        AvoidPointReached = 0.05f, // the square of the metres to a point at which he has reached it
+        PassingRadius = 0.42f, // half of the width that he needs to pass something, in metres
+        ArmsLength = 0.9f, // metres ahead of him at which the search for obstacles begins
+        Foresight = 3.5f; // metres that he looks ahead
+
+    /// <summary>Metres in which the ground is searched, from a metre above the feet. A footway on a hill may lie a metre above the grass beside it.</summary>
+    public const float GroundRayLength = 2.5f;
+
+    /// <summary>Metres a second up or down a step. A body that gets there at once would hit the ground so hard that the person faints.</summary>
+    private const float StepSpeed = 3;
 
     /// <summary>Metres from a fight at which people stop.</summary>
     private const float Ringside = 7;
@@ -15,7 +30,7 @@ internal struct PedestrianController
     /// <summary>Seconds in which somebody turns round once.</summary>
     private const float FullTurn = 360 / TurnSpeed;
 
-    /// <summary>Metres. People who flee avoid ways that pass the danger nearer than this.</summary>
+    /// <summary>People who flee avoid paths that pass the danger within this many metres.</summary>
     private const float WideBerth = 15;
 
     /// <summary>The highest step that people take, in metres. Walls and tables are higher.</summary>
@@ -41,7 +56,7 @@ internal struct PedestrianController
     private RoadPoint? cameFrom;
     private Vector3 avoidPosition, destination, nextStep, danger;
     private bool isMoving;
-    private float transitionTime, searchTime = -1, heldUp, stepTimer, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
+    private float transitionTime, searchTime = -1, heldUp, stepTimer, rise, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
 
     public PedestrianController(Vector3 sensorHalfExtends, Transform presenterTransform, Transform sensorForward, Animator animator, IRoadManager roadManager,
         IPedestrianManager pedestrianManager, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager, bool hasEmptyHands, LayerMask redLights, LayerMask people)
@@ -85,6 +100,7 @@ internal struct PedestrianController
     public void UpdateProcess()
     {
         HandleStateMachine();
+        StepOnGround();
         animatorHandler.DoUpdate();
     }
 
@@ -102,7 +118,7 @@ internal struct PedestrianController
     public bool IsHeldByPlayer { get; set; }
 
     /// <summary>Makes way for others by small steps, but not into a wall. If he gets nowhere for a while, he turns round.</summary>
-    /// <param name="velocity">Added to his own walk.</param>
+    /// <param name="velocity">The velocity of these steps. It is added to that of his walk.</param>
     public void GiveWay(Vector3 velocity)
     {
         var (speed, way) = (velocity.Length(), Maths.Normalise(velocity));
@@ -296,16 +312,30 @@ internal struct PedestrianController
     {
         isMoving = true;
         var way = presenterTransform.DirectionToLocal(target - presenterTransform.Position);
-        // He turns faster the farther his goal is behind him.
+        // He turns faster if the angle to his goal is larger.
         var turn = MathF.Atan2(way.X, way.Z) * Maths.Lerp(180, 360, way.Z) * Time.Delta;
         presenterTransform.Rotation *= Maths.AngleAxis(turn, Vector3.UnitY);
         if (!IsHeldByPlayer) presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * animatorHandler.WalkSpeed * tempo * Time.Delta;
         currentAnimator.Set(forwardHash, 1, damping: 0.1f);
+    }
 
-        if (Time.Now <= nextRaycastOnGroundTime) return;
-        nextRaycastOnGroundTime = Time.Now + raycastOnGroundDelay;
-        if (Physics.Ray(presenterTransform.Position + Vector3.UnitY, -Vector3.UnitY, groundRayLength, out var ground, new(pedestrianManager.GroundLayerMask)) && ground.Point.Y < presenterTransform.Position.Y + HighestStep)
-            presenterTransform.Position = ground.Point;
+    /// <summary>Goes up or down to the ground below him.</summary>
+    private void StepOnGround()
+    {
+        if (NextRoadPoint is null) return;
+        var here = presenterTransform.Position;
+        if (Time.Now > nextRaycastOnGroundTime)
+        {
+            nextRaycastOnGroundTime = Time.Now + raycastOnGroundDelay;
+            // A person on the grass beside a footway must be able to step up to it, even if it lies higher than other steps.
+            var way = MathF.Max(destination.Y, cameFrom?.Point.Y ?? destination.Y);
+            if (Physics.Ray(here + Vector3.UnitY, -Vector3.UnitY, GroundRayLength, out var ground, new(pedestrianManager.GroundLayerMask)) && ground.Point.Y < MathF.Max(here.Y, way) + HighestStep)
+                rise = ground.Point.Y - here.Y;
+        }
+        if (rise == 0) return;
+        var step = Math.Clamp(rise, -StepSpeed * Time.Delta, StepSpeed * Time.Delta);
+        rise -= step;
+        presenterTransform.Position = here + Vector3.UnitY * step;
     }
 
     /// <summary>The next place to walk to. He sees obstacles and people some steps ahead, and passes them on the side where there is room.</summary>

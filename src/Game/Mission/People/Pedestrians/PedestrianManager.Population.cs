@@ -21,10 +21,10 @@ public sealed partial class PedestrianManager
     /// <summary>The number of places that are compared for each new person. He appears where fewest people are.</summary>
     private const int Compared = 8;
 
-    /// <summary>How places are compared, by the metres from there to the next person.</summary>
+    /// <summary>A place is better if more metres lie between it and the nearest person.</summary>
     private const float
-        Welcome = 16, // added for a place in the player's own street
-        Lonely = 25; // more metres do not count
+        Welcome = 16, // metres that are added for a place in the player's own street
+        Lonely = 25; // a place with still more metres is no better
 
     /// <summary>Metres behind the player within which nobody disappears, because he would notice it when he turns round.</summary>
     private const float AtHisBack = 30;
@@ -36,13 +36,13 @@ public sealed partial class PedestrianManager
 
     private static readonly Vector3 Waist = new(0, 0.9f, 0);
 
-    /// <summary>Metres in a frame. A player who has moved farther was put somewhere else.</summary>
+    /// <summary>A player who has moved more than this many metres in a frame was put somewhere else.</summary>
     private const float JumpDistance = 60;
 
     /// <summary>The number of tries in a frame, while the streets of a new place are filled.</summary>
     private const int ArrivalTries = 16;
 
-    /// <summary>Seconds for which one waits until the streets of a new place are loaded.</summary>
+    /// <summary>The most seconds that the streets of a new place may take to load.</summary>
     private const float Patience = 3;
 
     private readonly List<int> removeIdPedestrians = new(100), currentActiveSectors = [];
@@ -215,7 +215,10 @@ public sealed partial class PedestrianManager
             var worth = MathF.Min(room, Lonely) + (farEnough > 0 && IsInStreet(to.Point) ? Welcome : 0);
             if (worth > best) (place, before, next, best) = (here, from, to, worth);
         }
-        if (next is null || !Physics.IsFree(Form.Sphere(place + Waist, checkSpawnCollisionRadius), new(checkSpawnLayer | sightLayer)) || NextInDistrict(place) is not { } type) return false;
+        if (next is null) return false;
+        // The line between two points is straight, but the ground on a hill is not.
+        if (Physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, PedestrianController.GroundRayLength, out var ground, new(sightLayer))) place = ground.Point;
+        if (!Physics.IsFree(Form.Sphere(place + Waist, checkSpawnCollisionRadius), new(checkSpawnLayer | sightLayer)) || NextInDistrict(place) is not { } type) return false;
         var way = (next.Point - place) with { Y = 0 };
         ref var controller = ref Create(type, place, way.LengthSquared() < 0.01f ? next.Rotation : Maths.LookRotation(way)).Controller;
         // The first point is set as well, so that he knows the way back.

@@ -59,8 +59,8 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     bool IsPlayerSeenHighUp();
 
     /// <summary>
-    /// The police know the player's car and look for it. They do for some time after a new star. Later it stays so while somebody sees the car, and for
-    /// serious crimes until he has turned enough corners.
+    /// Whether the police know the player's car and look for it. After a new star they know it for some time. Later they forget it when nobody sees
+    /// it, but after serious crimes only when the player has turned enough corners.
     /// </summary>
     bool IsCarDescribed { get; }
 
@@ -88,7 +88,7 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
 /// <summary>A manager that owns police officers.</summary>
 public interface IPolicemanHolder : IBean
 {
-    /// <summary>Replaces the list's content by the living officers here and their vehicles.</summary>
+    /// <summary>Replaces the list's content by the living officers of this manager and their vehicles.</summary>
     void GetAlivePolicemansPositions(List<Policeman> positions);
 
     /// <summary>Sends an officer after the player; false if he cannot go.</summary>
@@ -96,7 +96,7 @@ public interface IPolicemanHolder : IBean
 
     bool IsIDPoliceman(int ID);
 
-    /// <summary>Its officers come in vehicles. When one of these is near the player, the police search around him.</summary>
+    /// <summary>Whether its officers come in vehicles. When such a vehicle is near the player, the police search around him.</summary>
     bool IsMotorised => false;
 }
 

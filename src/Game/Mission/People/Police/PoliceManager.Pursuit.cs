@@ -18,7 +18,7 @@ public sealed partial class PoliceManager
     /// <summary>Metres from the search within which police cars are called from other parts of the city.</summary>
     internal float ghostCallRadius = float.PositiveInfinity;
 
-    /// <summary>The number of further draws of such a car at a crossing, to find a way that leads to the search.</summary>
+    /// <summary>The number of extra tries in which such a car looks for a street that leads to the search, at each crossing.</summary>
     internal int ghostEagerness;
 
     /// <summary>Metres within which an officer recognises a wanted player.</summary>
@@ -28,12 +28,12 @@ public sealed partial class PoliceManager
 
     /// <summary>The speed of police cars outside the active sectors while the player flees in a car, in m/s.</summary>
     private const float
-        CatchingUp = 12, // more than his own
-        FastestPatrol = 35; // at most
+        CatchingUp = 12, // they are faster than the player by this much
+        FastestPatrol = 35; // they are never faster than this
 
     /// <summary>
-    /// Metres behind the player's car. So near to it there are as many police cars as he has stars. From three stars on others block his way, so there is one
-    /// again, and one more with each further star.
+    /// Metres around the player's car within which pursuers are counted. There are as many as he has stars. From three stars on, other police cars block
+    /// his way, so there is only one pursuer again, and one more with each further star.
     /// </summary>
     private const float CloseBehind = 65;
 
@@ -140,7 +140,7 @@ public sealed partial class PoliceManager
         calledFor = set.Stars;
         if (Time.Now > nextCopsActivationTime && CurrentSmartNpcCount() < set.SmartCopMaxCount)
         {
-            // For a driver officers are sent more often, because he is soon gone.
+            // Officers are sent more often after a driver, because he is soon out of reach.
             nextCopsActivationTime = Time.Now + sendCopsActivationDelay * (playerManager.IsPlayerCarDrive() ? 0.4f : 1);
             ActivateCops();
         }
@@ -213,7 +213,7 @@ public sealed partial class PoliceManager
     private int CurrentSmartNpcCount() =>
         Count(smartCarManager, PolicemanType.Npc) + Count(smartCarManager, PolicemanType.NpcInVehicle) + Count(npcManager.GetModule<IPolicemanHolder>(), null);
 
-    /// <summary>The number of police cars in the streets, whether they are after him or not.</summary>
+    /// <summary>The number of police cars in the streets, whether they are after the player or not.</summary>
     private int CountCars()
     {
         var count = 0;

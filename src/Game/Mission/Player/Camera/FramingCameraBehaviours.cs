@@ -40,8 +40,10 @@ public sealed class SelfieStickCameraBehaviour : FramingCameraBehaviour
 {
     internal Vector3 offset;
 
-    /// <summary>The axis and the angle, in degrees, that the picture is tilted by.</summary>
+    /// <summary>The axis around which the picture is tilted.</summary>
     internal Vector3 rotateOffset = Vector3.UnitX;
+
+    /// <summary>Degrees by which the picture is tilted.</summary>
     internal float angle;
     internal float distance;
 
@@ -62,13 +64,13 @@ public sealed class DialogFraming : Component
     /// <summary>Metres from the speaker to the camera.</summary>
     public float Distance;
 
-    /// <summary>Metres of the speaker that fit between the upper and the lower edge.</summary>
+    /// <summary>Metres between the upper and lower edge of the picture, measured where the speaker stands.</summary>
     public float Height;
 
     /// <summary>Metres from the speaker's feet to the middle of the picture: to the view's right, and up.</summary>
     public Vector2 Middle;
 
-    /// <summary>Metres that the view sinks for each metre ahead.</summary>
+    /// <summary>Metres by which the line of sight falls on each metre.</summary>
     public float Drop;
 }
 
@@ -78,7 +80,7 @@ public sealed class DialogCameraBehaviour : FramingCameraBehaviour
     internal Vector3 Offset;
     internal float Distance;
 
-    /// <summary>Metres that the view sinks for each metre ahead.</summary>
+    /// <summary>Metres by which the line of sight falls on each metre.</summary>
     internal float drop = 0.5f;
 
     private ICameraManager cameraManager = null!;

@@ -69,12 +69,12 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     {
         playerManager.HealPlayer(MathF.Max(0, playerManager.GetPlayerMaxHP() * PlayerHealPercent - playerManager.GetPlayerHP()));
         playerManager.ApplyGodModeEffect();
-        // The player was promised that he can walk away. His opponents look elsewhere, and turn back to him when the moment is over.
+        // The player was promised that he can walk away, so his opponents look elsewhere for a moment.
         npcManager.WatchSpot();
         if (currentActorProcessor.IsCurrentActorHasVehicle(out var actor)) actor.RepairVehicle(actor.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
     }
 
-    /// <summary>Does the damage that was held back. First ends the moment in which nothing hurts.</summary>
+    /// <summary>Ends the moment in which nothing can hurt the player, and then does the damage that was held back.</summary>
     private void Die(Action noAction)
     {
         ToggleGodMod(false);

@@ -13,16 +13,18 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     /// <summary>Metres. Distances beyond this are shown in steps of ten.</summary>
     private const int Far = 100;
 
-    /// <summary>The currency of which the player must have <see cref="amount"/> for the shop's button to draw his eye.</summary>
+    /// <summary>The shop's button is animated when the player has <see cref="amount"/> of this currency.</summary>
     [SelectiveString("Currency")] internal string type = "";
     internal int amount = 5000;
 
-    /// <summary>Seconds for which the button does so.</summary>
+    /// <summary>Seconds for which the button is animated.</summary>
     internal float animationTime = 10;
     internal float hpPercentForShowHealTip = 50;
 
-    /// <summary>How strong the wind is, and how fast its pictures change, both by the speed in metres a second.</summary>
+    /// <summary>How clearly the wind is seen, by the player's speed in metres a second.</summary>
     internal Curve alphaBySpeed = Curve.Linear((10, 0), (20, 1));
+
+    /// <summary>Seconds between two pictures of the wind, by the player's speed in metres a second.</summary>
     internal Curve animationDelayBySpeed = Curve.Linear((10, 0.4f), (20, 0.05f));
 
     [Inject] private WireboxContext context = null!;
@@ -198,7 +200,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         BlowWind();
     }
 
-    /// <summary>Only now does the camera stand where this frame is drawn from.</summary>
+    /// <summary>Places the marks late in the frame, when the camera has its final position.</summary>
     protected override void OnLateFrame() => marks.Show(maximumNumberOfMarks, localizationManager.Translate("MetresShort"));
 
     private void BlowWind()

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows one offer until it is taken back; then the newest of the others that wait.</summary>
+/// <summary>Shows one offer until it is removed, and then the newest of the others.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager))]
 public sealed class ActivityOfferPanel : Announcer<AcceptOfferEvent, AcceptOfferData>, IActivityOfferPanel, IPostResolved
 {

@@ -15,7 +15,7 @@ public sealed class ActivityOffer(Icon? icon = null, string descriptionKey = "",
 {
     public Icon? Icon { get; set; } = icon;
 
-    /// <summary>The text itself unless <see cref="UseLocalization"/> is set.</summary>
+    /// <summary>The key of a text if <see cref="UseLocalization"/> is set, and otherwise the text itself.</summary>
     public string DescriptionKey { get; set; } = descriptionKey;
 
     /// <summary>The text that takes the place of {0} in the description.</summary>

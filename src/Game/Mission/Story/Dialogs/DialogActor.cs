@@ -16,10 +16,10 @@ public sealed class DialogActor : Behaviour
 
     public Animator? Body { get; private set; }
 
-    /// <summary>He has no part in the talk that is on, and returns to what he did before.</summary>
+    /// <summary>Whether this person has no part in the current talk. His body then returns to its own animations.</summary>
     public bool IsLeaving { get; private set; }
 
-    /// <summary>Where he looks.</summary>
+    /// <summary>The point that this person looks at; null while he looks ahead.</summary>
     public Vector3? Gaze { get; set; }
 
     public Vector3 Eyes => Body!.PositionOf(HumanBone.Head) + new Vector3(0, 0.1f, 0);
@@ -38,7 +38,8 @@ public sealed class DialogActor : Behaviour
 
     public void Leave() => IsLeaving = true;
 
-    /// <param name="how">What he does as long as the line takes, and afterwards.</param>
+    /// <param name="how">The animation state while the line is spoken.</param>
+    /// <param name="then">The animation state after the line.</param>
     public void Speak(string line, string how, string then)
     {
         understudy.Play(how, Easing);

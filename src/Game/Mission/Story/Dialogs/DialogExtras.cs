@@ -1,36 +1,40 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// Hides whoever passes by just when others begin to talk. Time stands still then, so he would stay in the picture, or in one of the
-/// two, for as long as they do.
+/// Makes passers-by and things invisible that are in the way of the camera during a conversation. The game stands still then, so a
+/// passer-by would stay in the picture until the end.
 /// </summary>
-/// <param name="people">Who may stand at the door of a vehicle, before the one who talks in it.</param>
-/// <param name="things">What stands about in the street.</param>
+/// <param name="people">The layer of passers-by.</param>
+/// <param name="things">The layer of what stands about in the street.</param>
 internal sealed class DialogExtras(LayerMask people, LayerMask things, DialogStage stage)
 {
-    /// <summary>Metres from a seat within which only the driver himself is.</summary>
+    /// <summary>Metres around a seat in which there is only the driver himself.</summary>
     private const float SeatSize = 0.8f;
 
-    /// <summary>Metres around the middle between lens and speaker in which a passer-by would fill half of the picture.</summary>
+    /// <summary>Metres from the line between camera and speaker within which a passer-by would fill half of the picture.</summary>
     private const float Foreground = 1.1f;
 
-    /// <summary>Metres around the lens in which nothing may stand, around its way to a face, and around a body, which nobody else may be in.</summary>
-    private const float RoomForLens = 0.9f, RoomForLook = 0.3f, RoomForBody = 0.45f;
+    /// <summary>Metres within which no passer-by may stand.</summary>
+    private const float
+        RoomForLens = 0.9f, // around the camera
+        RoomForLook = 0.3f, // around the line from the camera to the speaker's eyes
+        RoomForBody = 0.45f; // around each person who takes part
 
-    /// <summary>Metres from the lens to the middle of the largest thing that it may be in.</summary>
+    /// <summary>Metres around the camera in which it looks for things that are so large that it may be inside them.</summary>
     private const float LargestThing = 4.5f;
 
     private readonly List<ObjectView> hidden = [], found = [];
     private readonly Collider[] touched = new Collider[16];
 
-    /// <summary>Whoever has no part in the talk. Who sits in a vehicle belongs to it.</summary>
+    /// <summary>Whether this is a person who has no part in the talk. People in a vehicle count as a part of the vehicle.</summary>
     public bool IsPasser(SceneObject root) => root.Get<Animator>() is { } body && !stage.Has(body);
 
-    /// <param name="seat">Where somebody sits who talks in a vehicle.</param>
+    /// <summary>Makes everybody and everything invisible that is in the way of a picture.</summary>
+    /// <param name="seat">Where the speaker is. It matters if he sits in a vehicle.</param>
     public void StepAside(Vector3 lens, Vector3 seat, Animator? speaker, Animator? listener, Animator? player)
     {
         Clear(Form.Sphere(lens, RoomForLens));
-        // A vehicle is seen from far off, so whoever stands before it hides more of it than one who leans on its door.
+        // A vehicle is seen from far off, so everybody between the camera and the driver is in the way.
         if (speaker is null) Clear(Form.Capsule(lens, Maths.MoveTowards(seat with { Y = lens.Y }, lens, SeatSize + Foreground), Foreground));
         foreach (var body in (ReadOnlySpan<Animator?>)[speaker, listener, player])
         {
@@ -39,7 +43,7 @@ internal sealed class DialogExtras(LayerMask people, LayerMask things, DialogSta
             Clear(Form.Capsule(feet + new Vector3(0, RoomForBody, 0), eyes, RoomForBody));
             if (body != speaker) continue;
             Clear(Form.Capsule(lens, eyes, RoomForLook));
-            // Nearer than he is, half of a stranger would fill the edge of the picture.
+            // A passer-by who stands nearer to the camera than the speaker would fill the edge of the picture.
             Clear(Form.Capsule(lens, Maths.MoveTowards(eyes, lens, 2 * Foreground), Foreground));
         }
         foreach (var thing in touched.AsSpan(0, Physics.Overlap(Form.Sphere(lens, LargestThing), touched, things)))
@@ -49,7 +53,7 @@ internal sealed class DialogExtras(LayerMask people, LayerMask things, DialogSta
         }
     }
 
-    /// <summary>The camera on foot has views of its own about who is to be seen, until the last of them has faded in. Tell them so every frame.</summary>
+    /// <summary>Keeps them invisible. Call it every frame, because the usual camera may still be fading people in.</summary>
     public void StayAway()
     {
         foreach (var view in hidden)

@@ -1,40 +1,42 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Knows how much of those who talk is hidden from a place.</summary>
-/// <param name="obstacles">What hides a face.</param>
-/// <param name="isPasser">Whoever has no part in the talk steps out of the picture, and hides nobody.</param>
+/// <summary>Counts how much of the people who talk is hidden from the camera.</summary>
+/// <param name="obstacles">The layers of everything that can hide a face.</param>
+/// <param name="isPasser">Whether this is a person without a part in the talk. Such people are made invisible, so they hide nobody.</param>
 internal sealed class DialogSight(LayerMask obstacles, Func<SceneObject, bool> isPasser)
 {
-    /// <summary>Points of a face. Who turns his back to the camera, or is left out of the picture, hides as much.</summary>
+    /// <summary>The number of points of a face. All of them count as hidden if a person is seen from behind or is left out of the picture.</summary>
     public const int Face = 3;
 
-    /// <summary>More than can be hidden: the camera would stand in a wall.</summary>
+    /// <summary>The count for a camera that would stand in a wall. It is higher than any other.</summary>
     private const int NoRoom = 99;
 
-    /// <summary>Metres that the camera needs around it.</summary>
+    /// <summary>Metres of free space that the camera needs around it.</summary>
     private const float Room = 0.2f;
 
-    /// <summary>Metres from the middle of a face to its side, and between the shoulders, by half.</summary>
+    /// <summary>Metres from the middle to each side.</summary>
     private const float HalfFace = 0.2f, HalfBody = 0.32f;
 
-    /// <summary>Metres from the eyes down to the shoulders, and to the belt.</summary>
+    /// <summary>Metres below the eyes.</summary>
     private const float Shoulders = 0.35f, Belt = 0.75f;
 
-    /// <summary>Metres from a seat to each side on which its vehicle is seen, and up to its windows.</summary>
-    private const float HalfVehicle = 1, Windows = 0.9f;
+    /// <summary>Metres from the driver's feet to the points of his vehicle that should be seen.</summary>
+    private const float
+        HalfVehicle = 1, // to each side
+        Windows = 0.9f; // up
 
-    /// <summary>How many times as far from his face as the middle of the picture the other half of it is.</summary>
+    /// <summary>A tested point of the background is this many times as far from the speaker's face as the middle of the picture.</summary>
     private const float Beside = 4;
 
     private readonly Hit[] hits = new Hit[16];
     private readonly Collider[] touched = new Collider[16];
     private SceneObject? one, other;
 
-    /// <summary>Nobody hides himself, nor does what he sits in.</summary>
+    /// <summary>Sets the people or vehicles that the picture shows. They do not count as obstacles.</summary>
     public void Show(SceneObject? one, SceneObject? other) => (this.one, this.other) = (one, other);
 
-    /// <param name="speaker">Nobody if he sits in a vehicle.</param>
-    /// <param name="listener">Nobody if he does not belong in the picture.</param>
+    /// <param name="speaker">Null if he sits in a vehicle.</param>
+    /// <param name="listener">Null if he does not belong in the picture.</param>
     public int CountHidden(in DialogShot shot, Animator? speaker, Animator? listener)
     {
         if (!HasRoom(shot.Lens)) return NoRoom;
@@ -47,7 +49,7 @@ internal sealed class DialogSight(LayerMask obstacles, Func<SceneObject, bool> i
             : hidden + CountHidden(shot.Lens, listener.Transform.Position with { Y = DialogShot.EyesOf(listener) }, HalfFace);
     }
 
-    /// <summary>Whether one sees the street beside whoever is alone, and not a tree right before the lens.</summary>
+    /// <summary>Whether the background beside a person who is shown alone can be seen. A tree may stand right before the camera.</summary>
     public bool HasView(in DialogShot shot)
     {
         var face = shot.Feet + new Vector3(0, shot.Middle.Y, 0);
@@ -69,7 +71,7 @@ internal sealed class DialogSight(LayerMask obstacles, Func<SceneObject, bool> i
         return true;
     }
 
-    /// <summary>Of a point and one on each side of it.</summary>
+    /// <summary>Counts the hidden ones of three points: the middle, and one on each side of it.</summary>
     private int CountHidden(Vector3 lens, Vector3 middle, float half)
     {
         var aside = Vector3.Cross(Vector3.UnitY, Maths.Normalise((middle - lens) with { Y = 0 })) * half;

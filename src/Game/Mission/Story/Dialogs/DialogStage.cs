@@ -1,24 +1,24 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Lets people act in a conversation: one speaks, the others look at him, and who phones has a phone.</summary>
+/// <summary>Lets people act in a conversation: one speaks, the others look at him, and a caller holds a phone.</summary>
 public sealed class DialogStage : Component
 {
-    /// <summary>What bodies do. The controller of the actors has a state for each.</summary>
+    /// <summary>The names of the actors' animation states.</summary>
     private const string Listens = "Listen", Talks = "Talk", Asks = "Ask", Shouts = "Shout", ListensToPhone = "Listen to the phone", Phones = "Phone";
 
     internal DialogActor[] actors = [];
 
-    /// <summary>As it lies in a hand.</summary>
+    /// <summary>A phone that is placed and turned as a hand holds it.</summary>
     internal Template phone = null!;
 
     private SceneObject? phoneInHand;
 
-    /// <summary>Somebody who stands there. If all places are taken he stands still.</summary>
+    /// <summary>Lets somebody take part in the conversation. If no actor is free for him, he stands still.</summary>
     public void Enter(Animator body) => (Find(body) ?? Array.Find(actors, static actor => !actor.Body.IsAlive))?.Enter(body);
 
     public bool Has(Animator body) => Find(body) is { IsLeaving: false };
 
-    /// <summary>One says it to the other's face.</summary>
+    /// <summary>Lets the speaker say a line to a listener who stands before him.</summary>
     public void Talk(string line, Animator? speaker, Animator? listener)
     {
         HandPhoneTo(null);
@@ -31,7 +31,7 @@ public sealed class DialogStage : Component
         }
     }
 
-    /// <summary>He speaks into a phone, or hears it from there.</summary>
+    /// <summary>Lets the caller say a line into his phone, or hear it there.</summary>
     public void Call(string line, Animator? caller, bool isSpeaking)
     {
         HandPhoneTo(caller);

@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Leads through a conversation: the game stands still, and the camera looks at whoever speaks.</summary>
+/// <summary>Leads through a conversation: the game stands still, and the camera looks at the speaker.</summary>
 public sealed class DialogUIController : BaseUIController, IDialogUIController, ITimeScaleChanger
 {
-    /// <summary>In metres.</summary>
+    /// <summary>Metres around the player within which a rope may hang on his hand.</summary>
     private const float ArmsLength = 1.6f;
 
     /// <summary>What the camera looks at.</summary>
@@ -83,7 +83,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         player = null;
     }
 
-    /// <summary>A hit during a talk changes the controls. Without the words he could not go on.</summary>
+    /// <summary>A hit during a talk closes its view. The player could not go on if it did not open again.</summary>
     protected override void OnFrame() => dialogView.GoOn();
 
     protected override void OnCheck() => Require(dummyCameraFollowTarget is not null && stage is not null && director is not null);
@@ -92,7 +92,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     {
         var callback = currentCallback;
         BreakOff();
-        // It may begin the next conversation.
+        // The callback may begin the next conversation, so this one ends first.
         callback?.Invoke();
     }
 
@@ -113,7 +113,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         director.Frame(dummyCameraFollowTarget, isThere ? speaker : player, isThere ? listener : null, isClosest: isThere);
     }
 
-    /// <summary>He has turned round and holds something else, so what hung on his hand would run through him.</summary>
+    /// <summary>Hides ropes that hang on the player's hand. He has turned round for the talk, so they would run through his body.</summary>
     private void HideRopes()
     {
         foreach (var rope in World.Scenes.FindAll<LineView>())
@@ -124,7 +124,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         }
     }
 
-    /// <summary>Everybody who is there looks at each other, and the player at the first whom he talks to.</summary>
+    /// <summary>Turns everybody who is present towards the player, and the player towards the first person whom he talks to.</summary>
     private void Gather(CompleteDialog dialog)
     {
         player = null;
@@ -158,7 +158,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         }
     }
 
-    /// <summary>The one the player talks to: the last speaker, or the next one.</summary>
+    /// <summary>The person whom the player talks to: the one who spoke last, or else the one who speaks next.</summary>
     private Animator? FindPartner(CompleteDialog dialog)
     {
         for (var i = currentReplicaIndex; i >= 0; i--)
@@ -168,7 +168,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         return null;
     }
 
-    /// <summary>The one who says it to the player's face.</summary>
+    /// <summary>The body of the speaker; null if he phones, or is the player himself.</summary>
     private Animator? FindOther(DialogReplica replica) => replica.SpeakerType != SpeakerType.Player && IsWithinReach(replica) ? FindBody(replica) : null;
 
     private Animator? FindBody(DialogReplica replica) => replica.SpeakerType switch
@@ -179,7 +179,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         _ => null,
     };
 
-    /// <summary>A speaker out of reach phones: then the player is seen.</summary>
+    /// <summary>Finds where the speaker is. False if he is too far away and phones: then the camera shows the player.</summary>
     private bool FindSpeaker(DialogReplica replica, out Vector3 point, out Vector3 direction)
     {
         var isThere = IsWithinReach(replica);
@@ -208,7 +208,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         if (mode.NeedResetTargetBounds()) cameraManager.SetFollowTargetBounds(mode.GetTargetCenter(), mode.GetTargetBounds());
         if (lastCameraTarget is not { IsAlive: true } target) return;
         cameraManager.SetFollowTarget(target, false);
-        // He sees what is before him: turned to somebody, he would have the view before his face.
+        // The player may have been turned for the talk. The camera must be behind him again, and not before his face.
         cameraManager.GetCurrentMode().ResetCameraToDefaultPosition();
     }
 }

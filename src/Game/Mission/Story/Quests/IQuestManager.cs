@@ -32,7 +32,7 @@ public interface IQuestManager : IBean
     /// <summary>Tells once which quest waits at its mark, by the key of its title, and why.</summary>
     bool TakeWaitingQuest(out string titleKey, out WaitingReason why);
 
-    /// <summary>Where the story goes on: what the map tells about it, and where it begins. None while a quest runs, or when all is told.</summary>
+    /// <summary>Where the story goes on: what the map tells about it, and where it begins. Null while a quest runs, or when the story is over.</summary>
     IBaseMapInfo? GetNextQuest(out Vector3 place);
     bool StartQuestFromMap(int questMapId);
 
@@ -50,7 +50,7 @@ public interface IQuestManager : IBean
     /// <summary>Whether this is a person of the story, who has something to say and does not fight.</summary>
     bool IsQuestActor(int id);
 
-    /// <summary>None while this person is not at his place.</summary>
+    /// <summary>Null while this person is not at his place.</summary>
     Animator? GetQuestActorBody(int index);
 
     /// <summary>The character whom the running quest has put at this place, if he is still there.</summary>
@@ -63,7 +63,7 @@ public interface IQuestManager : IBean
     IQuestAction GetActionReceiver();
     bool HasQuest();
 
-    /// <summary>A quest has been lost or left, and may begin again in a moment.</summary>
+    /// <summary>Whether a quest has been lost or left, and may begin again in a moment.</summary>
     bool MayBeginAgain();
 
     /// <summary>How many target marks the screen may show.</summary>
@@ -73,10 +73,10 @@ public interface IQuestManager : IBean
     /// <summary>The model that the player has to find and get into, if any vehicle of that model will do.</summary>
     string? GetWantedVehicle();
 
-    /// <summary>The place of the vehicle that the player has to get into, or of the nearest of its model. None if he need not get into one.</summary>
+    /// <summary>The position of the vehicle that the player has to get into; the nearest one if several will do. Null if he need not get into one.</summary>
     Vector3? GetPlaceToGetIn();
 
-    /// <summary>A robot car of the quest, in either shape.</summary>
+    /// <summary>Whether this is a robot of the quest that can turn into a car. It may be in either shape.</summary>
     bool IsIDQuestTransformer(int id);
     QuestWeaponInfo GetQuestInfo();
     bool IsCarAccelerationAllowed();

@@ -1,11 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-// After a loss one key begins it again, without the talk.
+// After the player has lost a quest, one key begins it again, without the conversation.
 public sealed partial class QuestManager
 {
     private const int NoOffer = -1;
 
-    /// <summary>For so many seconds on his feet he is asked.</summary>
+    /// <summary>Seconds for which a lost quest is offered again. They run only while the player is alive and the police do not hunt him.</summary>
     private const float TimeToDecide = 30;
 
     private const string AgainKey = "Again: {0}", ArmourKey = "Armour helps. The shop has some.";
@@ -15,16 +15,16 @@ public sealed partial class QuestManager
     private int againOfferId = NoOffer;
     private float timeToDecide;
 
-    /// <summary>He goes straight back, without another look into the shop.</summary>
+    /// <summary>Whether the quest begins again at once, without the shop in which the player could prepare.</summary>
     private bool isReadyAgain;
 
-    /// <summary>He fell among people with guns, and may not know what they sell against that.</summary>
+    /// <summary>Whether a gang has killed the player in the quest. He is then told that the shop sells armour.</summary>
     private bool wasOutgunned;
 
     private void OfferAgain()
     {
         if (lostQuest is null || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
-        // As on the map: it would be a way out for the hunted.
+        // The player could escape the police in this way. The map does not let him begin a quest then either.
         if (questReferencesContainer.PoliceManagerInstance.CurrentCriminalStars() > 0) TakeBackAgain();
         else if ((timeToDecide -= Time.Delta) < 0) ForgetLostQuest();
         else if (againOfferId == NoOffer)

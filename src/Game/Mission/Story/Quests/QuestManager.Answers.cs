@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 // What others ask of the running quest, and what they tell it.
 public sealed partial class QuestManager
 {
-    /// <summary>What can be begun now, in the order of the story.</summary>
+    /// <summary>The quests that can be begun now, in the order of the story.</summary>
     internal IEnumerable<Quest> OpenQuests => startPoints.Quests;
 
     internal Quest? CurrentQuest => currentQuest;
@@ -90,7 +90,8 @@ public sealed partial class QuestManager
 
     private void Announce(Quest? quest, WaitingReason why) => (waitingQuest, nextQuest, waitingReason) = (quest, quest, why);
 
-    /// <summary>The story goes on, whatever he has done in between, and leads to where there is something to win.</summary>
+    /// <summary>The first quest of the story that is open, not done yet, and pays anything.</summary>
+    /// <param name="but">A quest that is left out.</param>
     private Quest? FindNext(Quest? but = null) => OpenQuests.FirstOrDefault(open => open != but && open.PaysAnything && !IsQuestFinished(open.GetQuestId()));
 
     private QuestRewardMapInfo GetMapInfo(Quest quest)

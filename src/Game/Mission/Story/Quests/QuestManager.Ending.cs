@@ -60,7 +60,7 @@ public sealed partial class QuestManager
     {
         if (currentQuest is not { } quest) return;
         quest.QuestFail();
-        // Having given something up he wants to see what else there is.
+        // A player who gives up a quest is led to another one.
         if (!needRestart && quest != defaultWeaponQuest && FindNext(but: quest) is { } other) Announce(other, WaitingReason.Next);
         copyCurrentQuest = quest;
         ForgetLostQuest();
@@ -76,14 +76,14 @@ public sealed partial class QuestManager
         questReferencesContainer.TargetMarkManagerInstance.ClearDefaultTarget();
         startPoints.Show();
         preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, "");
-        // Called away, he goes back to what he was about to do.
+        // A quest that came by phone changes nothing in the story: the same quest comes next as before.
         if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
         else Announce(isLost ? quest : FindNext(), isLost ? WaitingReason.Lost : WaitingReason.Next);
         if (!isLost && quest.IsLast) lastQuest = quest;
         (lostQuest, timeToDecide) = (isLost ? quest : null, TimeToDecide);
     }
 
-    /// <summary>Whether it is the first time.</summary>
+    /// <summary>Saves that the quest is done. True if it is for the first time.</summary>
     private bool NoteDone(Quest quest)
     {
         var isNew = finishedQuests.Add(quest.GetQuestId());
@@ -95,7 +95,7 @@ public sealed partial class QuestManager
     {
         if (!NoteDone(quest) && !quest.IsRepeatable) throw new InvalidOperationException("This quest already completed");
         analyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
-        // After the last word of the story nobody advertises.
+        // No advertisement may follow right after the end of the story.
         if (quest.IsLast) station.Rest();
         if (quest.IsStarable) rewardManager.ShowAndGiveScoreReward(quest.LastStars, questScoreHelper.Score, quest.GetRewardExp(), quest.GetRewards(), SayWhatIsMissing(quest), localizationManager.Translate(quest.TitleKey));
         else GiveReward(quest);
@@ -114,7 +114,7 @@ public sealed partial class QuestManager
         if (quest.IsRepeatable) quest.RepeatCount++;
     }
 
-    /// <summary>What he owns already would be nothing to him: he gets back what it costs.</summary>
+    /// <summary>The rewards of a quest. The player gets the price of a weapon or garment in place of one that he already owns.</summary>
     private List<QuestReward> GetPay(Quest quest)
     {
         var rewards = quest.GetRewards();

@@ -12,13 +12,13 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     internal QuestLinesList questLinesList = new();
 
-    /// <summary>How close the player comes to a start point, in metres.</summary>
+    /// <summary>Metres from a start point within which its quest can begin.</summary>
     internal float activateQwestDistance = 2;
     internal int maximumNumberOfMarks = 3;
     internal Template greenArrow = null!, redArrow = null!;
     internal QuestActorSpawn[] questActorSpawns = [];
 
-    /// <summary>What makes room where a quest places something.</summary>
+    /// <summary>The layers of what is removed where a quest places something.</summary>
     internal LayerMask clearAreaMask;
     internal Colour questZoneMapColor = new(0x00FFFF);
     internal Icon? iconForOffer, defaultQuestIcon;
@@ -29,7 +29,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     /// <summary>Begins when the player answers the phone. It can be repeated.</summary>
     internal Quest? defaultWeaponQuest;
 
-    /// <summary>Between the offer and the phone's ringing, in seconds.</summary>
+    /// <summary>Seconds between the offer and the ringing of the phone.</summary>
     internal float delayRandomWeaponQuest = 5;
     internal float hoursBetweenOffers = 24;
     internal RangedFloat offer;
@@ -78,7 +78,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private readonly QuestActionReceiver questActionReceiver = new();
     private readonly List<int> activeSectors = [];
 
-    /// <summary>In the order in which they hear news, work and tidy up.</summary>
+    /// <summary>In the order in which they receive events, are updated and are reset.</summary>
     private readonly Helper[] helpers;
 
     private QuestReferencesContainer questReferencesContainer = null!;
@@ -89,20 +89,20 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private HashSet<string> finishedQuests = [];
     private Quest? currentQuest, preparedQuest;
 
-    /// <summary>The quest that he prepares for begins again: he has heard what it is about.</summary>
+    /// <summary>Whether the player has already begun the prepared quest before. He then need not hear again what it is about.</summary>
     private bool isPreparedAgain;
 
-    /// <summary>Broken off; it may begin again when the screen is no longer black.</summary>
+    /// <summary>A quest that was broken off. It may begin again when the screen is no longer black.</summary>
     private Quest? copyCurrentQuest;
 
-    /// <summary>The player has not been told yet.</summary>
+    /// <summary>A quest that waits at its mark; null as soon as the player has been told of it.</summary>
     private Quest? waitingQuest;
     private WaitingReason waitingReason;
 
-    /// <summary>It has just ended, and the story with it.</summary>
+    /// <summary>The last quest of the story, after it has ended; null as soon as the player has been told that the story is over.</summary>
     private Quest? lastQuest;
 
-    /// <summary>Where the way leads between quests.</summary>
+    /// <summary>The quest to which the player is led while no other runs.</summary>
     private Quest? nextQuest;
     private bool questRestart, startPreparedQuest;
     private float restartTime;
@@ -159,7 +159,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         };
         startPoints.Show();
         var left = preferenceManager.LoadValue(QuestsKeysContainer.RunningQuest, "");
-        // One that came by phone does not wait anywhere: it rings again.
+        // A quest that came by phone has no mark to wait at, so the phone rings again.
         if (left == defaultWeaponQuest?.GetQuestId()) questWeaponOfferController.CallAgain();
         if (OpenQuests.FirstOrDefault(open => open.GetQuestId() == left) is { } begun) Announce(begun, WaitingReason.Left);
         else Announce(FindNext(), WaitingReason.Next);
@@ -179,7 +179,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         }
         questReferencesContainer.SectorManagerInstance.GetActiveSectors(activeSectors);
         var playerPosition = questReferencesContainer.PlayerManagerInstance.GetPlayerPosition();
-        // If he comes into the city before somebody's door, he finds him there.
+        // If the player arrives in the city right beside a person's place, that person must be there at once.
         actors.Spawn(playerPosition, isHidden: !hasArrived);
         hasArrived = hasArrived || questReferencesContainer.SectorManagerInstance.IsInActiveSector(playerPosition);
         if (currentQuest is not null)
@@ -191,7 +191,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         else
         {
             questPlayerHelper.TakeBackLoans();
-            // He has gone on without an answer, through the menu.
+            // The player has left the preparation through the menu, without beginning the quest.
             if (preparedQuest is not null && Time.Scale > 0) ResetPreparedQuest();
             if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
             questWeaponOfferController.UpdateProcess();
@@ -202,7 +202,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     // ---- beginning
 
-    /// <param name="isAgain">He has just lost it or broken it off.</param>
+    /// <param name="isAgain">Whether the player has just lost the quest or broken it off.</param>
     private void StartQuest(Quest quest, bool prepares = true, bool isAgain = false)
     {
         if (!archetypeRulesManager.AllowedStartQuest(() => StartQuest(quest, prepares, isAgain))) return;
@@ -241,7 +241,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             teleportPoint = quest.GetStartPointTransform();
             if (!quest.NeedPreparation && questReferencesContainer.PlayerManagerInstance.IsPlayerCarDrive())
             {
-                // He gets out first, behind a black screen.
+                // The player gets out of his vehicle first, behind a black screen.
                 canvasManager.OpenSceneView();
                 (preparedQuest, isPreparedAgain) = (quest, false);
                 StartPreparedQuest();
@@ -301,10 +301,10 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     {
         var place = teleportPoint!;
         teleportPoint = null;
-        // He can't get up by himself while the map is open: the world stands still.
+        // A player who lies on the ground can't get up by himself while the map is open, because the world stands still.
         if (questReferencesContainer.CurrentActorProcessorInstance.GetCurrentActor() is IRagdollPlayerActor { IsLying: true }) TellActorToRestart();
         if (!questPlayerHelper.TeleportPlayer(place.Position, place.Rotation, withVehicle)) return false;
-        // Those who wait for him there have been there all the time.
+        // The people who wait there must be there at once, and not appear before the player's eyes.
         questReferencesContainer.SectorManagerInstance.UpdateActiveSectorsNow();
         actors.Spawn(place.Position, isHidden: true);
         return true;
@@ -312,7 +312,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     // ---- beginning anew, behind a black screen
 
-    /// <summary>At the wheel he gets out first.</summary>
+    /// <summary>Lets the player get out of his vehicle, and then begins the prepared quest.</summary>
     private void BringPlayerOnFoot()
     {
         TellActorToRestart();
@@ -334,11 +334,11 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         var (quest, restarts, isReady) = (copyCurrentQuest, questRestart, isReadyAgain);
         (copyCurrentQuest, questRestart, isReadyAgain) = (null, false, false);
         if (!restarts) questPlayerHelper.LendAnother();
-        // If he has died meanwhile he wakes up in the hospital, and finds the quest where it begins.
+        // A player who has died meanwhile wakes up in the hospital. The quest waits for him at its mark.
         if (quest is null || !restarts || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
         if (quest.IsNeedTeleportToStartPoint)
         {
-            // Something may have hit him a moment ago.
+            // Something may have knocked the player down a moment ago.
             TellActorToRestart();
             teleportPoint = quest.GetStartPointTransform();
             if (!TakePlayerThere()) return;
@@ -366,7 +366,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     {
         foreach (var helper in helpers)
         {
-            // One that fails must not keep the others from giving back what they hold.
+            // A helper that fails must not keep the others from giving back what they hold.
             try { helper.ResetHelper(); }
             catch (Exception problem) { World.Report(problem, this); }
         }

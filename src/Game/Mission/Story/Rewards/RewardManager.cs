@@ -15,7 +15,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Seconds for which the player must stand still before a page that has waited is opened.</summary>
     private const float Rest = 3;
 
-    /// <summary>Seconds after which a reward that was told in a line gets no page any more.</summary>
+    /// <summary>Seconds after which a reward that was shown in a short message gets no page any more.</summary>
     private const float OldNews = 10;
 
     /// <summary>Metres a second. A player who is faster is busy, and gets no page.</summary>

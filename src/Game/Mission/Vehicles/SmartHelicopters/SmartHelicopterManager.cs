@@ -10,8 +10,10 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
 
     internal Template complexHelicopterPresenterPrefab = null!, npcPresenterPrefab = null!;
 
-    /// <summary>Things that must not be where a helicopter appears, and the room that it needs.</summary>
+    /// <summary>The layers of things that must not be where a helicopter appears.</summary>
     internal LayerMask helicopterBoxCastLayerMask;
+
+    /// <summary>Metres of free space that a new helicopter needs.</summary>
     internal Vector3 helicopterBoxCastSize = new(14, 8, 14);
 
     [Inject] private INPCShootManager npcShootManager = null!;
@@ -131,7 +133,7 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
                 currentState = SmartHelicopterManagerState.SpawnHelicopter;
                 break;
             case SmartHelicopterManagerState.SpawnHelicopter:
-                // If there is no road nearby, it waits until the player has moved on.
+                // If there is no road nearby, the helicopter waits until the player has moved on.
                 if (currentActiveSectorsWithRoads.Count == 0 || !policeManager.NeedSpawnPoliceHelicopter(out var due)) currentState = SmartHelicopterManagerState.RemoveOldHelicopters;
                 else Spawn(due);
                 break;

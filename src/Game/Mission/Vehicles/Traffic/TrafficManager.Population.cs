@@ -22,7 +22,7 @@ public sealed partial class TrafficManager
         FarthestPursuer = 60, // from the player
         PursuersRoom = 9; // from other cars
 
-    /// <summary>The number of places that are tried for it.</summary>
+    /// <summary>The number of places that are tried for such a police car.</summary>
     private const int PursuerTries = 30;
 
     /// <summary>Metres at which a car is so small that nobody sees it appear.</summary>
@@ -30,20 +30,20 @@ public sealed partial class TrafficManager
 
     /// <summary>In metres.</summary>
     private const float
-        WellSeen = 100, // at which a car in view counts as traffic for the player
-        ComingIntoView = 70; // that a new car may have to drive until then
+        WellSeen = 100, // from the player to the farthest car that he notices in the street
+        ComingIntoView = 70; // the longest way that a new car may have until the player notices it
 
     private const float BrakingRoom = 18;
 
     /// <summary>In metres.</summary>
     private const float
-        JamAhead = 50, // how far ahead of a new car there must be no jam
-        JamAway = 8; // the distance from the player at which a car in a jam may disappear, if nobody sees it
+        JamAhead = 50, // the length of road ahead of a new car in which there must be no jam
+        JamAway = 8; // from the player to the nearest car in a jam that may disappear, if nobody sees it
 
-    /// <summary>Which of the cars that flee may disappear.</summary>
+    /// <summary>Limits for the removal of cars that flee.</summary>
     private const float
-        RoundTheCorner = 50, // metres from the player, out of his sight
-        FewUpset = 0.25f; // the share of all cars that stay, because he may follow them
+        RoundTheCorner = 50, // cars within this many metres of the player stay
+        FewUpset = 0.25f; // as many as this share of all cars stay, because the player may follow them
 
     private readonly List<TrafficCar> parkedCarsCache = [];
     private readonly List<Policeman> policemen = [];

@@ -34,6 +34,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     [Inject] private ITrafficManager trafficManager = null!;
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
     [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -95,7 +96,9 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
 
     public void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
-        if (ownerID != otherID && Find(ownerID) is { IsLanded: false } delivery) Land(delivery);
+        // On somebody's head it waits until he has walked on.
+        var isOnHead = otherID == playerManager.GetPlayerID() || collision.OtherRoot.Get<IBaseNPCPresenter>() is not null;
+        if (!isOnHead && ownerID != otherID && Find(ownerID) is { IsLanded: false } delivery) Land(delivery);
     }
 
     /// <summary>Only vehicles that still fall belong to this manager.</summary>
@@ -215,13 +218,18 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         Events.RaiseEvent<VehicleBookedEvent>(new(status.VehicleID));
     }
 
-    /// <summary>Stops a falling vehicle in the air until everybody below has passed.</summary>
+    /// <summary>Stops a falling vehicle in the air until everybody below has passed. People who stand there leap aside.</summary>
     private void WaitAbove(DeliveredVehicleContainer delivery, DeliveryVehiclePresenter falling)
     {
         var place = delivery.Status.LastWorldPosition - new Vector3(0, DropDeliveryHeight, 0);
         var height = falling.GetPosition().Y - place.Y;
-        if (height > LooksDownFrom || delivery.Waited > Patience || Places.IsFreeBelow(place, falling.GetRotation(), delivery.Status.Info.VehicleDimensions, height, isOnRoad: delivery.HoldedRoadPoint is not null)) return;
+        if (height > LooksDownFrom || delivery.Waited > Patience) return;
+        var below = Places.LookBelow(place, falling.GetRotation(), delivery.Status.Info.VehicleDimensions, height, isOnRoad: delivery.HoldedRoadPoint is not null);
+        if (below.Length == 0) return;
+        var seconds = (int)delivery.Waited;
         delivery.Waited += Time.Delta;
+        if ((int)delivery.Waited > seconds)
+            foreach (var one in below) universalDialer.Dial<IEvadeCarCollision>(one.IdOf()).JumpAside(one.IdOf());
         falling.PresenterBody.Velocity = Maths.MoveTowards(falling.PresenterBody.Velocity, Vector3.Zero, Braking * Time.Delta);
         falling.PresenterBody.Wake(); // a body that sleeps would hang there for good
     }
@@ -241,6 +249,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
             });
         }
         status.SaveData(delivery.PresenterInstance!);
+        // With the speed of the fall a two-wheeler would tip over.
+        (status.LastVelocity, status.LastAngularVelocity) = (default, default);
         poolManager.ReturnToPool(delivery.PresenterInstance);
         (delivery.PresenterInstance, delivery.IsLanded, delivery.ControlledVehicleManager) = (null, true, owner);
         owner.AddVehicleControl(status);

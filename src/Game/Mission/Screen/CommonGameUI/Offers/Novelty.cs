@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Lets an offer stand on the screen for as long as it is new. A player who ignores it is left in peace for a while.</summary>
 internal sealed class Novelty
 {
-    /// <summary>Seconds to see it, to make up one's mind and to find its key: ten, and one in which it comes and goes.</summary>
+    /// <summary>Seconds for which a new offer is shown. The player has to see it, decide, and find its key.</summary>
     private const float Seconds = 11;
 
     /// <summary>Seconds for which an ignored offer stays away.</summary>
@@ -11,7 +11,7 @@ internal sealed class Novelty
 
     private float until = float.NegativeInfinity;
 
-    /// <returns>Whether it is to be seen.</returns>
+    /// <returns>Whether the offer is shown.</returns>
     public bool Look(bool isOffered)
     {
         if (isOffered && Time.Now > until + Rest) until = Time.Now + Seconds;

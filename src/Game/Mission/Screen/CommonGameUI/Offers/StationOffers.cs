@@ -5,7 +5,7 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
 {
     private const string BribeForAds = "BribeForAds";
 
-    /// <summary>Stars from which on the way to distract the police stays in sight.</summary>
+    /// <summary>The number of stars from which on the offer to distract the police stays on the screen.</summary>
     private const int InEarnest = 3;
 
     [Inject] private ICommonGameView view = null!;
@@ -17,7 +17,8 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
 
-    private readonly Novelty gemsOffer = new(), bribeOffer = new();
+    private readonly Novelty gemsOffer = new();
+    private Novelty bribeOffer = new();
 
     /// <summary>Whether the player can have the police look away now.</summary>
     public bool DistractsPolice { get; private set; }
@@ -25,7 +26,7 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
     public void LookAround()
     {
         var (isReady, stars) = (adsManager.IsRewardReady(), policeManager.CurrentCriminalStars());
-        // Only a player who knows the station knows what that is about, and nobody is called away from a quest.
+        // A player who does not know the station yet would not understand the offer, and it must not interrupt a quest.
         view.ToggleFreeGemsButton(gemsOffer.Look(isReady && station.IsKnown && station.PaysViewers && !view.HasHandsFull && !questManager.HasQuest()));
         // The player first reads what he is wanted for.
         var canDistract = isReady && stars > 0 && !station.IsRefused(BribeForAds) && (DistractsPolice || policeManager.NewestCharge is null);
@@ -50,7 +51,10 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
         gameplayTrackingManager.TrackEvent(TrackingId.AdsBribe, 1);
         adsManager.RunRewardAds(result =>
         {
-            if (result == AdsResult.Finished) policeManager.ResetCriminalPoints(true);
+            if (result != AdsResult.Finished) return;
+            policeManager.ResetCriminalPoints(true);
+            // A player who takes the offer late in a hunt has not ignored it.
+            bribeOffer = new();
         });
     }
 }

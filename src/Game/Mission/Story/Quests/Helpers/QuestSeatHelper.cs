@@ -11,12 +11,12 @@ public sealed class QuestSeatHelper : Helper
     /// <summary>The vehicle in which the player sat last.</summary>
     private int last = None;
 
-    /// <summary>Where that vehicle waits for the player; nothing while no vehicle does.</summary>
+    /// <summary>Where a vehicle waits for the player; null while none does.</summary>
     public Vector3? Place { get; private set; }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName) => last = idCar;
 
-    /// <summary>Call it every frame, after the task has marked its own goal: getting in comes first.</summary>
+    /// <summary>Marks the vehicle. Call it every frame after the task has marked its goal, because the player has to get in first.</summary>
     public void Mark(IQuestTask? task)
     {
         Place = task is { WaitsForDriver: true } ? FindHis(takesAny: task is not GetIntoSpawnedCarTask) : null;

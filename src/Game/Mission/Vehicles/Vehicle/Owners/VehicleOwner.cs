@@ -230,7 +230,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         if (isOnDuty && status is { BeaconLightEnable: true, LastSirenSoundName: not "None" }
             && (status.SpecificProcessSoundID < 1 || !soundManager.IsPlaying(status.SpecificProcessSoundID)))
             status.SpecificProcessSoundID = soundManager.Play(status.LastSirenSoundName, vehicle.Transform, 0);
-        vehicle.Presenter.SetEnableBeaconLight(status.BeaconLightEnable || isOnDuty && status.EmergencyLightsOn);
+        vehicle.Presenter.SetEnableBeaconLight(status.BeaconLightEnable || status.EmergencyLightsOn);
         status.SoundSiren();
     }
 
