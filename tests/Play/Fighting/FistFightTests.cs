@@ -28,7 +28,7 @@ public sealed class FistFightTests : CityPlay
             held += Fight(foes, watches: false) / fights;
             watched += Fight(foes, watches: true) / fights;
         }
-        Assert.True(held >= least && held <= most && watched <= watching, $"Holding the button costs {held:0%} of his health, watching them {watched:0%}.");
+        Assert.True(held >= least && held <= most && watched <= watching && watched < held, $"Holding the button costs {held:0%} of his health, watching them {watched:0%}.");
     }
 
     /// <summary>For many it is the second quest ever: the button alone costs about half his health, but nobody loses it.</summary>
@@ -43,7 +43,7 @@ public sealed class FistFightTests : CityPlay
             watched += Play(watches: true) / fights;
         }
         // On ten days watching costs 28 to 45 %. The limit leaves room for other days.
-        Assert.True(held is > 0.42f and < 0.8f && watched < 0.55f, $"Holding the button costs {held:0%} of his health, watching them {watched:0%}.");
+        Assert.True(held is > 0.42f and < 0.8f && watched < 0.55f && watched < held, $"Holding the button costs {held:0%} of his health, watching them {watched:0%}.");
 
         float Play(bool watches)
         {
