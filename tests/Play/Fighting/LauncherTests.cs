@@ -78,17 +78,67 @@ public sealed class LauncherTests : PowerPlay
         game.Run(0.5f);
         Assert.Equal(car, camera.GetCameraFocus(-1).HittedId);
         Assert.Equal(isHigh, ((DefaultView)game.Ask<IDefaultView>()).blocked.Object.IsActiveInHierarchy);
-        var (loaded, health) = (Rounds(), Health());
+        var (loaded, health) = (Rounds(), Health(car));
         game.Hold(Keys.MouseLeft);
         game.Until(() => Rounds() < loaded, within: 2, "Firing");
         Show($"{weapon.Split('/')[^1]} at a wall {top:0.0}");
         game.LetGo(Keys.MouseLeft);
         game.Run(1);
-        Assert.Equal(!isHigh, Health() < health);
+        Assert.Equal(!isHigh, Health(car) < health);
         Assert.Empty(game.Problems);
-
-        float Health() => (game.Ask<ISmartCarManager>().GetVehicleStatus(car) ?? game.Ask<ITrafficManager>().GetVehicleStatus(car))?.HealthShare ?? 0;
     }
+
+    /// <summary>A pistol would find him there. A rocket would hurt the player most.</summary>
+    [Fact]
+    public void A_rocket_is_not_meant_for_the_attacker_beside_him()
+    {
+        player.FreezeHp(true);
+        var car = Car(0, 25);
+        game.Ask<ISmartCarManager>().SetCarBehaviour(car, CarBehaviourType.QuestCar); // It waits.
+        Take("Weapon/Heavy/RPG", 5);
+        Person(-1.2f, 0.5f, "NPC/Tutorial/QuestNPC2");
+        game.Run(0.5f);
+        Press(InputType.Aim);
+        AimAt(car, () => PlaceOf(car) + Vector3.UnitY * 0.6f);
+        Assert.True(game.Ask<IMeleeTargetManager>().HasOpponentNear(At, 1.7f, []));
+        var (loaded, landed) = (Rounds(), Vector3.Zero);
+        game.Hold(Keys.MouseLeft);
+        game.Until(() => Rounds() < loaded, within: 2, "Firing");
+        game.LetGo(Keys.MouseLeft);
+        var rocket = game.World.Scenes.FindAll<Projectile>().Single();
+        game.Until(() =>
+        {
+            if (rocket.Object.IsActive) landed = rocket.Transform.Position;
+            return !rocket.Object.IsActive;
+        }, within: 4, "Landing");
+        Assert.InRange(Vector3.Distance(landed, At), 15, 40);
+    }
+
+    /// <summary>The eye is behind the car and above its roof, and the gun at the window.</summary>
+    [Fact]
+    public void A_driver_shoots_over_what_he_sees_over()
+    {
+        Take("Weapon/SMG/AS2", 90);
+        TakeWheel("Vehicle/Car/Brisko", Field, Quaternion.Identity);
+        var car = Car(0, 22);
+        game.Ask<ISmartCarManager>().SetCarBehaviour(car, CarBehaviourType.QuestCar); // It waits.
+        game.World.Scenes.Find(SceneNames.Mission)!.Add("Wall", o =>
+        {
+            o.At(Field + new Vector3(0, 0.7f, 9)).Layer = GameLayers.City;
+            o.Add(new BoxCollider { Size = new(8, 1.4f, 0.3f) });
+        });
+        game.Run(0.5f);
+        AimAt(car, () => PlaceOf(car) + Vector3.UnitY);
+        Assert.Equal(car, camera.GetCameraFocus(-1).HittedId);
+        var health = Health(car);
+        game.Hold(Keys.MouseLeft);
+        game.Run(1);
+        Show("over a wall from the wheel");
+        game.LetGo(Keys.MouseLeft);
+        Assert.InRange(Health(car), 0, health - 0.1f);
+    }
+
+    private float Health(int car) => (game.Ask<ISmartCarManager>().GetVehicleStatus(car) ?? game.Ask<ITrafficManager>().GetVehicleStatus(car))?.HealthShare ?? 0;
 
     [Theory]
     [InlineData("Weapon/Heavy/FlameThrower", StatusEffectType.Flame)]

@@ -20,6 +20,19 @@ public sealed class KeepingTests : CityPlay
     }
 
     [Fact]
+    public void A_gift_for_a_superhero_takes_the_place_of_none_of_the_weapons_that_he_has_laid_aside()
+    {
+        const string carried = "Weapon/Heavy/G4", superhero = "Archetype/Superhero";
+        var (storage, slots) = (game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
+        storage.SetItemCount(carried, 1, false);
+        slots.EquipItem(carried);
+        slots.EquipItem(superhero);
+        storage.GiveReward(new() { RewardName = "Weapon/Pistol/AerostatGun", Count = 1 });
+        slots.UnequipItem(superhero);
+        Assert.True(slots.IsItemEquipped(carried));
+    }
+
+    [Fact]
     public void A_parachute_in_the_street_leaves_the_jetpack_on_his_back()
     {
         const string jetpack = "Item/Parachute/Jetpack", find = "Item/Parachute/Controllable";

@@ -69,8 +69,10 @@ public sealed class CallTests : CityPlay
     }
 
     /// <summary>A shop window behind a call is dull, and his back before it duller.</summary>
-    [Fact]
-    public void Whoever_is_called_before_a_wall_turns_his_face_to_the_camera()
+    [Theory]
+    [InlineData(0.6f)]
+    [InlineData(1.1f)]
+    public void Whoever_is_called_before_a_wall_turns_his_face_to_the_camera(float distance)
     {
         game.SendEverybodyHome();
         var (body, framing) = (player.GetCurrentPlayerPresenter().GetAnimator(), game.World.Scenes.Find<DialogFraming>()!);
@@ -79,13 +81,13 @@ public sealed class CallTests : CityPlay
         {
             o.Layer = GameLayers.City;
             o.Add(new BoxCollider { Size = new(12, 6, 4) });
-            o.Transform.Place(feet + ahead * 2.6f, body.Transform.Rotation);
+            o.Transform.Place(feet + ahead * (2 + distance), body.Transform.Rotation);
         });
         game.Run(0.05f);
         game.Ask<IDialogView>().OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.Player, Replica = "Yes?" }, new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "No." }] }, () => { });
         for (var line = 0; line < 2; line++)
         {
-            Assert.True(Vector3.Dot(framing.Transform.Forward, body.Transform.Forward) > 0.2f, $"Line {line} shows his back.");
+            Assert.True(Vector3.Dot(framing.Transform.Forward, body.Transform.Forward) > 0.5f, $"Line {line} doesn't show his face.");
             game.Ask<IDialogUIController>().OnContinueClick();
         }
     }

@@ -15,6 +15,7 @@ public sealed class FirstFlightTests(ITestOutputHelper output) : IDisposable
     [InlineData("dives, as everybody does who holds W", Keys.W, 120)]
     [InlineData("turns away from it all", Keys.A, 200)]
     [InlineData("never opens it", null, 120)]
+    [InlineData("wears a jetpack that he has found", null, 60)]
     [InlineData("walks", null, 120)]
     public void He_gets_to_his_car(string how, Keys? key, float within)
     {
@@ -24,6 +25,11 @@ public sealed class FirstFlightTests(ITestOutputHelper output) : IDisposable
         game.Until(quests.HasQuest, 30, "The first quest");
         new Neighbour(game).PlayUntil(() => quests.CurrentQuest?.CurrentTask is FlyToTask, 2);
         var (flight, feet, began) = ((FlyToTask)quests.CurrentQuest!.CurrentTask!, new Walker(game, hands), Time.Now);
+        if (how.StartsWith("wears", StringComparison.Ordinal))
+        {
+            game.Ask<IPickupManager>().CreatePickupConsumable("Pickup/Item/Jetpack", 1, player.GetPlayerPosition(), Quaternion.Identity, respawnTime: 300, false);
+            game.Until(() => game.Ask<ISlotsManager>().IsItemEquipped("Item/Parachute/Jetpack"), 2, "The jetpack");
+        }
         if (how != "walks")
         {
             hands.Press(Keys.W);

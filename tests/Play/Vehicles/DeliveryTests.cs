@@ -101,6 +101,17 @@ public sealed class DeliveryTests : CityPlay
         }
     }
 
+    /// <summary>The box would come down on the highway, or on its edge.</summary>
+    [Theory, InlineData(431, 308), InlineData(427, 75)]
+    public void Under_a_highway_a_car_comes_down_beside_it(float x, float z)
+    {
+        player.TeleportPlayer(new(x, 0.3f, z), Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        var (place, turn) = Order("Vehicle/Car/Brisko");
+        Assert.InRange(place.Y, -0.5f, 0.5f);
+        Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.95f, "It lies askew.");
+    }
+
     [Fact]
     public void A_plane_waits_before_a_straight_way_and_takes_off()
     {

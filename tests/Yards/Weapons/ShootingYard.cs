@@ -92,6 +92,8 @@ public sealed class ShootingYard : Yard
         Take("Weapon/Pistol/P20", 50);
         AimAt(new(1.5f, 1.1f, 10));
         attackers.Add(attacker);
+        // The crosshair first shows who will be hit.
+        Run(0.2f);
         Pull(0.06f);
         Assert.Equal((1, 0), (targets[attacker].Hits, targets[far].Hits));
         // Unless he means another of them.

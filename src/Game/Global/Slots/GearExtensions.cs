@@ -23,18 +23,21 @@ internal static class GearExtensions
         {
             SupportItemInfo gear => gear.ItemSlots.Any(slot => slots.GetSupportItemInSlot(slot) is { } worn && storage.IsItemBought(worn.GetName())),
             ClothesInfo clothes => clothes.OccupiedSlots.Any(slot => slots.GetClothInSlot(slot) is not null),
-            WeaponInfo weapon => HasBetter(slots, weapon),
+            WeaponInfo weapon => HasBetter(slots, storage, weapon),
             _ => true,
         };
         if (!isTaken) slots.PutOn(item, storage, isGift: true);
     }
 
-    /// <summary>Weapons of other types have another purpose, so they count as better.</summary>
-    private static bool HasBetter(ISlotsManager slots, WeaponInfo gift)
+    /// <summary>
+    /// Weapons of other types have another purpose, so they count as better. The weapons of an archetype do not count: it takes no place in the
+    /// player's own slots.
+    /// </summary>
+    private static bool HasBetter(ISlotsManager slots, IStorageManager storage, WeaponInfo gift)
     {
-        List<IInfo> carried = [];
-        slots.GetAllEquippedItems(carried);
-        return carried.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot
+        List<IInfo> owned = [];
+        storage.GetAllItems(owned);
+        return owned.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot && slots.IsItemEquipped(weapon.GetName())
             && (weapon.WeaponType != gift.WeaponType || PowerOf(weapon) > PowerOf(gift)));
 
         static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0 } gun ? gun.FireRate : 1);

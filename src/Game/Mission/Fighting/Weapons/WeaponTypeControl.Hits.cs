@@ -91,7 +91,8 @@ public abstract partial class WeaponTypeControl
     {
         closeRange ??= new(meleeTargetManager, cameraManager);
         var (player, isFromHip, isBalloon) = (PlayerManager.GetPlayerPosition(), !shootParametrs.TakesAim, GetWeaponType() == WeaponType.Projectile && RangeWeapon.Damage <= Harmless);
-        // A rocket is never meant for a bystander beside the crosshair.
+        // A rocket at arm's length would hurt the player most.
+        if (!isBalloon && GetWeaponType() is WeaponType.Projectile or WeaponType.Grenade) return (-1, default);
         var id = closeRange.Find(player, findsBystanders: isBalloon || GetWeaponType() == WeaponType.Range, isFromHip);
         if (id != -1) return (id, closeRange.GetBody(id));
         var ahead = Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 });
@@ -117,7 +118,7 @@ public abstract partial class WeaponTypeControl
             return Maths.Normalise(AimedDistance < PastHim && Vector3.Dot(way, direction) < 0 ? -way : way);
         }
         var target = meets ? hit.Point : from + direction * ShotUtils.MaxRayLength;
-        (AimedDistance, lineOfSight) = (Vector3.Distance(target, muzzle.Position), beside);
+        (AimedDistance, lineOfSight) = (Vector3.Distance(target, muzzle.Position), from);
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
     }
 
@@ -128,7 +129,7 @@ public abstract partial class WeaponTypeControl
     private protected ShotResult Send(Vector3 from, Vector3 ray, bool useRaycastOffset)
     {
         var (mask, way) = (config.GetShootLayerMask(), Maths.Normalise(ray));
-        BesideMuzzle = IsAimed && modificator is null && lineOfSight is { } line && IsLookedPast(from, way) ? line : null;
+        BesideMuzzle = IsAimed && lineOfSight is { } line && IsLookedPast(from, way) ? line : null;
         return BesideMuzzle is { } start
             ? ShotUtils.MakePreshot(GetModificator(), start, Maths.Normalise(from + way * AimedDistance - start) * ray.Length(), mask, useRaycastOffset: false)
             : ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset);
@@ -137,12 +138,13 @@ public abstract partial class WeaponTypeControl
     /// <summary>Whether a shot passes what stands before the muzzle: a post, a bystander, or a wall over which the player lifts the gun.</summary>
     private bool IsLookedPast(Vector3 muzzle, Vector3 way)
     {
-        var (mask, start) = (config.GetShootLayerMask(), muzzle + way * ShotUtils.RayCastOffsetZ);
-        if (!Physics.Sweep(Form.Sphere(start, Girth), way, AimedDistance - ShotUtils.RayCastOffsetZ, out var met, mask)) return false;
+        // A gun at the window of the player's car is close to its hull.
+        var (mask, offset) = (config.GetShootLayerMask(), modificator is null ? ShotUtils.RayCastOffsetZ : Thin);
+        if (!Physics.Sweep(Form.Sphere(muzzle + way * offset, Girth), way, AimedDistance - offset, out var met, mask)) return false;
         // The stream of a thrower hits everybody whom it touches.
         if (met.Root.Get<IBaseNPCPresenter>() is not null) return GetWeaponType() != WeaponType.Thrower && !meleeTargetManager.IsOpponent(IdOf(met));
         var size = met.Collider.Bounds.Size;
-        if (met.Distance + ShotUtils.RayCastOffsetZ > Cover || MathF.Max(size.X, size.Z) < Thin) return true;
+        if (met.Distance + offset > Cover || MathF.Max(size.X, size.Z) < Thin) return true;
         var (top, ahead) = (met.Point with { Y = PlayerManager.GetPlayerPosition().Y + HighestEdge }, Maths.Normalise(way with { Y = 0 }));
         return IdOf(met) == -1 && !Physics.Line(top - ahead * Girth, top + ahead * Thin, out _, mask);
     }

@@ -141,7 +141,9 @@ public sealed class DialogDirector : Behaviour
             var way = Vector3.Transform(ahead, Maths.Euler(0, turn, 0));
             shots.Clear();
             AddFace(caller, caller.Transform.Position, way, OnThePhone);
-            if (!sight.HasView(Choose(caller, null, out var hidden))) hidden++;
+            var shot = Choose(caller, null, out var hidden);
+            // From beside him one sees little but an ear and the phone.
+            if (!sight.HasView(shot) || Vector3.Dot(shot.Lens - shot.Feet, way) < Near / 2) hidden++;
             if (hidden >= least) continue;
             least = hidden;
             if (turn != 0) caller.Transform.Forward = way;

@@ -14,7 +14,10 @@ internal sealed class LandingPlaces : ISubBean
     /// <summary>The greatest distance in metres from the player to a place.</summary>
     internal const float MaximumDeliveryCarRadius = 50;
 
-    /// <summary>Metres that must be free above a place beside the player.</summary>
+    /// <summary>Metres that a road may be above the player. Higher ones are on pillars, where he cannot get up.</summary>
+    private const float HighestRoad = 5;
+
+    /// <summary>Metres that must be free above a place.</summary>
     private const float Shaft = 24;
 
     /// <summary>Metres that such a place may be above or below the street. Nobody looks for his car on a roof.</summary>
@@ -72,7 +75,7 @@ internal sealed class LandingPlaces : ISubBean
 
     /// <summary>Whether there is a place for the vehicle near the player.</summary>
     public bool HasRoomFor(VehicleInfo info) =>
-        HasItsOwn(info) || FindRoad() is not null || FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken: false, isShip: false) is not null;
+        HasItsOwn(info) || FindRoad(info.VehicleDimensions) is not null || FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken: false, isShip: false) is not null;
 
     /// <param name="isLeftTaken">Another vehicle already comes down on the player's left.</param>
     /// <returns>Null if there is only water around him.</returns>
@@ -87,7 +90,7 @@ internal sealed class LandingPlaces : ISubBean
             var isAtSea = waterManager.IsInWater(player - Vector3.UnitY * Draught);
             return (isAtSea ? FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken, isShip: true) : null) ?? FindNearest(moorings, player);
         }
-        roadPoint = FindRoad();
+        roadPoint = FindRoad(info.VehicleDimensions);
         return roadPoint is null ? FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken, isShip: false) : (roadPoint.Point, AlongTheRoad(roadPoint));
     }
 
@@ -103,31 +106,35 @@ internal sealed class LandingPlaces : ISubBean
         places.MinBy(one => (!IsFree(one.Place), Vector3.DistanceSquared(one.Place, player)));
 
     /// <summary>A place at the kerb, else one on the road.</summary>
-    private RoadPoint? FindRoad()
+    private RoadPoint? FindRoad(Vector3 size)
     {
         var player = playerManager.GetPlayerPosition();
         points.Clear();
         trafficManager.GetActiveParkingRoadPoints(points);
-        if (FindClosest(player) is { } kerb) return kerb;
+        if (FindClosest(player, size) is { } kerb) return kerb;
         points.Clear();
         trafficManager.GetActivePointsByDistance(points, player, Nearest * Nearest);
-        return FindClosest(player);
+        return FindClosest(player, size);
     }
 
-    private RoadPoint? FindClosest(Vector3 target)
+    private RoadPoint? FindClosest(Vector3 target, Vector3 size)
     {
         RoadPoint? best = null;
         var nearest = MaximumDeliveryCarRadius;
         foreach (var point in points)
         {
-            if (!point.Parking && !point.Spawner || holdedRoadPoints.Contains(point)) continue;
+            if (!point.Parking && !point.Spawner || point.Point.Y > target.Y + HighestRoad || holdedRoadPoints.Contains(point)) continue;
             var distance = WayTo(point.Point, target);
             var onGround = Vector3.DistanceSquared(target with { Y = point.Point.Y }, point.Point);
-            if (distance < nearest && onGround >= Nearest * Nearest && IsFree(point.Point))
+            if (distance < nearest && onGround >= Nearest * Nearest && IsFree(point.Point) && IsOpen(point.Point, size, point.Rotation))
                 (best, nearest) = (point, distance);
         }
         return best;
     }
+
+    /// <summary>Whether nothing is above a place, so that the vehicle does not land on a bridge, a lamp or a roof.</summary>
+    private bool IsOpen(Vector3 place, Vector3 size, Quaternion turn) =>
+        Physics.IsFree(Form.Box(place + new Vector3(0, Shaft / 2 + 0.5f, 0), size with { Y = Shaft }, turn), new(checkSpawnLayer | solidLayer));
 
     private bool IsFree(Vector3 place) => Physics.IsFree(Form.Sphere(place, checkSpawnCollisionRadius), checkSpawnLayer);
 
@@ -135,7 +142,7 @@ internal sealed class LandingPlaces : ISubBean
         ? Maths.LookRotation(roadManager.GetRoadPoint(World.Current.Random.Pick(links), roadManager.GetPointType(point))!.Point - point.Point, Vector3.UnitY, point.Rotation)
         : point.Rotation;
 
-    /// <summary>The nearest free place to the left, to the right, before or behind the player. Nothing may be above it either.</summary>
+    /// <summary>The nearest free place to the left, to the right, before or behind the player.</summary>
     private (Vector3, Quaternion)? FindNearPlayerPlace(Vector3 size, bool isLeftTaken, bool isShip)
     {
         var (player, turn) = (playerManager.GetPlayerPosition(), Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
@@ -146,7 +153,7 @@ internal sealed class LandingPlaces : ISubBean
             if (!isLeftTaken) aside = -aside;
             foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along])
                 if ((isShip ? FindWater(player + Vector3.Transform(way, turn)) : FindGround(player + Vector3.Transform(way, turn), size, turn)) is { } place
-                    && Physics.IsFree(Form.Box(place + new Vector3(0, Shaft / 2 + 0.5f, 0), size with { Y = Shaft }, turn), new(checkSpawnLayer | solidLayer))) return (place, turn);
+                    && IsOpen(place, size, turn)) return (place, turn);
         }
         return null;
     }

@@ -125,7 +125,7 @@ public sealed class FlyToTask : GoalTask
     private void Pack()
     {
         var (slots, storage) = (QuestReferences.SlotsManagerInstance, QuestReferences.StorageManagerInstance);
-        if (slots.GetSupportItemInSlot(SupportItemSlot.BackPack) is { } worn && storage.GetItemCount(worn.GetName()) > 0) return;
+        if (slots.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo worn && storage.GetItemCount(worn.GetName()) > 0) return;
         QuestReferences.PlayerHelper.HasBorrowedParachute |= !storage.IsItemBought(parachute);
         QuestReferences.LoanManagerInstance.Lend(parachute);
     }
