@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Play;
 public sealed class PowerReasonTests : StickPlay
 {
     private const string Hand = "No hand free for the rope.", Back = "The rope isn't back yet.", Room = "The rope has no room to pull.", Sky = "The rope reaches nothing there.",
-        Leg = "Your leg isn't back yet.", Strength = "Too tired for a kick.";
+        Leg = "Your leg isn't back yet.", Strength = "Too tired for a kick.",
+        Beach = "No jetpack on your back. One lies beside the jump pad at the beach.", Shop = "Put your jetpack on in the shop, under “Gear”.";
 
     private static readonly Vector3 wall = new(-212, 0, 98);
 
@@ -45,15 +46,32 @@ public sealed class PowerReasonTests : StickPlay
         Equip(AbilityNames.KickAbility, 1);
         game.Desert();
         game.Run(1);
-        Assert.Null(Kick());
-        Assert.Equal(Leg, Kick());
+        Assert.Null(Use());
+        Assert.Equal(Leg, Use());
         game.Run(3);
         player.AddStamina(-500);
-        Assert.Equal(Strength, Kick());
+        Assert.Equal(Strength, Use());
         Assert.Empty(game.Problems);
     }
 
-    private string? Kick()
+    /// <summary>A jetpack that he finds takes the place of no parachute that he wears.</summary>
+    [Fact]
+    public void Whoever_does_not_fly_is_told_where_his_jetpack_is()
+    {
+        Equip(AbilityNames.JetpackAbility, 1);
+        var (storage, slots) = (game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
+        storage.SetItemCount(UsableType.InfantryParachute, 1, false);
+        slots.EquipItem(UsableType.InfantryParachute);
+        Assert.Equal(Beach, Use());
+        game.Ask<IPickupManager>().CreatePickupConsumable("Pickup/Item/Jetpack", 1, player.GetPlayerPosition(), Quaternion.Identity, respawnTime: 300, false);
+        game.Run(2);
+        Assert.Equal(Shop, Use());
+        game.Show("told");
+        Assert.True(slots.IsItemEquipped(UsableType.InfantryParachute));
+        Assert.Empty(game.Problems);
+    }
+
+    private string? Use()
     {
         game.Tap(Keys.Digit2);
         game.Run(0.6f);
@@ -72,5 +90,5 @@ public sealed class PowerReasonTests : StickPlay
         return Read();
     }
 
-    private string? Read() => game.World.Scenes.FindAll<Text>().Find(static text => text.Value is Hand or Back or Room or Sky or Leg or Strength)?.Value;
+    private string? Read() => game.World.Scenes.FindAll<Text>().Find(static text => text.Value is Hand or Back or Room or Sky or Leg or Strength or Beach or Shop)?.Value;
 }

@@ -132,6 +132,25 @@ public sealed class ShopTests
         Assert.Equal((count, true), (run.Bean<IStorageManager>().GetItemCount(Parachute), run.Bean<ISlotsManager>().IsItemEquipped(Parachute)));
     }
 
+    [Theory]
+    [InlineData(UsableType.Jetpack)]
+    [InlineData(UsableType.ControllableParachute)]
+    [InlineData(UsableType.RepairKit)]
+    [InlineData(Pistol)]
+    public void A_thing_that_was_found_needs_no_level(string item)
+    {
+        var run = Start(0, 0, 1);
+        var shop = run.Bean<IShopUIController>();
+        shop.OnItemSelect(item);
+        Assert.False(shown!.IsLevelReached);
+        run.Bean<IStorageManager>().SetItemCount(item, 1, false);
+        shop.OnItemSelect(item);
+        Assert.Equal((true, true), (shown.IsOwned, shown.IsLevelReached));
+        if (shown.IsEquiped) return;
+        shop.OnEquipItem(shown);
+        Assert.Equal((true, true, true), (shown.IsEquiped, shown.IsOwned, shown.IsLevelReached));
+    }
+
     /// <summary>Whether or not he answers which key it shall have.</summary>
     [Fact]
     public void A_power_that_is_bought_lies_on_a_free_key_and_takes_none_from_another()

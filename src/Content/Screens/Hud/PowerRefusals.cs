@@ -14,7 +14,8 @@ internal static class PowerRefusals
         Reason("rope", "The rope has no room to pull.").Out(out var room),
         Reason("runner", "Too tired for a kick.").Out(out var strength),
         Reason("kick", "Your leg isn't back yet.").Out(out var leg),
-        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack)).Named("Power refusals").With(new Watch { Hold = hold, Breath = breath, Hand = hand, Back = back, Room = room, Strength = strength, Leg = leg, Pack = pack }).UnlessCovered(belongsToHud: true);
+        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack),
+        Reason("jetpack", "Put your jetpack on in the shop, under Gear.").Out(out var own)).Named("Power refusals").With(new Watch { Hold = hold, Breath = breath, Hand = hand, Back = back, Room = room, Strength = strength, Leg = leg, Pack = pack, Own = own }).UnlessCovered(belongsToHud: true);
 
     private static Element Reason(string icon, string words) =>
         Plate(Row(16, Icon(icon, 28, Colours.Sun), Text(words, Letters.Label, Colours.Cream)), Ends.Both).At(0.5f, 0.62f).Show(false);
@@ -26,7 +27,7 @@ internal static class PowerRefusals
         /// <summary>If the player has moved by fewer metres than this, the rope has not pulled him.</summary>
         private const float Hop = 1.5f;
 
-        internal required Element Hold, Breath, Hand, Back, Room, Strength, Leg, Pack;
+        internal required Element Hold, Breath, Hand, Back, Room, Strength, Leg, Pack, Own;
 
         [Inject] private ICurrentActorProcessor actors = null!;
         [Inject] private IPlayerManager playerManager = null!;
@@ -34,6 +35,7 @@ internal static class PowerRefusals
         [Inject] private ISlotsManager slotsManager = null!;
         [Inject] private ISoundManager soundManager = null!;
         [Inject] private IStatsManager statsManager = null!;
+        [Inject] private IStorageManager storageManager = null!;
         [Inject] private IWaterManager waterManager = null!;
 
         private Element? shown;
@@ -55,7 +57,7 @@ internal static class PowerRefusals
             }
             // This value is for the next throw. During the present one the player's strength may already be used up.
             isTired = !playerManager.IsEnoughStaminaForAction(StaminaActionType.Rope);
-            foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Hand, Back, Room, Strength, Leg, Pack]) plate.Show(plate == shown && Time.Now < shownUntil);
+            foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Hand, Back, Room, Strength, Leg, Pack, Own]) plate.Show(plate == shown && Time.Now < shownUntil);
         }
 
         private Element? GetReason(string? power) => (power, actors.GetCurrentActor()) switch
@@ -64,7 +66,7 @@ internal static class PowerRefusals
             (AbilityNames.RopeAbility, IAvailableToRopeShootActor) when Time.Now > thrownAt && Time.Now < thrownAt + RopeAbilityController.ShootRopeCooldown => Back,
             (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) => !thrower.IsCanStartRopeShoot() ? Hand : !RopeMark.HasHold(rope, waterManager) ? Hold : isTired ? Breath : null,
             (AbilityNames.KickAbility, IDefaultPlayerActor walker) when walker.IsOnGround() => Kick(),
-            (AbilityNames.JetpackAbility, IAvailableToFlyActor) when statsManager.GetStatValue(StatTypes.AbilityJetpack) <= 0 => Pack,
+            (AbilityNames.JetpackAbility, IAvailableToFlyActor) when statsManager.GetStatValue(StatTypes.AbilityJetpack) <= 0 => storageManager.IsItemBought(UsableType.Jetpack) ? Own : Pack,
             _ => null,
         };
 

@@ -101,7 +101,7 @@ public sealed class ShopItemInfoPanel : Behaviour
             requirementsPanel[i].Need<Element>().Show(!item.IsUnlocked && i < item.Requirements.Count);
             if (i < item.Requirements.Count) requirementsPanel[i].InitInfo(item.Requirements[i]);
         }
-        requirementPanel.Show(!item.IsLevelReached && !item.IsOwned);
+        requirementPanel.Show(!item.IsLevelReached);
         requiredLevelText.Value = string.Format(words.Translate("From level {0}"), item.LevelReq);
         countPanel.Show(item.HasCount);
         countText.Value = $"{item.Count} / {item.MaxCount}";
@@ -109,14 +109,12 @@ public sealed class ShopItemInfoPanel : Behaviour
         ammoCountPanel.Show(hasAmmo);
         ammoTotalCountText.Value = $"{item.AmmoCount} / {item.MaxAmmo}";
 
-        var isCounted = item is { HasCount: true, IsConsumableWeapon: false };
-        var isOwned = isCounted ? item.Count > 0 : item.IsPurchased;
         unlockButton.Show(!item.IsUnlocked);
         unlockButton.Object.Need<Button>().IsInteractable = item.MeetsRequirements;
-        buyButton.Show(item.CanBeBought && !(item.IsSupportItem && isCounted && isOwned));
+        buyButton.Show(item.CanBeBought && !(item.IsSupportItem && item.IsOwned));
         buyButton.Object.Need<Button>().IsInteractable = item.CanPay(item.UnitCost, item.CurrencyName);
-        equipButton.Show(isOwned && !item.IsEquiped);
-        unequipButton.Show(isOwned && item is { IsEquiped: true, IsAutoEquipped: false });
+        equipButton.Show(item is { IsOwned: true, IsEquiped: false });
+        unequipButton.Show(item is { IsOwned: true, IsEquiped: true, IsAutoEquipped: false });
         upgradeButton.Show(item is { IsPurchased: true, IsModable: true });
 
         whereNote.Show(item is { IsPurchased: true, Orderable: true, CanOrder: false });
@@ -126,7 +124,7 @@ public sealed class ShopItemInfoPanel : Behaviour
         Offer(buyMaxAmmoButton, hasAmmo, item.AmmoToFull > 0, item.AmmoMaxCost, item.AmmoCurrencyName, item.AmmoToFull);
         var hasRoom = item.HasCount && item.Count < item.MaxCount && item is { IsLevelReached: true, IsUnlocked: true };
         // The first one is bought by the large button.
-        var isOneMore = hasRoom && isOwned && (item.IsSupportItem || item.IsConsumableWeapon);
+        var isOneMore = hasRoom && item.IsOwned && (item.IsSupportItem || item.IsConsumableWeapon);
         Offer(buyOneItemButton, isOneMore, true, item.IsConsumableWeapon ? item.AmmoClipCost : item.UnitCost, item.CurrencyName,
             item.IsConsumableWeapon ? item.AmmoClipSize : 1);
         Offer(buyMaxCountButton, hasRoom && item.MissingCount > 1, true, item.MaxCountCost, item.CurrencyName, item.MissingCount);

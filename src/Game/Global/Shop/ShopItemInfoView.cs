@@ -70,8 +70,8 @@ public sealed class ShopItemInfoView
     public bool IsConsumableWeapon;
     public bool IsSupportItem;
 
-    /// <summary>Clothes and weapons stay the player's own. Things that are used up, such as parachutes, are his only while he has some.</summary>
-    public bool IsOwned => IsPurchased && (Count > 0 || !IsSupportItem);
+    /// <summary>Clothes, weapons and the jetpack stay the player's own. Things that are used up, such as parachutes, are his only while he has some.</summary>
+    public bool IsOwned => HasCount && !IsConsumableWeapon ? Count > 0 : IsPurchased;
 
     public bool HasDiscount() => Discount > 0 && (MaxCount > 1 || !IsPurchased);
 
@@ -88,7 +88,9 @@ public sealed class ShopItemInfoView
     public bool CanPay(int cost, string currency) => cost <= (currency == SelectiveStringTagsContainer.Gems ? Gems : MoneyWithGems);
 
     public bool CanOrder => Orderable && Obstacle == DeliveryObstacle.None;
-    public bool IsLevelReached => LevelCurrent >= LevelReq;
+
+    /// <summary>Things that the player owns need no level, because he may have found them.</summary>
+    public bool IsLevelReached => IsOwned || LevelCurrent >= LevelReq;
     public bool MeetsRequirements => Requirements.TrueForAll(static requirement => requirement.IsFulfilled);
 
     /// <summary>Whether the item is open to the player and he has room for it. His money does not matter here.</summary>

@@ -85,18 +85,18 @@ public sealed class ItemViewButton : Behaviour, IPointerClick
 
         var isClosed = !info.IsLevelReached || !info.IsUnlocked;
         var canBuy = info.CanBeBought;
-        image.Tint = Colour.White.Share(isClosed && !info.IsOwned ? 0.35f : 1);
-        captionText.Colour = isClosed && !info.IsOwned ? faint : plain;
+        image.Tint = Colour.White.Share(isClosed ? 0.35f : 1);
+        captionText.Colour = isClosed ? faint : plain;
         price.Show(canBuy);
         note.Show(!canBuy);
         priceText.Value = OstrelUtils.FormatNumber(info.UnitCost);
         priceText.Colour = info.ShortOf > 0 ? lacking : plain;
         var isInGems = info.CurrencyName == SelectiveStringTagsContainer.Gems;
         (currencyIcon.Icon, currencyIcon.Colour) = isInGems ? (gems, gemsColour) : (money, moneyColour);
-        noteIcon.Icon = info.IsOwned ? owned : locked;
+        noteIcon.Icon = isClosed ? locked : owned;
         noteText.Value = info switch
         {
-            { IsOwned: false, IsLevelReached: false } => string.Format(words.Translate("From level {0}"), info.LevelReq),
+            { IsLevelReached: false } => string.Format(words.Translate("From level {0}"), info.LevelReq),
             { IsUnlocked: false } => words.Translate("Locked"),
             { HasCount: true } => $"{info.Count} / {info.MaxCount}",
             { IsEquiped: true, IsAutoEquipped: false } => words.Translate("In use"),
