@@ -84,6 +84,21 @@ public sealed class HudTests
         Assert.Equal(["100", "300", "400", "500", "600", "700", "800", "900", "1000", "1100"], seen);
     }
 
+    /// <summary>After a cash machine the view of the street comes back in the same frame as the page with the result.</summary>
+    [Fact]
+    public void A_page_has_the_scene_of_its_first_moment_behind_it()
+    {
+        var test = new TestWorld();
+        test.World.Equip();
+        var lens = test.Add("Lens", static o => Evening.AddCamera(o, 55, LayerMask.All));
+        var page = test.Add("Canvas", static o => o.Add(new Canvas())).Add(Evening.Ground().Show(false)).Object;
+        lens.IsActive = false;
+        test.World.Frame();
+        test.Add("Game", o => o.Add(new Probe(test, "") { Inside = new() { ["frame"] = _ => lens.IsActive = page.IsActive = true } }));
+        test.World.Frame();
+        Assert.True(lens.Need<CameraView>().IsEnabled);
+    }
+
     /// <summary>Before a fight one may buy something, or say no.</summary>
     [Fact]
     public void No_key_of_the_shop_leads_out_of_it_as_well()

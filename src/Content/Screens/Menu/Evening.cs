@@ -24,7 +24,8 @@ internal static class Evening
 
     private sealed class Eye : Behaviour
     {
-        protected override void OnFrame() => Need<CameraView>().IsEnabled = Pages.Current.Open > 0;
+        // Late, because a page that opens in this frame needs its picture in the same one.
+        protected override void OnLateFrame() => Need<CameraView>().IsEnabled = Pages.Current.Open > 0;
     }
 
     private sealed class Wish : Behaviour

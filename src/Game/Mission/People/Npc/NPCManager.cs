@@ -403,13 +403,14 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         lastTauntTime = Time.Now;
     }
 
-    /// <summary>Gives a character who has run long enough back to the passers-by.</summary>
+    /// <summary>Gives a character who has run long enough back to the passers-by. For him the fight is over, so he forgets who attacked him.</summary>
     private bool ReturnCrazyNpcToPedestrian(NPCContainer container)
     {
         if (container.CurrentState is not (NPCState.Smart or NPCState.Waiting) || container.Status.IsDead
             || container.BehaviourController is not { CurrentBehaviourType: NPCBehaviourType.Running, TotalLeadTime: >= TimeReturnToPedestrian }) return false;
         statusEffectManager.GetStatuses(container.GetInstanceID(), npcStatuses);
         if (npcStatuses.Count > 0 || !TryRemoveNPCControl(container.GetInstanceID(), out var status, out var model)) return false;
+        status.Attackers.Clear();
         pedestrianManager.AddPedestrianControl(status, model);
         return true;
     }

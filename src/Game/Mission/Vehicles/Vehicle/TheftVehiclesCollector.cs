@@ -1,14 +1,16 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Counts the vehicles that the player has taken. Each counts once, and deliveries do not count.</summary>
+/// <summary>Counts the vehicles that the player has taken from others. Each counts once; deliveries and vehicles of his quests do not count.</summary>
 [PostResolveDependency(typeof(ICurrentActorProcessor), typeof(IVehicleDeliveryManager))]
 public sealed class TheftVehiclesCollector : Behaviour, IBean, IPostResolved
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IVehicleDeliveryManager vehicleDeliveryManager = null!;
+    [Inject] private IQuestManager questManager = null!;
 
-    private readonly HashSet<int> ignoreVehicleIds = [], collectionVehicleIds = [];
+    /// <summary>Vehicles that are the player's own or have been counted. Those of a quest stay here after it.</summary>
+    private readonly HashSet<int> knownVehicleIds = [];
     private bool actorHasBeenChanged;
 
     public void PostResolved()
@@ -17,11 +19,11 @@ public sealed class TheftVehiclesCollector : Behaviour, IBean, IPostResolved
         vehicleDeliveryManager.AddListener<VehicleBookedEvent>(booked => AddIgnore(booked.VehicleId), EventContextType.Scene);
     }
 
-    public void AddIgnore(int vehicleId) => ignoreVehicleIds.Add(vehicleId);
+    public void AddIgnore(int vehicleId) => knownVehicleIds.Add(vehicleId);
 
     public void AddCollection(int vehicleId)
     {
-        if (!ignoreVehicleIds.Contains(vehicleId) && collectionVehicleIds.Add(vehicleId))
+        if (knownVehicleIds.Add(vehicleId) && !questManager.IsIDQuestVehicle(vehicleId))
             gameStatisticsManager.SendSimpleEvent(GameStatisticsType.TheftVehicle, 1);
     }
 
