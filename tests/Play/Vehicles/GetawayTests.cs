@@ -85,6 +85,9 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
     {
         var (police, cars) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>());
         player.FreezeHp(true);
+        // Behind other cars nobody catches up with anybody.
+        ((TrafficManager)game.Ask<ITrafficManager>()).IsEnabled = false;
+        game.ClearGround(places[2], radius: 500);
         GetIn(TownGrowth.Town.Networks.Lanes[lane = TownGrowth.Town.Networks.NearestLane(places[2])]);
         game.SendEverybodyHome();
         var (start, hands) = (At, new Hands(game));
