@@ -136,7 +136,7 @@ internal static class Lessons
             Text("", Letters.Speech, Colours.Cream, Fit.Middle).Out(out view.descriptionText).Widest(760).Pad(28, 16).On(Colours.Plate, Space.PanelCorner).Free().Out(out view.descriptionPanel),
             Draw(34, 20, static (pen, place) => pen.Icon(Icons.Find("down"), place.Middle, 30, Colours.Sun)).Free().Out(out view.descriptionArrow),
             // This is not the Enter key, because the player may still hold that key from the talk before.
-            Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold J", "Skip this quest and its reward", out view.gameTutorialSkipButton))
+            Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold J", "Skip this quest, no reward", out view.gameTutorialSkipButton))
                 .Out(out view.waysOut).At(1, 0).Pad(Space.Edge, 216, Space.Edge, 0)).Out(out view.overlay).Named("Lessons");
     }
 
