@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Says what the running quest asks of the player, and between quests which one comes next. A mark shows where.</summary>
-public sealed class ErrandPanel : Behaviour, IBean
+public sealed class ErrandPanel : Behaviour, IBean, IPostResolved
 {
     /// <summary>
     /// Seconds for which more than the name of a waiting quest is shown. They run only while the player can see the screen,
@@ -33,9 +33,11 @@ public sealed class ErrandPanel : Behaviour, IBean
     private (int Done, int All) shown;
     private Vector3? place;
 
-    /// <summary>The quest that waits, and what is said about it.</summary>
-    private string waitingKey = "", adviceKey = "";
+    /// <summary>The quest that waits and what is said about it: first the keys, then the texts in the player's language.</summary>
+    private string waitingKey = "", adviceKey = "", waiting = "", advice = "";
     private bool wasHunted, isWaiting, isTold;
+
+    public void PostResolved() => localizationManager.AddListener<LanguageChangedEvent>(_ => Say(waitingKey, adviceKey), EventContextType.Scene);
 
     protected override void OnCheck() => Require(questText is not null && errandText is not null && countText is not null && panel is not null);
 
@@ -48,24 +50,31 @@ public sealed class ErrandPanel : Behaviour, IBean
         if (!(isTold && timeToRead > 0) && questManager.TakeWaitingQuest(out var title, out var why))
         {
             place = questManager.GetNextQuest(out var there) is null ? null : there;
-            var advice = why switch { WaitingReason.Lost => LostKey, WaitingReason.Left => LeftKey, WaitingReason.Told => ToldKey, _ => SayWhere() };
-            (waitingKey, adviceKey, timeToRead) = (title, advice, TimeToRead);
+            Say(title, why switch { WaitingReason.Lost => LostKey, WaitingReason.Left => LeftKey, WaitingReason.Told => ToldKey, _ => SayWhere() });
+            timeToRead = TimeToRead;
             isTold = why == WaitingReason.Told;
             isWaiting = !isTold;
         }
         // After a chase the player is told again where the quest waits.
         var isHunted = policeManager.CurrentCriminalStars() > 0;
-        if (isWaiting && wasHunted && !isHunted && timeToRead <= 0) (adviceKey, timeToRead) = (SayWhere(), TimeToRead);
+        if (isWaiting && wasHunted && !isHunted && timeToRead <= 0)
+        {
+            Say(waitingKey, SayWhere());
+            timeToRead = TimeToRead;
+        }
         wasHunted = isHunted;
         // The player must not be told to drive on while his car is under water.
         var hasDrowned = currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true };
-        if (!hasErrand && (isWaiting || timeToRead > 0)) (quest, errand) = (localizationManager.Translate(waitingKey), localizationManager.Translate(adviceKey));
+        if (!hasErrand && (isWaiting || timeToRead > 0)) (quest, errand) = (waiting, advice);
         if (quest.Length > 0) (questText.Value, errandText.Value) = (quest, hasErrand && hasDrowned ? localizationManager.Translate(DrownedKey) : errand);
         if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY, isOnMap: false);
         ShowCount();
         errandText.Element.Show(hasErrand || timeToRead > 0 && !hasDrowned);
         panel.Show(hasErrand || isWaiting || timeToRead > 0);
     }
+
+    private void Say(string title, string what) =>
+        (waitingKey, adviceKey, waiting, advice) = (title, what, localizationManager.Translate(title), localizationManager.Translate(what));
 
     private string SayWhere() => place is { } mark && Vector3.Distance(mark, playerManager.GetPlayerPosition()) > LongWay ? FarKey : NextKey;
 
