@@ -6,7 +6,7 @@ public sealed class JumpPadTests : StickPlay
 
     /// <summary>The player runs from his door across the street: one step beside the pad, and along the other pavement.</summary>
     [Theory]
-    [InlineData(-854, -319.1f, true)]
+    [InlineData(-854, -318.5f, true)]
     [InlineData(-856.5f, -322.5f, false)]
     public void It_throws_whoever_runs_past_it_by_a_step(float x, float z, bool throws)
     {
