@@ -29,7 +29,8 @@ internal sealed class Script : Behaviour
     private IEnumerator<Wait> Begin(string quest)
     {
         QuestManager? quests = null;
-        yield return Wait.Until(() => (quests ??= World.Scenes.Find<QuestManager>()) is { IsRunning: true } && Time.Scale > 0 && World.Scenes.Find<MapPlacesHelper>() is not null);
+        yield return Wait.Until(() => (quests ??= World.Scenes.Find<QuestManager>()) is { IsRunning: true }
+            && Time.Scale > 0 && World.Scenes.Find<MapPlacesHelper>() is not null);
         yield return Wait.Seconds(0.5f);
         quests!.PlayNow(quest);
     }

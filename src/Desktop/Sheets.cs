@@ -38,7 +38,8 @@ internal sealed class Sheets
         Directory.CreateDirectory(folder);
         (string Name, Action Save)[] kinds =
         [
-            ("things", sheets.SaveThings), ("vehicles", sheets.SaveVehicles), ("people", sheets.SavePeople), ("crowd", sheets.SaveCrowd), ("clothes", sheets.SaveClothes),
+            ("things", sheets.SaveThings), ("vehicles", sheets.SaveVehicles), ("people", sheets.SavePeople),
+            ("crowd", sheets.SaveCrowd), ("clothes", sheets.SaveClothes),
             ("grips", sheets.SaveGrips), ("clips", sheets.SaveClips), ("bosses", sheets.SaveBosses), ("robots", sheets.SaveRobots),
         ];
         foreach (var (name, save) in kinds)
@@ -47,7 +48,8 @@ internal sealed class Sheets
 
     private void SaveThings()
     {
-        var models = Bikes.All.Append(Lorry.Sculpture).Concat(War.All).Concat(Aircraft.All).Concat(Boats.All).Concat(Weapons.All).Concat(Gear.All).Concat(Props.All);
+        var models = Bikes.All.Append(Lorry.Sculpture).Concat(War.All).Concat(Aircraft.All).Concat(Boats.All)
+            .Concat(Weapons.All).Concat(Gear.All).Concat(Props.All);
         SaveSheets("things", 4, 460, 230, models.Select<Model, (string, Func<SKBitmap>)>(model => (model.Name, () =>
         {
             // Small things are enlarged, because things very close to the camera become transparent.
@@ -96,7 +98,8 @@ internal sealed class Sheets
     /// <summary>Makes something smoke and burn.</summary>
     private void Burn(Transform at)
     {
-        var fire = Effects.All().First(static effect => effect.Type == Mission.VisualEffectType.VehicleFireAndSmoke).rendererControllerPrefab.Create(at.Position, at.Rotation, at.Object);
+        var fire = Effects.All().First(static effect => effect.Type == Mission.VisualEffectType.VehicleFireAndSmoke).rendererControllerPrefab.Create(
+            at.Position, at.Rotation, at.Object);
         fire.Need<Mission.BaseVFXRendererController>().Play(new Mission.ParentedVFXParameters());
         for (var i = 0; i < 60; i++) world.Frame(0.03f);
     }
@@ -124,7 +127,8 @@ internal sealed class Sheets
                     var clip = acts[i / 2];
                     var body = NpcLooks.Of(model == RobotCar.Police ? "robot police" : "robot car");
                     var robot = scene.Add("Shown").At((i - acts.Length + 0.5f) * 3.1f, 0, 0).Turned(0, i % 2 == 0 ? 145 : -35, 0);
-                    var animator = robot.Add(new Animator { Skeleton = body.Bones, Controller = new($"Only {clip}", c => c.Layer("Base Layer").State("Only", clip, speed: 0)) });
+                    var animator = robot.Add(new Animator { Skeleton = body.Bones,
+                        Controller = new($"Only {clip}", c => c.Layer("Base Layer").State("Only", clip, speed: 0)) });
                     animator.Figure = body.Standing.Create(robot.Transform.Position, robot.Transform.Rotation, robot);
                     animator.Play("Only", at: 0.2f);
                     animator.Advance(0);
@@ -154,18 +158,21 @@ internal sealed class Sheets
     private void SaveCrowd()
     {
         const int InARow = 10;
-        SaveSheets("crowd", 2, 800, 260, NpcLooks.All.Where(static look => look.IsHuman).Select<NpcModels, (string, Func<SKBitmap>)>(look => (look.Standing.Name, () =>
+        SaveSheets("crowd", 2, 800, 260, NpcLooks.All.Where(static look => look.IsHuman)
+            .Select<NpcModels, (string, Func<SKBitmap>)>(look => (look.Standing.Name, () =>
         {
             for (var i = 0; i < InARow; i++) Stroll(look, Clips.Idle, 0.1f, (i - (InARow - 1) / 2f) * 0.69f, i % 5 == 4 ? -20 : 155);
             return Take(new(0, 0.95f, 0), 2.3f, 800, 260);
         })));
         var looks = NpcLooks.All.Take(5).ToArray();
-        SaveSheets("strolls", 2, 800, 260, Passersby.Sets.GetEntities().Select<Mission.PedestrianAnimationSetInfo, (string, Func<SKBitmap>)>((way, number) => (way.GetName(), () =>
+        SaveSheets("strolls", 2, 800, 260,
+            Passersby.Sets.GetEntities().Select<Mission.PedestrianAnimationSetInfo, (string, Func<SKBitmap>)>((way, number) => (way.GetName(), () =>
         {
             for (var i = 0; i < 5; i++)
             {
                 var animator = Stroll(looks[number % looks.Length], i == 0 ? way.IdleClip : way.WalkClip, i * 0.22f, (i - 2) * 1.35f, i == 4 ? -30 : 125);
-                if (way.StuffModel is { } thing && animator.Figure!.Find(way.PlaceHolder.ToString()) is { } bone) thing.Create(bone.Transform.Position, bone.Transform.Rotation, bone);
+                if (way.StuffModel is { } thing && animator.Figure!.Find(way.PlaceHolder.ToString()) is { } bone)
+                    thing.Create(bone.Transform.Position, bone.Transform.Rotation, bone);
             }
             return Take(new(0, 0.95f, 0), 2.3f, 800, 260);
         })));
@@ -174,7 +181,8 @@ internal sealed class Sheets
     private Animator Stroll(NpcModels look, AnimationClip clip, float at, float x, float turned)
     {
         var one = scene.Add("Shown").At(x, 0, 0).Turned(0, turned, 0);
-        var animator = one.Add(new Animator { Skeleton = look.Bones, Controller = new($"Only {clip}", c => c.Layer("Base Layer").State("Only", clip, speed: 0)) });
+        var animator =
+            one.Add(new Animator { Skeleton = look.Bones, Controller = new($"Only {clip}", c => c.Layer("Base Layer").State("Only", clip, speed: 0)) });
         animator.Figure = look.Standing.Create(one.Transform.Position, one.Transform.Rotation, one);
         foreach (var part in animator.Figure.FindAll<Common.IInitable>()) part.Init();
         animator.Play("Only", at: at);
@@ -220,7 +228,8 @@ internal sealed class Sheets
             .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly));
         // A controller may play a clip under the name of a part, such as "WeaponAim". That clip is already in the list, under its own name.
         var clips = fields.SelectMany(field => field.FieldType == typeof(AnimationClip) ? [(AnimationClip)field.GetValue(null)!]
-            : field.FieldType == typeof(AnimatorController) ? ((AnimatorController)field.GetValue(null)!).Repertoire.Where(clip => char.IsLower(clip.Name[0])) : [])
+            : field.FieldType == typeof(AnimatorController)
+            ? ((AnimatorController)field.GetValue(null)!).Repertoire.Where(clip => char.IsLower(clip.Name[0])) : [])
             .Where(clip => clip.Skeleton == Human.Skeleton).DistinctBy(clip => clip.Name);
         SaveSheets("clips", 2, 900, 190, clips.Select<AnimationClip, (string, Func<SKBitmap>)>(clip => ($"{clip.Name}  {clip.Seconds:0.0} s", () =>
         {
@@ -242,7 +251,8 @@ internal sealed class Sheets
             {
                 var o = scene.Add("Shown").At((i - (Moments - 1) / 2f) * 4.3f, 0, 0).Turned(0, 125, 0);
                 var model = Assessor.Body.Create(o.Transform.Position, o.Transform.Rotation, o);
-                var animator = o.Add(new Animator { Skeleton = Assessor.Bones, Controller = new AnimatorController($"Only {clip}", c => c.Layer("Base Layer").State("Only", clip, speed: 0)) });
+                var animator = o.Add(new Animator { Skeleton = Assessor.Bones,
+                    Controller = new AnimatorController($"Only {clip}", c => c.Layer("Base Layer").State("Only", clip, speed: 0)) });
                 animator.Figure = model;
                 animator.Play("Only", at: i / parts);
                 animator.Advance(0);

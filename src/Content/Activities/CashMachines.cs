@@ -42,7 +42,8 @@ internal static class CashMachines
     /// <summary>Where the user of the nearest machine stands, and the direction in which he faces it.</summary>
     public static Spot Near(float x, float z)
     {
-        var machine = TownGrowth.Town.Data.Scenery.Pieces[(int)Piece.Atm].MinBy(one => Vector2.DistanceSquared(new(one.Position.X, -one.Position.Z), new(x, z)));
+        var machine = TownGrowth.Town.Data.Scenery.Pieces[(int)Piece.Atm]
+            .MinBy(one => Vector2.DistanceSquared(new(one.Position.X, -one.Position.Z), new(x, z)));
         return new Spot(machine.Position, machine.Yaw * Maths.ToDegrees + 180).Moved(-Ahead);
     }
 

@@ -36,7 +36,8 @@ internal static class Felt
         {
             var (lamp, button) = (lamps[index] = new BetHighlighter { index = index }, new Button { TakesFocus = false });
             button.Clicked += () => view.MakeBet(index);
-            return Row(10, Icon("chip", 30, Colours.Sun), Text(OstrelUtils.FormatNumber(Tables.Stakes[index]), Letters.Label, Colours.Cream)).Pad(16, 0, 20, 0).Height(50)
+            return Row(10, Icon("chip", 30, Colours.Sun), Text(OstrelUtils.FormatNumber(Tables.Stakes[index]), Letters.Label, Colours.Cream))
+                .Pad(16, 0, 20, 0).Height(50)
                 .With(button).With(lamp).On((pen, place) =>
                 {
                     pen.Plate(place, Colours.Ink.Share(lamp.IsLit ? 0.75f : button.IsHovered ? 0.4f : 0.22f), place.Height / 2);
@@ -92,7 +93,8 @@ internal static class Felt
         var colour = face.Suit is Suits.Hearts or Suits.Diamonds ? red : Colours.Ink;
         var icon = Icons.Find(suits[(int)face.Suit]);
         pen.Facet(place, Colours.Ink.Share(0.05f), 14);
-        pen.Text(face.Rank switch { 11 => "J", 12 => "Q", 13 => "K", CardFace.Ace => "A", var rank => $"{rank}" }, new(place.Left + 16, place.Top + 12), rankLetters, colour);
+        pen.Text(face.Rank switch { 11 => "J", 12 => "Q", 13 => "K", CardFace.Ace => "A", var rank => $"{rank}" },
+            new(place.Left + 16, place.Top + 12), rankLetters, colour);
         pen.Icon(icon, new(place.Left + 31, place.Top + 88), 32, colour);
         pen.Icon(icon, new(place.Right - 62, place.Bottom - 70), 84, colour);
     }
@@ -113,7 +115,8 @@ internal static class Felt
     private static void PaintCloth(SKCanvas canvas)
     {
         using var paint = new SKPaint { IsAntialias = true, IsDither = true };
-        using (paint.Shader = SKShader.CreateRadialGradient(new(Width / 2, Height * 0.48f), Width * 0.62f, [new(0xFF1F5A64), new(0xFF153A49)], SKShaderTileMode.Clamp))
+        using (paint.Shader = SKShader.CreateRadialGradient(new(Width / 2, Height * 0.48f), Width * 0.62f,
+            [new(0xFF1F5A64), new(0xFF153A49)], SKShaderTileMode.Clamp))
             canvas.DrawPaint(paint);
         paint.Shader = null;
         Rim(new(0x3074CDF7), 0.885f, 3);

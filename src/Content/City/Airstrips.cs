@@ -55,7 +55,8 @@ internal static class Airstrips
             city.Spawns.Add(new Spawn("airstrip", place, yaw));
         }
 
-        float? HeightAt(float x, float z) => ground.HeightAt(x, z) is { } height && ground.IsFree(new(x, height, z), Wings) && people.IsFree(new(x, z), Wings) ? height : null;
+        float? HeightAt(float x, float z) => ground.HeightAt(x, z) is { } height && ground.IsFree(new(x, height, z), Wings)
+            && people.IsFree(new(x, z), Wings) ? height : null;
 
         bool CanTakeOff(Vector3 place, float yaw)
         {

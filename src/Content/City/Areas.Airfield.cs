@@ -114,7 +114,8 @@ public sealed partial class Areas
             var mesh = build.GroundAt(s.Flat(x, 0));
             mesh.Face([At(x, -deep - 2, -0.5f), At(next, -deep - 2, -0.5f), At(next, deep + 2, -0.5f), At(x, deep + 2, -0.5f)], s.Point(x, 99, 0), below);
             foreach (var side in (int[])[-1, 1])
-                mesh.Face([At(x, side * (deep + 2)), At(next, side * (deep + 2)), At(next, side * (deep + 2), -0.5f), At(x, side * (deep + 2), -0.5f)], s.Point(x, low, 0), Mesh.Rgb(0x2F7F86, Ground.Plain));
+                mesh.Face([At(x, side * (deep + 2)), At(next, side * (deep + 2)), At(next, side * (deep + 2), -0.5f), At(x, side * (deep + 2), -0.5f)],
+                    s.Point(x, low, 0), Mesh.Rgb(0x2F7F86, Ground.Plain));
         }
         for (var x = -half + 3; x < half; x += 6) s.Detail(x, low, 0, 6, MathF.Min(Up(x - 3), Up(x + 3)) - low - 0.4f, deep * 2 - 4, 0x8FB7BE, Facade.Glass);
         for (var x = -half + 10.5f; x < half; x += 21)
@@ -134,7 +135,8 @@ public sealed partial class Areas
     /// <summary>The paved area from the end of the road to the doors, where taxis wait.</summary>
     private void Forecourt(Site s, Block block)
     {
-        var road = city.Streets.Junctions.Where(junction => junction.Roads.Count == 1).MinBy(junction => Vector2.Distance(junction.Place, s.Flat(0, -64)))!.Place;
+        var road = city.Streets.Junctions.Where(junction => junction.Roads.Count == 1)
+            .MinBy(junction => Vector2.Distance(junction.Place, s.Flat(0, -64)))!.Place;
         var at = s.Turned(road.X - s.Flat(0, 0).X, 0, -52, 0);
         var court = new Lot(at.Flat(0, 0), new(36, 11), 0);
         build.Area(() => Shapes.Both([block.Kerb], [Shapes.Path(court.Corners)]), Town.KerbHeight + 0.02f, 0xE0CDB0, Ground.Plaza);
@@ -167,7 +169,8 @@ public sealed partial class Areas
         Stairs.Gallery(top, tall - 3.6f, 2.4f, 6.6f, Stairs.Wind(top, tall - 3.6f, _ => 2.5f, 0.3f, 0xE6DCCB), 0xE6DCCB);
         s.Add(Piece.Cylinder, 0, tall, 0, new Vector3(6.4f, 3.4f, 6.4f), 0x2B3E4C);
         s.Solid(0, tall, 0, 4.5f, 3.4f, 4.5f);
-        for (var i = 0; i < 10; i++) s.Turned(MathF.Sin(i * 0.628f) * 3.2f, tall, MathF.Cos(i * 0.628f) * 3.2f, i * 0.628f).Detail(0, 0, 0, 0.16f, 3.4f, 0.16f, 0xF4EFE4);
+        for (var i = 0; i < 10; i++)
+            s.Turned(MathF.Sin(i * 0.628f) * 3.2f, tall, MathF.Cos(i * 0.628f) * 3.2f, i * 0.628f).Detail(0, 0, 0, 0.16f, 3.4f, 0.16f, 0xF4EFE4);
         s.Add(Piece.Cylinder, 0, tall + 3.4f, 0, new Vector3(8.6f, 0.5f, 8.6f), 0xE2503A);
         s.Detail(1.6f, tall + 3.9f, 0, 0.3f, 1.2f, 0.3f, Iron);
         s.Detail(1.6f, tall + 5.1f, 0, 3.6f, 0.9f, 0.25f, 0xF4EFE4);
@@ -213,7 +216,8 @@ public sealed partial class Areas
     {
         s.Detail(0, 0.35f, 0, 1.5f, 0.14f, 2.4f, 0x4A5A60);
         s.Solid(0, 0.1f, 0, 1.4f, 1.3f, 2.3f);
-        for (var i = 0; i < 5; i++) s.Detail(i % 2 * 0.66f - 0.33f, 0.49f + i / 4 * 0.6f, i / 2 * 0.72f - 0.72f, 0.58f, 0.5f + 0.12f * (i % 3), 0.62f, Pick(containers));
+        for (var i = 0; i < 5; i++)
+            s.Detail(i % 2 * 0.66f - 0.33f, 0.49f + i / 4 * 0.6f, i / 2 * 0.72f - 0.72f, 0.58f, 0.5f + 0.12f * (i % 3), 0.62f, Pick(containers));
         foreach (var (x, z) in ((float, float)[])[(-0.6f, -0.8f), (0.6f, -0.8f), (-0.6f, 0.8f), (0.6f, 0.8f)]) s.Detail(x, 0, z, 0.2f, 0.42f, 0.42f, 0x24262C);
     }
 }

@@ -14,7 +14,8 @@ public sealed partial class Areas
             var (shore, direction) = Shapes.Along(coast, at);
             var inland = Shapes.TurnRight(direction);
             Site At(float far) => build.At(shore + inland * far, Shapes.Yaw(-inland), height(shore + inland * far));
-            bool Fits(float far, float room) => Shapes.Contains(beach, shore + inland * far) && Shapes.Contains(beach, shore + inland * (far + room)) && city.Occupied.IsFree(shore + inland * far, room);
+            bool Fits(float far, float room) => Shapes.Contains(beach, shore + inland * far) && Shapes.Contains(beach, shore + inland * (far + room))
+                && city.Occupied.IsFree(shore + inland * far, room);
             if (!Shapes.Contains(beach, shore + inland * 20)) continue;
             switch (number++ % 5)
             {
@@ -91,7 +92,8 @@ public sealed partial class Areas
     }
 
     /// <summary>The outline of a surfboard one metre high.</summary>
-    private static readonly Vector2[] board = [new(0, 0), new(0.24f, 0.18f), new(0.29f, 0.5f), new(0.22f, 0.8f), new(0, 1), new(-0.22f, 0.8f), new(-0.29f, 0.5f), new(-0.24f, 0.18f)];
+    private static readonly Vector2[] board = [new(0, 0), new(0.24f, 0.18f), new(0.29f, 0.5f), new(0.22f, 0.8f),
+        new(0, 1), new(-0.22f, 0.8f), new(-0.29f, 0.5f), new(-0.24f, 0.18f)];
 
     /// <summary>Boards to rent.</summary>
     private void Boards(Site s)
@@ -169,8 +171,10 @@ public sealed partial class Areas
             if (Shapes.Along(closed, at) is var (stone, way) && Shapes.Contains(beach, stone + Shapes.TurnRight(way) * 5))
             {
                 // The rock begins at the sea bed. Otherwise it would hang in the water.
-                float inland = Between(-6, 3), yaw = random.NextSingle() * 6, size = Between(0.5f, 1.7f), bed = city.WaterLevel - 0.85f + MathF.Min(inland, 0) * 0.13f;
-                build.Add(Piece.Rock, OnGround(stone + Shapes.TurnRight(way) * inland, bed), yaw, new Vector3(size, MathF.Max(size, 1.3f + (city.WaterLevel - bed - 0.85f)), size), 0xC4B49A, 255);
+                float inland = Between(-6, 3), yaw = random.NextSingle() * 6, size = Between(0.5f, 1.7f),
+                    bed = city.WaterLevel - 0.85f + MathF.Min(inland, 0) * 0.13f;
+                build.Add(Piece.Rock, OnGround(stone + Shapes.TurnRight(way) * inland, bed), yaw,
+                    new Vector3(size, MathF.Max(size, 1.3f + (city.WaterLevel - bed - 0.85f)), size), 0xC4B49A, 255);
             }
         foreach (var place in Places([beach], 260, 2.4f))
             if (Height(place) is var height && height > -0.4f)

@@ -29,7 +29,8 @@ public sealed partial class Areas
             return Shapes.Curve([gate, (gate + end) / 2 + Shapes.TurnRight(gate - end) * bend, end]);
         }
         Vector2 south = Gate(30, 240), southEast = Gate(190, 140), main = Gate(island.X - centre.X, -250), shore = new(island.X, ring.Min(p => p.Y) + 4);
-        Vector2[][] lines = [ring, To(Gate(-186, 20), 0.12f), To(Gate(-170, -200), 0.2f), To(Gate(200, -190), -0.18f), To(Gate(226, -20), 0.1f), To(southEast, 0.27f),
+        Vector2[][] lines = [ring, To(Gate(-186, 20), 0.12f), To(Gate(-170, -200), 0.2f), To(Gate(200, -190), -0.18f),
+            To(Gate(226, -20), 0.1f), To(southEast, 0.27f),
             To(south, -0.12f), To(Gate(-180, 215), 0), Shapes.Curve([square, centre + new Vector2(20, 168), southEast])];
         var fountain = (main + shore) / 2;
         Vector2 Beside(float x, float z) => fountain + new Vector2(x, z);
@@ -40,7 +41,8 @@ public sealed partial class Areas
         foreach (var (at, radius) in squares) paved = Clipper.Union(paved, [Clipper.Ellipse(new PointD(at.X, at.Y), radius, radius, 28)], FillRule.NonZero, 3);
         paved = Shapes.Minus(paved, [lake]);
         var lawn = Shapes.Minus(block.Inner, [.. paved, lake]);
-        build.Area(() => Shapes.Minus(Shapes.Both(Shapes.Grow(paved, 0.35), block.Inner), [.. paved, lake]), Town.KerbHeight + 0.012f, LightStone, Ground.Stone);
+        build.Area(() => Shapes.Minus(Shapes.Both(Shapes.Grow(paved, 0.35), block.Inner), [.. paved, lake]),
+            Town.KerbHeight + 0.012f, LightStone, Ground.Stone);
         build.Area(paved, Town.KerbHeight, Path, Ground.Earth);
         build.Area(() => lawn, Town.KerbHeight, Grass, Ground.Grass);
 
@@ -74,7 +76,8 @@ public sealed partial class Areas
         build.Area([lake], city.WaterLevel - LakeDepth, 0xC9B184, Ground.Sand);
         city.Lakes.Add(lake);
         var bounds = Clipper.GetBounds(lake);
-        build.Solids.Add(new Solid(new Lot(middle, new((float)bounds.Width / 2 + 4, (float)bounds.Height / 2 + 4), 0), Town.SeaFloor, city.WaterLevel - LakeDepth - 0.05f));
+        build.Solids.Add(new Solid(new Lot(middle, new((float)bounds.Width / 2 + 4, (float)bounds.Height / 2 + 4), 0),
+            Town.SeaFloor, city.WaterLevel - LakeDepth - 0.05f));
         foreach (var place in Places([lake], 90, 6).Where(place => MathF.Abs(place.X - middle.X + 8) > 20).Take(6))
             Lilies(build.At(place, random.NextSingle() * 6, city.WaterLevel), Pick(parasols));
         city.Occupied.Add(new Lot(middle, new(64, 44), 0));
@@ -148,18 +151,21 @@ public sealed partial class Areas
                 var bed = s.Turned(side * 10.5f, 0, z, 0);
                 Reserve(bed, 0, 0, 9.5f, 11);
                 Patch(bed, 0, 0, 8, 9.6f, 0x7A5A40, Ground.Earth, 0.03f);
-                foreach (var (x, along, wide, deep) in ((float, float, float, float)[])[(0, -4.8f, 8.6f, 0.6f), (0, 4.8f, 8.6f, 0.6f), (-4, 0, 0.6f, 9), (4, 0, 0.6f, 9)])
+                foreach (var (x, along, wide, deep) in ((float, float, float, float)[])[(0, -4.8f, 8.6f, 0.6f),
+                    (0, 4.8f, 8.6f, 0.6f), (-4, 0, 0.6f, 9), (4, 0, 0.6f, 9)])
                     bed.Hedge(x, 0, along, wide, 0.5f, deep, Hedge);
                 for (var k = 0; k < 14; k++)
                     bed.Add(Piece.Bush, k % 4 * 1.7f - 2.55f, -0.1f, k / 4 * 2.1f - 3.1f, 0.62f, blooms[(i + k / 4 + (side > 0 ? 2 : 0)) % 5], k);
-                for (var ball = 0; ball < 3; ball++) bed.Add(Piece.Dome, 0, 0.2f + ball * 1.05f, 0, new Vector3(2.1f - ball * 0.55f, 1.5f - ball * 0.25f, 2.1f - ball * 0.55f), Hedge);
+                for (var ball = 0; ball < 3; ball++)
+                    bed.Add(Piece.Dome, 0, 0.2f + ball * 1.05f, 0, new Vector3(2.1f - ball * 0.55f, 1.5f - ball * 0.25f, 2.1f - ball * 0.55f), Hedge);
                 s.Add(Piece.Tree, side * 18.5f, 0, z + 5, 1.15f, i % 2 == 0 ? 0xE7A5B0u : 0xF0C9C4u, i);
                 city.Occupied.Add(new Lot(s.Flat(side * 18.5f, z + 5), new(1.4f), 0));
             }
         }
         s.Add(Piece.Cylinder, 0, 0, 0, new Vector3(12, 0.6f, 12), LightStone);
         s.Add(Piece.Cylinder, 0, 0.52f, 0, new Vector3(10.8f, 0.1f, 10.8f), 0x4FC4CF);
-        foreach (var (wide, foot, tall) in ((float, float, float)[])[(1.2f, 0.4f, 2.4f), (5, 2.2f, 0.4f), (0.8f, 2.6f, 1.7f), (2.8f, 4, 0.35f), (0.5f, 4.3f, 0.9f)])
+        foreach (var (wide, foot, tall) in ((float, float, float)[])[(1.2f, 0.4f, 2.4f), (5, 2.2f, 0.4f),
+            (0.8f, 2.6f, 1.7f), (2.8f, 4, 0.35f), (0.5f, 4.3f, 0.9f)])
             s.Add(Piece.Cylinder, 0, foot, 0, new Vector3(wide, tall, wide), 0xD9CCB8);
         s.Solid(0, 0, 0, 8, 0.6f, 8);
         for (var i = 0; i < 8; i++)
@@ -191,7 +197,8 @@ public sealed partial class Areas
         const float radius = 17, tall = 19;
         Reserve(s, 0, 0, radius * 2 + 6, radius * 2 + 6);
         var (mesh, iron) = (s.Town.GroundAt(s.Flat(0, 0)), Mesh.Rgb(0xF4EFE4, Ground.Plain));
-        Vector3 At(float turn, float up) => s.Point(MathF.Sin(turn) * radius * MathF.Sqrt(1 - up * up), up * tall, MathF.Cos(turn) * radius * MathF.Sqrt(1 - up * up));
+        Vector3 At(float turn, float up) =>
+            s.Point(MathF.Sin(turn) * radius * MathF.Sqrt(1 - up * up), up * tall, MathF.Cos(turn) * radius * MathF.Sqrt(1 - up * up));
         float[] levels = [0, 0.2f, 0.42f, 0.62f, 0.79f, 0.92f, 0.985f];
         const int ribs = 20;
         for (var i = 0; i < ribs; i++)
@@ -322,16 +329,19 @@ public sealed partial class Areas
                 Vector3 At(float x, int k) => end.Point(x, 0.03f + Up(k), from + run * k / pieces);
                 build.Quad(Mesh.Rgb(colour, Ground.Concrete), At(-across / 2, i), At(across / 2, i), At(across / 2, i + 1), At(-across / 2, i + 1));
                 foreach (var side in (int[])[-1, 1])
-                    end.Town.GroundAt(end.Flat(0, from)).Face([At(side * across / 2, i), At(side * across / 2, i + 1), At(side * across / 2, i + 1) with { Y = end.Height },
+                    end.Town.GroundAt(end.Flat(0, from))
+                        .Face([At(side * across / 2, i), At(side * across / 2, i + 1), At(side * across / 2, i + 1) with { Y = end.Height },
                         At(side * across / 2, i) with { Y = end.Height }], end.Point(0, 0.2f, from), Mesh.Rgb(0xA8A296, Ground.Plain));
             }
             end.Body(0, 0, from + run + 1, across, Up(pieces) + 0.03f, 2, 0xB5AFA5, Facade.Plain);
             end.Detail(0, Up(pieces), from + run + 0.05f, across, 0.09f, 0.12f, 0xF2C14E);
         }
-        foreach (var turn in (float[])[MathF.PI / 2, -MathF.PI / 2]) Ramp(s.Turned(0, 0, 0, turn), length / 2 - 5, wide - 3, 1.7f, 6, turn > 0 ? 0x7FB8B0u : 0xE0A070u);
+        foreach (var turn in (float[])[MathF.PI / 2, -MathF.PI / 2])
+            Ramp(s.Turned(0, 0, 0, turn), length / 2 - 5, wide - 3, 1.7f, 6, turn > 0 ? 0x7FB8B0u : 0xE0A070u);
         s.Body(0, 0, -4, 3, 0.8f, 5, 0xB5AFA5, Facade.Plain);
         foreach (var side in (int[])[-1, 1])
-            build.Quad(Mesh.Rgb(0xE2B25A, Ground.Concrete), s.Point(side * 1.5f, 0.81f, -6.5f), s.Point(side * 1.5f, 0.81f, -1.5f), s.Point(side * 4.4f, 0.03f, -1.5f), s.Point(side * 4.4f, 0.03f, -6.5f));
+            build.Quad(Mesh.Rgb(0xE2B25A, Ground.Concrete), s.Point(side * 1.5f, 0.81f, -6.5f), s.Point(side * 1.5f, 0.81f, -1.5f),
+                s.Point(side * 4.4f, 0.03f, -1.5f), s.Point(side * 4.4f, 0.03f, -6.5f));
         s.Firm(0, 0, 5, 8, 0.42f, 0.5f, 0x8A9498);
         foreach (var x in (float[])[-2.6f, 2.6f]) s.Detail(x - 9, 0, 3, 0.1f, 0.55f, 0.1f, Iron);
         s.Firm(-9, 0.5f, 3, 5.6f, 0.1f, 0.12f, 0xE2503A);
@@ -350,12 +360,14 @@ public sealed partial class Areas
         build.Area([Clipper.Ellipse(new PointD(s.Flat(0, 0).X, s.Flat(0, 0).Y), 13, 9, 26)], Town.KerbHeight + 0.02f, 0xF0D6A0, Ground.Sand);
         foreach (var (x, roof) in ((float, uint)[])[(-5, 0xE2503A), (0.5f, 0x2F9C95)])
         {
-            foreach (var (cx, cz) in ((float, float)[])[(-1.1f, -1.1f), (1.1f, -1.1f), (-1.1f, 1.1f), (1.1f, 1.1f)]) s.Firm(x + cx, 0, cz, 0.16f, 3.3f, 0.16f, 0xC99A62);
+            foreach (var (cx, cz) in ((float, float)[])[(-1.1f, -1.1f), (1.1f, -1.1f), (-1.1f, 1.1f), (1.1f, 1.1f)])
+                s.Firm(x + cx, 0, cz, 0.16f, 3.3f, 0.16f, 0xC99A62);
             s.Body(x, 1.45f, 0, 2.4f, 0.14f, 2.4f, 0xC99A62, Facade.Boards);
             s.Add(Piece.Pyramid, x, 3.3f, 0, new Vector3(3, 1.5f, 3), roof);
         }
         s.Body(-2.25f, 1.45f, 0, 3.1f, 0.12f, 0.9f, 0xF2C14E, Facade.Plain); // from tower to tower
-        build.Quad(Mesh.Rgb(0xF2C14E, Ground.Concrete), s.Point(1.7f, 1.55f, -0.5f), s.Point(1.7f, 1.55f, 0.5f), s.Point(5, 0.12f, 0.5f), s.Point(5, 0.12f, -0.5f));
+        build.Quad(Mesh.Rgb(0xF2C14E, Ground.Concrete), s.Point(1.7f, 1.55f, -0.5f), s.Point(1.7f, 1.55f, 0.5f),
+            s.Point(5, 0.12f, 0.5f), s.Point(5, 0.12f, -0.5f));
         for (var i = 0; i < 5; i++) s.Body(-6.4f - i * 0.34f, 0, 0, 0.34f, 1.35f - i * 0.27f, 1.2f, 0x3E8FA8, Facade.Plain);
         foreach (var x in (float[])[6.4f, 11]) s.Firm(x, 0, 3, 0.14f, 2.6f, 0.14f, 0x3E8FA8);
         s.Detail(8.7f, 2.6f, 3, 4.8f, 0.14f, 0.14f, 0x3E8FA8);
@@ -378,7 +390,8 @@ public sealed partial class Areas
         s.Drum(0, 0, 0, 2.4f, floor + 3, 0x7E5A40);
         for (var i = 0; i < 7; i++) s.Add(Piece.Rock, MathF.Sin(i * 0.9f) * 1.5f, -0.4f, MathF.Cos(i * 0.9f) * 1.5f, 0.7f, 0x8A6A4C, i);
         Stairs.Gallery(s, floor, 1.2f, 4.4f, Stairs.Wind(s, floor, _ => 1.25f, 0.4f, 0xB98A5C), 0xC9A27A);
-        foreach (var turn in (float[])[1, 3, 5]) s.Detail(MathF.Sin(turn) * 3.4f, floor + 2.4f, MathF.Cos(turn) * 3.4f, 0.26f, 0.34f, 0.26f, 0xFFB46A, Facade.Lamp);
+        foreach (var turn in (float[])[1, 3, 5])
+            s.Detail(MathF.Sin(turn) * 3.4f, floor + 2.4f, MathF.Cos(turn) * 3.4f, 0.26f, 0.34f, 0.26f, 0xFFB46A, Facade.Lamp);
         build.Light(s.Point(0, 0.05f, 0), 16);
     }
 

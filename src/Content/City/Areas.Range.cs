@@ -13,8 +13,10 @@ public sealed partial class Areas
             s.Add(Piece.Cylinder, 0, 0, 0, new Vector3(radius * 2, 0.05f + 0.3f / radius, radius * 2), colour);
         var mesh = s.Town.GroundAt(s.Flat(0, 0));
         uint white = Mesh.Rgb(0xF6F1E6, Ground.Plain), red = Mesh.Rgb(0xD8452F, Ground.Plain), dark = Mesh.Rgb(0x33363A, Ground.Plain);
-        Vector3[] Ring(float y, float radius) => [.. Enumerable.Range(0, 12).Select(i => i * MathF.Tau / 12).Select(a => s.Point(MathF.Sin(a) * radius, y, MathF.Cos(a) * radius))];
-        mesh.Loft([Ring(0.9f, 1), Ring(2.2f, 0.6f), Ring(2.6f, 1.5f), Ring(4, 1.7f), Ring(8, 1.7f), Ring(8.8f, 1.7f), Ring(17, 1.7f), Ring(18, 1.5f), Ring(21.5f, 1.45f), Ring(24.6f, 0.8f), Ring(tall, 0.06f)],
+        Vector3[] Ring(float y, float radius) =>
+            [.. Enumerable.Range(0, 12).Select(i => i * MathF.Tau / 12).Select(a => s.Point(MathF.Sin(a) * radius, y, MathF.Cos(a) * radius))];
+        mesh.Loft([Ring(0.9f, 1), Ring(2.2f, 0.6f), Ring(2.6f, 1.5f), Ring(4, 1.7f), Ring(8, 1.7f), Ring(8.8f, 1.7f),
+            Ring(17, 1.7f), Ring(18, 1.5f), Ring(21.5f, 1.45f), Ring(24.6f, 0.8f), Ring(tall, 0.06f)],
             (band, side) => band < 2 ? dark : band is 4 or 9 || band == 6 && side % 6 == 0 ? red : white);
         for (var i = 0; i < 4; i++)
         {
@@ -37,7 +39,8 @@ public sealed partial class Areas
             mesh.Beam(s.Point(x - 3, 0.4f, 2), s.Point(1.4f, 1.4f, 0.4f), 0.25f, dark);
         }
         // barrels that explode when a shell hits them
-        foreach (var (x, z) in ((float, float)[])[(-4.6f, 0), (-4.1f, 0.8f), (4.4f, -0.6f), (4.6f, 0.4f), (0.4f, 4.8f), (9.9f, 7.4f), (10, 8.2f), (9.8f, 10.2f)])
+        foreach (var (x, z) in ((float, float)[])[(-4.6f, 0), (-4.1f, 0.8f), (4.4f, -0.6f), (4.6f, 0.4f),
+            (0.4f, 4.8f), (9.9f, 7.4f), (10, 8.2f), (9.8f, 10.2f)])
             s.Add(Piece.RedBarrel, x, 0.03f, z);
         s.Body(-15, 0, 10, 7, 2.6f, 5, 0xA8A296, Facade.Plain); // the control room
         s.Detail(-15, 1.3f, 7.47f, 5, 0.55f, 0.08f, 0x24304A, Facade.Glass);
@@ -59,7 +62,8 @@ public sealed partial class Areas
         for (var i = 0; i < 10; i++) Crater(s.Turned(i * 9.7f - 44, 0, MathF.Sin(i * 2.1f) * 17, i), 2.4f + i % 3 * 0.7f);
         for (var i = 0; i < 4; i++) s.Turned(i * 23 - 33, 0.02f, i % 2 == 0 ? 18.5f : -18, i * 0.8f).Barricade(Piece.PlankTank);
         for (var i = 0; i < 5; i++)
-            s.Add(((Piece[])[Piece.Pickup, Piece.Van, Piece.Saloon])[i % 3], i * 20 - 41, -0.12f, i % 2 * 22 - 13, new Vector3(1, 0.9f, 1), i % 2 == 0 ? 0x3E3634u : 0x6A4A3Cu, i * 1.9f);
+            s.Add(((Piece[])[Piece.Pickup, Piece.Van, Piece.Saloon])[i % 3], i * 20 - 41, -0.12f, i % 2 * 22 - 13,
+                new Vector3(1, 0.9f, 1), i % 2 == 0 ? 0x3E3634u : 0x6A4A3Cu, i * 1.9f);
         foreach (var x in (float[])[-38, 0, 38]) // walls of earth, for cover
         {
             s.Add(Piece.Gable, x, 0, deep / 2 + 1, new Vector3(22, 2.4f, 6), 0x6A7440);
@@ -74,9 +78,11 @@ public sealed partial class Areas
         const int sides = 9;
         for (var side = 0; side < sides; side++)
         {
-            Vector3 At(int ring, int k) => s.Point(MathF.Sin(k * MathF.Tau / sides) * radius * rings[ring].Far, rings[ring].Up, MathF.Cos(k * MathF.Tau / sides) * radius * rings[ring].Far);
+            Vector3 At(int ring, int k) => s.Point(MathF.Sin(k * MathF.Tau / sides) * radius * rings[ring].Far,
+                rings[ring].Up, MathF.Cos(k * MathF.Tau / sides) * radius * rings[ring].Far);
             for (var ring = 0; ring < 2; ring++)
-                s.Town.Quad(Mesh.Rgb(rings[ring + (side % 2 == 0 ? 0 : 1)].Colour, Ground.Earth), At(ring, side), At(ring, side + 1), At(ring + 1, side + 1), At(ring + 1, side));
+                s.Town.Quad(Mesh.Rgb(rings[ring + (side % 2 == 0 ? 0 : 1)].Colour, Ground.Earth), At(ring, side),
+                    At(ring, side + 1), At(ring + 1, side + 1), At(ring + 1, side));
             s.Town.Quad(Mesh.Rgb(rings[2].Colour, Ground.Earth), At(2, side), At(2, side + 1), s.Point(0, 0.04f, 0));
         }
     }

@@ -69,9 +69,12 @@ internal static class Barricades
     private static Mesh PlankTank()
     {
         var mesh = new Mesh();
-        static Vector3[] Level(float y, float half, float rear, float front) => [new(-half, y, rear), new(half, y, rear), new(half, y, front), new(-half, y, front)];
-        for (var i = 0; i < 4; i++) mesh.Loft([Level(i * 0.3f, 1.5f, -2.8f, 2.8f), Level(i * 0.3f + 0.3f, 1.5f, -2.8f, 2.8f)], (_, _) => Rgb(i % 2 == 0 ? Timber : 0x94734F));
-        for (var i = 0; i < 2; i++) mesh.Loft([Level(1.2f + i * 0.3f, 1.2f, -1.9f, 1.2f), Level(1.5f + i * 0.3f, 1.2f, -1.9f, 1.2f)], (_, _) => Rgb(i % 2 == 0 ? 0x9A7A54u : Timber));
+        static Vector3[] Level(float y, float half, float rear, float front) =>
+            [new(-half, y, rear), new(half, y, rear), new(half, y, front), new(-half, y, front)];
+        for (var i = 0; i < 4; i++)
+            mesh.Loft([Level(i * 0.3f, 1.5f, -2.8f, 2.8f), Level(i * 0.3f + 0.3f, 1.5f, -2.8f, 2.8f)], (_, _) => Rgb(i % 2 == 0 ? Timber : 0x94734F));
+        for (var i = 0; i < 2; i++)
+            mesh.Loft([Level(1.2f + i * 0.3f, 1.2f, -1.9f, 1.2f), Level(1.5f + i * 0.3f, 1.2f, -1.9f, 1.2f)], (_, _) => Rgb(i % 2 == 0 ? 0x9A7A54u : Timber));
         mesh.Beam(new(0, 1.5f, 1.2f), new(0, 1.65f, 4.3f), 0.2f, Rgb(DarkTimber));
         foreach (var side in (int[])[-1, 1])
         {

@@ -28,7 +28,8 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
     private const uint Red = 0xD8452F, White = 0xF4EDE1;
 
     private readonly Roadways roadways = new(city);
-    private readonly List<(Vector2 From, Vector2 To)> footways = [.. city.Networks.Foot.SelectMany(point => point.Links.Select(other => (Compass.OnPlan(point.Place), Compass.OnPlan(city.Networks.Foot[other].Place))))];
+    private readonly List<(Vector2 From, Vector2 To)> footways = [
+        .. city.Networks.Foot.SelectMany(point => point.Links.Select(other => (Compass.OnPlan(point.Place), Compass.OnPlan(city.Networks.Foot[other].Place))))];
 
     public void Build()
     {
@@ -40,7 +41,8 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
                 if (!road.Kind.IsMain && road.Level != Level.Under || road.Water.To > 0 || !LeadsToWater(junction.Place, -away)) continue;
                 if (legs.Exists(leg => Vector2.Dot(leg.Away, -away) > MathF.Cos(StraightOn * Maths.ToRadians))) continue;
                 foreach (var (across, way) in legs)
-                    if (across != road && across.Level == Level.Ground) Guard(across, across.Start == junction, Vector2.Dot(Shapes.TurnRight(way), -away) > 0 ? 1 : -1);
+                    if (across != road && across.Level == Level.Ground)
+                        Guard(across, across.Start == junction, Vector2.Dot(Shapes.TurnRight(way), -away) > 0 ? 1 : -1);
             }
         }
     }
@@ -85,7 +87,8 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
         var (length, way) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
         var begin = 0f;
         // A footway that crosses at a slant needs a wider gap. One that passes close to this piece may need a part of it, too.
-        foreach (var (open, close) in footways.Where(line => Shapes.Cross(from - way * Piece, to + way * Piece, line.From, line.To, out _, out _)).Select(line =>
+        foreach (var (open, close) in footways.Where(line => Shapes.Cross(from - way * Piece, to + way * Piece, line.From, line.To, out _, out _))
+            .Select(line =>
         {
             Shapes.Cross(from, to, line.From, line.To, out var share, out _);
             var half = Passage / MathF.Max(0.4f, MathF.Abs(Shapes.Cross(way, Vector2.Normalize(line.To - line.From))));
@@ -100,6 +103,7 @@ public sealed class CrashBarriers(Town city, CityBuilder build)
 
     private void Put(Vector2 from, Vector2 to, uint colour)
     {
-        build.At((from + to) / 2, Shapes.Yaw(Shapes.TurnRight(to - from)), Town.KerbHeight).Barricade(Content.Piece.CrashBarrier, Vector2.Distance(from, to), colour);
+        build.At((from + to) / 2, Shapes.Yaw(Shapes.TurnRight(to - from)), Town.KerbHeight)
+            .Barricade(Content.Piece.CrashBarrier, Vector2.Distance(from, to), colour);
     }
 }

@@ -27,7 +27,8 @@ internal static class Gatherings
                     var outwards = Shapes.TurnRight(direction) * side;
                     var spot = place + outwards * (road.Kind.Half + road.Kind.Pavement - 0.85f);
                     number++;
-                    if (city.Occupied.IsFree(spot, 0.75f)) city.Spawns.Add(new Spawn("gathering", new(spot.X, height + Town.KerbHeight, spot.Y), Shapes.Yaw(-outwards)));
+                    if (city.Occupied.IsFree(spot, 0.75f))
+                        city.Spawns.Add(new Spawn("gathering", new(spot.X, height + Town.KerbHeight, spot.Y), Shapes.Yaw(-outwards)));
                 }
     }
 
@@ -68,7 +69,8 @@ internal static class Gatherings
             foreach (var thing in city.Data.Scenery.Pieces[(int)piece]) things.Add(new Lot(new(thing.Position.X, thing.Position.Z), new(0.5f), 0));
         foreach (var spot in city.Spawns)
             if (spot.Kind == "treadmill") things.Add(new Lot(new(spot.Place.X, spot.Place.Z), new(1), 0));
-        city.Spawns.RemoveAll(spot => RoomFor(spot) is > 0 and var room && new Vector2(spot.Place.X, spot.Place.Z) is var at && !(built.IsFree(at, room) && things.IsFree(at, room)));
+        city.Spawns.RemoveAll(spot => RoomFor(spot) is > 0 and var room && new Vector2(spot.Place.X, spot.Place.Z) is var at
+            && !(built.IsFree(at, room) && things.IsFree(at, room)));
 
         static float RoomFor(in Spawn spot) => spot.Kind switch { "gathering" or "swimmer" or "bather" => 0.6f, "wall" => 0.62f, _ => 0 };
     }

@@ -14,7 +14,8 @@ internal static class KioskFront
         {
             s.Detail(0, 1.28f + shelf * 0.4f, front + 0.08f, wide - 0.1f, 0.04f, 0.2f, 0x4A2F20);
             for (var i = 0; i < 9; i++)
-                s.Detail((i - 4) * wide / 9.6f, 1.32f + shelf * 0.4f, front + 0.08f, 0.14f + 0.05f * (i % 3), 0.15f + 0.045f * ((i * 5 + shelf) % 4), 0.13f, wares[(i * 3 + shelf) % 5]);
+                s.Detail((i - 4) * wide / 9.6f, 1.32f + shelf * 0.4f, front + 0.08f, 0.14f + 0.05f * (i % 3),
+                    0.15f + 0.045f * ((i * 5 + shelf) % 4), 0.13f, wares[(i * 3 + shelf) % 5]);
         }
         s.Detail(0, 0.85f, front + 0.25f, wide + 0.3f, 0.1f, 0.6f, 0xC99A62);
         s.Detail(0, 2.1f, front + 0.08f, wide, 0.07f, 0.12f, 0xFFD08A, Facade.Lamp);

@@ -62,10 +62,12 @@ public sealed partial class Landmarks
         Rows(s.Turned(-30, 0, -24, 0), 54, 42, 2.1f, 0xE2B84A, 0xD0A03C, (row, at) => (Piece.Tuft, 1.9f, 0xE8C45Au));
         Rows(s.Turned(30, 0, -24, 0), 54, 42, 3.2f, soil, 0x6B4E36, (row, at) =>
             MathF.Abs(at) < 1.6f || row % 5 == 2 && at > 8 ? null : (Piece.Kelp, 0.62f, row % 2 == 0 ? 0x6FA045u : 0x8DB04Au));
-        Rows(s.Turned(-30, 0, 25, 0), 54, 40, 3.4f, soil, 0x6B4E36, (row, at) => ((int)(at * 3) + row) % 3 == 0 ? (Piece.Dome, 0.95f, 0xE87A2Cu) : (Piece.Bush, 0.42f, 0x5E8F45u));
+        Rows(s.Turned(-30, 0, 25, 0), 54, 40, 3.4f, soil, 0x6B4E36,
+            (row, at) => ((int)(at * 3) + row) % 3 == 0 ? (Piece.Dome, 0.95f, 0xE87A2Cu) : (Piece.Bush, 0.42f, 0x5E8F45u));
         Rows(s.Turned(30, 0, 25, 0), 54, 40, 2.6f, 0x8E9A58, soil, (row, at) => (Piece.Bush, 0.5f, row % 2 == 0 ? 0x8A5AF0u : 0x9E6AF6u));
         foreach (var (x, z, wide, deep) in ((float, float, float, float)[])[(0, 0, 5, 96), (0, 0, 122, 5)]) // cart tracks
-            build.Area([Shapes.Path(new Lot(s.Flat(x, z), new(wide / 2, deep / 2), s.Yaw).Corners)], s.Height + (wide > deep ? 0.05f : 0.06f), 0xC9AE86, Ground.Earth);
+            build.Area([Shapes.Path(new Lot(s.Flat(x, z), new(wide / 2, deep / 2), s.Yaw).Corners)],
+                s.Height + (wide > deep ? 0.05f : 0.06f), 0xC9AE86, Ground.Earth);
         Scarecrow(s.Turned(-24, 0, -18, 0.4f));
         Scarecrow(s.Turned(-38, 0, 22, -0.6f));
         Tractor(s.Turned(0, 0.06f, 14, 0.1f));
@@ -89,10 +91,12 @@ public sealed partial class Landmarks
         for (var row = 0; (row + 1) * gap <= deep; row++)
         {
             var z = row * gap - deep / 2 + gap / 2;
-            build.Area([Shapes.Path(new Lot(s.Flat(0, z), new(wide / 2, gap / 2), s.Yaw).Corners)], s.Height + 0.02f, row % 2 == 0 ? colour : other, Ground.Earth);
+            build.Area([Shapes.Path(new Lot(s.Flat(0, z), new(wide / 2, gap / 2), s.Yaw).Corners)],
+                s.Height + 0.02f, row % 2 == 0 ? colour : other, Ground.Earth);
             for (var x = 0.8f - wide / 2; x < wide / 2; x += gap * 0.62f)
                 if (plant(row, x) is var (piece, size, paint))
-                    s.Add(piece, x + 0.25f * MathF.Sin(x * 3 + row), 0, z + 0.2f * MathF.Sin(x * 5), piece == Piece.Dome ? new Vector3(size, size * 0.72f, size) : new Vector3(size), paint, x + row);
+                    s.Add(piece, x + 0.25f * MathF.Sin(x * 3 + row), 0, z + 0.2f * MathF.Sin(x * 5),
+                        piece == Piece.Dome ? new Vector3(size, size * 0.72f, size) : new Vector3(size), paint, x + row);
         }
     }
 
@@ -114,7 +118,8 @@ public sealed partial class Landmarks
         uint dark = Mesh.Rgb(0x2B2C32, Ground.Plain), rim = Mesh.Rgb(0xF2C14E, Ground.Plain);
         void Wheel(float x, float z, float radius, float wide)
         {
-            Vector3[] Ring(float at, float size) => [.. Enumerable.Range(0, 12).Select(i => i * MathF.Tau / 12).Select(a => s.Point(at, radius + MathF.Cos(a) * size, z + MathF.Sin(a) * size))];
+            Vector3[] Ring(float at, float size) =>
+                [.. Enumerable.Range(0, 12).Select(i => i * MathF.Tau / 12).Select(a => s.Point(at, radius + MathF.Cos(a) * size, z + MathF.Sin(a) * size))];
             mesh.Loft([Ring(x - wide / 2, radius), Ring(x + wide / 2, radius)], (_, _) => dark);
             mesh.Loft([Ring(x - wide / 2 - 0.03f, radius * 0.5f), Ring(x + wide / 2 + 0.03f, radius * 0.5f)], (_, _) => rim);
         }
@@ -135,7 +140,8 @@ public sealed partial class Landmarks
         s.Solid(0, 0, 0.4f, 2.1f, 1.6f, 3.6f);
         mesh.Beam(s.Point(0, 0.6f, -1.4f), s.Point(0, 0.6f, -3.4f), 0.12f, dark);
         s.Body(0, 0.85f, -5.2f, 2.3f, 0.14f, 4, 0xA87848, Facade.Boards);
-        for (var i = 0; i < 9; i++) s.Detail(i % 2 * 1.1f - 0.55f, 1 + i / 6 * 0.72f, -6.5f + i / 2 % 3 * 1.25f, 1.05f, 0.7f, 1.15f, i % 3 == 0 ? 0xE2BC62u : 0xD9AE52u);
+        for (var i = 0; i < 9; i++)
+            s.Detail(i % 2 * 1.1f - 0.55f, 1 + i / 6 * 0.72f, -6.5f + i / 2 % 3 * 1.25f, 1.05f, 0.7f, 1.15f, i % 3 == 0 ? 0xE2BC62u : 0xD9AE52u);
         s.Solid(0, 1, -5.2f, 2.2f, 1.3f, 3.9f);
     }
 }

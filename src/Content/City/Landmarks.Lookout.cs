@@ -53,7 +53,8 @@ public sealed partial class Landmarks
             var ray = s.Turned(0, 0.44f, 14.2f, i * MathF.Tau / 16);
             var far = i % 4 == 0 ? 4.4f : i % 2 == 0 ? 3.1f : 2;
             foreach (var side in (int[])[-1, 1])
-                build.Quad(Mesh.Rgb(side > 0 ? i % 4 == 0 ? 0xC9503Au : 0x2F7F86u : 0xF4EAD8u, Ground.Plain), ray.Point(0, 0, 0), ray.Point(side * far * 0.12f, 0, far * 0.34f), ray.Point(0, 0, far));
+                build.Quad(Mesh.Rgb(side > 0 ? i % 4 == 0 ? 0xC9503Au : 0x2F7F86u : 0xF4EAD8u, Ground.Plain), ray.Point(0, 0, 0),
+                    ray.Point(side * far * 0.12f, 0, far * 0.34f), ray.Point(0, 0, far));
         }
         foreach (var (x, z) in ((float, float)[])[(-13.5f, 6), (-16.4f, 1), (-15, -4.6f), (13.5f, 6), (16.4f, 1), (15, -4.6f)])
         {

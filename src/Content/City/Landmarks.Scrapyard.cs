@@ -82,7 +82,8 @@ public sealed partial class Landmarks
         {
             if (level > 0) s.Body(0, level * storey - 0.12f, 0, wide, 0.12f, deep, 0x8A6A4C, Facade.Boards);
             for (var i = 0; i < 5; i++)
-                if (random.Next(6) > 0) s.Add(((Piece[])[Piece.Saloon, Piece.Compact, Piece.Muscle, Piece.Pickup])[random.Next(4)], i * 2.7f - 5.4f, level * storey, 0.2f * random.NextSingle(), 1,
+                if (random.Next(6) > 0) s.Add(((Piece[])[Piece.Saloon, Piece.Compact, Piece.Muscle, Piece.Pickup])[random.Next(4)],
+                    i * 2.7f - 5.4f, level * storey, 0.2f * random.NextSingle(), 1,
                     wrecks[random.Next(wrecks.Length)], random.Next(2) * MathF.PI);
         }
         s.Detail(0, levels * storey, 0, wide, 0.14f, 0.2f, 0xB0552E);
@@ -122,7 +123,8 @@ public sealed partial class Landmarks
             Vector3 At(float along, float side) => seat.Point(sin * along + cos * side, 1.2f + cos * along - sin * side, -0.75f - 0.02f * (i + 4));
             uint paint = Mesh.Rgb(i == 0 ? 0xF2C14E : wrecks[(i + 4) % wrecks.Length], Ground.Plain);
             mesh.Loft([[At(0.8f, -0.3f), At(0.8f, 0.3f), At(3.2f - 0.05f * i * i, 0.55f), At(3.2f - 0.05f * i * i, -0.55f)],
-                [.. new[] { At(0.8f, -0.3f), At(0.8f, 0.3f), At(3.2f - 0.05f * i * i, 0.5f), At(3.2f - 0.05f * i * i, -0.5f) }.Select(p => p + seat.Point(0, 0, -0.07f) - seat.Point(0, 0, 0))]], (_, _) => paint);
+                [.. new[] { At(0.8f, -0.3f), At(0.8f, 0.3f), At(3.2f - 0.05f * i * i, 0.5f), At(3.2f - 0.05f * i * i, -0.5f) }
+                    .Select(p => p + seat.Point(0, 0, -0.07f) - seat.Point(0, 0, 0))]], (_, _) => paint);
         }
         foreach (var x in (float[])[-3.4f, 3.4f])
             for (var i = 0; i < 4; i++) s.Add(Piece.Cylinder, x, i * 0.24f, 0.5f, new Vector3(0.8f, 0.23f, 0.8f), i % 2 == 0 ? 0x2B2C32u : 0x3A3B44u);
@@ -157,7 +159,8 @@ public sealed partial class Landmarks
         for (var i = 0; i < 7; i++) // the crown: exhaust pipes
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 7);
-            mesh.Beam(s.Point(sin * 0.75f, 9.4f, 0.1f + cos * 0.75f), s.Point(sin * 1, 10.6f + 0.3f * (i % 2), 0.1f + cos * 1), 0.2f, Mesh.Rgb(0xF2C14E, Ground.Plain));
+            mesh.Beam(s.Point(sin * 0.75f, 9.4f, 0.1f + cos * 0.75f), s.Point(sin * 1, 10.6f + 0.3f * (i % 2), 0.1f + cos * 1),
+                0.2f, Mesh.Rgb(0xF2C14E, Ground.Plain));
         }
         build.Light(s.Point(0, 0.9f, 3), 14, 0xFF9A4A);
     }

@@ -73,7 +73,8 @@ public sealed class LocationBaker(SectorManagerConfig grid)
                     Complain(jumper, "throws against a wall");
                     break;
                 }
-            if (ways.Foot.Exists(point => point.Links.Exists(next => IsBeside(place, point.Place, ways.Foot[next].Place)))) Complain(jumper, "throws everybody who walks by");
+            if (ways.Foot.Exists(point => point.Links.Exists(next => IsBeside(place, point.Place, ways.Foot[next].Place))))
+                Complain(jumper, "throws everybody who walks by");
         }
         foreach (var zone in voidZones.Values.SelectMany(list => list))
         {

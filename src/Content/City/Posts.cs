@@ -9,8 +9,10 @@ internal static class Posts
     private static readonly string?[] alone = ["PhoneMen", null, "SmokeMen", "PhoneWomen", "Shopper", null, "SmokeWomen"];
 
     private static readonly RangedFloat sunny = new(8, 19.5f), waking = new(7, 24);
-    private static readonly List<string> sellers = ["NPC/FatMan1", "NPC/SimpleWoman1", "NPC/OldWoman1"], bathers = ["NPC/Bather1", "NPC/Bather2", "NPC/Bather1", "NPC/Bather2", "NPC/BodyBuilder1"],
-        swimmers = ["NPC/Bather1", "NPC/Bather2"], fishmongers = ["NPC/FatMan1"], salvors = ["NPC/UrbanMan1", "NPC/UrbanMan2", "NPC/UrbanMan3"], pensioners = ["NPC/OldMan1", "NPC/OldMan1", "NPC/OldWoman1"];
+    private static readonly List<string> sellers = ["NPC/FatMan1", "NPC/SimpleWoman1", "NPC/OldWoman1"],
+        bathers = ["NPC/Bather1", "NPC/Bather2", "NPC/Bather1", "NPC/Bather2", "NPC/BodyBuilder1"],
+        swimmers = ["NPC/Bather1", "NPC/Bather2"], fishmongers = ["NPC/FatMan1"], salvors = ["NPC/UrbanMan1", "NPC/UrbanMan2", "NPC/UrbanMan3"],
+        pensioners = ["NPC/OldMan1", "NPC/OldMan1", "NPC/OldWoman1"];
 
     /// <summary>Names of places, and the guards who stand before their doors.</summary>
     private static readonly (string Name, string[] Guards)[] guarded =
@@ -22,11 +24,13 @@ internal static class Posts
 
     private static RoadPoint Post(Vector3 place, float yaw, string? pastime = null, List<string>? who = null, RangedFloat? hours = null) => new()
     {
-        Parking = false, IsGuard = true, Point = place, Rotation = Maths.Euler(0, yaw * Maths.ToDegrees, 0), AnimationSet = pastime, NPCsTypes = who, Hours = hours ?? waking,
+        Parking = false, IsGuard = true, Point = place, Rotation = Maths.Euler(0, yaw * Maths.ToDegrees, 0),
+        AnimationSet = pastime, NPCsTypes = who, Hours = hours ?? waking,
     };
 
     /// <summary>A place beside a thing, given in its own axes.</summary>
-    private static Vector3 Beside(in Instance thing, float x, float z) => thing.Position + Vector3.Transform(new(x, 0, z), Maths.Euler(0, thing.Yaw * Maths.ToDegrees, 0));
+    private static Vector3 Beside(in Instance thing, float x, float z) =>
+        thing.Position + Vector3.Transform(new(x, 0, z), Maths.Euler(0, thing.Yaw * Maths.ToDegrees, 0));
 
     private static IEnumerable<RoadPoint> Furniture(Town town)
     {
@@ -66,13 +70,15 @@ internal static class Posts
                     for (var i = 0; i < count && count > 1; i++)
                     {
                         var angle = yaw + MathF.PI / 2 + i * MathF.Tau / count;
-                        yield return Post(place + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * (count == 2 ? 0.48f : 0.6f), angle + MathF.PI, i == number % count ? "Talker" : "Listener", who);
+                        yield return Post(place + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * (count == 2 ? 0.48f : 0.6f),
+                            angle + MathF.PI, i == number % count ? "Talker" : "Listener", who);
                     }
                     break;
                 case "wall":
                     var along = new Vector3(MathF.Cos(yaw), 0, -MathF.Sin(yaw)) * 0.48f;
                     if (number++ % 5 is 0 or 3)
-                        foreach (var side in (int[])[-1, 1]) yield return Post(place + along * side, yaw - side * 1.35f, side < 0 == number % 2 > 0 ? "Talker" : "Listener");
+                        foreach (var side in (int[])[-1, 1])
+                            yield return Post(place + along * side, yaw - side * 1.35f, side < 0 == number % 2 > 0 ? "Talker" : "Listener");
                     else yield return Alone(place, yaw);
                     break;
                 case "swimmer": yield return Post(place with { Y = place.Y - 1.42f }, yaw, "Swimmer", swimmers, sunny); break;

@@ -18,7 +18,8 @@ public sealed class ShopSigns
 
     private readonly ILookup<(int, int), Instance> signs;
 
-    public ShopSigns(CityBuilder build) => signs = build.All(Piece.Sign).Where(static sign => sign.Position.Y < High).ToLookup(static sign => CellOf(sign.Position));
+    public ShopSigns(CityBuilder build) =>
+        signs = build.All(Piece.Sign).Where(static sign => sign.Position.Y < High).ToLookup(static sign => CellOf(sign.Position));
 
     /// <summary>Where along the road a post hides no name: as near as possible to the wanted place, or there if all are bad.</summary>
     /// <param name="across">Gives the middle of the road at a distance from its start, and the direction to the right.</param>

@@ -56,7 +56,8 @@ internal static class Stairs
             s.Town.Quad(packed, s.Point(-half * way, low + 0.02f, z - lane / 2), s.Point(-half * way, low + 0.02f, z + lane / 2),
                 s.Point(half * way, high, z + lane / 2), s.Point(half * way, high, z - lane / 2));
             for (var step = 1; step < 12; step++) // treads, drawn on the slope
-                mesh.Beam(s.Point((step / 6f - 1) * half * way, low + rise * step / 12, z - lane / 2), s.Point((step / 6f - 1) * half * way, low + rise * step / 12, z + lane / 2), 0.06f, edge);
+                mesh.Beam(s.Point((step / 6f - 1) * half * way, low + rise * step / 12, z - lane / 2),
+                    s.Point((step / 6f - 1) * half * way, low + rise * step / 12, z + lane / 2), 0.06f, edge);
             foreach (var side in (float[])[-lane / 2, lane / 2])
             {
                 mesh.Beam(s.Point(-half * way, low - 0.08f, z + side), s.Point(half * way, high - 0.08f, z + side), 0.2f, edge);
@@ -74,7 +75,8 @@ internal static class Stairs
         if (isFree)
         {
             s.Fence(0, 0, 0.03f, half * 2, height - rise + Chest, 0.05f, paint, Pattern.Mesh);
-            for (var i = 1; i <= flights; i++) s.Fence((i % 2 == 0 ? -1 : 1) * (half + landing / 2), i * rise, 0.03f, landing, Chest, 0.06f, paint, Pattern.Railing);
+            for (var i = 1; i <= flights; i++)
+                s.Fence((i % 2 == 0 ? -1 : 1) * (half + landing / 2), i * rise, 0.03f, landing, Chest, 0.06f, paint, Pattern.Railing);
             return;
         }
         // The open edge of the top landing, beside the last flight, needs a railing.

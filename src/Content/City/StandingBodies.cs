@@ -11,7 +11,8 @@ public static class StandingBodies
     /// <summary>Stones under water have a collider this many times larger, so that a diver does not get into them.</summary>
     private const float Swum = 1.4f;
 
-    private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
+    private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f),
+        (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
         .. new (Piece Piece, Model Model)[]
     {
         (Piece.Lorry, Lorry.Sculpture),
@@ -48,7 +49,8 @@ public static class StandingBodies
     /// <summary>Obstacles for the navigation mesh. Wire fences are obstacles only for people, because cars can break through.</summary>
     public static IEnumerable<NavBlock> BlocksIn(Town town, bool forCars)
     {
-        var sizes = round.Select(one => (one.Piece, Size: new Vector3(one.Radius * 2, one.Height, one.Radius * 2), Low: 0f)).Concat(vehicles).Append((Piece.Bollard, new(0.4f, 0.7f, 0.4f), 0));
+        var sizes = round.Select(one => (one.Piece, Size: new Vector3(one.Radius * 2, one.Height, one.Radius * 2), Low: 0f))
+            .Concat(vehicles).Append((Piece.Bollard, new(0.4f, 0.7f, 0.4f), 0));
         if (!forCars) sizes = sizes.Append((Piece.WireFence, new(2.5f, 2, 0.1f), 0));
         return sizes.SelectMany(one => town.Data.Scenery.Pieces[(int)one.Piece].Select(piece => new NavBlock(
             new Lot(new(piece.Position.X, piece.Position.Z), new Vector2(one.Size.X, one.Size.Z) * piece.Scale.X / 2, piece.Yaw).Corners,

@@ -35,14 +35,16 @@ internal static class StandingCars
     {
         foreach (var (piece, design) in Kinds)
             for (var i = 0; i < city.Scenery.Pieces[(int)piece].Length; i++)
-                if (city.Scenery.PieceAt((int)piece, i) is var one && city.Parked.Contains(one.Position)) yield return new Car(city.Scenery, piece, i, one, design.Id, design.Look);
+                if (city.Scenery.PieceAt((int)piece, i) is var one && city.Parked.Contains(one.Position))
+                    yield return new Car(city.Scenery, piece, i, one, design.Id, design.Look);
     }
 
     /// <summary>Lorries, which nobody can drive away.</summary>
     public static IEnumerable<Car> LorriesIn(CityData city)
     {
         for (var i = 0; i < city.Scenery.Pieces[(int)Piece.Lorry].Length; i++)
-            yield return new Car(city.Scenery, Piece.Lorry, i, city.Scenery.PieceAt((int)Piece.Lorry, i), Lorry.Remains.GetName(), Lorry.Sculpture) { Remains = Lorry.Remains };
+            yield return new Car(city.Scenery, Piece.Lorry, i, city.Scenery.PieceAt((int)Piece.Lorry, i),
+                Lorry.Remains.GetName(), Lorry.Sculpture) { Remains = Lorry.Remains };
     }
 
     private static Design Find(string id) => Design.All.First(design => design.Id == id);

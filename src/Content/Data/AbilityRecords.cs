@@ -12,7 +12,8 @@ internal static class AbilityRecords
 
     private static readonly Template rope = new("Rope", o => o.Add(new RopeVisualController
     {
-        lineRenderer = o.Add("Line").Add(new LineView { IsLocal = true, StartWidth = 0.028f, EndWidth = 0.028f, StartColour = new(0.16f, 0.13f, 0.12f, 1), EndColour = new(0.16f, 0.13f, 0.12f, 1) }),
+        lineRenderer = o.Add("Line").Add(new LineView { IsLocal = true, StartWidth = 0.028f, EndWidth = 0.028f,
+            StartColour = new(0.16f, 0.13f, 0.12f, 1), EndColour = new(0.16f, 0.13f, 0.12f, 1) }),
     }));
 
     private static AbilityInfo Ability(SheetRow row)
@@ -35,16 +36,19 @@ internal static class AbilityRecords
     {
         AbilityNames.JetpackAbility => (typeof(JetpackAbilityController), whereOneTakesOff, null),
         AbilityNames.FlyAbility => (typeof(FlyAbilityController), whereOneTakesOff, null),
-        AbilityNames.RopeAbility => (typeof(RopeAbilityController), [.. whereOneTakesOff, typeof(RopeFlyActor), typeof(WallClimbPlayerActor)], new RopeAbilityParametrs
+        AbilityNames.RopeAbility =>
+            (typeof(RopeAbilityController), [.. whereOneTakesOff, typeof(RopeFlyActor), typeof(WallClimbPlayerActor)], new RopeAbilityParametrs
         {
             MaxRopeDistance = 120,
             FlyAcceleration = 30,
             MaxSpeed = 1600,
-            RopeParameters = [new(EntityType.NPC, 0.1f, 1.5f), new(EntityType.Vehicle, 0.35f, 1.2f), new(EntityType.PDO, 0.1f, 1.4f), new(EntityType.Boss, 0.6f, 0.2f)],
+            RopeParameters = [new(EntityType.NPC, 0.1f, 1.5f), new(EntityType.Vehicle, 0.35f, 1.2f),
+                new(EntityType.PDO, 0.1f, 1.4f), new(EntityType.Boss, 0.6f, 0.2f)],
             RopeVisualControllerPrefab = rope,
             RopeShootSound = "Rope/Shot",
         }),
-        AbilityNames.WallClimbAbility => (typeof(WallClimbAbilityController), [typeof(DefaultPlayerActor), typeof(FreeFallPlayerActor), typeof(SwimmingPlayerActor), typeof(RopeFlyActor), typeof(WallClimbPlayerActor)], new WallClimbAbilityParameters
+        AbilityNames.WallClimbAbility => (typeof(WallClimbAbilityController), [typeof(DefaultPlayerActor), typeof(FreeFallPlayerActor),
+            typeof(SwimmingPlayerActor), typeof(RopeFlyActor), typeof(WallClimbPlayerActor)], new WallClimbAbilityParameters
         {
             LayerMask = GameLayers.City,
             StartClimbDistance = 1,
@@ -71,9 +75,11 @@ internal static class AbilityRecords
             ],
         }),
         AbilityNames.Telekinesis => (typeof(TelekinesisController), onFoot, new TelekinesisAbilityParametrs()),
-        AbilityNames.EyeLaserAbility => (typeof(EyeLaserAbilityController), onFoot, new EyeLaserAbilityParametrs { weaponName = "Weapon/LaserVision/EyeLaser" }),
+        AbilityNames.EyeLaserAbility =>
+            (typeof(EyeLaserAbilityController), onFoot, new EyeLaserAbilityParametrs { weaponName = "Weapon/LaserVision/EyeLaser" }),
         AbilityNames.DroneAbility => (typeof(DroneAbilityController),
-            [.. whereOneTakesOff, typeof(ParachutePlayerActor), typeof(SkateBoardPlayerActor), typeof(RopeFlyActor), typeof(WallClimbPlayerActor), typeof(ImpactLandingPlayerActor)],
+            [.. whereOneTakesOff, typeof(ParachutePlayerActor), typeof(SkateBoardPlayerActor), typeof(RopeFlyActor),
+                typeof(WallClimbPlayerActor), typeof(ImpactLandingPlayerActor)],
             new DroneAbilityParametrs
             {
                 WeaponName = "Weapon/SMG/Edon",

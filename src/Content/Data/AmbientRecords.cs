@@ -33,7 +33,8 @@ internal static class AmbientRecords
         entities =
         [
             new LocationAmbient { LocationName = SceneNames.PortMarisol, UnderwaterSound = SoundType.UnderwaterAmbient, PointSoundList = [.. Read()] },
-            new LocationAmbient { LocationName = SceneNames.CasinoHall, UnderwaterSound = SoundType.UnderwaterAmbient, PointSoundList = [new(SoundType.CasinoAmbient, Vector3.Zero)] },
+            new LocationAmbient { LocationName = SceneNames.CasinoHall, UnderwaterSound = SoundType.UnderwaterAmbient,
+                PointSoundList = [new(SoundType.CasinoAmbient, Vector3.Zero)] },
         ],
     };
 

@@ -13,7 +13,8 @@ internal static class ArchetypeRecords
                 models = PlayerBody.Superhero.Models, animatorAvatar = PlayerBody.Superhero.Bones,
                 weapons = ["Weapon/LaserVision/EyeLaser"],
                 // The player starts the first three with keys. The others work by themselves.
-                abilities = [AbilityNames.FlyAbility, AbilityNames.Telekinesis, AbilityNames.KickAbility, AbilityNames.ImpactLanding, AbilityNames.WallClimbAbility],
+                abilities = [AbilityNames.FlyAbility, AbilityNames.Telekinesis, AbilityNames.KickAbility,
+                    AbilityNames.ImpactLanding, AbilityNames.WallClimbAbility],
             }.Sold("200g", 18, ShopCategory.Archetypes),
         ],
     };

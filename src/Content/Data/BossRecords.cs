@@ -27,15 +27,19 @@ internal static class BossRecords
                 damageResists = [new(DamageType.Bullet, 0.5f), new(DamageType.Collision, 1)],
                 usedWeapons =
                 [
-                    new() { weaponName = "NPCWeapon/BOSS/Revolwer", AttackClip = Assessing.Shot, ActionMoment = Assessing.Fired, PerformBone = HumanBone.RightHand, BoneOffset = new(0.09f, -0.30f, 0.03f) },
-                    new() { weaponName = "NPCWeapon/BOSS/RocketLauncher", AttackClip = Assessing.Bow, ActionMoment = 0.63f, PerformBone = HumanBone.UpperChest, BoneOffset = new(0, 0.55f, 0.10f) },
+                    new() { weaponName = "NPCWeapon/BOSS/Revolwer", AttackClip = Assessing.Shot, ActionMoment = Assessing.Fired,
+                        PerformBone = HumanBone.RightHand, BoneOffset = new(0.09f, -0.30f, 0.03f) },
+                    new() { weaponName = "NPCWeapon/BOSS/RocketLauncher", AttackClip = Assessing.Bow, ActionMoment = 0.63f,
+                        PerformBone = HumanBone.UpperChest, BoneOffset = new(0, 0.55f, 0.10f) },
                 ],
                 specialMoves =
                 [
-                    new() { AnimationClip = Assessing.Slam, MoveResult = new HandsExplosionResult(ExplosionType.GroundSmashHeavy), ResultMoment = Assessing.Struck, MoveColldown = 0 },
+                    new() { AnimationClip = Assessing.Slam, MoveResult = new HandsExplosionResult(ExplosionType.GroundSmashHeavy),
+                        ResultMoment = Assessing.Struck, MoveColldown = 0 },
                     new()
                     {
-                        AnimationClipToRewrite = Assessing.Reckoning, AnimationClip = Assessing.Reckon, TriggerHash = Animator.Hash(Assessing.Reckoning), StateTagHash = Animator.Hash(Assessing.Reckoning),
+                        AnimationClipToRewrite = Assessing.Reckoning, AnimationClip = Assessing.Reckon,
+                        TriggerHash = Animator.Hash(Assessing.Reckoning), StateTagHash = Animator.Hash(Assessing.Reckoning),
                         MoveColldown = 0,
                     },
                 ],
@@ -51,14 +55,19 @@ internal static class BossRecords
     {
         get
         {
-            StateAction<BossBehaviourController> follow = new SetMovementPointToPlayerAction(), go = new StartStopMovementAction(true), stand = new StartStopMovementAction(false);
+            StateAction<BossBehaviourController> follow = new SetMovementPointToPlayerAction(),
+                go = new StartStopMovementAction(true), stand = new StartStopMovementAction(false);
             StateDecision<BossBehaviourController> isHalf = new HealthDecision(0.5f), isDown = new PlayerIsDownDecision(), isDone = new HasMovedDecision();
             return new("The Assessor")
             {
-                { "Comes", Do(follow, new ChangeSpeedAction(3.2f), go), When(isHalf, "Charges"), When(Within(15), "Shoots"), When(Beyond(32), "Comes with rockets") },
-                { "Comes with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(isHalf, "Charges"), When(Within(28), "Comes"), When(isDown, "Comes nearer") },
-                { "Shoots", Do(stand, new AttackPlayerAction(Revolver)), When(new OutOfShotsDecision(Revolver), "Reckons"), When(isDown, "Waits"), When(isHalf, "Charges"), When(Within(Reach), "Strikes"), When(Beyond(20), "Comes") },
-                { "Charges", Do(follow, new ChangeSpeedAction(6), go), When(isDown, "Waits"), When(Within(Reach), "Strikes"), When(Beyond(32), "Charges with rockets") },
+                { "Comes", Do(follow, new ChangeSpeedAction(3.2f), go), When(isHalf, "Charges"),
+                    When(Within(15), "Shoots"), When(Beyond(32), "Comes with rockets") },
+                { "Comes with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(isHalf, "Charges"),
+                    When(Within(28), "Comes"), When(isDown, "Comes nearer") },
+                { "Shoots", Do(stand, new AttackPlayerAction(Revolver)), When(new OutOfShotsDecision(Revolver), "Reckons"),
+                    When(isDown, "Waits"), When(isHalf, "Charges"), When(Within(Reach), "Strikes"), When(Beyond(20), "Comes") },
+                { "Charges", Do(follow, new ChangeSpeedAction(6), go), When(isDown, "Waits"), When(Within(Reach), "Strikes"),
+                    When(Beyond(32), "Charges with rockets") },
                 { "Charges with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(Within(28), "Charges"), When(isDown, "Comes nearer") },
                 { "Strikes", Do(stand, new SpecialMoveAction(Slam)), When(isDone, "Has struck") },
                 { "Has struck", Do(stand), When(isDone, otherwise: "Reckons") },

@@ -23,7 +23,8 @@ internal static class DeedRecords
     };
 
     /// <summary>Gems for the first to the seventh day on which all daily tasks are done.</summary>
-    public static List<FullDayReward> FullDays => [.. ((int[])[8, 10, 12, 15, 17, 20, 24]).Select(static (gems, day) => new FullDayReward(day, Pay(Gems, gems)))];
+    public static List<FullDayReward> FullDays =>
+        [.. ((int[])[8, 10, 12, 15, 17, 20, 24]).Select(static (gems, day) => new FullDayReward(day, Pay(Gems, gems)))];
 
     public static AchievementDatabase Achievements => new()
     {
@@ -34,7 +35,8 @@ internal static class DeedRecords
             achievementName = "Achievement/" + row["counts"],
             descriptionKey = "Achievement/" + row["counts"] + "/About",
             icon = Icons.Find(row["icon"]),
-            levels = [.. ((string[])["first", "second", "third", "fourth", "fifth"]).Select((level, i) => new AchievementLevel(row.Whole(level), 60 * (i + 1) * (i + 1)))],
+            levels = [.. ((string[])["first", "second", "third", "fourth", "fifth"])
+                .Select((level, i) => new AchievementLevel(row.Whole(level), 60 * (i + 1) * (i + 1)))],
         })],
     };
 

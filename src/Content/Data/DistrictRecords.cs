@@ -41,7 +41,8 @@ internal static class DistrictRecords
         ],
     };
 
-    private static string IdOf(string name) => Design.All.First(design => design.Id == $"Vehicle/Car/{name}" || design.Id == $"Vehicle/Moto/{name}" || design.Id == $"Transformer/{name} Vehicle").Id;
+    private static string IdOf(string name) =>
+        Design.All.First(design => design.Id == $"Vehicle/Car/{name}" || design.Id == $"Vehicle/Moto/{name}" || design.Id == $"Transformer/{name} Vehicle").Id;
 
     private static NpcWithChance[] People(string cell) => [.. Names(cell).Select(static one => new NpcWithChance($"NPC/{one.Name}", one.Weight))];
 

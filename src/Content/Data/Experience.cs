@@ -11,7 +11,8 @@ internal static class Experience
         Welcome = 150; // beginners need this much less for the second level
 
     public static Curve Levels =>
-        Curve.Linear([.. Enumerable.Range(0, HighestLevel).Select(gained => (gained * Second + gained * (gained - 1) / 2 * More - (gained == 1 ? Welcome : 0), gained + 1f))]);
+        Curve.Linear([.. Enumerable.Range(0, HighestLevel)
+            .Select(gained => (gained * Second + gained * (gained - 1) / 2 * More - (gained == 1 ? Welcome : 0), gained + 1f))]);
 
     public static List<ExperienceGainEventInfo> Gains =>
     [

@@ -40,7 +40,8 @@ internal static class HeldWeapon
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         for (var corner = 0; corner < 8; corner++)
         {
-            var point = new Vector3((corner & 1) > 0 ? model.Low.X : model.High.X, (corner & 2) > 0 ? model.Low.Y : model.High.Y, (corner & 4) > 0 ? model.Low.Z : model.High.Z);
+            var point = new Vector3((corner & 1) > 0 ? model.Low.X : model.High.X, (corner & 2) > 0 ? model.Low.Y : model.High.Y,
+                (corner & 4) > 0 ? model.Low.Z : model.High.Z);
             point = Vector3.Transform(point, Maths.Euler(GunHold.TiltOf(model.Name), 0, 0)) - GunHold.GripOf(model.Name);
             (low, high) = (Vector3.Min(low, point), Vector3.Max(high, point));
         }
@@ -67,7 +68,8 @@ internal sealed class Blade : Behaviour
 /// <summary>Weapons, gear and props by name.</summary>
 internal static class Models
 {
-    private static readonly Dictionary<string, Model> all = Weapons.All.Concat(Gear.All).Concat(Props.All).Concat(Keepsakes.All).ToDictionary(model => model.Name);
+    private static readonly Dictionary<string, Model> all = Weapons.All.Concat(Gear.All).Concat(Props.All)
+        .Concat(Keepsakes.All).ToDictionary(model => model.Name);
 
     public static Model Find(string name) => all.TryGetValue(name, out var model) ? model : throw new AuthoringException($"There is no model \"{name}\"");
 }

@@ -41,7 +41,8 @@ internal static class ModRecords
     {
         var values = Array.ConvertAll(row["values"].Split(' '), static value => float.Parse(value, CultureInfo.InvariantCulture));
         BaseMod mod = Enum.TryParse<ExplosionType>(row["does"], out var explosion)
-            ? new RangeWeaponExplosiveBulletsMod { explosiveBulletType = explosion, explosiveBulletChance = Array.ConvertAll(values, static value => (int)value) }
+            ? new RangeWeaponExplosiveBulletsMod { explosiveBulletType = explosion,
+                explosiveBulletChance = Array.ConvertAll(values, static value => (int)value) }
             : new RangeWeaponSimpleStatMod { stat = row.Choice<StatType>("does"), bonusValues = values };
         mod.Identificator = row["id"];
         mod.ModIcons = [Icons.Find(row["icon"])];

@@ -65,13 +65,15 @@ internal static class NpcRecords
         "king shotgun" => Loot((0.8f, "Currency/Money", 30), (0.5f, "Ammo/12cal", 8), (0.04f, "Item/SmallMedkit", 1)),
         "glove box" => Loot((1, "Item/SmallMedkit", 2)), // every car carries one
         "police" => Loot((0.7f, "Currency/Money", 20), (0.5f, "Ammo/9mm", 24), (0.05f, "Item/Armor", 1), (0.25f, "Collection/PoliceDropCollection", 1)),
-        "police star" => Loot((0.7f, "Currency/Money", 20), (0.5f, "Ammo/9mm", 24), (0.05f, "Item/Armor", 1), (0.25f, "Collection/PoliceDropCollection", 1), (0.35f, "Collection/PoliceStarDropCollection", 1)),
+        "police star" => Loot((0.7f, "Currency/Money", 20), (0.5f, "Ammo/9mm", 24), (0.05f, "Item/Armor", 1),
+            (0.25f, "Collection/PoliceDropCollection", 1), (0.35f, "Collection/PoliceStarDropCollection", 1)),
         "army" => Loot((0.7f, "Currency/Money", 20), (0.5f, "Ammo/5.56mm", 30), (0.06f, "Item/SmallMedkit", 1)),
         _ => throw new AuthoringException($"Nobody has \"{pockets}\" in his pockets"),
     };
 
     private static LootInfo Loot(params (float Chance, string What, int Amount)[] rows) => new()
     {
-        loots = [.. rows.Select(row => new LootContainer($"Pickup/{row.What}", new(Math.Max(1, row.Amount * 2 / 3), Math.Max(1, row.Amount * 4 / 3)), new(0, row.Chance)))],
+        loots = [.. rows.Select(row => new LootContainer($"Pickup/{row.What}",
+            new(Math.Max(1, row.Amount * 2 / 3), Math.Max(1, row.Amount * 4 / 3)), new(0, row.Chance)))],
     };
 }

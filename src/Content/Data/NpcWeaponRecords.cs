@@ -18,7 +18,8 @@ internal static class NpcWeaponRecords
                 meleeFightMoveInfos = [.. FightMoves.With(row.Number("reach"), kicks: false)],
                 heavy = force == 1 ? (NPCMeleeWeaponInfo)Weapon(row, Heavy) : null,
             },
-            WeaponType.Projectile => Gun(new NPCProjectileWeaponInfo { projectilePrefab = row["harm"] == nameof(DamageType.Acid) ? Missiles.Spit : Missiles.Rocket }, row),
+            WeaponType.Projectile =>
+                Gun(new NPCProjectileWeaponInfo { projectilePrefab = row["harm"] == nameof(DamageType.Acid) ? Missiles.Spit : Missiles.Rocket }, row),
             _ => Gun(new RangeNPCWeaponInfo(), row),
         };
         weapon.weaponName = row["id"];

@@ -40,7 +40,8 @@ internal static class PoliceRecords
         };
     }
 
-    private static CarForSpawn Car(string vehicle, params string[] crew) => new(vehicle) { VehicleName = vehicle, NPCName = [.. crew.Select(name => $"NPC/{name}")] };
+    private static CarForSpawn Car(string vehicle, params string[] crew) =>
+        new(vehicle) { VehicleName = vehicle, NPCName = [.. crew.Select(name => $"NPC/{name}")] };
 
     private static string[] Words(string cell) => cell == "-" ? [] : cell.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 

@@ -21,7 +21,8 @@ internal static class SmallRecords
                 .Sold(row, ShopCategory.VehicleColors))],
     };
 
-    public static CollectionDatabase Collections => new() { entities = [.. CollectionRows.Where(static row => row["id"].StartsWith("Collection/")).Select(Collection)] };
+    public static CollectionDatabase Collections =>
+        new() { entities = [.. CollectionRows.Where(static row => row["id"].StartsWith("Collection/")).Select(Collection)] };
 
     public static CollectionSetDatabase CollectionSets => new()
     {
@@ -48,7 +49,8 @@ internal static class SmallRecords
             new FreezeStatusEffectInfo { statusEffectName = StatusEffectType.Freeze, durationTime = 5, freezeCurve = Curve.Linear((0, 0), (1, 1)) },
             new DanceStatusEffectInfo
             {
-                statusEffectName = StatusEffectType.Dance, durationTime = 8, ticDeltaTime = 0.5f, vehicleForce = 2, npcDanceAnimatorControllers = Afflictions.Dances,
+                statusEffectName = StatusEffectType.Dance, durationTime = 8, ticDeltaTime = 0.5f, vehicleForce = 2,
+                npcDanceAnimatorControllers = Afflictions.Dances,
             },
             new TelekineticStatusEffectInfo { statusEffectName = StatusEffectType.Telekinetic, durationTime = 2, ticDeltaTime = 0.5f },
         ],

@@ -8,7 +8,8 @@ internal static class StatRecords
     /// <summary>
     /// How much of a stat each step brings. Five steps can be learnt, the others come from clothes. With "soonest", the first steps bring the most.
     /// </summary>
-    private static readonly (float Step, float Share)[] evenly = [(0, 0), (5, 0.75f), (8, 1)], soonest = [(0, 0), (1, 0.25f), (2, 0.42f), (3, 0.55f), (4, 0.66f), (5, 0.75f), (8, 1)];
+    private static readonly (float Step, float Share)[] evenly = [(0, 0), (5, 0.75f), (8, 1)],
+        soonest = [(0, 0), (1, 0.25f), (2, 0.42f), (3, 0.55f), (4, 0.66f), (5, 0.75f), (8, 1)];
 
     private static readonly IReadOnlyList<SheetRow> rows = Sheet.Read("Stats");
 
@@ -26,7 +27,8 @@ internal static class StatRecords
 
     public static StatSkillDatabase Skills => new() { entities = [.. rows.Where(row => row["shelf"] != "").SelectMany(LevelsOf)] };
 
-    private static Curve Way((float Step, float Share)[] way, float start, float full) => Curve.Linear([.. way.Select(key => (key.Step, Maths.Lerp(start, full, key.Share)))]);
+    private static Curve Way((float Step, float Share)[] way, float start, float full) =>
+        Curve.Linear([.. way.Select(key => (key.Step, Maths.Lerp(start, full, key.Share)))]);
 
     private static IEnumerable<StatSkillInfo> LevelsOf(SheetRow row)
     {

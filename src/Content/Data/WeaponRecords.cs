@@ -24,7 +24,8 @@ internal static class WeaponRecords
     /// <summary>A gun that is used to strike with. It works like a short walking stick.</summary>
     public static MeleeWeaponInfo ButtOfGun => new()
     {
-        weaponType = WeaponType.Melee, damageType = DamageType.Blunt, damage = 16, equilibriumDamage = 45, meleeFightMoveInfos = [.. FightMoves.Armed("stick", 1.3f)],
+        weaponType = WeaponType.Melee, damageType = DamageType.Blunt, damage = 16, equilibriumDamage = 45,
+        meleeFightMoveInfos = [.. FightMoves.Armed("stick", 1.3f)],
     };
 
     private static WeaponInfo Melee(SheetRow row)

@@ -90,7 +90,8 @@ internal static class WornGear
     private static ParticleView Flame() => new()
     {
         PlaysAtOnce = false, IsLocal = true, Rate = 70, Lifetime = new(0.06f, 0.12f), Speed = new(2.5f, 4), Size = new(0.16f, 0.24f),
-        Form = EmitterForm.Cone, FormSize = new(0.01f, 3, 0), Mesh = Bits.Flame, IsAhead = true, Growth = Recipes.Shrink, Fading = Recipes.Fade((0, 0xE8F4FF, 1), (0.3f, 0xFFD060, 1), (1, 0xFF6A1E, 1)),
+        Form = EmitterForm.Cone, FormSize = new(0.01f, 3, 0), Mesh = Bits.Flame, IsAhead = true, Growth = Recipes.Shrink,
+        Fading = Recipes.Fade((0, 0xE8F4FF, 1), (0.3f, 0xFFD060, 1), (1, 0xFF6A1E, 1)),
     };
 
     /// <summary>How far the canopy is open. The value rises from 0 to a little more than 1 and goes back to 1.</summary>

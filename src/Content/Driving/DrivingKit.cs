@@ -55,7 +55,8 @@ public static class DrivingKit
             driftSpinCurve = Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
             hold = wheels.Sum(static wheel => wheel.sidewaysFriction), help = tuning.Propulsion != Propulsion.Engine ? 0 : tuning.Lean > 0 ? 12 : 7.5f,
             hangOut = tuning.Lean > 0 ? 0 : 0.15f + tuning.SlideTurn * 0.25f,
-            autoRollOver = true, rollCheckDistance = MathF.Max(2.2f, model.Body.Y + 0.6f), rollOverForce = 30, rollSpeedThreshold = tuning.Lean > 0 ? 3 : 15, strugglePush = 5,
+            autoRollOver = true, rollCheckDistance = MathF.Max(2.2f, model.Body.Y + 0.6f), rollOverForce = 30,
+            rollSpeedThreshold = tuning.Lean > 0 ? 3 : 15, strugglePush = 5,
         });
         vp.SteeringControlForUpdate = o.Add(new SteeringControl
         {
@@ -81,10 +82,12 @@ public static class DrivingKit
 
         vp.TargetsIFixedUpdateProcess = tuning.Propulsion switch
         {
-            Propulsion.Pedals => [o.Add(new PedalsRotate { Vp = vp, MotorDriveForce = gearbox.targetDrive, Crank = new(view, "pedals"), RotateFactor = 0.003f })],
+            Propulsion.Pedals =>
+                [o.Add(new PedalsRotate { Vp = vp, MotorDriveForce = gearbox.targetDrive, Crank = new(view, "pedals"), RotateFactor = 0.003f })],
             Propulsion.Tracks => [o.Add(new TrackDrive
             {
-                vp = vp, lead = tuning.Push.Front * 0.62f, squat = 0.17f * model.Body.Z * model.Body.Z, turnRate = Curve.Linear((0, tuning.SlideTurn * 1.3f), (4, tuning.SlideTurn * 1.1f), (15, tuning.SlideTurn * 0.7f)),
+                vp = vp, lead = tuning.Push.Front * 0.62f, squat = 0.17f * model.Body.Z * model.Body.Z,
+                turnRate = Curve.Linear((0, tuning.SlideTurn * 1.3f), (4, tuning.SlideTurn * 1.1f), (15, tuning.SlideTurn * 0.7f)),
             })],
             // A vehicle that only floats has no driven wheels.
             _ when driven.Length == 0 => [],
@@ -97,9 +100,11 @@ public static class DrivingKit
                 leftRuns = RunsOf("left"), rightRuns = RunsOf("right"),
                 link = model.Parts.Find(static part => part.Name.StartsWith("tread", StringComparison.Ordinal)).Open,
                 visualisationContents = [.. model.Parts.Where(static part => part.Name.StartsWith("wheel", StringComparison.Ordinal)).Select(part =>
-                    new TracksVisualisator.VisualisationContent(suspensions.MinBy(one => Vector3.DistanceSquared(one.wheel.visualRest, part.Pivot))!, new(view, part.Name), default))],
+                    new TracksVisualisator.VisualisationContent(suspensions.MinBy(one => Vector3.DistanceSquared(one.wheel.visualRest, part.Pivot))!,
+                        new(view, part.Name), default))],
             });
-        ModelPart[] RunsOf(string side) => [.. model.Parts.Where(part => part.Name.StartsWith("tread", StringComparison.Ordinal) && part.Name.EndsWith(side, StringComparison.Ordinal))
+        ModelPart[] RunsOf(string side) =>
+            [.. model.Parts.Where(part => part.Name.StartsWith("tread", StringComparison.Ordinal) && part.Name.EndsWith(side, StringComparison.Ordinal))
             .Select(part => new ModelPart(view, part.Name))];
 
         if (tuning.Lean == 0) return;
@@ -122,7 +127,8 @@ public static class DrivingKit
         {
             vp = vp,
             brakeForce = tuning.FootBrake, ebrakeForce = Of(tuning.Brake),
-            steerEnabled = isFront && !hasTracks, steerRangeMin = -tuning.Steering, steerRangeMax = tuning.Steering, ackermannFactor = mark.At.X == 0 ? 0 : 0.08f,
+            steerEnabled = isFront && !hasTracks, steerRangeMin = -tuning.Steering, steerRangeMax = tuning.Steering,
+            ackermannFactor = mark.At.X == 0 ? 0 : 0.08f,
             driveEnabled = tuning.Driven == Driven.All || tuning.Driven == Driven.Front == isFront,
             suspensionDistance = tuning.Travel, springForce = tuning.Spring, springDampening = tuning.Damping,
         });
@@ -141,7 +147,8 @@ public static class DrivingKit
             // The fork of a bike turns with the wheel.
             steeredVisual = new(view, above >= 0 && model.Parts[above].Name.StartsWith("steer ", StringComparison.Ordinal) ? above : -1),
             forwardFriction = Of(tuning.Push), sidewaysFriction = Of(tuning.Grip), sidewaysSlipDependence = Of(tuning.SlideAt),
-            forwardFrictionCurve = isQuiet ? quietForwardGrip : forwardGrip, forwardCurveStretch = isQuiet ? QuietSlip : 1, sidewaysFrictionCurve = sidewaysGrip,
+            forwardFrictionCurve = isQuiet ? quietForwardGrip : forwardGrip, forwardCurveStretch = isQuiet ? QuietSlip : 1,
+            sidewaysFrictionCurve = sidewaysGrip,
             slipDependence = SlipDependenceMode.independent, compressionFrictionFactor = 0, feedbackRpmBias = 1, axleFriction = 0.5f,
         });
     }

@@ -26,7 +26,8 @@ internal static class EngineVoices
                 parts =
                 [
                     new(SoundType.Bicycle.BicycleRide, Curve.Linear((0, 0), (0.1f, 0.5f), (1, 1)), Curve.Linear((0, 0.7f), (1, 1.5f))),
-                    new(SoundType.Bicycle.BicycleChain, Curve.Linear((0, 0), (0.06f, 0.7f), (1, 1)), Curve.Linear((0, 0.6f), (1, 1.8f))) { LoadCurve = Curve.Linear((0, 0.1f), (0.3f, 1)) },
+                    new(SoundType.Bicycle.BicycleChain, Curve.Linear((0, 0), (0.06f, 0.7f), (1, 1)),
+                        Curve.Linear((0, 0.6f), (1, 1.8f))) { LoadCurve = Curve.Linear((0, 0.1f), (0.3f, 1)) },
                 ],
             },
         ],
@@ -59,7 +60,8 @@ internal static class EngineVoices
         var pressed = Curve.Linear((0, 0.6f), (0.4f, 0.95f), (1, 1));
         var own = Enumerable.Range(0, steps).DistinctBy(step => SoundRecords.RecordingOf(step, steps)).ToArray();
         return Voice(name, family, [.. own.Select((step, recording) =>
-            Loop($"Car/Engine/{family}/G{step + 1}", [Turns(recording - 1), Turns(recording), Turns(recording + 1)], Turns(recording), made) with { LoadCurve = pressed })]);
+            Loop($"Car/Engine/{family}/G{step + 1}", [Turns(recording - 1), Turns(recording), Turns(recording + 1)],
+                Turns(recording), made) with { LoadCurve = pressed })]);
 
         // The last recording is used for all higher speeds, at a higher pitch.
         float Turns(int recording) => At(made, recording) * (recording == own.Length ? 4 : 1);
@@ -97,7 +99,8 @@ internal static class EngineVoices
     private static float Real(float told)
     {
         for (var i = 1; i < speeds.Length; i++)
-            if (told <= speeds[i].Told) return float.Lerp(speeds[i - 1].Real, speeds[i].Real, (told - speeds[i - 1].Told) / (speeds[i].Told - speeds[i - 1].Told));
+            if (told <= speeds[i].Told)
+                return float.Lerp(speeds[i - 1].Real, speeds[i].Real, (told - speeds[i - 1].Told) / (speeds[i].Told - speeds[i - 1].Told));
         return speeds[^1].Real;
     }
 

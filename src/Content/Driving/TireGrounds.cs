@@ -13,7 +13,8 @@ internal static class TireGrounds
 
     public static readonly TireGround[] All = [Earth, Sand, Leaves];
 
-    public static TireGround? Under(Wheel wheel) => wheel.vp.VehicleBody is { BreaksThrough: true } ? Leaves : wheel.contact.col is not { IsAlive: true } ground ? null : Matters.Of(ground, wheel.contactPoint) switch
+    public static TireGround? Under(Wheel wheel) => wheel.vp.VehicleBody is { BreaksThrough: true } ? Leaves
+        : wheel.contact.col is not { IsAlive: true } ground ? null : Matters.Of(ground, wheel.contactPoint) switch
     {
         Matter.Earth => Earth,
         Matter.Sand => Sand,

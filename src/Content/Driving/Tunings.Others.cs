@@ -43,7 +43,8 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.0926f, Gears = [-4.7f, 0, 2.6f, 1.74f, 1.3f, 1.01f, 0.75f], ShiftDelay = 5,
             Push = new(7.2f, 13.84f), Grip = new(5.19f, 5.49f), Brake = new(0.1f, 0.033f),
             Steering = 25.4f, SteerRate = 0.14f, SteerAt = [(0, 1), (6, 0.548f), (11, 0.264f), (17, 0.12f), (25, 0.06f), (40, 0.026f), (55, 0.014f)],
-            SlideHelp = 8, SlideTurn = 0.12f, SlideHelpFrom = 2, Downforce = 2, Lean = 0.37f, Wheelie = 0.3f, TopSpeed = 190, Sound = CarSoundType.Engine_Variant1, Jump = 0.15f,
+            SlideHelp = 8, SlideTurn = 0.12f, SlideHelpFrom = 2, Downforce = 2, Lean = 0.37f, Wheelie = 0.3f,
+            TopSpeed = 190, Sound = CarSoundType.Engine_Variant1, Jump = 0.15f,
         },
         ["Vehicle/Moto/Chopper"] = new()
         {
@@ -51,7 +52,8 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.0824f, Gears = [-4.7f, 0, 3.33f, 2.22f, 1.66f, 1.29f, 0.96f], ShiftDelay = 5,
             Push = new(4.98f, 9.58f), Grip = new(4.73f, 5), Brake = new(0.164f, 0.055f),
             Steering = 18.7f, SteerRate = 0.095f, SteerAt = [(0, 1), (6, 0.55f), (11, 0.411f), (17, 0.187f), (25, 0.093f), (40, 0.041f), (55, 0.022f)],
-            SlideHelp = 8, SlideTurn = 0.12f, SlideHelpFrom = 2, Downforce = 2, Lean = 0.3f, Wheelie = 0.15f, TopSpeed = 150, Sound = CarSoundType.Engine_Variant2, Jump = 0.15f,
+            SlideHelp = 8, SlideTurn = 0.12f, SlideHelpFrom = 2, Downforce = 2, Lean = 0.3f, Wheelie = 0.15f,
+            TopSpeed = 150, Sound = CarSoundType.Engine_Variant2, Jump = 0.15f,
         },
         ["Vehicle/Moto/MountainMotorcycle"] = new()
         {
@@ -59,7 +61,8 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.0823f, Gears = [-5, 0, 4.24f, 2.82f, 2.12f, 1.65f, 1.22f], ShiftDelay = 5,
             Push = new(5.19f, 9.99f), Grip = new(5.49f, 5.81f), Brake = new(0.173f, 0.058f), SlideAt = new(2, 1.3f),
             Steering = 32.8f, SteerRate = 0.15f, SteerAt = [(0, 1), (6, 0.502f), (11, 0.222f), (17, 0.101f), (25, 0.05f), (40, 0.022f), (55, 0.012f)],
-            SlideHelp = 8, SlideTurn = 0.12f, SlideHelpFrom = 2, Downforce = 2, Lean = 0.34f, Wheelie = 0.4f, TopSpeed = 125, Sound = CarSoundType.Engine_Variant1, Jump = 0.4f,
+            SlideHelp = 8, SlideTurn = 0.12f, SlideHelpFrom = 2, Downforce = 2, Lean = 0.34f, Wheelie = 0.4f,
+            TopSpeed = 125, Sound = CarSoundType.Engine_Variant1, Jump = 0.4f,
         },
         ["Vehicle/Special/TruckRamp"] = new()
         {

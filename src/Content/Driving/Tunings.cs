@@ -13,5 +13,6 @@ public static partial class Tunings
 
     public static DrivingTuning Of(string vehicle) =>
         cars.GetValueOrDefault(vehicle) ?? others.GetValueOrDefault(vehicle)
-        ?? (seldomRolling.Contains(vehicle) ? cars["Vehicle/Car/Brisko"] : null) ?? throw new KeyNotFoundException($"Nobody has said in Tunings how {vehicle} drives.");
+        ?? (seldomRolling.Contains(vehicle) ? cars["Vehicle/Car/Brisko"] : null)
+        ?? throw new KeyNotFoundException($"Nobody has said in Tunings how {vehicle} drives.");
 }

@@ -80,7 +80,8 @@ internal static class Bits
     internal static readonly Shape Panes = new(Make(m => m.Box(new(-0.5f), new(0.5f), White)), Material.Clear);
 
     /// <summary>All meshes. They are sent to the graphics card while the game loads, so that the first explosion does not make it stutter.</summary>
-    internal static readonly Shape[] All = [Puff, Fireball, Flame, Drop, Pool, Chip, HotChip, Paper, Shell, Shard, BrightStar, Cross, .. Blazes, Hole, Wave, Panes];
+    internal static readonly Shape[] All = [Puff, Fireball, Flame, Drop, Pool, Chip, HotChip, Paper, Shell,
+        Shard, BrightStar, Cross, .. Blazes, Hole, Wave, Panes];
 
     private static Mesh Make(Action<Mesh> build)
     {

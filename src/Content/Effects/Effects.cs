@@ -26,9 +26,11 @@ public static class Effects
         Muzzle(VisualEffectType.MuzzleFireLaserHeavy, 0xFF6A5A, 0.42f),
         Muzzle(VisualEffectType.MuzzleFireEyeLaser, 0xFF3B2E, 0.14f),
         With(VisualEffectType.MuzzleZombieAcid, Of("acid spit", () => Splash(10, 0.09f, 7, Acid))),
-        With(VisualEffectType.MuzzleDanceGun, Of("dance gun", () => Flying(Stars(2, 0xFF6AC8, 1), 17), () => Flying(Stars(2, 0x3AB4F0, 1), 17), () => Flying(Stars(1, 0xFFC020, 1), 17))),
+        With(VisualEffectType.MuzzleDanceGun,
+            Of("dance gun", () => Flying(Stars(2, 0xFF6AC8, 1), 17), () => Flying(Stars(2, 0x3AB4F0, 1), 17), () => Flying(Stars(1, 0xFFC020, 1), 17))),
         With(VisualEffectType.FlameStream, Of("stream of fire",
-            () => Jetting(7, Bits.Fireball, 0.62f, 20, Fade((0, 0xFFF0B0, 1), (0.2f, 0xFFB02E, 1), (0.55f, 0xF2641A, 1), (0.85f, 0xB4300F, 1), (1, 0x4A1E16, 1))),
+            () =>
+                Jetting(7, Bits.Fireball, 0.62f, 20, Fade((0, 0xFFF0B0, 1), (0.2f, 0xFFB02E, 1), (0.55f, 0xF2641A, 1), (0.85f, 0xB4300F, 1), (1, 0x4A1E16, 1))),
             () => Jetting(1, Bits.Puff, 0.9f, 16, Fade((0, Soot, 0), (0.55f, Soot, 0.1f), (0.75f, Soot, 0.5f), (1, Ash, 0))),
             () => Flying(Sparks(3, 16, 7, life: 0.7f), 14))),
         With(VisualEffectType.FrostStream, Of("stream of frost",
@@ -41,7 +43,8 @@ public static class Effects
     private static IEnumerable<BaseVFX> Hits() =>
     [
         Directed(VisualEffectType.DirectedSparks,
-            Of("sparks of a crash", () => Sparks(44, 14, 75, life: 0.7f), () => Flash(1.1f, 0xFFC06A), () => Puffs(7, 0.8f, 3.5f, 0.9f, Ash, Haze, 75, opacity: 0.6f),
+            Of("sparks of a crash", () => Sparks(44, 14, 75, life: 0.7f), () => Flash(1.1f, 0xFFC06A),
+                () => Puffs(7, 0.8f, 3.5f, 0.9f, Ash, Haze, 75, opacity: 0.6f),
                 () => Rubble(Bits.Chip, 16, 0.16f, 8, 0xBFE3EA, 0x5C666C, 75, 1.4f))),
         Directed(VisualEffectType.HitSparks,
             Of("sparks of a hit", () => Sparks(14, 8), () => Flash(0.45f, 0xFFE0A0), () => Puffs(2, 0.22f, 1, 0.45f, Ash, Haze, opacity: 0.6f))),
@@ -71,7 +74,8 @@ public static class Effects
     [
         Sized(VisualEffectType.ExplosionFire,
             Blast("fire blast", 5, () => Waves(11, 0xFFE2B0), () => Fireballs(48, 2.1f, 15, 0.8f), () => Flash(8, 0xFFC27A, 0.18f),
-            () => Later(Puffs(16, 2.8f, 10, 2.2f, 0x2A242A, 0x6A6268, 46, 3.4f, 0.7f), 0.1f, 0.4f), () => Puffs(16, 1.5f, 17, 1, Dust, DarkDust, 88, 0.3f, 0.7f),
+            () => Later(Puffs(16, 2.8f, 10, 2.2f, 0x2A242A, 0x6A6268, 46, 3.4f, 0.7f), 0.1f, 0.4f), () =>
+                Puffs(16, 1.5f, 17, 1, Dust, DarkDust, 88, 0.3f, 0.7f),
             () => Sparks(46, 22, 70, life: 1.1f), () => Rubble(Bits.HotChip, 12, 0.26f, 13, 0xFF8A2A, 0x5E2A1A),
                 () => Rubble(Bits.Chip, 18, 0.4f, 13, Soot, Soot))),
         Sized(VisualEffectType.ExplosionDust,
@@ -116,7 +120,8 @@ public static class Effects
     [
         With(VisualEffectType.VehicleLightSmoke, InAir("light smoke", () => Smoking(6, 0.7f, 1.9f, 0xC4BEC0, 0xE4E0E0, opacity: 0.55f))),
         With(VisualEffectType.VehicleMediumSmoke, InAir("smoke", () => Smoking(7, 0.9f, 2, 0x6A6268, 0xA8A0A4, opacity: 0.5f))),
-        With(VisualEffectType.VehicleFireAndSmoke, InAir("fire and smoke", () => Burning(38, 0.7f, new(1, 0.1f, 0.8f)), () => Smoking(7, 1.2f, 2.4f, Soot, Ash, opacity: 0.5f))),
+        With(VisualEffectType.VehicleFireAndSmoke,
+            InAir("fire and smoke", () => Burning(38, 0.7f, new(1, 0.1f, 0.8f)), () => Smoking(7, 1.2f, 2.4f, Soot, Ash, opacity: 0.5f))),
         With(VisualEffectType.VehicleTireSmoke, Tires("tyre smoke")),
         With(VisualEffectType.VehicleTireSmokeNpc, Tires("tyre smoke of others")),
         With(TireGrounds.Earth.EffectType, Tires("earth from tyres", 0x9A7B52, 0xB89C74, 0.55f)),
@@ -219,7 +224,8 @@ public static class Effects
             },
             () => new() // the water that falls back
             {
-                PlaysAtOnce = false, Duration = 8.4f, Rate = 60, Delay = new(1.5f, 1.8f), Lifetime = new(0.2f, 0.32f), Speed = new(0.8f, 2), Size = new(0.02f, 0.05f),
+                PlaysAtOnce = false, Duration = 8.4f, Rate = 60, Delay = new(1.5f, 1.8f), Lifetime = new(0.2f, 0.32f),
+                Speed = new(0.8f, 2), Size = new(0.02f, 0.05f),
                 Form = EmitterForm.Box, FormSize = new(3, 3, 0), Force = new(0, -9.8f, 0), Tail = 0.05f, Fading = Fade((0, 0xFFFFFF, 0.9f), (1, Water, 0.5f)),
             },
             () => new()
@@ -233,12 +239,14 @@ public static class Effects
     /// <summary>Fine drops of water that leave short lines behind.</summary>
     private static ParticleView Stream(float rate, Vector2 speed, Vector2 size, float open, float tail) => new()
     {
-        PlaysAtOnce = false, Duration = 7.5f, Rate = rate, Lifetime = new(1.7f, 2.1f), Speed = speed, Size = size, Form = EmitterForm.Cone, FormSize = new(0.06f, open, 0),
+        PlaysAtOnce = false, Duration = 7.5f, Rate = rate, Lifetime = new(1.7f, 2.1f), Speed = speed,
+        Size = size, Form = EmitterForm.Cone, FormSize = new(0.06f, open, 0),
         Force = new(0, -9.8f, 0), Drag = 0.05f, Tail = tail, Bounce = 0.12f, Floor = GameLayers.City,
         Fading = Fade((0, 0xFFFFFF, 1), (0.5f, 0xE4F6FA, 0.9f), (1, 0xA8DCEC, 0.8f)),
     };
 
-    private static Template Tires(string name, uint colour = 0xD8D4D2, uint later = 0xF0ECEA, float opacity = 0.9f, float rise = 0.7f) => new($"Effect {name}", o =>
+    private static Template Tires(string name, uint colour = 0xD8D4D2, uint later = 0xF0ECEA, float opacity = 0.9f, float rise = 0.7f) =>
+        new($"Effect {name}", o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add(new TireParentedEffectController
@@ -281,7 +289,8 @@ public static class Effects
     /// <summary>The jet of a flame thrower and similar weapons. It gets wider away from the muzzle.</summary>
     private static ParticleView Jetting(int count, Shape shape, float size, float speed, Gradient fading) => new()
     {
-        PlaysAtOnce = false, Duration = 0.01f, Burst = count, Delay = new(0, 0.08f), Lifetime = new(0.4f, 0.62f), Speed = new(speed * 0.85f, speed), Size = new(size * 0.5f, size),
+        PlaysAtOnce = false, Duration = 0.01f, Burst = count, Delay = new(0, 0.08f), Lifetime = new(0.4f, 0.62f),
+        Speed = new(speed * 0.85f, speed), Size = new(size * 0.5f, size),
         Form = EmitterForm.Cone, FormSize = new(0.02f, 5, 0), Force = new(0, 0.8f, 0), Drag = 0.4f, Spin = new(-200, 200), Mesh = shape,
         Growth = new(new CurveKey(0, 0.12f, 0, 1.2f), new CurveKey(0.7f, 1, 1, 0), new CurveKey(1, 0.3f, -3)), Fading = fading,
     };

@@ -44,7 +44,8 @@ public static class Falling
     {
         var body = c.Layer("Base Layer");
         body.State("Lose the ground", Fall).To("Glide", Start, fade: 0.6f);
-        body.State("Glide", Blend.By(Side, Ahead, (0, 0, Windy("falling: flat", Flat)), (0, 1, Windy("falling: arrow", Arrow, 0.4f)), (0, -1, Windy("falling: brake", Brake, 1.4f)),
+        body.State("Glide", Blend.By(Side, Ahead, (0, 0, Windy("falling: flat", Flat)), (0, 1, Windy("falling: arrow", Arrow, 0.4f)),
+            (0, -1, Windy("falling: brake", Brake, 1.4f)),
             (-1, 0, Left), (1, 0, Left.Mirrored("falling: right"))));
     });
 
@@ -57,7 +58,8 @@ public static class Falling
             HipsTurn = pose.HipsTurn + new Vector3(2.5f * slow, 0, 4 * sway), Back = pose.Back + new Vector3(1.5f * slow, 2 * sway, 0),
             Left = pose.Left with { Up = pose.Left.Up + 0.030f * slow + 0.010f * fast, Ahead = pose.Left.Ahead + 0.012f * fast },
             Right = pose.Right with { Up = pose.Right.Up - 0.030f * slow + 0.010f * fast, Ahead = pose.Right.Ahead - 0.012f * fast },
-            LeftLeg = pose.LeftLeg with { Up = pose.LeftLeg.Up + 0.040f * sway + 0.012f * fast }, RightLeg = pose.RightLeg with { Up = pose.RightLeg.Up - 0.040f * sway - 0.012f * fast },
+            LeftLeg = pose.LeftLeg with { Up = pose.LeftLeg.Up + 0.040f * sway + 0.012f * fast },
+            RightLeg = pose.RightLeg with { Up = pose.RightLeg.Up - 0.040f * sway - 0.012f * fast },
         };
     }).With("Fists", Open);
 }

@@ -70,7 +70,8 @@ public static class FootClips
     {
         var (down, up) = (Maths.SmoothStep(0, 1, time / 0.18f), Maths.SmoothStep(0, 1, (time - 0.46f) / 0.30f));
         var reaching = Low with { Left = new(0.24f, 0.10f, 0.44f, 20, -30, 60), Right = new(0.20f, 0.02f, 0.46f, 20, -30, 60) };
-        var pose = Stance.Mix(Stance.Mix(reaching, Ball, down), Low with { HipsTurn = new(20, 0, 0), LeftLeg = new(0.02f, 0, 0.26f), RightLeg = new(0.02f, 0.08f, -0.30f, 60, 4, 0, 1) }, up);
+        var pose = Stance.Mix(Stance.Mix(reaching, Ball, down),
+            Low with { HipsTurn = new(20, 0, 0), LeftLeg = new(0.02f, 0, 0.26f), RightLeg = new(0.02f, 0.08f, -0.30f, 60, 4, 0, 1) }, up);
         return pose with { Hips = pose.Hips with { Y = 0 } };
     }, (time, pose) =>
     {
@@ -112,24 +113,30 @@ public static class FootClips
             Left = new(0.44f, 0.12f, 0.16f, 10, 0, 40), Right = new(0.42f, 0.20f, 0.24f, 10, 0, 40),
             LeftLeg = new(0.20f, 0.52f, 0.04f, 40, 6, 4, 1), RightLeg = new(0.04f, 0.16f, -0.06f, 40, 6, 4, 1),
         }),
-        (0.62f, Low with { Hips = new(0.02f, -0.56f, -0.06f), HipsTurn = new(34, 0, -20), Back = new(28, 0, -10), Head = new(-26, 0, 12), Right = new(0.40f, -0.44f, 0.14f, 10, -50, 40) }),
+        (0.62f, Low with { Hips = new(0.02f, -0.56f, -0.06f), HipsTurn = new(34, 0, -20), Back = new(28, 0, -10),
+            Head = new(-26, 0, 12), Right = new(0.40f, -0.44f, 0.14f, 10, -50, 40) }),
         (0.95f, Low with { Hips = new(0, -0.30f, 0) }), (1.25f, Stand))
         .Along(Curve.Ease((0, 0), (0.12f, 0.1f), (0.62f, 2.2f), (0.8f, 2.3f), (1.25f, 2.3f)), Curve.Constant(0), Curve.Constant(0));
 
     /// <summary>Stumbles out of a car's way with raised arms.</summary>
     public static readonly AnimationClip JumpAsideCivilian = Keys("jump aside: civilian", false, (0, Stand),
-        (0.16f, Stand with { Hips = new(-0.05f, -0.10f, -0.02f), HipsTurn = new(-6, 0, -10), Back = new(-8, 0, -8), Head = new(6, 20, 0), Mood = new(0.2f, -0.8f, 0.9f, 1),
+        (0.16f, Stand with { Hips = new(-0.05f, -0.10f, -0.02f), HipsTurn = new(-6, 0, -10), Back = new(-8, 0, -8),
+            Head = new(6, 20, 0), Mood = new(0.2f, -0.8f, 0.9f, 1),
             Left = new(0.30f, 0.16f, 0.26f, 20, 0, 70), Right = new(0.30f, 0.12f, 0.26f, 20, 0, 70), RightLeg = new(0.26f, 0.10f, 0, 20, 12) }),
-        (0.42f, Stand with { Hips = new(-0.02f, -0.18f, -0.04f), HipsTurn = new(4, 0, 12), Back = new(16, 0, 10), Head = new(-4, 24, 0), Mood = new(0.4f, -0.8f, 0.7f, 1),
-            Left = new(0.36f, 0.02f, 0.26f, 20, 0, 60), Right = new(0.34f, 0.06f, 0.24f, 20, 0, 60), LeftLeg = new(-0.10f, 0.08f, 0, 20, 4), RightLeg = new(0.16f, 0, 0, 0, 14) }),
+        (0.42f, Stand with { Hips = new(-0.02f, -0.18f, -0.04f), HipsTurn = new(4, 0, 12), Back = new(16, 0, 10),
+            Head = new(-4, 24, 0), Mood = new(0.4f, -0.8f, 0.7f, 1),
+            Left = new(0.36f, 0.02f, 0.26f, 20, 0, 60), Right = new(0.34f, 0.06f, 0.24f, 20, 0, 60),
+            LeftLeg = new(-0.10f, 0.08f, 0, 20, 4), RightLeg = new(0.16f, 0, 0, 0, 14) }),
         (0.80f, Stand with { Hips = new(0, -0.08f, 0), Back = new(10, 0, 0), Mood = new(0, -0.6f, 0.3f, 0.6f) }), (1.15f, Stand))
         .Along(Curve.Ease((0, 0), (0.1f, 0.1f), (0.6f, 1.5f), (1.15f, 1.5f)), Curve.Constant(0), Curve.Constant(0));
 
     /// <summary>Raised fists, ready to fight.</summary>
     public static readonly AnimationClip FightGuard = Of("guard", 0.9f, true, time => Guard with
     {
-        Hips = Guard.Hips + new Vector3(0, 0.012f * Wave(time, 0.45f), 0.012f * Wave(time, 0.9f)), Back = Guard.Back + new Vector3(1.5f * Wave(time, 0.45f), 3 * Wave(time, 0.9f), 0),
-        Left = Guard.Left with { Up = Guard.Left.Up + 0.012f * Wave(time + 0.1f, 0.45f) }, Right = Guard.Right with { Up = Guard.Right.Up + 0.012f * Wave(time, 0.45f) },
+        Hips = Guard.Hips + new Vector3(0, 0.012f * Wave(time, 0.45f), 0.012f * Wave(time, 0.9f)),
+        Back = Guard.Back + new Vector3(1.5f * Wave(time, 0.45f), 3 * Wave(time, 0.9f), 0),
+        Left = Guard.Left with { Up = Guard.Left.Up + 0.012f * Wave(time + 0.1f, 0.45f) },
+        Right = Guard.Right with { Up = Guard.Right.Up + 0.012f * Wave(time, 0.45f) },
     }).With("Fists", Closed);
 
     // ---- arms
@@ -151,7 +158,9 @@ public static class FootClips
     public static readonly AnimationClip UseItem = Keys("use item", false, (0, Stand),
         (0.25f, Stand with { Right = new(0.200f, -0.400f, 0.160f, 14, 0, 30), Head = new(14, -8, 0) }),
         (0.60f, Stand with { Right = new(0.060f, 0.110f, 0.210f, 34, 30, 40), Head = new(-14, 0, 0), Mood = new(0, 0, 0.5f, 0) }),
-        (0.95f, Stand with { Right = new(0.060f, 0.120f, 0.200f, 36, 30, 40), Head = new(-18, 0, 0), Mood = new(0.4f, 0, 0.4f, 0) }), (1.3f, Stand)).With("Fists", Closed);
+        (0.95f, Stand with { Right = new(0.060f, 0.120f, 0.200f, 36, 30, 40), Head = new(-18, 0, 0), Mood = new(0.4f, 0, 0.4f, 0) }),
+        (1.3f, Stand)).With("Fists", Closed);
 
-    private static AnimationClip Held(string name, Stance pose) => Of(name, 1, true, time => pose with { Back = pose.Back + new Vector3(1.5f * Wave(time, 1), 0, 0) });
+    private static AnimationClip Held(string name, Stance pose) =>
+        Of(name, 1, true, time => pose with { Back = pose.Back + new Vector3(1.5f * Wave(time, 1), 0, 0) });
 }

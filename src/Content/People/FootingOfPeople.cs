@@ -9,7 +9,8 @@ public static class FootingOfPeople
         return o.Add(new FeetOnGround
         {
             Ground = foot => o.Get<Walker>() is { IsRunning: true, IsGrounded: true } walker
-                && Physics.Ray(foot + new Vector3(0, Above, 0), -Vector3.UnitY, 2 * Above, out var hit, floor) ? new Footing(hit.Point.Y, hit.Normal, walker.GroundVelocity) : null,
+                && Physics.Ray(foot + new Vector3(0, Above, 0), -Vector3.UnitY, 2 * Above, out var hit, floor)
+                ? new Footing(hit.Point.Y, hit.Normal, walker.GroundVelocity) : null,
         });
     }
 }

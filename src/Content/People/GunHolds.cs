@@ -155,15 +155,18 @@ internal sealed class GunHold
     /// <summary>With every step the gun swings from one side to the other.</summary>
     private AnimationClip Run() => Hold("run", Clips.Run.Seconds, true, time => Stance.Stand with
     {
-        Hips = default, Back = new(6, 8 * Swing(time) - style.Chest * 0.5f, 3 * Swing(time)), Head = new(-6, style.Chest * 0.5f - 7 * Swing(time), -2 * Swing(time)), Mood = new(0, -0.1f, 0.2f, -0.2f),
-    }, time => (style.Carried + new Vector3(0.022f * Swing(time), 0.016f * Wave(time, Clips.Run.Seconds / 2), 0), Maths.Euler(style.CarriedTurn + new Vector3(3 * Wave(time, Clips.Run.Seconds / 2), 4 * Swing(time), 3 * Swing(time)))));
+        Hips = default, Back = new(6, 8 * Swing(time) - style.Chest * 0.5f, 3 * Swing(time)),
+        Head = new(-6, style.Chest * 0.5f - 7 * Swing(time), -2 * Swing(time)), Mood = new(0, -0.1f, 0.2f, -0.2f),
+    }, time => (style.Carried + new Vector3(0.022f * Swing(time), 0.016f * Wave(time, Clips.Run.Seconds / 2), 0),
+        Maths.Euler(style.CarriedTurn + new Vector3(3 * Wave(time, Clips.Run.Seconds / 2), 4 * Swing(time), 3 * Swing(time)))));
 
     private static float Swing(float time) => Wave(time, Clips.Run.Seconds);
 
     /// <param name="aside">Degrees to the right of the direction of the hips.</param>
     private AnimationClip Aim(float aside = 0) => Hold($"aim {aside}", 3, true, time => Aiming(time, 0, aside), _ => AimedAt(0, aside));
 
-    private AnimationClip Shoot(float aside = 0) => Hold($"shoot {aside}", 0.3f, false, time => Aiming(0, Recoil(time), aside), time => AimedAt(Recoil(time), aside));
+    private AnimationClip Shoot(float aside = 0) =>
+        Hold($"shoot {aside}", 0.3f, false, time => Aiming(0, Recoil(time), aside), time => AimedAt(Recoil(time), aside));
 
     /// <summary>The right hand raises the muzzle, while the left one fetches ammunition from the belt.</summary>
     private AnimationClip Reload()
@@ -197,7 +200,8 @@ internal sealed class GunHold
 
     /// <summary>A clip with both hands on the gun. The position of the gun does not depend on how the back bends.</summary>
     /// <param name="away">The position of the left hand: 0 at the gun, 1 at the belt.</param>
-    private AnimationClip Hold(string name, float seconds, bool loops, Func<float, Stance> body, Func<float, (Vector3 At, Quaternion Turn)> gun, Func<float, float>? away = null) =>
+    private AnimationClip Hold(string name, float seconds, bool loops, Func<float, Stance> body,
+        Func<float, (Vector3 At, Quaternion Turn)> gun, Func<float, float>? away = null) =>
         Stances.Of($"{model}: {name}", seconds, loops, time =>
         {
             var ((at, turn), stance) = (gun(time), body(time));

@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Content;
 /// <param name="Middle">Metres from the joint up to the middle of the capsule. It is negative for limbs, which hang down.</param>
 /// <param name="Limits">The smallest and the greatest turn about <paramref name="Twist"/>, in degrees.</param>
 /// <param name="Swing">The greatest tilt to the sides, and to front and back, in degrees.</param>
-public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float Length, float Mass, HumanBone On, Vector3 Twist, (float, float) Limits, (float, float) Swing)
+public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float Length, float Mass,
+    HumanBone On, Vector3 Twist, (float, float) Limits, (float, float) Swing)
 {
     public static readonly LimpLimb[] All =
     [
@@ -54,7 +55,8 @@ public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float 
     public void AddTo(SceneObject bone, Body? on)
     {
         var across = Mass * Length * Length / 12;
-        bone.Add(new Body { Mass = Mass, Drag = 0.05f, AngularDrag = 0.5f, MaxDepenetrationSpeed = 3, Inertia = new(across, MathF.Max(across / 2, 0.02f), across) });
+        bone.Add(new Body { Mass = Mass, Drag = 0.05f, AngularDrag = 0.5f, MaxDepenetrationSpeed = 3,
+            Inertia = new(across, MathF.Max(across / 2, 0.02f), across) });
         bone.Add(new CapsuleCollider { Radius = Radius, Height = Length, Center = new(0, Middle, 0) });
         if (on is not null)
             bone.Add(new LimbJoint

@@ -70,7 +70,8 @@ public static class Outfits
         mesh.Tube([.. heights.Select(y => y > 0.9f ? body.Ring(y, 0.026f) : body.SkirtRing(y, 0.300f - y * 0.10f, 0.275f - y * 0.13f, 0.245f - y * 0.09f))],
             (band, column) => band == heights.Length - 2 ? 1 : new Dye(0, column % 2 == 0 ? 0.9f : 1));
         mesh.Swing = null;
-        foreach (var (x, y, size) in ((float, float, float)[])[(0.085f, 1.33f, 0.026f), (-0.07f, 1.26f, 0.034f), (0.05f, 1.15f, 0.022f)]) Star(mesh, body, x, y, size);
+        foreach (var (x, y, size) in ((float, float, float)[])[(0.085f, 1.33f, 0.026f), (-0.07f, 1.26f, 0.034f), (0.05f, 1.15f, 0.022f)])
+            Star(mesh, body, x, y, size);
     }, Sleeves.Long) { HasSkirt = true };
 
     /// <summary>A bronze breastplate with one shoulder piece, and strips of leather.</summary>
@@ -79,16 +80,21 @@ public static class Outfits
         Clothes.Top(mesh, body, 0.99f, 0.032f, 0.04f, 0.030f, (y, _) => y < 1.04f ? 1 : new Dye(0, 0.84f), (_, _) => 1);
         foreach (var x in (float[])[-1, 1])
         {
-            body.Patch(mesh, new Dye(0, 1.06f), 0.043f, false, (x * 0.007f, 1.225f), (x * 0.095f, 1.215f), (x * 0.145f, 1.260f), (x * 0.140f, 1.350f), (x * 0.090f, 1.385f), (x * 0.007f, 1.370f));
+            body.Patch(mesh, new Dye(0, 1.06f), 0.043f, false, (x * 0.007f, 1.225f), (x * 0.095f, 1.215f), (x * 0.145f, 1.260f),
+                (x * 0.140f, 1.350f), (x * 0.090f, 1.385f), (x * 0.007f, 1.370f));
             for (var row = 0; row < 3; row++)
-                body.Patch(mesh, new Dye(0, 1.02f - 0.04f * row), 0.039f, false, (x * 0.007f, 1.162f - row * 0.055f), (x * 0.070f, 1.166f - row * 0.055f), (x * 0.078f, 1.205f - row * 0.055f), (x * 0.007f, 1.210f - row * 0.055f));
+                body.Patch(mesh, new Dye(0, 1.02f - 0.04f * row), 0.039f, false, (x * 0.007f, 1.162f - row * 0.055f),
+                    (x * 0.070f, 1.166f - row * 0.055f), (x * 0.078f, 1.205f - row * 0.055f), (x * 0.007f, 1.210f - row * 0.055f));
         }
         Vector3 shoulder = BindPose.BindJoint[Bone.UpperArm(1)], along = new(-MathF.Sin(BindPose.Lift), -MathF.Cos(BindPose.Lift), 0);
         for (var plate = 0; plate < 3; plate++)
-            mesh.Rod(new(Bone.UpperArm(1), Bone.Shoulder(1), 0.6f + 0.15f * plate), 8, new Dye(0, 1.1f - 0.1f * plate), (shoulder + along * (plate * 0.050f - 0.045f), 0.085f, 0.088f),
-                (shoulder + along * (plate * 0.050f + 0.005f), 0.120f - plate * 0.008f, 0.120f - plate * 0.008f), (shoulder + along * (plate * 0.050f + 0.015f), 0.085f, 0.085f));
+            mesh.Rod(new(Bone.UpperArm(1), Bone.Shoulder(1), 0.6f + 0.15f * plate), 8, new Dye(0, 1.1f - 0.1f * plate),
+                (shoulder + along * (plate * 0.050f - 0.045f), 0.085f, 0.088f),
+                (shoulder + along * (plate * 0.050f + 0.005f), 0.120f - plate * 0.008f, 0.120f - plate * 0.008f),
+                (shoulder + along * (plate * 0.050f + 0.015f), 0.085f, 0.085f));
         mesh.Swing = at => MathF.Max(0.001f, (0.93f - at.Y) * 0.8f);
-        mesh.Tube([body.Ring(1.0f, 0.034f), body.SkirtRing(0.86f, 0.215f, 0.155f, 0.170f), body.SkirtRing(0.68f, 0.240f, 0.185f, 0.195f)], (_, column) => new Dye(1, column % 2 == 0 ? 0.75f : 1.15f));
+        mesh.Tube([body.Ring(1.0f, 0.034f), body.SkirtRing(0.86f, 0.215f, 0.155f, 0.170f), body.SkirtRing(0.68f, 0.240f, 0.185f, 0.195f)],
+            (_, column) => new Dye(1, column % 2 == 0 ? 0.75f : 1.15f));
         mesh.Swing = null;
     }) { HasSkirt = true };
 
@@ -96,7 +102,8 @@ public static class Outfits
         .SelectMany(type => type.GetFields(BindingFlags.Public | BindingFlags.Static))
         .Select(field => field.GetValue(null)).OfType<Garment>().ToDictionary(garment => garment.Name);
 
-    public static Garment Find(string name) => all.TryGetValue(name, out var garment) ? garment : throw new AuthoringException($"There is no garment \"{name}\"");
+    public static Garment Find(string name) =>
+        all.TryGetValue(name, out var garment) ? garment : throw new AuthoringException($"There is no garment \"{name}\"");
 
     /// <summary>
     /// Clothes for this person, described in words: "hoodie #F2B233 #22264A, jeans #3E5C8A". Each garment is followed by its

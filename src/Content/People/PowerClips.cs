@@ -9,17 +9,20 @@ internal static class PowerClips
     private static readonly Stance Drawn = Guard with
     {
         Hips = new(0.04f, -0.10f, -0.05f), HipsTurn = new(4, -24, 0), Back = new(18, -8, 0), Head = new(-6, 26, 0), Mood = new(0.2f, -0.6f, 0, -1),
-        Left = new(0.26f, -0.06f, 0.28f, 16, 0, 45), Right = new(0.30f, -0.20f, 0.06f, 20, 0, 30), LeftLeg = new(0, 0, 0.12f, 0, 24), RightLeg = new(0.02f, 0.56f, 0.10f, 20, 0, 0, 1),
+        Left = new(0.26f, -0.06f, 0.28f, 16, 0, 45), Right = new(0.30f, -0.20f, 0.06f, 20, 0, 30),
+        LeftLeg = new(0, 0, 0.12f, 0, 24), RightLeg = new(0.02f, 0.56f, 0.10f, 20, 0, 0, 1),
     };
 
     private static readonly Stance Driven = Guard with
     {
         Hips = new(0.03f, -0.03f, 0.20f), HipsTurn = new(-34, 26, 0), Back = new(10, -12, 0), Head = new(18, -12, 0), Mood = new(0.1f, -0.4f, 0.9f, -1),
-        Left = new(0.46f, -0.02f, 0.02f, 20, 0, 50), Right = new(0.50f, -0.16f, -0.16f, 20, 0, 40), LeftLeg = new(-0.02f, 0, 0.10f, 26, 52), RightLeg = new(-0.03f, 0.80f, 0.98f, -16, 0, 0, 1),
+        Left = new(0.46f, -0.02f, 0.02f, 20, 0, 50), Right = new(0.50f, -0.16f, -0.16f, 20, 0, 40),
+        LeftLeg = new(-0.02f, 0, 0.10f, 26, 52), RightLeg = new(-0.03f, 0.80f, 0.98f, -16, 0, 0, 1),
     };
 
     /// <summary>A kick with the weight of the whole body. It hits after a quarter of a second.</summary>
-    public static readonly AnimationClip ForceKick = Keys("force kick", false, (0, Guard), (0.13f, Drawn), (0.25f, Driven), (0.42f, Driven with { Hips = new(0.03f, -0.04f, 0.18f) }),
+    public static readonly AnimationClip ForceKick = Keys("force kick", false, (0, Guard), (0.13f, Drawn),
+        (0.25f, Driven), (0.42f, Driven with { Hips = new(0.03f, -0.04f, 0.18f) }),
         (0.62f, Guard with { RightLeg = new(0.02f, 0.40f, 0.20f, 20, 0, 0, 1), LeftLeg = new(-0.03f, 0, 0.12f, 0, 20) }), (0.98f, Guard)).With("Fists", Closed);
 
     /// <summary>One hand directs the thing in the air, the other keeps the balance.</summary>

@@ -48,32 +48,40 @@ public static class Skating
     });
 
     private static readonly AnimationClip Pushing = Keys("ride: push", false, (0, Ride), (0.16f, Reach),
-        (0.42f, Reach with { Hips = new(0.04f, Deck - 0.15f, 0.12f), HipsTurn = new(24, -6, 0), Back = new(14, -12, 0), Left = new(0.30f, -0.30f, 0.24f, 16, 0, 30), Right = new(0.34f, -0.34f, -0.20f, 16, 0, 30), RightLeg = new(0.050f, 0, -0.42f, 48, 8, 0) }),
+        (0.42f, Reach with { Hips = new(0.04f, Deck - 0.15f, 0.12f), HipsTurn = new(24, -6, 0), Back = new(14, -12, 0),
+            Left = new(0.30f, -0.30f, 0.24f, 16, 0, 30), Right = new(0.34f, -0.34f, -0.20f, 16, 0, 30), RightLeg = new(0.050f, 0, -0.42f, 48, 8, 0) }),
         (0.58f, Reach with { Hips = new(0.03f, Deck - 0.11f, 0.08f), HipsTurn = new(20, -24, 0), RightLeg = new(0.020f, 0.24f, -0.46f, 60, 10, 0, 1) }),
         (0.82f, Ride with { RightLeg = Ride.RightLeg with { Up = Deck + 0.06f } }), (0.95f, Ride));
 
     /// <summary>He puts the board down and jumps on.</summary>
     private static readonly AnimationClip Mount = Keys("ride: get on", false,
         (0, Stand with { HipsTurn = new(14, 0, 0), Back = new(14, -14, 0), Right = new(0.26f, -0.34f, 0.26f, 16, 0, 30) }),
-        (0.20f, Low with { Hips = new(0.04f, -0.20f, 0), HipsTurn = new(26, -10, 0), Right = new(0.20f, -0.46f, 0.24f, 16, 0, 30), LeftLeg = new(0.02f, 0, 0.04f), RightLeg = new(0.05f, 0, -0.10f, 20) }),
-        (0.36f, Ride with { Hips = new(0.02f, Deck + 0.06f, 0), HipsTurn = new(8, -36, 0), Left = new(0.46f, -0.10f, 0.10f, 16, 0, 40), Right = new(0.46f, -0.06f, 0.06f, 16, 0, 40),
+        (0.20f, Low with { Hips = new(0.04f, -0.20f, 0), HipsTurn = new(26, -10, 0), Right = new(0.20f, -0.46f, 0.24f, 16, 0, 30),
+            LeftLeg = new(0.02f, 0, 0.04f), RightLeg = new(0.05f, 0, -0.10f, 20) }),
+        (0.36f, Ride with { Hips = new(0.02f, Deck + 0.06f, 0), HipsTurn = new(8, -36, 0),
+            Left = new(0.46f, -0.10f, 0.10f, 16, 0, 40), Right = new(0.46f, -0.06f, 0.06f, 16, 0, 40),
             LeftLeg = Ride.LeftLeg with { Up = Deck + 0.16f, Free = 1, Heel = 20 }, RightLeg = Ride.RightLeg with { Up = Deck + 0.20f, Free = 1, Heel = 20 } }),
         (0.48f, Tucked with { Hips = new(0.03f, Deck - 0.28f, -0.03f) }), (0.66f, Ride));
 
     private static readonly AnimationClip GetOff = Keys("ride: get off", false, (0, Ride),
         (0.14f, Reach with { RightLeg = new(0.060f, 0, 0.06f, 0, 8, 0) }),
-        (0.34f, Low with { Hips = new(0.02f, -0.22f, 0), HipsTurn = new(24, -8, 0), Right = new(0.18f, -0.46f, 0.22f, 16, 0, 30), LeftLeg = new(0.02f, 0, 0.10f), RightLeg = new(0.05f, 0, -0.06f, 10) }),
+        (0.34f, Low with { Hips = new(0.02f, -0.22f, 0), HipsTurn = new(24, -8, 0), Right = new(0.18f, -0.46f, 0.22f, 16, 0, 30),
+            LeftLeg = new(0.02f, 0, 0.10f), RightLeg = new(0.05f, 0, -0.06f, 10) }),
         (0.58f, Stand with { Right = new(0.30f, 0.06f, -0.10f, 30, 0, 30) }), (0.78f, Stand));
 
     private static readonly AnimationClip Ollie = Keys("ride: jump", false, (0, Tucked),
-        (0.12f, Ride with { Hips = new(0.02f, Deck + 0.02f, -0.04f), HipsTurn = new(0, -62, 0), Back = new(0, 22, 0), Head = new(-16, 42, 0), Left = new(0.46f, 0.10f, 0.14f, 20, 0, 50), Right = new(0.44f, 0.04f, 0.04f, 20, 0, 50) }),
+        (0.12f, Ride with { Hips = new(0.02f, Deck + 0.02f, -0.04f), HipsTurn = new(0, -62, 0), Back = new(0, 22, 0), Head = new(-16, 42, 0),
+            Left = new(0.46f, 0.10f, 0.14f, 20, 0, 50), Right = new(0.44f, 0.04f, 0.04f, 20, 0, 50) }),
         (0.34f, Tucked with { Left = new(0.52f, -0.04f, 0.10f, 16, 0, 50), Right = new(0.54f, -0.02f, 0.02f, 16, 0, 50) }));
 
-    private static readonly AnimationClip Airborne = Balancing("ride: in the air", Tucked with { Hips = new(0.03f, Deck - 0.30f, -0.03f), Left = new(0.52f, -0.02f, 0.10f, 16, 0, 50), Right = new(0.54f, 0, 0.02f, 16, 0, 50) });
+    private static readonly AnimationClip Airborne = Balancing("ride: in the air",
+        Tucked with { Hips = new(0.03f, Deck - 0.30f, -0.03f), Left = new(0.52f, -0.02f, 0.10f, 16, 0, 50), Right = new(0.54f, 0, 0.02f, 16, 0, 50) });
 
-    private static readonly AnimationClip Down = Keys("ride: land", false, (0, Tucked with { Hips = new(0.03f, Deck - 0.24f, -0.03f) }), (0.10f, Tucked with { Hips = new(0.03f, Deck - 0.46f, -0.04f) }), (0.40f, Ride));
+    private static readonly AnimationClip Down = Keys("ride: land", false, (0, Tucked with { Hips = new(0.03f, Deck - 0.24f, -0.03f) }),
+        (0.10f, Tucked with { Hips = new(0.03f, Deck - 0.46f, -0.04f) }), (0.40f, Ride));
 
-    private static readonly AnimationClip Armed = Of("ride: armed", 2, true, time => Ride with { Right = new(0.200f, -0.240f, 0.270f + 0.008f * Wave(time, 2), 16, 0, 0, 0.5f) }).With("Fists", Closed);
+    private static readonly AnimationClip Armed =
+        Of("ride: armed", 2, true, time => Ride with { Right = new(0.200f, -0.240f, 0.270f + 0.008f * Wave(time, 2), 16, 0, 0, 0.5f) }).With("Fists", Closed);
 
     public static readonly AnimatorController Controller = new("Skateboard", c =>
     {

@@ -10,18 +10,22 @@ public static class Swimmer
 {
     private const float ToSurface = 0.24f;
 
-    private static readonly FloatParameter Speed = new(PlayerAnimationsContainer.SpeedAnimationStateName), Pace = new(PlayerAnimationsContainer.SwimAnimSpeedStateName, 1), Rising = new("Jump");
+    private static readonly FloatParameter Speed = new(PlayerAnimationsContainer.SpeedAnimationStateName),
+        Pace = new(PlayerAnimationsContainer.SwimAnimSpeedStateName, 1), Rising = new("Jump");
     private static readonly BoolParameter IsDeep = new(PlayerAnimationsContainer.IsDeepAnimationStateName);
 
     /// <summary>Stays upright at one spot, with small movements of hands and legs.</summary>
     internal static readonly AnimationClip Tread = Of("tread water", 1.6f, true, time =>
     {
         float scull = Wave(time, 1.6f), kick = time / 0.8f * MathF.Tau;
-        Leg Mix(float at) => new(0.12f + 0.06f * MathF.Cos(at), 0.20f + 0.08f * MathF.Sin(at), 0.10f + 0.10f * MathF.Cos(at), 20 + 16 * MathF.Sin(at), 20, 14, 1);
+        Leg Mix(float at) =>
+            new(0.12f + 0.06f * MathF.Cos(at), 0.20f + 0.08f * MathF.Sin(at), 0.10f + 0.10f * MathF.Cos(at), 20 + 16 * MathF.Sin(at), 20, 14, 1);
         return new Stance
         {
-            Hips = new(0, -0.02f + 0.015f * scull, 0), HipsTurn = new(14, 0, 3 * scull), Back = new(2, 4 * scull, 0), Head = new(-8, 0, 0), Mood = new(0, 0.2f, 0.3f, 0.2f),
-            Left = new(0.46f + 0.10f * scull, -0.16f, 0.24f - 0.04f * scull, 20, -10, 80), Right = new(0.46f + 0.10f * scull, -0.16f, 0.24f - 0.04f * scull, 20, -10, 80),
+            Hips = new(0, -0.02f + 0.015f * scull, 0), HipsTurn = new(14, 0, 3 * scull), Back = new(2, 4 * scull, 0),
+            Head = new(-8, 0, 0), Mood = new(0, 0.2f, 0.3f, 0.2f),
+            Left = new(0.46f + 0.10f * scull, -0.16f, 0.24f - 0.04f * scull, 20, -10, 80),
+            Right = new(0.46f + 0.10f * scull, -0.16f, 0.24f - 0.04f * scull, 20, -10, 80),
             LeftLeg = Mix(kick), RightLeg = Mix(kick + MathF.PI),
         };
     }).With("Fists", Open);
@@ -48,19 +52,25 @@ public static class Swimmer
     /// keeps the body back until it is above the edge, so that it does not go through.
     /// </summary>
     private static readonly AnimationClip ClimbOut = Keys("climb out", false,
-        (0, Stand with { HipsTurn = new(8, 0, 0), Head = new(-20, 0, 0), Left = new(0.24f, 0.16f, 0.38f, 30, 0, 80), Right = new(0.24f, 0.16f, 0.38f, 30, 0, 80),
+        (0, Stand with { HipsTurn = new(8, 0, 0), Head = new(-20, 0, 0), Left = new(0.24f, 0.16f, 0.38f, 30, 0, 80),
+            Right = new(0.24f, 0.16f, 0.38f, 30, 0, 80),
             LeftLeg = new(0.06f, 0.12f, -0.16f, 40, 6, 0, 1), RightLeg = new(0.06f, 0.20f, -0.20f, 40, 6, 0, 1) }),
-        (0.09f, Stand with { Hips = new(0, -0.08f, -0.04f), HipsTurn = new(4, 0, 0), Head = new(-26, 0, 0), Left = new(0.26f, 0.22f, 0.32f, 40, 0, 80), Right = new(0.26f, 0.22f, 0.32f, 40, 0, 80),
+        (0.09f, Stand with { Hips = new(0, -0.08f, -0.04f), HipsTurn = new(4, 0, 0), Head = new(-26, 0, 0),
+            Left = new(0.26f, 0.22f, 0.32f, 40, 0, 80), Right = new(0.26f, 0.22f, 0.32f, 40, 0, 80),
             LeftLeg = new(0.06f, 0.10f, -0.04f, 40, 6, 0, 1), RightLeg = new(0.06f, 0.24f, -0.06f, 40, 6, 0, 1) }),
-        (0.27f, Stand with { Hips = new(0, 0.04f, -0.44f), HipsTurn = new(34, 0, 0), Back = new(16, 0, 0), Head = new(-40, 0, 0), Mood = new(0.4f, -0.6f, 0.4f, -0.6f),
+        (0.27f, Stand with { Hips = new(0, 0.04f, -0.44f), HipsTurn = new(34, 0, 0), Back = new(16, 0, 0),
+            Head = new(-40, 0, 0), Mood = new(0.4f, -0.6f, 0.4f, -0.6f),
             Left = new(0.24f, -0.36f, 0.30f, 40, -60, 80), Right = new(0.24f, -0.36f, 0.30f, 40, -60, 80),
             LeftLeg = new(0.04f, 0.16f, -0.80f, 56, 6, 0, 1), RightLeg = new(0.08f, 0.26f, -0.66f, 40, 12, 8, 1) }),
-        (0.40f, Low with { Hips = new(-0.03f, -0.12f, -0.42f), HipsTurn = new(54, 0, 6), Back = new(24, 0, 0), Head = new(-46, 0, 0), Mood = new(0.3f, -0.6f, 0.4f, -0.6f),
+        (0.40f, Low with { Hips = new(-0.03f, -0.12f, -0.42f), HipsTurn = new(54, 0, 6), Back = new(24, 0, 0),
+            Head = new(-46, 0, 0), Mood = new(0.3f, -0.6f, 0.4f, -0.6f),
             Left = new(0.22f, -0.30f, 0.40f, 20, -60, 60), Right = new(0.24f, -0.28f, 0.40f, 20, -60, 60),
             LeftLeg = new(0.04f, 0.22f, -0.92f, 60, 6, 0, 1), RightLeg = new(0.12f, 0.50f, -0.10f, 10, 16, 16, 1) }),
         (0.53f, Low with { Hips = new(0, -0.42f, -0.12f), HipsTurn = new(44, 0, 0), Back = new(26, 0, 0), Head = new(-40, 0, 0),
-            Left = new(0.22f, -0.22f, 0.44f, 20, -50, 60), Right = new(0.22f, -0.30f, 0.30f, 20, -20, 60), LeftLeg = new(0.05f, 0.12f, -0.50f, 66, 8, 6, 1), RightLeg = new(0.06f, 0, 0.12f, 0, 10, 10) }),
-        (0.68f, Low with { Hips = new(0, -0.20f, 0), HipsTurn = new(16, 0, 0), Back = new(14, 0, 0), Head = new(-14, 0, 0), LeftLeg = new(0.04f, 0, -0.10f, 20), RightLeg = new(0.04f, 0, 0.10f) }),
+            Left = new(0.22f, -0.22f, 0.44f, 20, -50, 60), Right = new(0.22f, -0.30f, 0.30f, 20, -20, 60),
+            LeftLeg = new(0.05f, 0.12f, -0.50f, 66, 8, 6, 1), RightLeg = new(0.06f, 0, 0.12f, 0, 10, 10) }),
+        (0.68f, Low with { Hips = new(0, -0.20f, 0), HipsTurn = new(16, 0, 0), Back = new(14, 0, 0), Head = new(-14, 0, 0),
+            LeftLeg = new(0.04f, 0, -0.10f, 20), RightLeg = new(0.04f, 0, 0.10f) }),
         (0.85f, Stand));
 
     public const float ClimbTime = 0.85f;
@@ -69,7 +79,8 @@ public static class Swimmer
     {
         var body = c.Layer("Base Layer");
         body.State("Afloat", Blend.By(Speed, (0, Tread), (1, Crawl), (1.5f, Race)), speedBy: Pace).To("Deep", IsDeep, fade: 0.5f);
-        body.State("Deep", Blend.By(Speed, (0, Hover), (1, Blend.By(Rising, (-1, Down), (0, Level), (1, Up)))), speedBy: Pace).To("Afloat", !IsDeep, fade: 0.5f);
+        body.State("Deep", Blend.By(Speed, (0, Hover), (1, Blend.By(Rising, (-1, Down), (0, Level), (1, Up)))), speedBy: Pace)
+            .To("Afloat", !IsDeep, fade: 0.5f);
         body.State("Jump", ClimbOut, speedBy: Pace);
     });
 
@@ -85,7 +96,8 @@ public static class Swimmer
         }
         return new Stance
         {
-            Hips = new(0, ToSurface + 0.02f * kick, 0), HipsTurn = new(82, 0, 0), Back = new(-8, -16 * MathF.Sin(phase), 0), Head = new(-30 + 16 * air, 46 * air, 0), Mood = new(0, 0, air * 0.7f, 0),
+            Hips = new(0, ToSurface + 0.02f * kick, 0), HipsTurn = new(82, 0, 0), Back = new(-8, -16 * MathF.Sin(phase), 0),
+            Head = new(-30 + 16 * air, 46 * air, 0), Mood = new(0, 0, air * 0.7f, 0),
             Left = Pull(phase), Right = Pull(phase + MathF.PI),
             LeftLeg = new(0, 0.78f + ToSurface + kicks * kick, -0.80f, 62, 2, 0, 1), RightLeg = new(0, 0.78f + ToSurface - kicks * kick, -0.80f, 62, 2, 0, 1),
         };

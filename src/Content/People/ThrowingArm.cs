@@ -14,20 +14,24 @@ internal static class ThrowingArm
     /// <summary>Holds the thing in front of the chest.</summary>
     private static readonly Stance Ready = Carried with
     {
-        Back = new(4, -18, 0), Head = new(0, 18, 0), Right = new(0.130f, -0.020f, 0.260f, 20, 0, 30), Left = new(0.100f, -0.100f, 0.360f, 14, 0, 50), Mood = new(0.1f, -0.3f, 0, -0.6f),
+        Back = new(4, -18, 0), Head = new(0, 18, 0), Right = new(0.130f, -0.020f, 0.260f, 20, 0, 30),
+        Left = new(0.100f, -0.100f, 0.360f, 14, 0, 50), Mood = new(0.1f, -0.3f, 0, -0.6f),
     };
 
     private static readonly Stance Cocked = Carried with
     {
-        Back = new(-6, -34, -6), Head = new(2, 32, 4), Right = new(0.300f, 0.240f, -0.060f, 30, 0, 40), Left = new(0.020f, 0.040f, 0.470f, 10, 0, 60), Mood = new(0.1f, -0.3f, 0, -0.6f),
+        Back = new(-6, -34, -6), Head = new(2, 32, 4), Right = new(0.300f, 0.240f, -0.060f, 30, 0, 40),
+        Left = new(0.020f, 0.040f, 0.470f, 10, 0, 60), Mood = new(0.1f, -0.3f, 0, -0.6f),
     };
 
     private static readonly Stance Released = Carried with
     {
-        Back = new(14, 24, 4), Head = new(-6, -20, 0), Right = new(0.060f, 0.300f, 0.420f, 20, 0, 0), Left = new(0.220f, -0.260f, -0.040f, 14, 0, 20), Mood = new(0, -0.3f, 0.5f, -0.4f),
+        Back = new(14, 24, 4), Head = new(-6, -20, 0), Right = new(0.060f, 0.300f, 0.420f, 20, 0, 0),
+        Left = new(0.220f, -0.260f, -0.040f, 14, 0, 20), Mood = new(0, -0.3f, 0.5f, -0.4f),
     };
 
-    private static readonly Stance Followed = Released with { Back = new(24, 34, 4), Head = new(-14, -28, 0), Right = new(-0.130f, -0.260f, 0.360f, 20, 0, 10) };
+    private static readonly Stance Followed = Released with { Back = new(24, 34, 4), Head = new(-14, -28, 0),
+        Right = new(-0.130f, -0.260f, 0.360f, 20, 0, 10) };
 
     /// <summary>Takes the next one from the belt.</summary>
     private static readonly Stance AtBelt = Carried with { Back = new(8, -12, 0), Head = new(10, 6, 0), Right = new(0.170f, -0.430f, -0.080f, 30, 0, 20) };
@@ -35,7 +39,8 @@ internal static class ThrowingArm
     public static OverrideController Overrides { get; } = new(OnFoot.Controller)
     {
         ["WeaponReady"] = Keeps("ready", Carried),
-        ["WeaponRun"] = Keeps("run", Carried with { Back = new(7, -8, 0), Right = new(0.200f, -0.200f, 0.210f, 22, 0, 20), Left = new(0.210f, -0.250f, 0.160f, 22, 0, 20) }),
+        ["WeaponRun"] = Keeps("run",
+            Carried with { Back = new(7, -8, 0), Right = new(0.200f, -0.200f, 0.210f, 22, 0, 20), Left = new(0.210f, -0.250f, 0.160f, 22, 0, 20) }),
         ["WeaponAim"] = Keeps("aim", Ready),
         ["WeaponHold"] = Keeps("hold", Ready),
         ["WeaponHoldLeft"] = Keeps("hold left", Ready),

@@ -31,7 +31,8 @@ public static class Wardrobe
     /// <summary>A piece of clothing that is cut for each body.</summary>
     internal static CustomClothesInfo Sew(string name, Func<Person, SkinPiece?> cut)
     {
-        var models = Array.ConvertAll(Bodies, body => new CustomRiggedModel(body.Type, new Template($"{name} {body.Type}", o => o.Add(new SkinPart { Piece = cut(body.Person) }))));
+        var models = Array.ConvertAll(Bodies,
+            body => new CustomRiggedModel(body.Type, new Template($"{name} {body.Type}", o => o.Add(new SkinPart { Piece = cut(body.Person) }))));
         return new() { riggedModelPrefab = models[0].RiggedModelPrefab, customRiggedModels = [.. models] };
     }
 

@@ -9,7 +9,8 @@ internal static class Lines
     private static readonly (string Name, MapIconType Mark, Story[] Stories)[] all =
     [
         ("The Zelkor", MapIconType.QuestLine1,
-            [OneTicketOut.Story, PaneOfGlass.Story, SmallChange.Story, LightsOut.Story, AerialInspection.Story, AirMail.Story, Quorum.Story, SomebodyHasToBeTheSea.Story, ValidToday.Story]),
+            [OneTicketOut.Story, PaneOfGlass.Story, SmallChange.Story, LightsOut.Story, AerialInspection.Story,
+                AirMail.Story, Quorum.Story, SomebodyHasToBeTheSea.Story, ValidToday.Story]),
         ("Finders, Keepers", MapIconType.QuestLine2,
             [FollowTheSofa.Story, Siesta.Story, TestDrive.Story, LightReading.Story, YouForgotSomething.Story]),
         ("Fine Afternoons", MapIconType.QuestLine3,

@@ -18,7 +18,8 @@ internal static class Marks
     private static readonly Model diamond = Model.Make("quest diamond", static s =>
         s.Lathe(default, Vector3.UnitY, 4, Finish.Glow(0xFFC83D), (0, 0.01f), (0.42f, 0.34f), (0.84f, 0.01f)));
 
-    private static readonly Model lamp = Model.Make("answering lamp", static s => s.Lathe(default, Vector3.UnitY, 10, Finish.Glow(0xFFE9B0), (-2, 0.1f), (-1.4f, 1.5f), (0, 2), (1.4f, 1.5f), (2, 0.1f)));
+    private static readonly Model lamp = Model.Make("answering lamp",
+        static s => s.Lathe(default, Vector3.UnitY, 10, Finish.Glow(0xFFE9B0), (-2, 0.1f), (-1.4f, 1.5f), (0, 2), (1.4f, 1.5f), (2, 0.1f)));
 
     private static readonly Model blanket = Model.Make("blanket", static s =>
     {
@@ -48,7 +49,8 @@ internal static class Marks
         s.Tube(0x4A4E57, 0.12f, 6, V(-1.1f, -4, -0.8f), V(0, 0, 0));
         s.Tube(0x4A4E57, 0.12f, 6, V(1.1f, -4, -0.8f), V(0, 0, 0));
         s.Tube(0x4A4E57, 0.12f, 6, V(0, -4, 1.3f), V(0, 0, 0));
-        s.Lathe(V(0, 0.35f, -1.8f), Vector3.UnitZ, 12, i => i == 3 ? Finish.Gloss(0x7FD6E8) : Finish.Gloss(0xD9A441), (0, 0.2f), (1.5f, 0.24f), (1.5f, 0.4f), (4, 0.55f), (4.02f, 0.01f));
+        s.Lathe(V(0, 0.35f, -1.8f), Vector3.UnitZ, 12, i => i == 3 ? Finish.Gloss(0x7FD6E8) : Finish.Gloss(0xD9A441),
+            (0, 0.2f), (1.5f, 0.24f), (1.5f, 0.4f), (4, 0.55f), (4.02f, 0.01f));
     });
 
     /// <summary>The dark edge of the view through a telescope.</summary>
@@ -93,7 +95,8 @@ internal static class Marks
     {
         s.Slab(0, RampWidth * 2, 0xC98B4E, 0, P(-RampLength, 0), P(RampLength, RampHeight), P(RampLength, 0));
         foreach (var side in (float[])[-1, 1])
-            s.Facet([V(side * RampWidth, 0, -RampLength), V(side * RampWidth, RampHeight, RampLength), V(side * (RampWidth + RampSide), 0, RampLength)], V(side, 1, 0), 0x8A5B34);
+            s.Facet([V(side * RampWidth, 0, -RampLength), V(side * RampWidth, RampHeight, RampLength), V(side * (RampWidth + RampSide), 0, RampLength)],
+                V(side, 1, 0), 0x8A5B34);
         for (var i = 0; i < 7; i++)
         {
             var share = (i + 0.5f) / 7;
@@ -286,7 +289,8 @@ internal static class Marks
         o.Add("Board").Scaled(size).Add(new MeshView { Shape = (isRed ? redBoard : board).Shape });
         // The arrows hang on both sides of the board, because a road may turn to either side.
         foreach (var side in (int[])[-1, 1])
-            for (var i = 0; i < 3; i++) o.Add("Arrow").At(side * (0.4f + 1.1f * size), 12 * size, (i * 11 - 5) * size).Turned(0, 0, 90).Add(Chevron(3.6f * size, isRed ? new(0xFFF6E6) : way));
+            for (var i = 0; i < 3; i++) o.Add("Arrow").At(side * (0.4f + 1.1f * size), 12 * size, (i * 11 - 5) * size).Turned(0, 0, 90).Add(Chevron(3.6f * size,
+                isRed ? new(0xFFF6E6) : way));
     }
 
     private static LineView Chevron(float size = 1) => Chevron(size, way);
@@ -306,7 +310,8 @@ internal static class Marks
 
     internal static void Ring(SceneObject o, Colour colour, float radius, float width = 0.14f)
     {
-        var ring = new LineView { IsLocal = true, Shines = true, StartWidth = width, EndWidth = width, StartColour = colour.Share(0.9f), EndColour = colour.Share(0.9f) };
+        var ring = new LineView { IsLocal = true, Shines = true, StartWidth = width, EndWidth = width,
+            StartColour = colour.Share(0.9f), EndColour = colour.Share(0.9f) };
         for (var i = 0; i <= 24; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 24);
@@ -331,7 +336,8 @@ internal static class Marks
 
         protected override void OnFrame()
         {
-            if (camera is not null) Transform.LocalScale = size * Maths.Clamp01((Vector3.Distance(camera.GetGameCameraPosition(), Transform.Position) - Gone) / (Whole - Gone));
+            if (camera is not null)
+                Transform.LocalScale = size * Maths.Clamp01((Vector3.Distance(camera.GetGameCameraPosition(), Transform.Position) - Gone) / (Whole - Gone));
             Transform.LocalEuler = new(0, Time.Now * 80 % 360, 0);
             Transform.LocalPosition = new(0, height + MathF.Sin(Time.Now * 2.4f) * 0.1f, 0);
         }

@@ -18,11 +18,13 @@ internal static class RoofLoads
     private static readonly Vector3 roof = new(0, 2.47f, -0.4f);
 
     /// <summary>The coast on the chart. Everything below this line is sea, apart from one island.</summary>
-    private static readonly Vector2[] coast = [P(-1.1f, 0.55f), P(-0.8f, 0.8f), P(-0.5f, 0.7f), P(-0.3f, 1), P(0.05f, 0.9f), P(0.2f, 1.2f), P(0.6f, 1.1f), P(0.75f, 1.35f), P(1.1f, 1.3f)];
+    private static readonly Vector2[] coast = [P(-1.1f, 0.55f), P(-0.8f, 0.8f), P(-0.5f, 0.7f), P(-0.3f, 1),
+        P(0.05f, 0.9f), P(0.2f, 1.2f), P(0.6f, 1.1f), P(0.75f, 1.35f), P(1.1f, 1.3f)];
 
     private static readonly Vector2[] island = [P(0.45f, 0.4f), P(0.7f, 0.36f), P(0.9f, 0.5f), P(0.8f, 0.68f), P(0.55f, 0.66f), P(0.45f, 0.4f)];
 
-    private static readonly (float X, float Y, float Turn)[] tapes = [(0.55f, 1.25f, 35), (-0.6f, 0.45f, -28), (0.1f, 0.75f, 12), (-0.75f, 1.2f, 62), (0.85f, 0.55f, -50), (-0.15f, 1.35f, -8)];
+    private static readonly (float X, float Y, float Turn)[] tapes = [(0.55f, 1.25f, 35), (-0.6f, 0.45f, -28),
+        (0.1f, 0.75f, 12), (-0.75f, 1.2f, 62), (0.85f, 0.55f, -50), (-0.15f, 1.35f, -8)];
 
     private static readonly Model pane = Model.Make("glass chart", static s =>
     {
@@ -30,7 +32,8 @@ internal static class RoofLoads
         s.Pane(corners, -Vector3.UnitZ, 0.07f, 0xC98B4E, Finish.Glass);
         foreach (var line in (Vector2[][])[coast, island])
             for (var i = 1; i < line.Length; i++) s.Beam(V(line[i - 1].X, line[i - 1].Y, 0), V(line[i].X, line[i].Y, 0), 0.035f, 0.035f, Finish.Glow(0xFFF6E6));
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) s.Beam(V(side * 0.72f, High * 0.85f, 0.5f), V(side * 0.72f, High * 0.94f, 0.03f), 0.07f, 0.07f, 0xC98B4E);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            s.Beam(V(side * 0.72f, High * 0.85f, 0.5f), V(side * 0.72f, High * 0.94f, 0.03f), 0.07f, 0.07f, 0xC98B4E);
     });
 
     private static readonly Model tape = Model.Make("tape", static s => s.Box(default, V(0.75f, 0.11f, 0.03f), 0xE2503A));
@@ -48,7 +51,8 @@ internal static class RoofLoads
             s.Beam(V(0.55f, 0, side * 0.85f), V(0.55f, 0.16f, side * 0.85f), 0.09f, 0.09f, wood);
             s.Beam(V(-0.8f, 0, side * 0.43f), V(0.78f, 1.07f, side * 0.43f), 0.05f, 0.03f, 0xFFC83D);
         }
-        s.Lathe(V(-0.1f, 0.64f, 0.98f), Vector3.UnitY, 8, static i => i < 2 ? new Finish(0x6B4A34) : Finish.Glow(0xFFE9B0), (0, 0.03f), (0.75f, 0.03f), (0.7f, 0.34f), (1.15f, 0.2f), (1.15f, 0));
+        s.Lathe(V(-0.1f, 0.64f, 0.98f), Vector3.UnitY, 8, static i => i < 2 ? new Finish(0x6B4A34) : Finish.Glow(0xFFE9B0),
+            (0, 0.03f), (0.75f, 0.03f), (0.7f, 0.34f), (1.15f, 0.2f), (1.15f, 0));
     });
 
     /// <summary>The player's own sofa, with its lamp.</summary>
@@ -139,7 +143,8 @@ internal static class RoofLoads
             {
                 isDriven = false;
                 foreach (var owner in owners)
-                    if (owner.GetVehiclePositionAndRotation(van, out var place, out var rotation)) Transform.Place(place + Vector3.Transform(roof, rotation), rotation);
+                    if (owner.GetVehiclePositionAndRotation(van, out var place, out var rotation))
+                        Transform.Place(place + Vector3.Transform(roof, rotation), rotation);
             }
         }
 
@@ -162,7 +167,8 @@ internal static class RoofLoads
                 (taped, kept) = (Time.Now, left);
                 quests.GetActionReceiver().AddScore(-Strip);
                 var count = $"{texts.Translate("Strips of tape")}: {i + 1}/{strips.Length}";
-                news.CreateInGameMessage(i + 1 < strips.Length ? count : $"{count}. {texts.Translate("It holds, for the lowest pay.")}", MessageType.Chase, Icons.Find("car"), MessageIconSize);
+                news.CreateInGameMessage(i + 1 < strips.Length ? count : $"{count}. {texts.Translate("It holds, for the lowest pay.")}",
+                    MessageType.Chase, Icons.Find("car"), MessageIconSize);
             }
             if (MathF.Round(left * 100) > LeastForChart || Time.Now - told < TimeBetweenMessages) return;
             told = Time.Now;

@@ -71,7 +71,8 @@ internal sealed class Story
         isStarable = Stars.Length > 0,
         starThresholds = new() { thresholds = Stars },
         rewardContainers = new() { array = IsRepeatable && Pays.Length > 0 ? [.. Pays, .. growth.Take(Raises).Select(Raised)] : Pays },
-        weaponOfferContainer = ForSale is var (weapon, discount) ? new() { itemName = StoryWords.Known(weapon, SelectiveStringTagsContainer.Weapon), discount = discount } : null,
+        weaponOfferContainer = ForSale is var (weapon, discount)
+            ? new() { itemName = StoryWords.Known(weapon, SelectiveStringTagsContainer.Weapon), discount = discount } : null,
         dontShowStartOffer = BeginsAtOnce,
         isNeedTeleportToStartPoint = true,
         lockChangeWeapon = LocksWeapon,

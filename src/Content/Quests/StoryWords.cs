@@ -88,7 +88,8 @@ internal static partial class StoryWords
     /// <summary>The player has to go to a place.</summary>
     /// <param name="together">If set, the companion has to come, too. A player who comes alone reads this text.</param>
     public static Step GoTo(Spot spot, float radius = 4, bool onFoot = false, string? together = null) => o =>
-        spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person"), waitForMate = together });
+        spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius,
+            onlyAsPedestrian = onFoot, icon = Icons.Find("person"), waitForMate = together });
 
     /// <summary>Moves the player to another place at once.</summary>
     /// <param name="orByHimself">If he cannot be moved there, he has to go there himself.</param>
@@ -96,7 +97,8 @@ internal static partial class StoryWords
         spot.Put(o).Add(new TeleportPlayerToPositionTask { orByHimself = orByHimself });
 
     /// <summary>The player falls on a parachute and catches things in the air, until he is lower than the last one.</summary>
-    public static Step CatchOnTheWayDown(Template thing, int points, float radius, Spot ground, string then, params Vector3[] places) => o => o.Add(new PickingPointsOnParachute
+    public static Step CatchOnTheWayDown(Template thing, int points, float radius, Spot ground, string then, params Vector3[] places) =>
+        o => o.Add(new PickingPointsOnParachute
     {
         landingErrandKey = then,
         pointPrefab = thing, scoreForItem = points, radiusPointDetect = radius, pickingSound = SoundType.PickupQuest,
@@ -109,7 +111,8 @@ internal static partial class StoryWords
     {
         spot.Put(o).Add(new FlyToTask
         {
-            reachPointPrefab = Marks.Goal, radiusPointDetect = radius, hoopPrefab = Marks.Hoop, hoopSound = SoundType.PickupQuest, parachute = "Item/Parachute/Controllable",
+            reachPointPrefab = Marks.Goal, radiusPointDetect = radius, hoopPrefab = Marks.Hoop,
+            hoopSound = SoundType.PickupQuest, parachute = "Item/Parachute/Controllable",
             pad = Stand("Pad", pad), top = Stand("Top", top), landing = Stand("Landing", landing),
         });
 
@@ -128,7 +131,8 @@ internal static partial class StoryWords
     /// <param name="room">Metres around the vehicle from which others are removed.</param>
     public static Step Bring(string vehicle, Spot spot, bool mayBeLost = false, float room = 3) => o => spot.Put(o).Add(new SpawnQwestCarTask
     {
-        vehicleName = Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), failQuestIfDestroy = !mayBeLost, carBehaviourType = CarBehaviourType.None, clearAreaRadius = room,
+        vehicleName = Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), failQuestIfDestroy = !mayBeLost,
+        carBehaviourType = CarBehaviourType.None, clearAreaRadius = room,
     });
 
     /// <param name="isLesson">Whether the lesson about getting in is shown. If the player gets out
@@ -137,11 +141,13 @@ internal static partial class StoryWords
 
     /// <summary>The player has to get into one of these vehicles. Screen and map show where they are.</summary>
     public static Step Find(params string[] vehicles) => o =>
-        o.Add(new GetIntoCarTask { targetMarkName = TargetMarkType.Aerostat, VehiclesToChoseList = [.. vehicles.Select(static name => Known($"Vehicle/{name}", SelectiveStringTagsContainer.Vehicle))] });
+        o.Add(new GetIntoCarTask { targetMarkName = TargetMarkType.Aerostat,
+            VehiclesToChoseList = [.. vehicles.Select(static name => Known($"Vehicle/{name}", SelectiveStringTagsContainer.Vehicle))] });
 
     /// <summary>The player has to drive to a place. The quest fails if the vehicle has less than this percentage of its health left.</summary>
     public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false, bool orRun = false) => o =>
-        spot.Put(o).Add(new DriveToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least, hardStop = stops, countsOnFoot = orRun });
+        spot.Put(o).Add(new DriveToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius,
+            percentHPCarFail = least, hardStop = stops, countsOnFoot = orRun });
 
     /// <summary>The player has to get out of the vehicle. The radius is large, because he may have rolled past the mark by then.</summary>
     public static Step GetOutAt(Spot spot, float radius = 100, int least = 1) => o =>
@@ -161,18 +167,22 @@ internal static partial class StoryWords
     /// <param name="nearlyThere">The errand near the end.</param>
     /// <param name="late">Shown when the vehicle has arrived.</param>
     public static Step Destroy(string vehicle, string driver, Way way, string halfway, string nearlyThere, string late, float speed = 14) => o =>
-        Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12, soundness = 0.55f, halfwayErrandKey = halfway, lateErrandKey = nearlyThere, arrivedKey = late }, vehicle, driver, way, speed);
+        Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12, soundness = 0.55f, halfwayErrandKey = halfway,
+            lateErrandKey = nearlyThere, arrivedKey = late }, vehicle, driver, way, speed);
 
     public static Step Follow(string vehicle, string driver, Way way, float near, float far, float speed = 11) => o =>
         Pursue(o, new SpyingCarTask { targetDistance = new(near, far), reachLastPointDistance = 5 }, vehicle, driver, way, speed);
 
     /// <summary>The player has to win a race. All cars line up at the beginning of the way.</summary>
-    public static Step Race(Way way, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => Race(way, [], reach, rivals);
+    public static Step Race(Way way, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) =>
+        Race(way, [], reach, rivals);
 
     /// <summary>A race in which the player takes a way of his own on the water, from buoy to buoy.</summary>
-    public static Step Race(Way way, (float X, float Z)[] buoys, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => o => o.Add(new RaceTask
+    public static Step Race(Way way, (float X, float Z)[] buoys, float reach,
+        params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => o => o.Add(new RaceTask
     {
-        reachPointPrefab = Marks.Goal, finishPrefab = Marks.FinishLine, reachPointDistance = reach, wayPoints = way.After(Grid).Put(o), carBehaviourType = CarBehaviourType.None,
+        reachPointPrefab = Marks.Goal, finishPrefab = Marks.FinishLine, reachPointDistance = reach,
+        wayPoints = way.After(Grid).Put(o), carBehaviourType = CarBehaviourType.None,
         pointAfterPrefab = buoys.Length > 0 ? Marks.GoalAfter : null, turnPrefab = buoys.Length > 0 ? Marks.Turn : Marks.Corner,
         brakePrefab = buoys.Length > 0 ? null : Marks.CornerTooFast,
         roofLayerMask = GameLayers.City,
@@ -189,7 +199,8 @@ internal static partial class StoryWords
     /// <summary>The player has to tow a vehicle that hangs on a balloon to a place. There the balloon bursts, if it is not needed any more.</summary>
     /// <param name="isOnTheWay">Whether he tows it farther afterwards.</param>
     public static Step TowTo(Spot spot, float radius = 12, bool bursts = true, bool isOnTheWay = false) => o =>
-        spot.Put(o).Add(new BringAerostatCarTo { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, isForceBlowAerostatAfterBring = bursts, isOnTheWay = isOnTheWay });
+        spot.Put(o).Add(new BringAerostatCarTo { reachPointPrefab = Marks.Goal, radiusPointDetect = radius,
+            isForceBlowAerostatAfterBring = bursts, isOnTheWay = isOnTheWay });
 
     // ---- people
 
@@ -204,14 +215,17 @@ internal static partial class StoryWords
     };
 
     /// <summary>Enemies who attack the companion as well as the player.</summary>
-    public static Step FoesOfBoth(params (string Who, Spot At)[] people) => People(QuestNpcRelation.Enemy, NPCBehaviourType.ChaseAndAttackPlayerAndTeammate, false, people);
+    public static Step FoesOfBoth(params (string Who, Spot At)[] people) =>
+        People(QuestNpcRelation.Enemy, NPCBehaviourType.ChaseAndAttackPlayerAndTeammate, false, people);
 
-    public static Step People(QuestNpcRelation relation, NPCBehaviourType behaviour, bool mustLive, params (string Who, Spot At)[] people) => o => o.Add(new SpawnQuestNPCTask
+    public static Step People(QuestNpcRelation relation, NPCBehaviourType behaviour, bool mustLive, params (string Who, Spot At)[] people) =>
+        o => o.Add(new SpawnQuestNPCTask
     {
         spawnNpcsRelation = relation,
         spawnsNPC = [.. people.Select(one => new QwestNPCSpawn
         {
-            NPCName = Known(one.Who, SelectiveStringTagsContainer.NPC), SpawnPosition = one.At.Put(o.Add(one.Who)).Transform, BehaviourType = behaviour, IsVIP = mustLive,
+            NPCName = Known(one.Who, SelectiveStringTagsContainer.NPC), SpawnPosition = one.At.Put(o.Add(one.Who)).Transform,
+            BehaviourType = behaviour, IsVIP = mustLive,
         })],
     });
 
@@ -219,7 +233,8 @@ internal static partial class StoryWords
     public static Step SendAllHome() => o => o.Add(new ReleaseAllSpawnedNPCTask());
 
     /// <summary>The player has to beat this many people of a faction, anywhere. Those nearby are marked.</summary>
-    public static Step BeatAny(FractionType faction, int count) => o => o.Add(new KillNPCFactionTask { npcFraction = faction, targetKillCount = count, showTargets = true, showRadius = 60 });
+    public static Step BeatAny(FractionType faction, int count) => o =>
+        o.Add(new KillNPCFactionTask { npcFraction = faction, targetKillCount = count, showTargets = true, showRadius = 60 });
 
     /// <summary>
     /// The player has to take things from the quest's people. They drop them when they die, or when only this percentage of their health is left.
@@ -230,18 +245,21 @@ internal static partial class StoryWords
     });
 
     public static Step TakeFromAny(FractionType faction, string thing, int count) => o =>
-        o.Add(new CollectItemFromNPCFactionTask { npcFraction = faction, pickupName = Known(thing, SelectiveStringTagsContainer.PickupName), targetPickupCount = count });
+        o.Add(new CollectItemFromNPCFactionTask { npcFraction = faction, pickupName = Known(thing, SelectiveStringTagsContainer.PickupName),
+            targetPickupCount = count });
 
     /// <param name="toughness">How many times stronger they are than the robots in the streets.</param>
     public static Step Robots(float toughness, params (string Who, Spot At)[] robots) => o => o.Add(new SpawnQuestTransformerTask
     {
         spawnsTransformers = [.. robots.Select(one => new SpawnQuestTransformerTask.QuestTransformerSpawn
         {
-            TransformerName = Known(one.Who, SelectiveStringTagsContainer.Transformer), SpawnPosition = one.At.Put(o.Add(one.Who)).Transform, toughness = toughness,
+            TransformerName = Known(one.Who, SelectiveStringTagsContainer.Transformer),
+            SpawnPosition = one.At.Put(o.Add(one.Who)).Transform, toughness = toughness,
         })],
     });
 
-    public static Step Boss(string boss, Spot spot) => o => o.Add(new SpawnBossTask { spawnBosses = [new() { BossName = Known(boss, SelectiveStringTagsContainer.Boss), SpawnPosition = spot.Put(o.Add(boss)).Transform }] });
+    public static Step Boss(string boss, Spot spot) => o => o.Add(new SpawnBossTask { spawnBosses = [
+        new() { BossName = Known(boss, SelectiveStringTagsContainer.Boss), SpawnPosition = spot.Put(o.Add(boss)).Transform }] });
     public static Step BeatBoss() => o => o.Add(new KillBossTask());
 
     /// <summary>Waves of enemies come from these places, until the player is beaten.</summary>
@@ -253,7 +271,8 @@ internal static partial class StoryWords
     /// <summary>A wave of several kinds of zombies. They are stronger in later waves.</summary>
     public static SpawnData Late(params (string Who, int Count)[] people) => new()
     {
-        blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC), one.Count, Hunting(NpcRecords.BehaviourOf(one.Who)),
+        blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC),
+            one.Count, Hunting(NpcRecords.BehaviourOf(one.Who)),
             new WaveNpcModifier { defaultHp = 60, multiplierByWave = Curve.Linear((0, 1), (10, 2.5f)) }))])],
     };
 
@@ -288,7 +307,8 @@ internal static partial class StoryWords
     public static Step ClearArea(Spot spot, float radius) => o => spot.Put(o).Add(new ClearAreaTask { radius = radius });
 
     /// <summary>The police hear of a crime, and the player has to escape. A vehicle that helps him stands at the marked place.</summary>
-    public static Step ShakeOffPolice(Criminal crime, int stars, Spot getaway) => o => getaway.Put(o).Add(new ShakeOffPoliceTask { crime = crime, stars = stars });
+    public static Step ShakeOffPolice(Criminal crime, int stars, Spot getaway) => o =>
+        getaway.Put(o).Add(new ShakeOffPoliceTask { crime = crime, stars = stars });
 
     public static Step PoliceForget() => o => o.Add(new ClearCriminalTask());
     public static Step JumpPads(bool areOn) => o => o.Add(new EnableAllJumpersTask { status = areOn });
@@ -301,7 +321,8 @@ internal static partial class StoryWords
     public static Step StopClock() => o => o.Add(new StopQuestTimerTask());
     public static Step Put(Template thing, Spot spot) => o => spot.Put(o).Add(new SpawnCustomPrefabTask { spawnedPrefab = thing });
     public static Step ClearAway() => o => o.Add(new RemoveCustomPrefabTask());
-    public static Step Hide(params int[] things) => o => o.Add(new HideGameObjectTask { spatialObjects = [.. things.Select(static id => new SpatialObjectData { SpatialObjectId = id })] });
+    public static Step Hide(params int[] things) => o =>
+        o.Add(new HideGameObjectTask { spatialObjects = [.. things.Select(static id => new SpatialObjectData { SpatialObjectId = id })] });
 
     /// <summary>Takes the player to another mode of the game and ends the quest.</summary>
     public static Step Enter(string mode) => o => o.Add(new RunGameModeTask { modeType = Known(mode, SelectiveStringTagsContainer.GameModeName) });
@@ -316,7 +337,8 @@ internal static partial class StoryWords
         o.Add(new GuidedShopTask { itemName = thing, buyCustomScenarioType = buying, equipCustomScenarioType = puttingOn });
 
     /// <summary>The player has to kick something down, as the lesson shows.</summary>
-    public static Step KickDown(Spot spot, string lesson) => o => spot.Put(o).Add(new KickDownTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 3, lesson = lesson });
+    public static Step KickDown(Spot spot, string lesson) => o =>
+        spot.Put(o).Add(new KickDownTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 3, lesson = lesson });
 
     /// <summary>Starts a lesson, which goes on until the quest ends.</summary>
     public static Step Lesson(string name) => o => o.Add(new CustomScenarioTask { CustomScenarioType = name });
@@ -339,7 +361,8 @@ internal static partial class StoryWords
 
     private static void Pursue(SceneObject o, PursuitTask task, string vehicle, string driver, Spot spot)
     {
-        (task.vehicleName, task.npcNames) = (Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), [Known(driver, SelectiveStringTagsContainer.NPC)]);
+        (task.vehicleName, task.npcNames) = (Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle),
+            [Known(driver, SelectiveStringTagsContainer.NPC)]);
         // The points of the way are children of the task, so the task itself must not be moved.
         task.spawnPosition = spot.Put(o.Add("Car")).Transform;
         o.Add(task);

@@ -75,7 +75,8 @@ internal sealed class Way
     {
         var chosen = new List<Vector3>();
         for (var i = 1; i < points.Count - 1; i++)
-            if (chosen.Count == 0 ? Vector3.Distance(points[0].Point, points[i].Point) >= Stride : Vector3.Distance(chosen[^1], points[i].Point) >= Stride) chosen.Add(points[i].Point);
+            if (chosen.Count == 0 ? Vector3.Distance(points[0].Point, points[i].Point) >= Stride : Vector3.Distance(chosen[^1], points[i].Point) >= Stride)
+                chosen.Add(points[i].Point);
         chosen.Add(points[^1].Point);
         return [.. chosen.Select((place, i) => o.Add($"Way {i}").At(place).Transform)];
     }
@@ -89,7 +90,8 @@ internal sealed class Way
     private static List<int> FindNear(RoadMap roads, (float X, float Z) place)
     {
         var wanted = new Vector3(place.X, 0, -place.Z);
-        var distances = Enumerable.Range(0, roads.Count).Where(i => !roads[i].Parking).Select(i => (Point: i, Distance: GetDistance(roads[i], wanted))).ToList();
+        var distances = Enumerable.Range(0, roads.Count).Where(i => !roads[i].Parking)
+            .Select(i => (Point: i, Distance: GetDistance(roads[i], wanted))).ToList();
         var nearest = distances.Min(static one => one.Distance);
         return [.. distances.Where(one => one.Distance < nearest + StreetWidth).Select(static one => one.Point)];
     }

@@ -22,7 +22,8 @@ public static class MeasuringRange
     {
         scene.AddBeans("Services", new PoolManager(), GunRig.Make(), new NPCShootManager { shootLayerMask = GunRig.InTheWay }, new ExplosionManager
         {
-            explosionParametrs = Explosions.All, explosionLayerMask = GameLayers.People, checkHidingLayerMask = GameLayers.City, ignoredLayer = GameLayers.Sheltered,
+            explosionParametrs = Explosions.All, explosionLayerMask = GameLayers.People,
+            checkHidingLayerMask = GameLayers.City, ignoredLayer = GameLayers.Sheltered,
         });
         scene.AddBeans("Bench", o => o.Add(new ShootingRangeManager { defaultMuzzle = o.Add("Muzzle").Transform, statTypeDatabase = StatRecords.Types }));
         scene.Add("Target", o =>

@@ -9,10 +9,12 @@ internal static class Advertisements
     public static Element Spot(Station view) => Layers(
         Element.New("Nothing behind it").Block().On(Colours.Ink, 0),
         Element.New("Film", view.picture = new Image()),
-        Element.New("Shade").Block().On(static (pen, place) => pen.Gradient(place with { Top = place.Bottom - place.Height * 0.42f }, Colours.Ink.Share(0), Colours.Ink.Share(0.8f))),
+        Element.New("Shade").Block()
+            .On(static (pen, place) => pen.Gradient(place with { Top = place.Bottom - place.Height * 0.42f }, Colours.Ink.Share(0), Colours.Ink.Share(0.8f))),
         NoWayBack(),
         Column(10,
-            Row(0, Room(), Row(12, Icon("screen", 30, Colours.Ink), Text("MARISOL TV", Letters.Label, Colours.Ink)).Pad(18, 8).On(static (pen, place) => pen.Sign(place, Colours.Sun, Ends.Left))),
+            Row(0, Room(), Row(12, Icon("screen", 30, Colours.Ink), Text("MARISOL TV", Letters.Label, Colours.Ink))
+                .Pad(18, 8).On(static (pen, place) => pen.Sign(place, Colours.Sun, Ends.Left))),
             Room(),
             Text("", Letters.Title, Colours.Cream).Out(out view.place).Enter(0),
             Text("", Letters.Heading, Colours.Cream).Out(out view.promise).Enter(3),

@@ -26,17 +26,22 @@ internal static class MapLooks
         new(MapIconType.NotBoughtProperty, "lock", Colours.Quiet, Square, OrderValue: 1), new(MyProperty, "unlocked", Colours.Sky, Square, OrderValue: 1),
         new(MapIconType.Property, "home", Colours.Sky, Square, OrderValue: 1), new(PropertyWithRevenue, "cash", Colours.Sun, Square, OrderValue: 2),
         new(PlayerHome, "bed", Colours.Cream, Square, ArrowWhenOffscreen: true, OrderValue: 2),
-        new(HelicopterPlace, "helicopter", Colours.Cream) { Joins = true }, new(TankPlace, "tank", Colours.Cream) { Joins = true }, new(PolicePlace, "police", Colours.Cream, Shield),
+        new(HelicopterPlace, "helicopter", Colours.Cream) { Joins = true }, new(TankPlace, "tank", Colours.Cream) { Joins = true },
+        new(PolicePlace, "police", Colours.Cream, Shield),
         new(HospitalPlace, "hospital", Colours.Cream), new(PortPlace, "harbour", Colours.Cream),
-        new(MapIconType.MetroStation, "train", Colours.Cream), new(Casino, "casino", Colours.Cream), new(CasinoSlotMachine, "chip", Colours.Cream) { Joins = true },
-        new(CasinoBlackJack, "spade", Colours.Cream) { Joins = true }, new(CasinoPoker, "club", Colours.Cream) { Joins = true }, new(CasinoWheelOfFortune, "ticket", Colours.Cream) { Joins = true },
+        new(MapIconType.MetroStation, "train", Colours.Cream), new(Casino, "casino", Colours.Cream),
+        new(CasinoSlotMachine, "chip", Colours.Cream) { Joins = true },
+        new(CasinoBlackJack, "spade", Colours.Cream) { Joins = true }, new(CasinoPoker, "club", Colours.Cream) { Joins = true },
+        new(CasinoWheelOfFortune, "ticket", Colours.Cream) { Joins = true },
         new(WaitingBoat, "boat", Colours.Cream) { Joins = true }, new(WaitingPlane, "plane", Colours.Cream) { Joins = true },
-        new(WaitingVehicle, "steering", Colours.Cream) { Joins = true }, new(Treadmill, "runner", Colours.Cream) { Joins = true }, new(MapIconType.JumpPad, "leap", Colours.Sky) { Joins = true },
+        new(WaitingVehicle, "steering", Colours.Cream) { Joins = true }, new(Treadmill, "runner", Colours.Cream) { Joins = true },
+        new(MapIconType.JumpPad, "leap", Colours.Sky) { Joins = true },
         new(DeliveredVehicle, "parachute", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 6),
         new(Teammate, "heart", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 5),
     ];
 
     public static string SignOf(MapIconType type) => Array.Find(All, look => look.Type == type)!.Sprite;
 
-    private static MapSpritePack Quest(MapIconType type, string sign, float order = 5) => new(type, sign, Colours.Sun, Diamond, ArrowWhenOffscreen: true, OrderValue: order);
+    private static MapSpritePack Quest(MapIconType type, string sign, float order = 5) =>
+        new(type, sign, Colours.Sun, Diamond, ArrowWhenOffscreen: true, OrderValue: order);
 }

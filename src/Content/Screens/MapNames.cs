@@ -13,7 +13,8 @@ internal sealed class MapNames(CityMap city)
         RoadNameEvery = 620, // between two names of the same road
         NarrowestRoad = 13; // narrower roads have no names, because the letters would not fit
 
-    private static readonly Lettering road = Letters.Key with { Spacing = 0.6f }, water = Letters.Label with { Spacing = 7 }, far = Letters.Key with { Spacing = 1.5f };
+    private static readonly Lettering road = Letters.Key with { Spacing = 0.6f }, water = Letters.Label with { Spacing = 7 },
+    far = Letters.Key with { Spacing = 1.5f };
     private static readonly Lettering near = Letters.Heading with { Spacing = 9 };
     private static readonly Colour waterBlue = new(0x9CC4E4), roadInk = new(0x2B3050);
 
@@ -79,7 +80,8 @@ internal sealed class MapNames(CityMap city)
             var (place, ahead) = way.At(from + width / 2);
             from += width;
             var at = OnPage(page, view, new(place.X, 0, -place.Y));
-            if (page.Contains(at)) pen.TextAround(letter, at, letters, way.IsWater ? waterBlue.Share(0.8f) : roadInk, MathF.Atan2(ahead.Y, ahead.X) * Maths.ToDegrees);
+            if (page.Contains(at))
+                pen.TextAround(letter, at, letters, way.IsWater ? waterBlue.Share(0.8f) : roadInk, MathF.Atan2(ahead.Y, ahead.X) * Maths.ToDegrees);
         }
 
         bool HasRoom()
@@ -101,7 +103,8 @@ internal sealed class MapNames(CityMap city)
 
     private static void WriteWithEdge(Pen pen, string name, Vector2 at, Lettering letters, Colour colour)
     {
-        foreach (var (x, y) in ((int, int)[])[(-1, -1), (1, -1), (-1, 1), (1, 1)]) pen.TextAround(name, at + new Vector2(x, y) * 1.6f, letters, Colours.Ink.Share(colour.Opacity / 255f * 0.7f));
+        foreach (var (x, y) in ((int, int)[])[(-1, -1), (1, -1), (-1, 1), (1, 1)])
+            pen.TextAround(name, at + new Vector2(x, y) * 1.6f, letters, Colours.Ink.Share(colour.Opacity / 255f * 0.7f));
         pen.TextAround(name, at, letters, colour);
     }
 

@@ -58,7 +58,8 @@ public sealed class MapSheet : Visual, IBean
         {
             var at = ToPage(one.At);
             Draw(pen, place, one.Mark, at, one.State);
-            if (one.Count > 1) pen.TextAround(counts[Math.Min(one.Count, counts.Length - 1)], at + new Vector2(MarkSize * 0.52f, -MarkSize * 0.34f), Letters.Key, Colours.Cream);
+            if (one.Count > 1) pen.TextAround(counts[Math.Min(one.Count, counts.Length - 1)],
+                at + new Vector2(MarkSize * 0.52f, -MarkSize * 0.34f), Letters.Key, Colours.Cream);
             if (one.Mark.Type == MapIconType.PlayerIcon && aim == place.Middle && Vector2.DistanceSquared(at, aim) < 60 * 60) isAiming = false;
         }
         if (isAiming) Aim(pen, aim, aim == place.Middle ? 7 : MarkSize * 0.75f);
@@ -98,9 +99,11 @@ public sealed class MapSheet : Visual, IBean
         {
             var inner = place.Inset(MarkSize * 0.75f);
             // A mark at the edge has an arrow that points to its place outside the view.
-            var away = view.IsCanScroll ? (view.ToView(mark.Position) * new Vector2(1, -1) + Vector2.UnitY) * place.Size + new Vector2(place.Left, place.Top) - at : at - place.Middle;
+            var away = view.IsCanScroll ? (view.ToView(mark.Position) * new Vector2(1, -1) + Vector2.UnitY) * place.Size
+                + new Vector2(place.Left, place.Top) - at : at - place.Middle;
             at = Vector2.Clamp(at, new(inner.Left, inner.Top), new(inner.Right, inner.Bottom));
-            pen.Icon(Icons.Find("sign-away"), at + Vector2.Normalize(away) * (size * 0.58f), size * 0.83f, colour, MathF.Atan2(away.X, -away.Y) * Maths.ToDegrees);
+            pen.Icon(Icons.Find("sign-away"), at + Vector2.Normalize(away) * (size * 0.58f), size * 0.83f,
+                colour, MathF.Atan2(away.X, -away.Y) * Maths.ToDegrees);
         }
         if (look.Shape == MapShape.Bare)
         {
@@ -118,7 +121,8 @@ public sealed class MapSheet : Visual, IBean
             pen.Icon(Icons.Find(PlateOf(look.Shape)), at, size * 0.38f, colour);
             return;
         }
-        if (state == SpriteState.Unique) pen.Icon(Icons.Find("sign-away"), at - new Vector2(0, size * (0.95f + 0.08f * MathF.Sin(Time.UnscaledNow * 4))), size * 0.5f, Colours.Sun, 180);
+        if (state == SpriteState.Unique)
+            pen.Icon(Icons.Find("sign-away"), at - new Vector2(0, size * (0.95f + 0.08f * MathF.Sin(Time.UnscaledNow * 4))), size * 0.5f, Colours.Sun, 180);
         // Marks of goals are yellow. The others are drawn on a dark plate.
         var isGoal = colour == Colours.Sun || state is SpriteState.HighlightedIcon or SpriteState.Unique;
         var plate = Icons.Find(PlateOf(look.Shape));
@@ -135,7 +139,8 @@ public sealed class MapSheet : Visual, IBean
     private static void DrawRuler(Pen pen, Area place, float scale)
     {
         var metres = scale > 1.1f ? 100 : scale > 0.6f ? 200 : 500;
-        var (from, to) = (new Vector2(place.Left + Space.Edge + 50, place.Bottom - 130), new Vector2(place.Left + Space.Edge + 50 + metres * scale, place.Bottom - 130));
+        var (from, to) = (new Vector2(place.Left + Space.Edge + 50, place.Bottom - 130),
+            new Vector2(place.Left + Space.Edge + 50 + metres * scale, place.Bottom - 130));
         foreach (var (colour, width) in ((Colour, float)[])[(Colours.Ink.Share(0.6f), 7), (Colours.Cream, 3)])
         {
             pen.Line(from, to, colour, width);
@@ -151,7 +156,8 @@ public sealed class MapSheet : Visual, IBean
     private static void Aim(Pen pen, Vector2 middle, float inner)
     {
         foreach (var (colour, width) in ((Colour, float)[])[(Colours.Ink.Share(0.7f), 6), (Colours.Cream, 2.5f)])
-            foreach (var way in (Vector2[])[Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY]) pen.Line(middle + way * inner, middle + way * (inner + 10), colour, width);
+            foreach (var way in (Vector2[])[Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
+                pen.Line(middle + way * inner, middle + way * (inner + 10), colour, width);
     }
 
     private static string PlateOf(MapShape shape) => shape switch

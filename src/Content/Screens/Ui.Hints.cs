@@ -145,5 +145,6 @@ internal sealed class UnlessCovered : Behaviour, IBean
     [Inject] private IPanelManager panelManager = null!;
 
     protected override void OnFrame() =>
-        Need<Element>().Opacity(panelManager.IsHaveOpenedPopup() || BelongsToHud && (panelManager.IsUIHidden() || panelManager.GetCurrentToolbarView() is null) ? 0 : 1);
+        Need<Element>()
+        .Opacity(panelManager.IsHaveOpenedPopup() || BelongsToHud && (panelManager.IsUIHidden() || panelManager.GetCurrentToolbarView() is null) ? 0 : 1);
 }

@@ -40,7 +40,8 @@ internal static class ShopStage
         {
             ModelsPositions =
             [
-                new(person, PreviewCategory: PreviewCategory.Default), new(vehicle, ShopCategory.SaleableVehicle), new(person, PreviewCategory: PreviewCategory.Skills),
+                new(person, PreviewCategory: PreviewCategory.Default), new(vehicle, ShopCategory.SaleableVehicle),
+                new(person, PreviewCategory: PreviewCategory.Skills),
                 new(person, PreviewCategory: PreviewCategory.Customization),
             ],
             CameraPositions =
@@ -49,7 +50,8 @@ internal static class ShopStage
                     ShopCategory.Parachute, ShopCategory.Abilities, ShopCategory.Melee, ShopCategory.Grenade, ShopCategory.Archetypes),
                 .. Look(2.3f, 1.68f, 1.58f, null, ShopCategory.Head),
                 .. Look(3.1f, 1.25f, 1.15f, null, ShopCategory.Accessory),
-                .. Look(3.2f, 1.35f, 1.25f, null, ShopCategory.Pistols, ShopCategory.SubMachineGun, ShopCategory.ShotGun, ShopCategory.Rifle, ShopCategory.MachineGun,
+                .. Look(3.2f, 1.35f, 1.25f, null, ShopCategory.Pistols, ShopCategory.SubMachineGun,
+                    ShopCategory.ShotGun, ShopCategory.Rifle, ShopCategory.MachineGun,
                     ShopCategory.Launcher, ShopCategory.UniqueStuff),
                 .. Look(13, 2.7f, 0.8f, null, ShopCategory.SaleableVehicle),
                 .. Look(4.1f, 1.15f, 0.95f, PreviewCategory.Skills),

@@ -20,25 +20,33 @@ internal static class CarGraphs
     private const float Chasing = 52;
 
     private static readonly CarAction
-        stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
-        keepUp = new KeepUpWithPlayer(9, least: Hurry, Easy, most: Chasing, alone: PoliceManager.Trifles), draw = new KeepUpWithPlayer(-4, least: 6, Easy, most: Chasing), ram = new DriveIntoPlayer(),
+        stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race),
+        push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
+        keepUp = new KeepUpWithPlayer(9, least: Hurry, Easy, most: Chasing, alone: PoliceManager.Trifles),
+        draw = new KeepUpWithPlayer(-4, least: 6, Easy, most: Chasing), ram = new DriveIntoPlayer(),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
-        siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), lampsOff = new EnableLightBeacons(false), icon = new CarDrawMapIcon(MapIconType.PoliceCar),
+        siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(),
+        lampsOff = new EnableLightBeacons(false), icon = new CarDrawMapIcon(MapIconType.PoliceCar),
         shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();
 
     private static readonly CarDecision
         haveWay = new GetPathFromRequest(), forget = new RemovePathRequest(), arrived = new TargetWayPointReached(),
-        toPlayer = new CreatePathRequestToPlayer(usePlayerVelocityChecking: true), toLastSeen = new CreatePathRequestToCriminalPosition(), toSearched = new CreatePathRequestToSearchedStreet(50),
-        toRoad = new CreatePathRequestToNearestRoadPoint(), farAway = new CreatePathRequestToRandomInactiveSector(), outOfHere = new CreatePathRequestToExitPoint(),
+        toPlayer = new CreatePathRequestToPlayer(usePlayerVelocityChecking: true), toLastSeen = new CreatePathRequestToCriminalPosition(),
+        toSearched = new CreatePathRequestToSearchedStreet(50),
+        toRoad = new CreatePathRequestToNearestRoadPoint(), farAway = new CreatePathRequestToRandomInactiveSector(),
+        outOfHere = new CreatePathRequestToExitPoint(),
         alongLane = new GetPathAlongLane(300), blocked = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 3),
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
-        wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(PoliceManager.Trifles), inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
-        tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
+        wanted = new PoliceStarsGraterThan(0), isSerious = new PoliceStarsGraterThan(PoliceManager.Trifles),
+        inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
+        tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)),
+        roomToStand = new CarCanTransformation(),
         freed = new IsSetDownFurtherOn(9);
 
     /// <summary>The officers see the player on foot, but cannot drive nearer to him.</summary>
-    private static readonly CarDecision comesNoNearer = new MultiDecision(new DistanceToPlayer(40), onFoot, inSight, new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(1.6f));
+    private static readonly CarDecision comesNoNearer = new MultiDecision(new DistanceToPlayer(40), onFoot,
+        inSight, new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(1.6f));
 
     /// <summary>The driver has got out. The car is now a parked car like any other.</summary>
     private static readonly CarDecision empty = new MultiDecision(driverless, new CarWaitTimeDecision(3));
@@ -65,7 +73,8 @@ internal static class CarGraphs
     {
         { "Flee", Do(hurry), When(alongLane, go: "Drive off", otherwise: "Leave the road") },
         {
-            "Drive off", Do(hurry), When(driverless, go: "Over"), When(drowning, go: "Over"), When(blocked, go: "Leave the road"), When(overturned, go: "Turned over"),
+            "Drive off", Do(hurry), When(driverless, go: "Over"), When(drowning, go: "Over"),
+            When(blocked, go: "Leave the road"), When(overturned, go: "Turned over"),
             When(arrived, go: "Home"), When(Seconds(40), go: "Home")
         },
         { "Leave the road", Do(hurry), When(outOfHere, go: "Look ahead", otherwise: "Leave the road") },
@@ -75,7 +84,8 @@ internal static class CarGraphs
         { "Look for the lane", Do(hurry), When(alongLane, go: "Drive off", otherwise: "Far") },
         { "Far", Do(hurry), When(farAway, go: "Wait for the way", otherwise: "Home") },
         { "Wait for the way", Do(hurry), When(haveWay, go: "Run"), When(Seconds(6), go: "Home") },
-        { "Run", Do(race), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Over"), When(overturned, go: "Turned over"), When(arrived, go: "Home"), When(Seconds(40), go: "Home") },
+        { "Run", Do(race), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Over"),
+            When(overturned, go: "Turned over"), When(arrived, go: "Home"), When(Seconds(40), go: "Home") },
         { "Turned over", Do(stop), When(new CheckUpDotVehicleDecision(OperationsFunc.GreaterThan, 0.6f), go: "Think"), When(Seconds(4), go: "Over") },
         { "Home", Do(calm), When(forget, go: "Home", otherwise: "To the road") },
         { "To the road", Do(calm), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
@@ -92,7 +102,8 @@ internal static class CarGraphs
         { "To the road", Do(calm), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
         { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Forget") },
         { "Forget", Do(calm), When(forget, go: "To the road", otherwise: "To the road") },
-        { "Roll", Do(calm), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Forget"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
+        { "Roll", Do(calm), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Forget"),
+            When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
         { "Join", Do(joinTraffic) },
         { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "Breathe") }, // the door may have been blocked, so the driver tries again
     };
@@ -123,22 +134,27 @@ internal static class CarGraphs
         { "Search", Do(siren, icon, hurry), When(toSearched, go: "Wait for the street"), When(toLastSeen, go: "Wait for the way", otherwise: "Search") },
         { "Wait for the street", Do(siren, icon, hurry), When(haveWay, go: "Look round"), When(Seconds(3), go: "Anew") },
         {
-            "Look round", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Over"), When(wanted, otherwise: "Anew"), When(inSight, go: "Anew"),
+            "Look round", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Over"),
+            When(wanted, otherwise: "Anew"), When(inSight, go: "Anew"),
             When(blocked, go: "Anew"), When(arrived, go: "Anew"), When(Seconds(10), go: "Anew")
         },
         { "Wait for the way", Do(siren, icon, keepUp), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
         { "Anew", Do(siren, icon), When(forget, go: "Anew", otherwise: "Duty") },
         {
             "Drive", Do(siren, icon, keepUp), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Get out"),
-            WhenAll([inSight, new IsWithinReach(22, beforeCar: 9)], go: "Get out"), When(comesNoNearer, go: "Get out"), WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"),
+            WhenAll([inSight, new IsWithinReach(22, beforeCar: 9)], go: "Get out"), When(comesNoNearer, go: "Get out"),
+            WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"),
             WhenAll([inSight, new PlayerComesFromBehind(90), alongLane], go: "Let him come"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
         },
-        { "Let him come", Do(siren, icon, draw), When(driverless, go: "Over"), WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"), When(new PlayerComesFromBehind(100), otherwise: "Anew"), When(arrived, go: "Anew"), When(Seconds(6), go: "Anew") },
-        { "Ram", Do(siren, icon, keepUp, ram), When(driverless, go: "Over"), When(onFoot, go: "Anew"), When(new DistanceToPlayer(24), otherwise: "Anew"), When(Seconds(3), go: "Enough?") },
+        { "Let him come", Do(siren, icon, draw), When(driverless, go: "Over"), WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"),
+            When(new PlayerComesFromBehind(100), otherwise: "Anew"), When(arrived, go: "Anew"), When(Seconds(6), go: "Anew") },
+        { "Ram", Do(siren, icon, keepUp, ram), When(driverless, go: "Over"), When(onFoot, go: "Anew"),
+            When(new DistanceToPlayer(24), otherwise: "Anew"), When(Seconds(3), go: "Enough?") },
         { "Enough?", Do(siren, icon, keepUp, ram), When(isSerious, go: "Ram", otherwise: "Stay behind") },
         { "Stay behind", Do(siren, icon, keepUp), When(toPlayer, go: "Wait for the way", otherwise: "Stay behind") },
         { "Get out", Do(icon, stop), When(tame, go: "On foot"), When(Seconds(2), go: "On foot") },
-        { "On foot", Do(icon, stop, leave), When(new SomebodyGetsOut(), go: "On foot"), When(new MultiDecision(driverless, new CarWaitTimeDecision(4)), go: "Over"), When(wanted, otherwise: "Calm") },
+        { "On foot", Do(icon, stop, leave), When(new SomebodyGetsOut(), go: "On foot"),
+            When(new MultiDecision(driverless, new CarWaitTimeDecision(4)), go: "Over"), When(wanted, otherwise: "Calm") },
         { "Calm", Do(silence, lampsOff, calm), When(driverless, go: "Over"), When(forget, go: "Calm", otherwise: "To the road") },
         { "To the road", Do(calm), When(wanted, go: "Duty"), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
         { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Calm") },
@@ -152,13 +168,17 @@ internal static class CarGraphs
     {
         var graph = new Graph("Tank")
         {
-            { "Duty", Do(icon, calm), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(new DistanceToPlayer(45), go: "Halt"), When(toPlayer, go: "Wait for the way", otherwise: "Duty") },
+            { "Duty", Do(icon, calm), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"),
+                When(new DistanceToPlayer(45), go: "Halt"), When(toPlayer, go: "Wait for the way", otherwise: "Duty") },
             { "Wait for the way", Do(icon, shoot, push), When(haveWay, go: "Roll"), When(Seconds(3), go: "Anew") },
             { "Anew", Do(icon, shoot), When(forget, go: "Anew", otherwise: "Duty") },
-            { "Roll", Do(icon, shoot, push), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(held, go: "Shove"), When(new DistanceToPlayer(40), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(3), go: "Anew") },
+            { "Roll", Do(icon, shoot, push), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(held, go: "Shove"),
+                When(new DistanceToPlayer(40), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(3), go: "Anew") },
             { "Shove", Do(icon, shoot, shove), When(Seconds(0.7f), go: "Roll") },
-            { "Halt", Do(icon, stop, shoot), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(tame, go: "Fire"), When(Seconds(2), go: "Fire") },
-            { "Fire", Do(icon, face, shoot), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(new DistanceToPlayer(60), otherwise: "Anew") },
+            { "Halt", Do(icon, stop, shoot), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"),
+                When(tame, go: "Fire"), When(Seconds(2), go: "Fire") },
+            { "Fire", Do(icon, face, shoot), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"),
+                When(new DistanceToPlayer(60), otherwise: "Anew") },
             { "Over", Do(stop) },
         };
         AddLeaving(graph, back: "Duty");
@@ -182,7 +202,8 @@ internal static class CarGraphs
         { "After him", Do(race), When(driverless, go: "Over"), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
         { "Wait for the way", Do(race), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
         { "Anew", Do(race), When(forget, go: "Anew", otherwise: "After him") },
-        { "Drive", Do(race), When(driverless, go: "Over"), When(new DistanceToPlayer(16), go: "Ram"), When(arrived, go: "Anew"), When(Seconds(1.5f), go: "Anew") },
+        { "Drive", Do(race), When(driverless, go: "Over"), When(new DistanceToPlayer(16), go: "Ram"),
+            When(arrived, go: "Anew"), When(Seconds(1.5f), go: "Anew") },
         { "Ram", Do(race), When(forget, go: "Ram", otherwise: "Aim") },
         { "Aim", Do(race), When(toPlayer, go: "Hit", otherwise: "Aim") },
         { "Hit", Do(race), When(haveWay, go: "Push"), When(Seconds(1), go: "Anew") },
@@ -194,7 +215,8 @@ internal static class CarGraphs
     private static Graph AlongTheWay() => new("Along the way")
     {
         { "Ask", Do(calm), When(new GetPathFromQuestManager(), go: "Drive") },
-        { "Drive", Do(calm), When(driverless, go: "Over"), When(freed, go: "Ask"), When(new MultiDecision(arrived, new CarWaitTimeDecision(1)), go: "Ask"), When(held, go: "Pass") },
+        { "Drive", Do(calm), When(driverless, go: "Over"), When(freed, go: "Ask"),
+            When(new MultiDecision(arrived, new CarWaitTimeDecision(1)), go: "Ask"), When(held, go: "Pass") },
         { "Pass", Do(hurry), When(driverless, go: "Over"), When(freed, go: "Ask"), When(Seconds(4), go: "Ask") },
         { "Over", Do(stop) },
     };
@@ -214,7 +236,8 @@ internal static class CarGraphs
             { "Roll", Do(hurry), When(angry, otherwise: "Leave"), When(toPlayer, go: "Wait for the way", otherwise: "Roll") },
             { "Wait for the way", Do(hurry), When(new DistanceToPlayer(24), go: "Halt"), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
             { "Anew", Do(hurry), When(forget, go: "Anew", otherwise: "Roll") },
-            { "Drive", Do(hurry), When(angry, otherwise: "Leave"), When(new DistanceToPlayer(24), go: "Halt"), When(new MultiDecision(new DistanceToPlayer(44), new IsHeldUp(3)), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew") },
+            { "Drive", Do(hurry), When(angry, otherwise: "Leave"), When(new DistanceToPlayer(24), go: "Halt"),
+                When(new MultiDecision(new DistanceToPlayer(44), new IsHeldUp(3)), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew") },
             { "Halt", Do(stop), When(new MultiDecision(tame, roomToStand), go: "Unfold"), When(Seconds(1.5f), go: "Look for room") },
             { "Look for room", Do(hurry), When(forget, go: "Look for room", otherwise: "Look ahead") },
             { "Look ahead", Do(hurry), When(outOfHere, go: "Wait for room", otherwise: "Look ahead") },

@@ -45,13 +45,15 @@ public static class GearSounds
         bank.Once("rope.pull", 4, -23, k =>
         {
             double pitch = k.Near(74, 0.12), length = k.Between(0.6, 0.85);
-            var groan = k.Tone(length, SoundKit.Wave.Saw, t => pitch * (1 + 0.7 * t / length)).Gain(GunSounds.Wobble(k, 24, 0.7)).BandPass(t => 700 + 500 * t, 3);
+            var groan = k.Tone(length, SoundKit.Wave.Saw, t => pitch * (1 + 0.7 * t / length))
+                .Gain(GunSounds.Wobble(k, 24, 0.7)).BandPass(t => 700 + 500 * t, 3);
             return BodySounds.Thud(k, 120, 0.08) + GunSounds.Clack(k, 1150, 0.05) * 0.5 + (groan.Gain(t => SoundKit.Arch(t, length)) * 0.6).Delay(0.07);
         });
         bank.Once("balloon.burst", 5, -19, k => k.Noise(0.12).LowPass(t => 900 + 9000 * Exp(-t * 60)).Decay(0.06).Drive(4)
             + BodySounds.Thud(k, 210, 0.05) * 0.5 + (k.Pink(0.3).BandPass(2600, 0.8).Attack(0.02).Decay(0.16) * 0.12).Delay(0.03));
         // Four small rotors of slightly different pitch.
-        bank.Loop("drone.hum", 2, -36, k => (k.Sine(0, 196) + k.Sine(0, 199) + k.Sine(0, 392.5) * 0.5 + k.Sine(0, 590) * 0.3).Gain(GunSounds.Wobble(k, 6, 0.2)) * 0.5
+        bank.Loop("drone.hum", 2, -36, k => (k.Sine(0, 196) + k.Sine(0, 199) + k.Sine(0, 392.5) * 0.5 + k.Sine(0, 590) * 0.3)
+            .Gain(GunSounds.Wobble(k, 6, 0.2)) * 0.5
             + k.Noise().BandPass(2100, 0.7).Gain(GunSounds.Wobble(k, 28, 0.4)) * 0.2);
         bank.Loop("bicycle.chain", 1, -34, k => k.Scatter(0, 18, () => GunSounds.Clack(k, k.Near(3100, 0.1), 0.015), 0.1) * 0.5);
 

@@ -207,7 +207,8 @@ internal static class SoundRecords
     private static IEnumerable<SoundInfo> OfGears(string family, string engine, int gears) =>
     [
         .. OfEveryEngine(family, engine),
-        .. Enumerable.Range(1, gears).Select(gear => Record("engine", $"Car/Engine/{family}/G{gear}", $"engine.{engine}.{1 + RecordingOf(gear - 1, gears)}.on")),
+        .. Enumerable.Range(1, gears)
+            .Select(gear => Record("engine", $"Car/Engine/{family}/G{gear}", $"engine.{engine}.{1 + RecordingOf(gear - 1, gears)}.on")),
     ];
 
     private static SoundInfo[] OfEveryEngine(string family, string engine) =>

@@ -24,14 +24,17 @@ internal static class SoundSources
         ["hit"] = Make("Hit", 12, new() { Group = Mixer.Effects, Near = 5, Far = 110, Spread = 0.05f }, apart: SameMoment),
         ["body"] = Make("Body that falls", 8, new() { Group = Mixer.Effects, Near = 5, Far = 110, Spread = 0.05f }, apart: 0.25f),
         ["crash"] = Make("Crash", 8, new() { Group = Mixer.Effects, Near = 14, Far = 260, Importance = 2, Spread = 0.05f, Hushes = Mixer.Crash }),
-        ["shot"] = Make("Shot", 14, new() { Group = Mixer.Effects, Near = 10, Far = 420, Importance = 2, Spread = 0.025f, Hushes = Mixer.Gunfire }, apart: SameMoment),
-        ["blast"] = Make("Blast", 6, new() { Group = Mixer.Effects, Near = 25, Far = 900, Importance = 4, Spread = 0.06f, Travels = true, Volume = 1.4f, Hushes = Mixer.Blast }, apart: 0.15f),
+        ["shot"] = Make("Shot", 14, new() { Group = Mixer.Effects, Near = 10, Far = 420, Importance = 2, Spread = 0.025f, Hushes = Mixer.Gunfire },
+            apart: SameMoment),
+        ["blast"] = Make("Blast", 6, new() { Group = Mixer.Effects, Near = 25, Far = 900, Importance = 4, Spread = 0.06f,
+            Travels = true, Volume = 1.4f, Hushes = Mixer.Blast }, apart: 0.15f),
         ["thing"] = Make("Thing that goes on", 8, new() { Group = Mixer.Effects, Near = 4, Far = 60, Loops = true }),
         ["horn"] = Make("Horn", 4, new() { Group = Mixer.Effects, Near = 9, Far = 250, Spread = 0.04f }),
         ["held"] = Make("Horn that is held", 2, new() { Group = Mixer.Effects, Near = 9, Far = 250, Loops = true, Importance = 3 }),
         ["engine"] = Make("Engine", 24, new() { Group = Mixer.Engines, Near = 6, Far = 150, Loops = true, BeginsAnywhere = true }),
         ["machine"] = Make("Large machine", 8, new() { Group = Mixer.Engines, Near = 18, Far = 600, Loops = true, Importance = 2, BeginsAnywhere = true }),
-        ["siren"] = Make("Siren", 6, new() { Group = Mixer.Effects, Near = 20, Far = 600, Loops = true, Importance = 3, Spread = 0.02f, BeginsAnywhere = true }),
+        ["siren"] = Make("Siren", 6,
+            new() { Group = Mixer.Effects, Near = 20, Far = 600, Loops = true, Importance = 3, Spread = 0.02f, BeginsAnywhere = true }),
     };
 
     public static readonly Template Radio = Make("Radio", 1, new() { Group = Mixer.Radio, SpatialBlend = 0, Importance = 9 }).sourceIdentifier;

@@ -31,7 +31,8 @@ internal sealed class Tension : Behaviour, IBean
     private static readonly SoundStyle style = SoundSources.StyleOf(SoundSources.Find("music")) with { Group = Mixer.Score };
 
     /// <summary>The instruments that are added with each star.</summary>
-    private static readonly string[][] joining = [["hat", "bass", "ostinato", "wah"], ["kick", "snare"], ["growl", "upper", "big", "crash"], ["brass", "horn", "alarm"]];
+    private static readonly string[][] joining = [["hat", "bass", "ostinato", "wah"], ["kick", "snare"],
+        ["growl", "upper", "big", "crash"], ["brass", "horn", "alarm"]];
 
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IBossManager bossManager = null!;
@@ -78,7 +79,8 @@ internal sealed class Tension : Behaviour, IBean
         look = LookTime;
         stars = policeManager.CurrentCriminalStars();
         bossManager.GetPresenters(bosses);
-        wanted = bosses.Count > 0 ? pieces.Fight : stars > 0 ? pieces.Hunt : World.Scenes.Find(SceneNames.CasinoHall) is { IsLoaded: true } ? pieces.Lounge : Rest();
+        wanted = bosses.Count > 0 ? pieces.Fight : stars > 0 ? pieces.Hunt
+            : World.Scenes.Find(SceneNames.CasinoHall) is { IsLoaded: true } ? pieces.Lounge : Rest();
         if (wanted is null) return;
         radio ??= World.Scenes.FindAll<SoundSource>().Find(static source => source.Style.Group == Mixer.Radio);
         if (radio is { IsPlaying: true }) wanted = null;

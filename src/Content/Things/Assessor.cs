@@ -54,7 +54,8 @@ internal static class Assessor
             s.Box(V(0, 0.085f, 0.01f), V(0.23f, 0.17f, 0.21f), Paint, 0.03f);
             s.Box(V(0, 0.08f, 0.12f), V(0.19f, 0.05f, 0.02f), Glow(0xFFE08A));
             s.Box(V(0, 0.025f, 0.12f), V(0.11f, 0.025f, 0.015f), Black);
-            s.Plate(0.135f, 0.018f, Gloss(0x43B36B), 0.004f, P(-0.15f, 0.08f), P(-0.14f, 0.20f), P(-0.07f, 0.25f), P(0.07f, 0.25f), P(0.14f, 0.20f), P(0.15f, 0.08f));
+            s.Plate(0.135f, 0.018f, Gloss(0x43B36B), 0.004f, P(-0.15f, 0.08f), P(-0.14f, 0.20f), P(-0.07f, 0.25f),
+                P(0.07f, 0.25f), P(0.14f, 0.20f), P(0.15f, 0.08f));
             s.Both(_ => s.Box(V(0.122f, 0.135f, 0.01f), V(0.015f, 0.03f, 0.19f), Gloss(0x43B36B)));
             s.Tube(Black, 0.006f, 4, V(0.09f, 0.17f, -0.07f), V(0.11f, 0.36f, -0.10f));
         }));
@@ -125,10 +126,13 @@ internal static class Assessor
         s.Tube(Steel, 0.016f, 5, V(0, 0.28f, -0.53f), V(0, 0.22f, -0.53f), V(0, 0.19f, -0.57f), V(0, 0.21f, -0.61f), V(0, 0.25f, -0.61f));
     }
 
-    private static void Wheel(Sculptor s, Vector3 at, float radius, float wide) => s.Lathe(at, Vector3.UnitX, 14, band => band < 4 ? Rubber : band == 4 ? Steel : Brass,
-        (0, radius * 0.6f), (wide * 0.08f, radius * 0.92f), (wide * 0.2f, radius), (wide * 0.8f, radius), (wide * 0.95f, radius * 0.68f), (wide * 0.8f, radius * 0.5f), (wide, radius * 0.12f));
+    private static void Wheel(Sculptor s, Vector3 at, float radius, float wide) =>
+        s.Lathe(at, Vector3.UnitX, 14, band => band < 4 ? Rubber : band == 4 ? Steel : Brass,
+        (0, radius * 0.6f), (wide * 0.08f, radius * 0.92f), (wide * 0.2f, radius), (wide * 0.8f, radius),
+        (wide * 0.95f, radius * 0.68f), (wide * 0.8f, radius * 0.5f), (wide, radius * 0.12f));
 
-    private static Model Piece(string name, int side, Action<Sculptor> sculpt) => Piece($"{name} {side}", s => s.At(Matrix4x4.CreateScale(side, 1, 1), () => sculpt(s)));
+    private static Model Piece(string name, int side, Action<Sculptor> sculpt) =>
+        Piece($"{name} {side}", s => s.At(Matrix4x4.CreateScale(side, 1, 1), () => sculpt(s)));
 
     private static Model Piece(string name, Action<Sculptor> sculpt) => Model.Make($"Assessor's {name}", s =>
     {

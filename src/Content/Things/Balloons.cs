@@ -10,7 +10,8 @@ internal static class Balloons
     {
         s.Paints(0xFF5A6E);
         s.Lathe(V(0, -0.98f, 0), Vector3.UnitY, 14, _ => Paint,
-            (0, 0.10f), (0.07f, 0.035f), (0.12f, 0.12f), (0.30f, 0.36f), (0.58f, 0.62f), (0.95f, 0.76f), (1.28f, 0.74f), (1.56f, 0.56f), (1.74f, 0.30f), (1.80f, 0.01f));
+            (0, 0.10f), (0.07f, 0.035f), (0.12f, 0.12f), (0.30f, 0.36f), (0.58f, 0.62f), (0.95f, 0.76f),
+            (1.28f, 0.74f), (1.56f, 0.56f), (1.74f, 0.30f), (1.80f, 0.01f));
         // reflections of the sun
         s.At(Matrix4x4.CreateRotationX(-0.5f) * Matrix4x4.CreateRotationY(0.7f), () =>
             s.Lathe(V(0, 0.08f, 0.70f), Vector3.UnitZ, 7, White, (0, 0.13f), (0.06f, 0.09f), (0.075f, 0.01f)));

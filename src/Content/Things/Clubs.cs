@@ -23,14 +23,16 @@ public static class Clubs
             (0.66f, 0.033f), (0.75f, 0.022f), (0.78f, 0.008f));
         for (var i = 0; i < 5; i++)
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                s.At(Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, side * 0.0335f, 0.02f + i * 0.115f), () => s.Box(default, V(0.017f, 0.010f, 0.085f), Crumb));
+                s.At(Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, side * 0.0335f, 0.02f + i * 0.115f),
+                    () => s.Box(default, V(0.017f, 0.010f, 0.085f), Crumb));
     });
 
     public static readonly Model Cane = Make("cane", V(0, 0, 0.72f), V(0, 0, 0.10f), s =>
     {
         s.Lathe(V(0, 0, -0.12f), Vector3.UnitZ, 7, band => band == 0 ? Rubber : Varnish, (0, 0.016f), (0.04f, 0.014f), (0.042f, 0.012f), (0.78f, 0.014f));
         s.Lathe(V(0, 0, 0.62f), Vector3.UnitZ, 8, Brass, (0, 0.018f), (0.03f, 0.018f));
-        s.Tube(Varnish, 0.015f, 7, V(0, 0, 0.64f), V(0, -0.004f, 0.71f), V(0, -0.034f, 0.757f), V(0, -0.078f, 0.762f), V(0, -0.112f, 0.73f), V(0, -0.118f, 0.68f));
+        s.Tube(Varnish, 0.015f, 7, V(0, 0, 0.64f), V(0, -0.004f, 0.71f), V(0, -0.034f, 0.757f),
+            V(0, -0.078f, 0.762f), V(0, -0.112f, 0.73f), V(0, -0.118f, 0.68f));
     });
 
     public static readonly Model HockeyStick = Make("hockey stick", V(0, -0.08f, 0.90f), V(0, 0, 0.24f), s =>
@@ -45,16 +47,19 @@ public static class Clubs
     public static readonly Model Machete = Make("machete", V(0, -0.01f, 0.50f), default, s =>
     {
         s.Paints(0xE0702C);
-        s.Slab(0, 0.026f, Paint, 0.006f, P(-0.085f, -0.026f), P(-0.060f, -0.016f), P(0.055f, -0.016f), P(0.060f, 0.018f), P(-0.075f, 0.020f), P(-0.090f, 0.006f));
+        s.Slab(0, 0.026f, Paint, 0.006f, P(-0.085f, -0.026f), P(-0.060f, -0.016f), P(0.055f, -0.016f),
+            P(0.060f, 0.018f), P(-0.075f, 0.020f), P(-0.090f, 0.006f));
         for (var i = 0; i < 3; i++) s.Box(V(0, 0.002f, -0.045f + i * 0.042f), V(0.029f, 0.009f, 0.009f), Brass);
-        s.Slab(0, 0.006f, Steel, 0, P(0.058f, -0.014f), P(0.30f, -0.030f), P(0.46f, -0.040f), P(0.53f, -0.022f), P(0.555f, 0.016f), P(0.50f, 0.022f), P(0.058f, 0.016f));
+        s.Slab(0, 0.006f, Steel, 0, P(0.058f, -0.014f), P(0.30f, -0.030f), P(0.46f, -0.040f), P(0.53f, -0.022f),
+            P(0.555f, 0.016f), P(0.50f, 0.022f), P(0.058f, 0.016f));
         s.Slab(0, 0.007f, Chrome, 0, P(0.075f, -0.015f), P(0.30f, -0.0305f), P(0.46f, -0.0405f), P(0.525f, -0.024f), P(0.46f, -0.029f), P(0.30f, -0.020f));
     });
 
     public static readonly Model Pickaxe = Make("pickaxe", V(0, -0.22f, 0.68f), V(0, 0, 0.28f), s =>
     {
         s.Paints(0x2F9C95);
-        s.Lathe(V(0, 0, -0.14f), Vector3.UnitZ, 7, band => band is 1 ? Rubber : Wood, (0, 0.018f), (0.02f, 0.022f), (0.24f, 0.019f), (0.25f, 0.017f), (0.80f, 0.020f));
+        s.Lathe(V(0, 0, -0.14f), Vector3.UnitZ, 7, band => band is 1 ? Rubber : Wood, (0, 0.018f), (0.02f, 0.022f),
+            (0.24f, 0.019f), (0.25f, 0.017f), (0.80f, 0.020f));
         s.Box(V(0, 0, 0.64f), V(0.052f, 0.080f, 0.060f), Paint, 0.008f);
         // The two ends of a pickaxe: one is pointed, the other one is flat.
         s.Beam(V(0, -0.03f, 0.645f), V(0, -0.17f, 0.630f), 0.030f, 0.040f, Steel, 0.8f);

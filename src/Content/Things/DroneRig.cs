@@ -12,8 +12,10 @@ internal static class DroneRig
     private static readonly AnimatorController flight = new("Drone", c =>
     {
         var layer = c.Layer("Base Layer");
-        layer.State("Hover", Clip("hover", 2.4f, true, static time => (new(0, 0.05f * Wave(time, 1.2f), 0), new(2 * Wave(time, 1.2f), 0, 4 * Wave(time, 2.4f)))));
-        layer.State("Shot", Clip("shot", ShotSeconds, false, static time => (new(0, 0, -0.07f * Jolt(time)), new(-7 * Jolt(time), 0, 0))), speedBy: rate).To("Hover", fade: 0.1f);
+        layer.State("Hover",
+            Clip("hover", 2.4f, true, static time => (new(0, 0.05f * Wave(time, 1.2f), 0), new(2 * Wave(time, 1.2f), 0, 4 * Wave(time, 2.4f)))));
+        layer.State("Shot", Clip("shot", ShotSeconds, false, static time => (new(0, 0, -0.07f * Jolt(time)), new(-7 * Jolt(time), 0, 0))), speedBy: rate)
+            .To("Hover", fade: 0.1f);
         layer.State("Flip", Clip("flip", 0.7f, false, static time =>
         {
             var share = time / 0.7f;
@@ -32,7 +34,8 @@ internal static class DroneRig
         var view = figure.Scaled(1.25f).Add(new MeshView { Shape = Gear.Drone.Shape });
         figure.Add(new Rotors { View = view });
         figure.Add(new SoundSource { Clip = Audio.Effect("drone.hum"), Style = SoundSources.StyleOf(SoundSources.Find("thing")), PlaysAtOnce = true });
-        o.Add(new DronePresenter { animator = animator, muzzle = figure.Add("Muzzle").At(Gear.Drone.Markers.Find(place => place.Name == "muzzle").At).Transform });
+        o.Add(new DronePresenter { animator = animator,
+            muzzle = figure.Add("Muzzle").At(Gear.Drone.Markers.Find(place => place.Name == "muzzle").At).Transform });
     });
 
     private static float Wave(float time, float period) => MathF.Sin(time / period * MathF.Tau);

@@ -15,7 +15,8 @@ public static class Keepsakes
     public static readonly Model Hook = Make("crane hook", s =>
     {
         s.Lathe(V(0, 0.62f, 0), Vector3.UnitY, 8, Gloss(0xF2B134), (0, 0.03f), (0.03f, 0.12f), (0.13f, 0.12f), (0.16f, 0.05f));
-        s.Tube(Steel, 0.05f, 6, V(0, 0.64f, 0), V(0, 0.5f, 0), V(0.1f, 0.42f, 0), V(0.19f, 0.3f, 0), V(0.17f, 0.15f, 0), V(0.05f, 0.06f, 0), V(-0.1f, 0.08f, 0), V(-0.18f, 0.2f, 0), V(-0.17f, 0.31f, 0));
+        s.Tube(Steel, 0.05f, 6, V(0, 0.64f, 0), V(0, 0.5f, 0), V(0.1f, 0.42f, 0), V(0.19f, 0.3f, 0), V(0.17f, 0.15f, 0),
+            V(0.05f, 0.06f, 0), V(-0.1f, 0.08f, 0), V(-0.18f, 0.2f, 0), V(-0.17f, 0.31f, 0));
     });
 
     public static readonly Model Dumbbell = Make("dumbbell", s =>
@@ -31,13 +32,15 @@ public static class Keepsakes
     public static readonly Model Coil = Make("coil of rope", s =>
     {
         const int Turns = 5, Steps = 14;
-        Vector3[] way = [.. Enumerable.Range(0, Turns * Steps + 1).Select(static i => V(MathF.Sin(i * MathF.Tau / Steps) * 0.22f, 0.05f + i * 0.3f / (Turns * Steps), MathF.Cos(i * MathF.Tau / Steps) * 0.22f))];
+        Vector3[] way = [.. Enumerable.Range(0, Turns * Steps + 1)
+            .Select(static i => V(MathF.Sin(i * MathF.Tau / Steps) * 0.22f, 0.05f + i * 0.3f / (Turns * Steps), MathF.Cos(i * MathF.Tau / Steps) * 0.22f))];
         s.Tube(0xD9A860, 0.04f, 5, way);
         s.Beam(V(0.22f, 0.0f, 0), V(0.22f, 0.44f, 0), 0.12f, 0.05f, 0xE5342B);
     });
 
     public static readonly Model Star = Make("sheriff's star", s => s.Slab(0, 0.07f, Gloss(0xF2B134), 0.02f,
-        [.. Enumerable.Range(0, 10).Select(static i => P(MathF.Sin(i * MathF.Tau / 10) * (i % 2 == 0 ? 0.28f : 0.12f), 0.3f + MathF.Cos(i * MathF.Tau / 10) * (i % 2 == 0 ? 0.28f : 0.12f)))]));
+        [.. Enumerable.Range(0, 10).Select(static i => P(MathF.Sin(i * MathF.Tau / 10) * (i % 2 == 0 ? 0.28f : 0.12f),
+            0.3f + MathF.Cos(i * MathF.Tau / 10) * (i % 2 == 0 ? 0.28f : 0.12f)))]));
 
     public static readonly Model Badge = Make("police badge", s =>
     {

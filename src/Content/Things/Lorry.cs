@@ -45,6 +45,7 @@ internal static class Lorry
 
     public static readonly CarInfo Remains = new()
     {
-        prototype = VehiclePrototype.Car, vehicleName = "Lorry", mass = 6000, destroyedModel = WreckKit.Of("Lorry", Sculpture), vehicleDimensions = Sculpture.Body,
+        prototype = VehiclePrototype.Car, vehicleName = "Lorry", mass = 6000, destroyedModel = WreckKit.Of("Lorry", Sculpture),
+        vehicleDimensions = Sculpture.Body,
     };
 }

@@ -19,10 +19,12 @@ internal static class Missiles
             (0, 0.045f), (0.06f, 0.055f), (0.13f, 0.055f), (0.16f, 0.055f), (0.22f, 0.02f)));
 
     private static readonly Model gob = Model.Make("gob", s =>
-        s.Lathe(V(0, 0, -0.12f), Vector3.UnitZ, 7, band => band < 2 ? Glow(0x9BE84A) : Glow(0x6BC44A), (0, 0.010f), (0.08f, 0.055f), (0.16f, 0.085f), (0.24f, 0.020f)));
+        s.Lathe(V(0, 0, -0.12f), Vector3.UnitZ, 7, band => band < 2 ? Glow(0x9BE84A) : Glow(0x6BC44A),
+            (0, 0.010f), (0.08f, 0.055f), (0.16f, 0.085f), (0.24f, 0.020f)));
 
     private static readonly Model dart = Model.Make("balloon dart", s =>
-        s.Lathe(V(0, 0, -0.16f), Vector3.UnitZ, 8, band => band < 3 ? Glow(0xFF6AC8) : Steel, (0, 0.01f), (0.06f, 0.075f), (0.14f, 0.09f), (0.22f, 0.03f), (0.36f, 0.004f)));
+        s.Lathe(V(0, 0, -0.16f), Vector3.UnitZ, 8, band => band < 3 ? Glow(0xFF6AC8) : Steel, (0, 0.01f),
+            (0.06f, 0.075f), (0.14f, 0.09f), (0.22f, 0.03f), (0.36f, 0.004f)));
 
     public static readonly Template Rocket = new("Rocket", o => Flying(o, warhead, new Rocket { speed = 24, type = ExplosionType.NPCLauncherRocket }));
 
@@ -37,14 +39,17 @@ internal static class Missiles
         o.Add(new WeaponModelHelper { WeaponMuzzle = palm.Transform });
     });
 
-    private static readonly Template fastRocket = new("Fast rocket", o => Flying(o, warhead, new Rocket { speed = 42, autoDestroyDelay = 8, type = ExplosionType.Rocket }));
+    private static readonly Template fastRocket = new("Fast rocket",
+        o => Flying(o, warhead, new Rocket { speed = 42, autoDestroyDelay = 8, type = ExplosionType.Rocket }));
 
     /// <summary>The shells of police tanks are weaker, so that a player on foot survives one that explodes beside him.</summary>
     private static readonly Template tankShell = Shell("Tank shell", ExplosionType.Rocket), policeShell = Shell("Police shell", ExplosionType.Grenade);
 
-    private static readonly Template launchedGrenade = new("Launched grenade", o => Falling(o, canister, 0xFFE0B0, new Grenade { forwardForce = 27, upForce = 4 }));
+    private static readonly Template launchedGrenade = new("Launched grenade",
+        o => Falling(o, canister, 0xFFE0B0, new Grenade { forwardForce = 27, upForce = 4 }));
 
-    private static readonly Template thrownGrenade = new("Thrown grenade", o => Falling(o, Weapons.Grenade, 0xFFF3D0, new Grenade { forwardForce = 15, upForce = 4.5f }));
+    private static readonly Template thrownGrenade = new("Thrown grenade",
+        o => Falling(o, Weapons.Grenade, 0xFFF3D0, new Grenade { forwardForce = 15, upForce = 4.5f }));
 
     private static readonly Template bottle = new("Burning bottle", o =>
     {
@@ -55,7 +60,8 @@ internal static class Missiles
         o.Add("Flame").Add(Flame(0.13f, 0.3f));
     });
 
-    private static readonly Template balloon = new("Balloon dart", o => Build(o, dart, 0.09f, new Rocket { speed = 48, autoDestroyDelay = 3, type = ExplosionType.Aerostat }));
+    private static readonly Template balloon = new("Balloon dart",
+        o => Build(o, dart, 0.09f, new Rocket { speed = 48, autoDestroyDelay = 3, type = ExplosionType.Aerostat }));
 
     /// <summary>The missile for a weapon of the player and its ammunition.</summary>
     public static Template Of(string weapon, string ammo) => ammo switch
@@ -81,7 +87,8 @@ internal static class Missiles
         tail.Add(Flame(0.26f, 0.12f));
         tail.Add("Glow").Add(new ParticleView
         {
-            Rate = 60, Lifetime = new(0.03f), Speed = default, Size = new(0.9f, 1.2f), IsLocal = true, Shines = true, Fading = Recipes.Fade((0, 0xFFC67A, 0.8f), (1, 0xFFC67A, 0.5f)),
+            Rate = 60, Lifetime = new(0.03f), Speed = default, Size = new(0.9f, 1.2f), IsLocal = true, Shines = true,
+            Fading = Recipes.Fade((0, 0xFFC67A, 0.8f), (1, 0xFFC67A, 0.5f)),
         });
         tail.Add(new LightView { Colour = new(1, 0.7f, 0.4f), Range = 9, Brightness = 1.4f });
         tail.Add(new SmokeTrail());
@@ -119,7 +126,8 @@ internal sealed class SmokeTrail : Behaviour
         o.Layer = GameLayers.Effects;
         o.Add(new ParticleView
         {
-            PlaysAtOnce = false, RateByDistance = 1.4f, Lifetime = new(0.6f, 1.3f), Speed = new(0, 0.3f), Size = new(0.22f, 0.38f), Force = new(0.1f, 0.3f, 0), Drag = 0.6f,
+            PlaysAtOnce = false, RateByDistance = 1.4f, Lifetime = new(0.6f, 1.3f), Speed = new(0, 0.3f),
+            Size = new(0.22f, 0.38f), Force = new(0.1f, 0.3f, 0), Drag = 0.6f,
             Spin = new(-40, 40), Mesh = Bits.Puff, Growth = Recipes.Spread,
             Fading = Recipes.Fade((0, 0xFFD9A0, 0.7f), (0.1f, 0xE8E2DC, 0.5f), (0.5f, 0xD9D2D0, 0.28f), (1, 0xC9C2C0, 0)),
         });

@@ -22,7 +22,8 @@ internal sealed class BreakingNews() : CarDesign("Vehicle/Car/VanTV")
         s.Lathe(V(0, 2.38f, -1.5f), Vector3.UnitY, 8, Grey, (0, 0.34f), (0.10f, 0.30f), (0.12f, 0.10f), (0.52f, 0.08f));
         s.Part("dish", V(0, 2.9f, -1.5f), Vector3.UnitY, () => s.At(Matrix4x4.CreateRotationX(-0.7f) * Matrix4x4.CreateTranslation(0, 2.98f, -1.5f), () =>
         {
-            s.Lathe(default, Vector3.UnitZ, 14, band => band < 3 ? Grey : White, (0, 0.10f), (0.06f, 0.42f), (0.20f, 0.78f), (0.24f, 0.78f), (0.12f, 0.42f), (0.05f, 0.02f));
+            s.Lathe(default, Vector3.UnitZ, 14, band => band < 3 ? Grey : White, (0, 0.10f), (0.06f, 0.42f),
+                (0.20f, 0.78f), (0.24f, 0.78f), (0.12f, 0.42f), (0.05f, 0.02f));
             s.Both(_ => s.Tube(Steel, 0.018f, 4, V(0.66f, 0, 0.2f), V(0, 0, 0.66f)));
             s.Lathe(V(0, 0, 0.60f), Vector3.UnitZ, 6, Third, (0, 0.05f), (0.12f, 0.07f));
         }), MathF.PI);

@@ -12,7 +12,8 @@ internal sealed class BrickBlueEdition() : CarDesign("Vehicle/Car/Police/Grundar
         s.Paints(0xF4F4F0, 0x1D2A4D, 0xF2B134);
         GrundarBrick.Body(s);
         s.StickBoth(View.Left, Second, 0.4f, P(-2.1f, 0.52f), P(2.1f, 0.52f), P(2.1f, 0.78f), P(-2.1f, 0.78f));
-        for (var i = 0; i < 14; i++) s.StickBoth(View.Left, i % 2 == 0 ? Third : Second, 0.4f, P(-2.1f + i * 0.30f, 0.80f), P(-1.8f + i * 0.30f, 0.80f), P(-1.72f + i * 0.30f, 0.92f), P(-2.02f + i * 0.30f, 0.92f));
+        for (var i = 0; i < 14; i++) s.StickBoth(View.Left, i % 2 == 0 ? Third : Second, 0.4f, P(-2.1f + i * 0.30f, 0.80f),
+            P(-1.8f + i * 0.30f, 0.80f), P(-1.72f + i * 0.30f, 0.92f), P(-2.02f + i * 0.30f, 0.92f));
         s.Write(View.Left, "POLICE", 0.36f, 1.0f, 0.17f, Second);
         s.Write(View.Right, "POLICE", -0.36f, 1.0f, 0.17f, Second);
         LightBar(s, V(0, 2.05f, 0.35f), 1.34f);

@@ -5,7 +5,8 @@ internal static class DeliveryBox
 {
     private const float CanopyHeight = 2.6f, CanopyRadius = 1.25f;
 
-    private static readonly Shape crate = new(Crate(), Material.Plain), bright = new(Canopy(0xF2683C), Material.Plain), pale = new(Canopy(0x2F9C95), Material.Plain);
+    private static readonly Shape crate = new(Crate(), Material.Plain), bright = new(Canopy(0xF2683C), Material.Plain),
+        pale = new(Canopy(0x2F9C95), Material.Plain);
 
     public static readonly Template Template = new("Delivery box", o =>
     {
@@ -15,7 +16,8 @@ internal static class DeliveryBox
         o.Add(new VehicleDeliveryBox
         {
             boxObject = box,
-            parachuteObjects = [.. Enumerable.Range(0, 4).Select(i => o.Add("Parachute", canopy => canopy.Add(new MeshView { Shape = i % 2 == 0 ? bright : pale })))],
+            parachuteObjects = [.. Enumerable.Range(0, 4)
+                .Select(i => o.Add("Parachute", canopy => canopy.Add(new MeshView { Shape = i % 2 == 0 ? bright : pale })))],
         });
     });
 

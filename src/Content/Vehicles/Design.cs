@@ -96,7 +96,8 @@ internal abstract class CarDesign(string id) : Design(id)
     /// <summary>The paint that the vehicle has in the shop.</summary>
     protected virtual string Coat => "Cheer";
 
-    protected override string[] Colours => [Coat, .. ((string[])["Cheer", "Warm", "Nature", "Tranquil", "Wisdom", "Exciting", "Secure"]).Where(other => other != Coat)];
+    protected override string[] Colours =>
+        [Coat, .. ((string[])["Cheer", "Warm", "Nature", "Tranquil", "Wisdom", "Exciting", "Secure"]).Where(other => other != Coat)];
 
     protected override void Build(SceneObject o)
     {

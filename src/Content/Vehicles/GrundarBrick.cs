@@ -32,7 +32,8 @@ internal sealed class GrundarBrick() : CarDesign("Vehicle/Car/Grundar")
             Haunch = 0, Flare = 0.09f, Shoulder = 0.93f, Crease = 0.55f, Crown = 0.015f,
             Back = P(-2.12f, -2.04f),
             Bays = [new(-1.10f, -1.10f, Side.Window), new(-0.12f, -0.12f, Side.Door), new(0.88f, 0.70f, Side.Door), new(1.10f, 0.76f, Side.Panel)],
-            Roof = 1.98f, RoofBack = 1.98f, RoofWidth = 0.84f, RoofFinish = Second, SeatRows = [0.16f, -0.78f], Seats = 0x6A4B3A, Rim = Rim.Steel, LiftingTail = false,
+            Roof = 1.98f, RoofBack = 1.98f, RoofWidth = 0.84f, RoofFinish = Second, SeatRows = [0.16f, -0.78f],
+            Seats = 0x6A4B3A, Rim = Rim.Steel, LiftingTail = false,
         });
         s.Stick(View.Front, Black, 0.3f, Sculptor.Rectangle(-0.84f, 0.80f, 1.68f, 0.30f));
         for (var i = 0; i < 6 && !s.IsFar; i++) s.Stick(View.Front, Second, 0.3f, Sculptor.Rectangle(-0.33f + i * 0.12f, 0.83f, 0.05f, 0.24f));

@@ -33,7 +33,8 @@ internal sealed class Joints : Behaviour
         if (part < 0) throw new AuthoringException($"{View.Object.Name} has no part {name}");
         var (pivot, axis) = (View.Shape.Parts[part].Pivot, View.Shape.Parts[part].Axis);
         var holder = View.Object.Add($"{name} axis").At(pivot);
-        var frame = holder.Transform.LocalRotation = Maths.LookRotation(Vector3.Cross(axis, MathF.Abs(axis.X) > 0.9f ? Vector3.UnitZ : Vector3.UnitX), axis, Quaternion.Identity);
+        var frame = holder.Transform.LocalRotation = Maths.LookRotation(Vector3.Cross(axis, MathF.Abs(axis.X) > 0.9f ? Vector3.UnitZ : Vector3.UnitX),
+            axis, Quaternion.Identity);
         var made = holder.Add(name).Transform;
         joints.Add((made, part, pivot, Vector3.Zero, frame));
         return made;

@@ -70,7 +70,8 @@ internal static class MechLegs
     /// <summary>Blends four paces by the speed: backwards, standing, walking and running.</summary>
     private static Engine.Motion Paces(float turning) => Blend.By(Ahead,
         (-6, Stride(-2.4f, turning * 0.7f, 1.3f)),
-        (0, turning == 0 ? new AnimationClip("stand", skeleton, 3, true, static (time, pose) => Stand(pose, -0.06f + 0.02f * MathF.Sin(time / 3 * MathF.Tau))) : Stride(0, turning, 1.1f)),
+        (0, turning == 0 ? new AnimationClip("stand", skeleton, 3, true, static (time, pose) => Stand(pose, -0.06f + 0.02f * MathF.Sin(time / 3 * MathF.Tau)))
+            : Stride(0, turning, 1.1f)),
         (3, Stride(4, turning, 1.05f)),
         (6, Stride(6.1f, turning * 0.8f, 0.86f)));
 
@@ -94,7 +95,8 @@ internal static class MechLegs
                 var along = isDown ? 0.5f - at / grounded : Maths.SmoothStep(-0.5f, 0.5f, (at - grounded) / (1 - grounded));
                 var lift = isDown ? 0 : MathF.Sin((at - grounded) / (1 - grounded) * MathF.PI);
                 var yaw = turning * seconds * grounded * along;
-                var sole = Vector3.Transform(legs[i].Sole, Maths.Euler(0, yaw, 0)) + new Vector3(0, lift * (0.30f + MathF.Abs(speed) * 0.035f), speed * seconds * grounded * along);
+                var sole = Vector3.Transform(legs[i].Sole, Maths.Euler(0, yaw, 0))
+                    + new Vector3(0, lift * (0.30f + MathF.Abs(speed) * 0.035f), speed * seconds * grounded * along);
                 legs[i].Put(pose, sole - hips, yaw, isDown ? 0 : lift * 16 * (speed < 0 ? -1 : 1));
             }
         }).Moving(new(0, 0, speed), turning).Event(seconds * 0.02f, "Step").Event(seconds * 0.52f, "Step");

@@ -12,13 +12,15 @@ internal sealed class OstrelburgerToGo() : CarDesign("Vehicle/Car/VanOstrelburge
         s.FarDetail = 0.75f;
         SharedBodies.Van(s);
         s.StickBoth(View.Left, Second, 0.5f, P(-2.6f, 0.45f), P(2.2f, 0.45f), P(2.2f, 0.80f), P(-2.6f, 0.80f));
-        for (var i = 0; i < 9; i++) s.StickBoth(View.Left, i % 2 == 0 ? Third : Second, 0.5f, Sculptor.Rectangle(-2.56f + i * 0.215f, 1.92f, 0.215f, 0.26f)); // an awning, painted
+        // An awning, painted.
+        for (var i = 0; i < 9; i++) s.StickBoth(View.Left, i % 2 == 0 ? Third : Second, 0.5f, Sculptor.Rectangle(-2.56f + i * 0.215f, 1.92f, 0.215f, 0.26f));
         s.Write(View.Left, "BURGER", -1.58f, 1.42f, 0.32f, Third);
         s.Write(View.Right, "BURGER", 1.58f, 1.42f, 0.32f, Third);
         SharedBodies.VanTrim(s);
         Finish bun = Gloss(0xD98A3A), meat = 0x5A3020, salad = Gloss(0x7DBB3E), cheese = Gloss(0xF9C52E);
         s.Lathe(V(0, 2.36f, -0.7f), Vector3.UnitY, 14, band => band switch { 0 => bun, 1 or 2 => salad, 3 or 4 => meat, 5 => cheese, _ => bun },
-            (0, 0.72f), (0.16f, 0.80f), (0.19f, 0.92f), (0.26f, 0.88f), (0.28f, 0.82f), (0.44f, 0.82f), (0.49f, 0.86f), (0.52f, 0.80f), (0.72f, 0.74f), (0.90f, 0.46f), (0.97f, 0.02f));
+            (0, 0.72f), (0.16f, 0.80f), (0.19f, 0.92f), (0.26f, 0.88f), (0.28f, 0.82f), (0.44f, 0.82f), (0.49f, 0.86f),
+            (0.52f, 0.80f), (0.72f, 0.74f), (0.90f, 0.46f), (0.97f, 0.02f));
         for (var i = 0; i < 12 && !s.IsFar; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);

@@ -69,7 +69,8 @@ internal static class Presenters
     private static void Bar(SceneObject o, VehiclePresenter? presenter = null) =>
         o.Add(new StandingVehicle { obstacle = o.Add(new NavObstacle { IsEnabled = false }), walkers = CityScene.Walker });
 
-    private static Body Body(SceneObject o, float drag = 0, float angularDrag = 0.05f) => o.Add(new Body { Mass = 1000, Drag = drag, AngularDrag = angularDrag });
+    private static Body Body(SceneObject o, float drag = 0, float angularDrag = 0.05f) =>
+        o.Add(new Body { Mass = 1000, Drag = drag, AngularDrag = angularDrag });
 
     private static Body Flying(SceneObject o)
     {

@@ -27,7 +27,8 @@ internal sealed class PrestoSubito() : CarDesign("Vehicle/Car/SportCar3")
         s.Stick(View.Front, Black, 0.4f, P(-0.66f, 0.30f), P(0.66f, 0.30f), P(0.56f, 0.52f), P(-0.56f, 0.52f));
         s.StickBoth(View.Front, HeadLamp, 0.4f, P(0.50f, 0.60f), P(0.84f, 0.64f), P(0.84f, 0.76f), P(0.54f, 0.71f));
         s.Box(V(0, 0.955f, 1.34f), V(0.52f, 0.08f, 0.34f), Black, 0.02f, 0.9f); // the air inlet on the bonnet
-        s.Both(_ => s.Lathe(V(0.28f, 0.66f, 2.18f), Vector3.UnitZ, 10, band => band == 2 ? HeadLamp : Second, (0, 0.11f), (0.10f, 0.125f), (0.13f, 0.12f), (0.15f, 0.03f)));
+        s.Both(_ => s.Lathe(V(0.28f, 0.66f, 2.18f), Vector3.UnitZ, 10, band => band == 2 ? HeadLamp : Second,
+            (0, 0.11f), (0.10f, 0.125f), (0.13f, 0.12f), (0.15f, 0.03f)));
         TailLamps(s, 0.66f, 0.82f, 0.56f, 0.92f);
         Plates(s, 0.22f, 0.48f);
         Bumper(s, 2.26f, 0.22f, 0.96f, 0.10f, Black);

@@ -29,10 +29,12 @@ internal sealed class Sandwich() : CarDesign("Vehicle/Car/BeachCar")
         // The surfboard. It lies between the heads of driver and passenger, which are higher than the bars.
         s.At(Matrix4x4.CreateRotationZ(0.04f) * Matrix4x4.CreateTranslation(0, 1.47f, -0.50f), () =>
         {
-            s.Plate(0.04f, 0.06f, White, 0.02f, P(-0.15f, -1.05f), P(0.15f, -1.05f), P(0.21f, -0.3f), P(0.19f, 0.6f), P(0.06f, 1.15f), P(-0.06f, 1.15f), P(-0.19f, 0.6f), P(-0.21f, -0.3f));
+            s.Plate(0.04f, 0.06f, White, 0.02f, P(-0.15f, -1.05f), P(0.15f, -1.05f), P(0.21f, -0.3f), P(0.19f, 0.6f),
+                P(0.06f, 1.15f), P(-0.06f, 1.15f), P(-0.19f, 0.6f), P(-0.21f, -0.3f));
             s.Plate(0.055f, 0.01f, Third, 0, P(-0.04f, -1.0f), P(0.04f, -1.0f), P(0.04f, 1.0f), P(-0.04f, 1.0f));
         });
-        if (!s.IsFar) s.Lathe(V(-0.35f, 0.90f, -1.25f), Vector3.UnitY, 10, band => band == 1 ? White : 0xE2503Au, (0, 0.20f), (0.16f, 0.20f), (0.17f, 0.02f)); // cool box
+        // Cool box.
+        if (!s.IsFar) s.Lathe(V(-0.35f, 0.90f, -1.25f), Vector3.UnitY, 10, band => band == 1 ? White : 0xE2503Au, (0, 0.20f), (0.16f, 0.20f), (0.17f, 0.02f));
     });
 
     public override Model Look => Sculpture;

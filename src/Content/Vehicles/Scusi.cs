@@ -21,7 +21,8 @@ internal sealed class Scusi() : CarDesign("Vehicle/Car/SportCar1")
         });
         s.Both(_ => // lamps like the eyes of a frog
         {
-            s.Lathe(V(0.60f, 0.70f, 1.42f), V(0, 0.12f, 1), 10, band => band >= 3 ? HeadLamp : Paint, (0, 0.05f), (0.10f, 0.14f), (0.22f, 0.15f), (0.25f, 0.12f), (0.28f, 0.04f));
+            s.Lathe(V(0.60f, 0.70f, 1.42f), V(0, 0.12f, 1), 10, band => band >= 3 ? HeadLamp : Paint, (0, 0.05f),
+                (0.10f, 0.14f), (0.22f, 0.15f), (0.25f, 0.12f), (0.28f, 0.04f));
         });
         s.Stick(View.Front, Black, 0.4f, P(-0.40f, 0.27f), P(0.40f, 0.27f), P(0.30f, 0.40f), P(-0.30f, 0.40f)); // an air inlet like a smile
         s.Stick(View.Top, Second, 0.7f, Sculptor.Rectangle(-0.16f, -1.8f, 0.32f, 3.8f));

@@ -106,7 +106,8 @@ internal abstract class AircraftDesign(string id) : Design(id)
         {
             Blades = [kit.Joints.Of("propeller")], leftAilerons = [kit.Joints.Of("flap left"), kit.Joints.Of("elevator left")],
             rightAilerons = [kit.Joints.Of("flap right"), kit.Joints.Of("elevator right")],
-            turbulenceCurve = new Curve(new CurveKey(0, 0), new CurveKey(1.1f, 1.4f), new CurveKey(2.6f, -1), new CurveKey(3.4f, 0.6f), new CurveKey(5, 0)) { Ends = CurveEnds.Loop },
+            turbulenceCurve = new Curve(new CurveKey(0, 0), new CurveKey(1.1f, 1.4f), new CurveKey(2.6f, -1),
+                new CurveKey(3.4f, 0.6f), new CurveKey(5, 0)) { Ends = CurveEnds.Loop },
             takeoffSpeed = 17, groundCheckPos = new(0, 1, 0), groundCheckDistance = 3,
         });
         DrivingKit.Fit(o, plane, kit.View, Look, Tunings.Of(Id));
@@ -182,7 +183,8 @@ internal abstract class ShipDesign(string id) : Design(id)
     };
 
     private static Curve Waves(float seconds, float middle, float height) =>
-        new(new CurveKey(0, middle), new CurveKey(seconds * 0.25f, middle + height), new CurveKey(seconds * 0.75f, middle - height), new CurveKey(seconds, middle)) { Ends = CurveEnds.Loop };
+        new(new CurveKey(0, middle), new CurveKey(seconds * 0.25f, middle + height), new CurveKey(seconds * 0.75f, middle - height),
+            new CurveKey(seconds, middle)) { Ends = CurveEnds.Loop };
 }
 
 /// <summary>A machine that walks. Its upper part turns to its target.</summary>
@@ -206,7 +208,8 @@ internal abstract class MechDesign(string id) : Design(id)
 
     protected override VehicleInfo MakeInfo() => new MechInfo
     {
-        prototype = VehiclePrototype.Mech, mass = 12000, explosionForceMultiplier = ThrownFully / 12000, carSound = CarSoundType.Engine_Variant2, TrafficEngineSound = "Mech/Engine/STD", MinSpeedLimit = 22, MaxSpeedLimit = 31,
+        prototype = VehiclePrototype.Mech, mass = 12000, explosionForceMultiplier = ThrownFully / 12000, carSound = CarSoundType.Engine_Variant2,
+        TrafficEngineSound = "Mech/Engine/STD", MinSpeedLimit = 22, MaxSpeedLimit = 31,
         mainGunAvailable = true, mainGunAimed = true, mainGunWeaponName = "Weapon/Vehicle/MechBD100Gun",
         secondGunAvailable = true, secondGunAimed = true, secondGunWeaponName = "Weapon/Vehicle/MechBD100Minigun",
         interactDotRange = new(0.5f, 1), isCanParking = false, typeOfRadioDevice = RadioType.RadioSet,

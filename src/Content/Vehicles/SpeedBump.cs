@@ -26,7 +26,8 @@ internal sealed class SpeedBump() : CarDesign("Vehicle/Car/MonsterTruck")
         s.StickBoth(View.Front, HeadLamp, 0.4f, P(0.64f, 1.76f), P(0.88f, 1.82f), P(0.86f, 1.94f), P(0.64f, 1.86f));
         s.StickBoth(View.Rear, TailLamp, 0.3f, Sculptor.Rectangle(0.78f, 1.76f, 0.13f, 0.28f));
         for (var i = 0; i < 5; i++) // flames along the sides
-            s.StickBoth(View.Left, Second, 0.3f, P(2.2f - i * 0.52f, 1.62f), P(1.2f - i * 0.52f, 1.80f), P(1.7f - i * 0.52f, 1.74f), P(1.3f - i * 0.52f, 1.98f), P(2.2f - i * 0.52f, 1.84f));
+            s.StickBoth(View.Left, Second, 0.3f, P(2.2f - i * 0.52f, 1.62f), P(1.2f - i * 0.52f, 1.80f),
+                P(1.7f - i * 0.52f, 1.74f), P(1.3f - i * 0.52f, 1.98f), P(2.2f - i * 0.52f, 1.84f));
         DoorsAndMirrors(s, -0.72f, 0.84f, 2.16f, 0.98f);
         s.Both(_ =>
         {
@@ -42,7 +43,8 @@ internal sealed class SpeedBump() : CarDesign("Vehicle/Car/MonsterTruck")
         }
         s.Box(V(0, 1.40f, 0), V(0.9f, 0.16f, 3.9f), Gun);
         s.Beam(V(-0.74f, 2.86f, -0.82f), V(0.74f, 2.86f, -0.82f), 0.08f, 0.08f, Black);
-        for (var i = 0; i < 4 && !s.IsFar; i++) s.Lathe(V(-0.54f + i * 0.36f, 2.98f, -0.80f), Vector3.UnitZ, 8, band => band == 1 ? HeadLamp : Black, (0, 0.09f), (0.08f, 0.12f), (0.11f, 0.08f));
+        for (var i = 0; i < 4 && !s.IsFar; i++)
+            s.Lathe(V(-0.54f + i * 0.36f, 2.98f, -0.80f), Vector3.UnitZ, 8, band => band == 1 ? HeadLamp : Black, (0, 0.09f), (0.08f, 0.12f), (0.11f, 0.08f));
     });
 
     public override Model Look => Sculpture;

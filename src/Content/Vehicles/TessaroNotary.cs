@@ -19,7 +19,8 @@ internal sealed class TessaroNotary() : CarDesign("Vehicle/Car/Tessaro")
             Haunch = 0.03f, Flare = 0.02f, Crease = 0.66f, Shoulder = 0.88f, Crown = 0.05f,
             Back = P(-1.72f, -1.32f),
             Bays = [new(-1.42f, -1.18f, Side.Panel), new(-0.28f, -0.28f, Side.Door), new(0.94f, 0.44f, Side.Door), new(1.22f, 0.50f, Side.Panel)],
-            Roof = 1.53f, RoofBack = 1.53f, RoofWidth = 0.72f, RoofFinish = Second, SeatRows = [0.18f, -0.98f], Seats = 0xC9B48C, Rim = Rim.Classic, RimFinish = Chrome,
+            Roof = 1.53f, RoofBack = 1.53f, RoofWidth = 0.72f, RoofFinish = Second, SeatRows = [0.18f, -0.98f],
+            Seats = 0xC9B48C, Rim = Rim.Classic, RimFinish = Chrome,
         });
         // A large grille with a small brass figure on top.
         s.Box(V(0, 0.68f, 2.60f), V(0.74f, 0.56f, 0.16f), Chrome, 0.02f);

@@ -14,7 +14,8 @@ internal static class Transformers
     private static readonly AnimatorController changes = new("Robot car", static controller =>
     {
         var layer = controller.Layer("Shape");
-        layer.State("Waiting").To("Standing up", new TriggerParameter(ToRobotAnimation), fade: 0).To("Folding up", new TriggerParameter(ToVehicleAnimation), fade: 0);
+        layer.State("Waiting").To("Standing up", new TriggerParameter(ToRobotAnimation), fade: 0)
+            .To("Folding up", new TriggerParameter(ToVehicleAnimation), fade: 0);
         layer.State("Standing up", Run("stand up", 0, 1)).To("Robot", fade: 0);
         layer.State("Folding up", Run("fold up", 1, 0)).To("Vehicle", fade: 0);
         layer.State("Robot", Run("is a robot", 1, 1), IsRobotTag);

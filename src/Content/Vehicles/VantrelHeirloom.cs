@@ -18,7 +18,8 @@ internal sealed class VantrelHeirloom() : CarDesign("Vehicle/Tutorial/Car/QuestC
             Plan = [P(-2.42f, 0.78f), P(-2.2f, 0.92f), P(-1.4f, 1), P(0, 0.97f), P(1.5f, 1), P(2.15f, 0.94f), P(2.38f, 0.80f)],
             Haunch = 0.09f, Flare = 0.02f, Crease = 0.58f, Crown = 0.07f, Shoulder = 0.84f,
             Back = P(-2.05f, -0.74f), Bays = [new(-0.70f, -0.48f, Side.Panel), new(0.54f, 0.06f, Side.Door), new(0.84f, 0.11f, Side.Panel)],
-            Roof = 1.38f, RoofBack = 1.36f, RoofWidth = 0.62f, RoofFinish = Second, SeatRows = [-0.12f], Seats = 0xA65A32, Rim = Rim.Classic, RimFinish = Chrome, Skirt = Paint,
+            Roof = 1.38f, RoofBack = 1.36f, RoofWidth = 0.62f, RoofFinish = Second, SeatRows = [-0.12f],
+            Seats = 0xA65A32, Rim = Rim.Classic, RimFinish = Chrome, Skirt = Paint,
         });
         s.StickBoth(View.Left, Second, 0.4f, P(-2.3f, 0.46f), P(1.0f, 0.56f), P(2.2f, 0.70f), P(1.0f, 0.62f), P(-2.3f, 0.66f));
         s.StickBoth(View.Left, Chrome, 0.4f, P(-2.3f, 0.67f), P(1.0f, 0.63f), P(2.2f, 0.71f), P(1.0f, 0.65f), P(-2.3f, 0.69f));
@@ -27,7 +28,8 @@ internal sealed class VantrelHeirloom() : CarDesign("Vehicle/Tutorial/Car/QuestC
         RoundLamps(s, 2.36f, 0.70f, 0.68f, 0.125f);
         s.Both(_ =>
         {
-            foreach (var x in (float[])[0.40f, 0.62f]) s.Lathe(V(x, 0.66f, -2.32f), -Vector3.UnitZ, 8, band => band == 1 ? TailLamp : Chrome, (0, 0.09f), (0.10f, 0.085f), (0.16f, 0.02f));
+            foreach (var x in (float[])[0.40f, 0.62f])
+                s.Lathe(V(x, 0.66f, -2.32f), -Vector3.UnitZ, 8, band => band == 1 ? TailLamp : Chrome, (0, 0.09f), (0.10f, 0.085f), (0.16f, 0.02f));
             s.Slab(0.86f, 0.05f, Paint, 0.01f, P(-2.44f, 0.92f), P(-1.5f, 0.98f), P(-2.36f, 1.12f)); // a small pair of fins
         });
         Plates(s, 0.32f, 0.40f);

@@ -148,7 +148,8 @@ internal sealed class VehicleKit
         var stand = model.Markers.Find(mark => mark.Name == $"stand {side} 0");
         if (stand.Name is null) stand = model.Markers.Find(mark => mark.Name.StartsWith("stand", StringComparison.Ordinal));
         // In a vehicle without doors, people get in beside their seat.
-        if (stand.Name is null) stand = new("stand", new((model.Body.X / 2 + 0.55f) * (isLeft ? -1 : 1), 0, place.At.Z), isLeft ? Vector3.UnitX : -Vector3.UnitX, 0, 1);
+        if (stand.Name is null)
+            stand = new("stand", new((model.Body.X / 2 + 0.55f) * (isLeft ? -1 : 1), 0, place.At.Z), isLeft ? Vector3.UnitX : -Vector3.UnitX, 0, 1);
         return new()
         {
             sitPositionEnum = (SitPosition)number,
@@ -242,13 +243,15 @@ internal sealed class VehicleKit
             var keel = lower.Min(static point => point.Y);
             lower = [.. lower, .. lower.Select(point => point with { Y = keel })];
         }
-        if (!stands && StepsOver > 0) lower = [.. lower.SelectMany(point => point.Y < StepsOver ? [point with { Y = StepsOver }, point * new Vector3(Sole, 1, Sole)] : new[] { point })];
+        if (!stands && StepsOver > 0)
+            lower = [.. lower.SelectMany(point => point.Y < StepsOver ? [point with { Y = StepsOver }, point * new Vector3(Sole, 1, Sole)] : new[] { point })];
         (string, Vector3[])[] solids = [("Hull", lower), ("Cabin", upper)];
         if (Slope is { } slope)
         {
             // Everything behind the upper edge of the ramp is a single wedge. With a hull and a cabin there would be a step.
             var edge = slope.MaxBy(static point => point.Y).Z;
-            solids = [("Hull", [.. lower.Concat(upper).Where(point => point.Z > edge)]), ("Ramp", [.. slope, .. lower.Where(point => stands && point.Z < edge && point.Y < 0.1f)])];
+            solids = [("Hull", [.. lower.Concat(upper).Where(point => point.Z > edge)]),
+                ("Ramp", [.. slope, .. lower.Where(point => stands && point.Z < edge && point.Y < 0.1f)])];
         }
         foreach (var (part, points) in solids)
             if (points.Length >= 4)
@@ -270,7 +273,8 @@ internal sealed class VehicleKit
             beacon.IsActive = false;
             beacon.Add(new LampSwitch { View = View, Lamps = Lamps.Beacon });
             made = beacon.Add(new BeaconLights { frequency = 1.1f });
-            foreach (var (stuff, colour, delay) in new[] { (Stuff.RedBeacon, new Vector3(1, 0.12f, 0.08f), 0f), (Stuff.BlueBeacon, new Vector3(0.12f, 0.3f, 1), 0.5f) })
+            foreach (var (stuff, colour, delay) in new[] { (Stuff.RedBeacon, new Vector3(1, 0.12f, 0.08f), 0f),
+                (Stuff.BlueBeacon, new Vector3(0.12f, 0.3f, 1), 0.5f) })
             {
                 var own = lamps.Where(vertex => (Stuff)(vertex.Skin >> 16 & 255) == stuff).ToArray();
                 if (own.Length == 0) continue;
@@ -289,7 +293,8 @@ internal static class Outline
 {
     private static readonly Dictionary<Model, (Vector3[], Vector3[])> known = [];
 
-    private static readonly Vector3[] ways = [.. from x in Steps from y in Steps from z in Steps where (x, y, z) != (0, 0, 0) select Vector3.Normalize(new(x, y, z))];
+    private static readonly Vector3[] ways = [.. from x in Steps from y in Steps from z in Steps
+        where (x, y, z) != (0, 0, 0) select Vector3.Normalize(new(x, y, z))];
 
     private static readonly string[] loose = ["wheel", "steer", "barrel", "turret", "rotor", "blade", "engine"];
 
@@ -327,7 +332,8 @@ internal static class Outline
     {
         var firm = model.Parts.Select(part => !Array.Exists(loose, start => part.Name.StartsWith(start, StringComparison.Ordinal))).ToArray();
         var belt = model.Markers.Find(mark => mark.Name == "smoke").At.Y - 0.1f;
-        var points = model.Solid.Vertices.Concat(model.Glass.Vertices).Where(vertex => firm[vertex.Skin & 255]).Select(static vertex => vertex.Position).ToArray();
+        var points = model.Solid.Vertices.Concat(model.Glass.Vertices).Where(vertex => firm[vertex.Skin & 255])
+            .Select(static vertex => vertex.Position).ToArray();
         // Footrests and pedals are left out, because they would touch the ground when a bike leans.
         Marker[] wheels = [.. model.Marked("wheel")];
         if (wheels.Length > 0 && Array.TrueForAll(wheels, static wheel => MathF.Abs(wheel.At.X) < 0.01f))
@@ -337,7 +343,8 @@ internal static class Outline
         var lower = Skin(points.Where(point => point.Y <= belt + 0.05f));
         var upper = Skin(points.Where(point => point.Y >= belt - 0.05f));
         if (wheels.Length <= 2) return (lower, upper);
-        lower = [.. wheels.Length == 4 ? OverKerbs(lower, wheels) : lower, .. Bumpers(lower, belt, MathF.Max(0, (wheels.Max(static wheel => wheel.Size) - UsualWheel) * 0.6f))];
+        lower = [.. wheels.Length == 4 ? OverKerbs(lower, wheels) : lower,
+            .. Bumpers(lower, belt, MathF.Max(0, (wheels.Max(static wheel => wheel.Size) - UsualWheel) * 0.6f))];
         return ([.. CutCorners(lower, lower)], [.. CutCorners(upper, lower)]);
     }
 

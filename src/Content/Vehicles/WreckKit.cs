@@ -6,7 +6,8 @@ internal static class WreckKit
     private const int MostLoose = 5;
 
     /// <summary>The parts that come off, in this order.</summary>
-    private static readonly string[] loose = ["door left 0", "bonnet", "wheel front right", "door right 0", "boot", "wheel rear left", "rotor main", "wheel front", "door left 1", "turret"];
+    private static readonly string[] loose = ["door left 0", "bonnet", "wheel front right", "door right 0", "boot",
+        "wheel rear left", "rotor main", "wheel front", "door left 1", "turret"];
 
     private static readonly Dictionary<Model, (Shape Shell, (string Name, Shape Shape, Vector3 Middle, Vector3 Size)[] Parts)> split = [];
 
@@ -75,7 +76,8 @@ internal static class WreckKit
     /// <summary>Cuts some parts out of a wreck. Their shape has its origin at the given middle.</summary>
     private static Shape Cut(Model wreck, Predicate<int> belongs, Vector3 middle)
     {
-        return new(Take(wreck.Solid), Finishes.OfMoving) { Glass = Take(wreck.Glass) is { Triangles: > 0 } glass ? new(glass, Finishes.GlassOfMoving) : null, Values = [.. wreck.Paints] };
+        return new(Take(wreck.Solid), Finishes.OfMoving) { Glass = Take(wreck.Glass) is { Triangles: > 0 } glass ? new(glass, Finishes.GlassOfMoving) : null,
+            Values = [.. wreck.Paints] };
 
         Mesh Take(Mesh from)
         {

@@ -40,6 +40,7 @@ internal readonly ref struct NavOutline
             else if (side.X < -1e-6f) low = MathF.Max(low, room / side.X);
             else if (room < 0) high = float.MinValue;
         }
-        return (Math.Max((int)MathF.Ceiling((low - corner.X) / Cell - 0.5f), 0), (int)MathF.Min(MathF.Floor((high - corner.X) / Cell - 0.5f), NavTile.Cells - 1) + 1);
+        return (Math.Max((int)MathF.Ceiling((low - corner.X) / Cell - 0.5f), 0),
+            (int)MathF.Min(MathF.Floor((high - corner.X) / Cell - 0.5f), NavTile.Cells - 1) + 1);
     }
 }

@@ -170,15 +170,18 @@ internal sealed class NavTile
                 if (next != 0)
                 {
                     var gap = side < 2
-                        ? new NavGap(other.First + next - 1, side == 0 ? room.X0 : room.X1, corner.Y + start * Cell, side == 0 ? room.X0 : room.X1, corner.Y + end * Cell)
-                        : new NavGap(other.First + next - 1, corner.X + start * Cell, side == 2 ? room.Z0 : room.Z1, corner.X + end * Cell, side == 2 ? room.Z0 : room.Z1);
+                        ? new NavGap(other.First + next - 1, side == 0 ? room.X0 : room.X1, corner.Y + start * Cell,
+                            side == 0 ? room.X0 : room.X1, corner.Y + end * Cell)
+                        : new NavGap(other.First + next - 1, corner.X + start * Cell, side == 2 ? room.Z0 : room.Z1,
+                            corner.X + end * Cell, side == 2 ? room.Z0 : room.Z1);
                     float x = (gap.X0 + gap.X1) / 2, z = (gap.Z0 + gap.Z1) / 2;
                     if (MathF.Abs(room.Height(x, z) - other.Rooms[next - 1].Height(x, z)) <= step) into.Add(gap);
                 }
                 start = end;
             }
 
-        ushort At(ushort[] sheet, int along) => other != this ? sheet[(side ^ 1) * Cells + along] : side < 2 ? sheet[along * Cells + line] : sheet[line * Cells + along];
+        ushort At(ushort[] sheet, int along) =>
+            other != this ? sheet[(side ^ 1) * Cells + along] : side < 2 ? sheet[along * Cells + line] : sheet[line * Cells + along];
     }
 
     private static void Keep<T>(List<T> found, ref T[] kept, out int count)

@@ -39,7 +39,8 @@ internal sealed class MeetingOrder
         ref var bodyB = ref b.RigidBody.Data;
         if (!bodyA.IsActive && !bodyB.IsActive || bodyA.MotionType != MotionType.Dynamic && bodyB.MotionType != MotionType.Dynamic) return;
         if (solver.GetArbiter(a.ShapeId, b.ShapeId, out _) || !meet(ShapeOwner.Of(a), ShapeOwner.Of(b))) return;
-        if (NarrowPhase.MprEpa(a, b, bodyA.Orientation, bodyB.Orientation, bodyA.Position, bodyB.Position, out var on, out var onOther, out var normal, out var depth)
+        if (NarrowPhase.MprEpa(a, b, bodyA.Orientation, bodyB.Orientation, bodyA.Position, bodyB.Position,
+            out var on, out var onOther, out var normal, out var depth)
             && solver.NarrowPhaseFilter?.Filter(a, b, ref on, ref onOther, ref normal, ref depth) != false) meeting.Add((a, b));
     }
 }

@@ -25,7 +25,8 @@ public static class Rehearsal
         {
             o.Add(new CapsuleCollider { Radius = 0.1f, Height = 0.5f });
             o.Add(new Body());
-            o.Add(new LimbJoint { To = crate.Need<Body>(), Anchor = new(0, -0.3f, 0), TwistAxis = Vector3.UnitY, SwingAxis = Vector3.UnitX, Twist = (-15, 15), Swing = (30, 30) });
+            o.Add(new LimbJoint { To = crate.Need<Body>(), Anchor = new(0, -0.3f, 0), TwistAxis = Vector3.UnitY,
+                SwingAxis = Vector3.UnitX, Twist = (-15, 15), Swing = (30, 30) });
         }).At(0, 1.5f, 1);
         var walker = scene.Add("Walker", o =>
         {

@@ -88,7 +88,8 @@ public sealed class KeptWork(Func<string> folder, string name, string key)
 
     private void TidyUp(string path)
     {
-        foreach (var old in new DirectoryInfo(Path.GetDirectoryName(path)!).GetFiles($"{name} *{Ending}*").OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MostFiles))
+        foreach (var old in new DirectoryInfo(Path.GetDirectoryName(path)!).GetFiles($"{name} *{Ending}*")
+            .OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MostFiles))
             Remove(old.FullName);
     }
 

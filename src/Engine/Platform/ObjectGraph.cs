@@ -40,22 +40,26 @@ public static class ObjectGraph
         if (type == typeof(SKBitmap)) return new(type, Kind.Picture, [], null);
         if (type.IsSZArray) return new(type, IsPlain(type.GetElementType()!) ? Kind.Numbers : Kind.Array, [], type.GetElementType());
         if (type.IsGenericType && collections.Contains(type.GetGenericTypeDefinition()))
-            return new(type, Kind.Collection, [], type.GetInterfaces().First(static face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IEnumerable<>)).GenericTypeArguments[0]);
+            return new(type, Kind.Collection, [], type.GetInterfaces()
+                .First(static face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IEnumerable<>)).GenericTypeArguments[0]);
         if (!IsOurs(type)) throw new NotSupportedException($"{type} cannot be kept.");
         return new(type, Kind.Fields, FieldsOf(type), null);
     }
 
     /// <summary>Whether the type belongs to this program and contains only data.</summary>
     private static bool IsOurs(Type type) =>
-        !type.IsAssignableTo(typeof(Delegate)) && !type.IsPointer && type.GetMethod("Finalize", BindingFlags.Instance | BindingFlags.NonPublic)?.DeclaringType == typeof(object)
-        && (type.Assembly != typeof(object).Assembly || type.IsPrimitive || type.IsValueType || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>));
+        !type.IsAssignableTo(typeof(Delegate)) && !type.IsPointer
+        && type.GetMethod("Finalize", BindingFlags.Instance | BindingFlags.NonPublic)?.DeclaringType == typeof(object)
+        && (type.Assembly != typeof(object).Assembly || type.IsPrimitive || type.IsValueType || type.IsGenericType
+            && type.GetGenericTypeDefinition() == typeof(List<>));
 
     /// <summary>The fields that are saved. Those that are only filled by drawing are left out.</summary>
     private static FieldInfo[] FieldsOf(Type type)
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         List<FieldInfo> fields = [];
-        for (var t = type; t is not null && t != typeof(object) && t != typeof(ValueType); t = t.BaseType) fields.AddRange(t.GetFields(own).Where(static field => !field.IsDefined(typeof(NonSerializedAttribute))));
+        for (var t = type; t is not null && t != typeof(object) && t != typeof(ValueType); t = t.BaseType)
+            fields.AddRange(t.GetFields(own).Where(static field => !field.IsDefined(typeof(NonSerializedAttribute))));
         return [.. fields];
     }
 

@@ -55,12 +55,15 @@ internal static class NpcBehaviours
     /// <summary>A steady character shows his weapon for this many seconds before he aims.</summary>
     private const float FirstLook = 1.6f;
 
-    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(), hasTrail = new HaveTrailDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1), mayForgive = new MayForgiveDecision(),
+    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(),
+        hasTrail = new HaveTrailDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(),
+        mayShoot = new MayShootDecision(harmlessStars: 1), mayForgive = new MayForgiveDecision(),
         handsFree = new HasHandsFreeDecision(HandsFull);
 
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
 
-    private static readonly GunStyle usual = new(Sight: 20, Near: 11, AtOnce: 2), hunting = usual with { Sight = 26, Near = 13, Pause = 1.8f, AtOnce = 1 }, far = new(Sight: 28, Near: 25, TooNear: 14, Aim: 1), pushing = new(Sight: 18, Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
+    private static readonly GunStyle usual = new(Sight: 20, Near: 11, AtOnce: 2), hunting = usual with { Sight = 26, Near = 13, Pause = 1.8f, AtOnce = 1 },
+        far = new(Sight: 28, Near: 25, TooNear: 14, Aim: 1), pushing = new(Sight: 18, Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
         steady = new(Sight: 20, Near: 11, Aim: 1.4f, Burst: 0.5f, Pause: 1.4f, AtOnce: 1, IsSteady: true),
         launcher = new(Sight: 40, Near: 35, TooNear: 12, Aim: 1.5f, Burst: 0.2f, Pause: 3.5f, Weapon: WeaponType.Projectile);
 
@@ -94,11 +97,14 @@ internal static class NpcBehaviours
     /// <param name="IsSteady">Whether he stays at his place, so that a beginner can hit him.</param>
     /// <param name="Leash">If the player is more than this many metres away, the character leaves other targets and follows him.</param>
     /// <param name="Fists">If the target is nearer than this many metres, he uses his fists.</param>
-    private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false, bool GivesUp = false, float Leash = 0, WeaponType Weapon = WeaponType.Range);
+    private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose,
+        float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false,
+        bool GivesUp = false, float Leash = 0, WeaponType Weapon = WeaponType.Range);
 
     private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
     private static StateDecision<NPCBehaviourController> Within(AttackTargetType whom, float metres) => new RangeToTargetDecision(RangeOf(whom), metres);
-    private static StateDecision<NPCBehaviourController> Beyond(AttackTargetType whom, float metres) => new RangeToTargetDecision(RangeOf(whom), metres, isGreater: true);
+    private static StateDecision<NPCBehaviourController> Beyond(AttackTargetType whom, float metres) =>
+        new RangeToTargetDecision(RangeOf(whom), metres, isGreater: true);
 
     private static RangeToTargetDecision.TargetType RangeOf(AttackTargetType whom) => whom switch
     {
@@ -121,7 +127,11 @@ internal static class NpcBehaviours
     {
         var graph = new Graph(name)
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(whom == ClosestEnemy ? hasTrack : hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), style.GivesUp ? When(new OnlyWatchesDecision(helpers: 0, seconds: 90), go: "Watch") : nowhere, WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: style.IsSteady ? "Let him look" : "Draw"), style == far ? When(new HaveWeaponTypeDecision(WeaponType.Projectile), go: "Mouth full") : nowhere, Then("Fists up") },
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)),
+                When(whom == ClosestEnemy ? hasTrack : hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null),
+                style.GivesUp ? When(new OnlyWatchesDecision(helpers: 0, seconds: 90), go: "Watch") : nowhere,
+                WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: style.IsSteady ? "Let him look" : "Draw"),
+                style == far ? When(new HaveWeaponTypeDecision(WeaponType.Projectile), go: "Mouth full") : nowhere, Then("Fists up") },
         };
         if (style == far) AddSpit(graph, whom);
         if (whom == ClosestEnemy) AddCalm(graph);
@@ -130,8 +140,10 @@ internal static class NpcBehaviours
         if (style.GivesUp)
         {
             // Onlookers form a ring around a fight. They leave when somebody shoots.
-            graph.Add("Watch", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(new HearsShotsDecision(), go: "Give up"), When(Within(whom, Ringside), go: "Make room"), After(2, "Begin"));
-            graph.Add("Make room", Do(new SetShootTargetAction(None), new KeepAwayAction(whom, 0.6f)), Lost(whom), When(Beyond(whom, Ringside + 2), go: "Look round"), After(4, "Look round"));
+            graph.Add("Watch", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(new HearsShotsDecision(), go: "Give up"),
+                When(Within(whom, Ringside), go: "Make room"), After(2, "Begin"));
+            graph.Add("Make room", Do(new SetShootTargetAction(None), new KeepAwayAction(whom, 0.6f)), Lost(whom),
+                When(Beyond(whom, Ringside + 2), go: "Look round"), After(4, "Look round"));
             graph.Add("Look round", Do(new ChaseAction(whom, 0.3f)), Lost(whom), After(0.5f, "Watch"));
             graph.Add("Give up", Do(new GiveUpAction()));
             // After a push or the theft of his car a character strikes once. If the player walks away, he does not follow for long.
@@ -144,9 +156,12 @@ internal static class NpcBehaviours
     /// <summary>Lets a character walk on after he has had no opponent for a while.</summary>
     private static void AddCalm(Graph graph)
     {
-        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"), When(isExcess, go: "Leave"), WhenAll([hasTrail, new WaitTimeDecision(1.2f)], go: "Follow the trail"), WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
+        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"),
+            When(isExcess, go: "Leave"), WhenAll([hasTrail, new WaitTimeDecision(1.2f)], go: "Follow the trail"),
+            WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
         // The character walks slowly to the corner behind which the player disappeared, and looks to both sides there. A quick player is gone by then.
-        graph.Add("Follow the trail", Do(new FollowTrailAction(0.7f)), When(hasTrack, go: "Begin"), When(hasTrail, otherwise: "Look left"), After(10, "Look left"));
+        graph.Add("Follow the trail", Do(new FollowTrailAction(0.7f)), When(hasTrack, go: "Begin"),
+            When(hasTrail, otherwise: "Look left"), After(10, "Look left"));
         graph.Add("Look left", Do(new RunAwayAction(Direction.Left, 0.4f)), When(hasTrack, go: "Begin"), After(2.5f, "Look right"));
         graph.Add("Look right", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"), After(5, "Turn back"));
         // An officer who has lost the player only looks in the direction of his flight. If the officer walked on, he would find him.
@@ -160,37 +175,48 @@ internal static class NpcBehaviours
         var isLeft = style.Leash > 0 ? When(Beyond(Player, style.Leash), go: "Catch up") : nowhere;
         var isShot = style.IsSteady ? nowhere : When(new TakesFrightDecision(rest: 4), go: "Leap aside");
         var isRooted = new StandsStillDecision(whom, Rooted);
-        graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"), When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
-        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.Fists), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
+        graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"),
+            When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
+        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.Fists), go: "Fists up"),
+            isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
         // Only a character who sees his target takes aim. All others go on looking for a place to shoot from.
-        graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));
+        graph.Add("Look", Do(aim), Lost(whom),
+            When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));
         // If only a friend is in the way, the character need not run closer: a step to the side is enough.
-        graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"), When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
-        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, unseen: FireUnseen, growsWithStars: true, rooted: style.IsSteady ? float.PositiveInfinity : Rooted), go: "Aim", otherwise: "Choose a way"));
-        graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
-        graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), style.IsSteady ? nowhere : WhenAll([new WaitTimeDecision(style.Burst), isRooted], go: "Fire on"), After(style.Burst, "Choose a way"));
+        graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"),
+            When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
+        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, unseen: FireUnseen, growsWithStars: true,
+            rooted: style.IsSteady ? float.PositiveInfinity : Rooted), go: "Aim", otherwise: "Choose a way"));
+        graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"),
+            isShot, Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
+        graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"),
+            style.IsSteady ? nowhere : WhenAll([new WaitTimeDecision(style.Burst), isRooted], go: "Fire on"), After(style.Burst, "Choose a way"));
         // The character turns his back to reload, and everybody hears it. The player can attack meanwhile.
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
         if (style.IsSteady) graph.Add("Let him look", Do(new StopMoveAction(), new ChangeWeaponAction(style.Weapon)), Lost(whom), After(FirstLook, "Draw"));
         else
         {
             // He only fires again at once if the player stands still. Otherwise he steps aside and has to aim anew.
-            graph.Add("Fire on", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), When(isRooted, otherwise: "Choose a way"));
+            graph.Add("Fire on", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"),
+                When(reloads, go: "Reload"), When(isRooted, otherwise: "Choose a way"));
             graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
             graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
             graph.Add("Run on", Do(aim, new RunAwayAction(Direction.Right)), Lost(whom), After(0.3f, "Get even"));
             graph.Add("Get even", Do(), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Fire", otherwise: "Approach"));
         }
 
-        graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, style.IsPushing ? 1 : 0.7f)), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
+        graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, style.IsPushing ? 1 : 0.7f)), Lost(whom),
+            When(Within(whom, style.Fists), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
         // When the character is as near as he wants, he steps aside, so that he does not fire from one spot all the time.
         if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), When(Within(whom, PushesTo + 1), go: "Keep off", otherwise: "Push on"));
-        else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"), When(Within(whom, ArmsReach), go: "Keep off"), After(style.Pause, "Look"));
+        else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"),
+            When(Within(whom, ArmsReach), go: "Keep off"), After(style.Pause, "Look"));
         else
         {
             graph.Add("Choose a way", Do(), Beaten(style), isLeft, When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));
         }
-        graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
+        graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft,
+            When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
     }
 
     /// <summary>Lets a character spit. The spit is slow, so that the player can step aside, and does not fly far.</summary>
@@ -198,8 +224,10 @@ internal static class NpcBehaviours
     {
         var aim = new SetShootTargetAction(whom);
         graph.Add("Mouth full", Do(new ChangeWeaponAction(WeaponType.Projectile)), Then("Shuffle up"));
-        graph.Add("Shuffle up", Do(new SetShootTargetAction(None), new ChaseAction(whom, 0.6f)), Lost(whom), WhenAll([Within(whom, 13), new WaitTimeDecision(0.3f)], go: "Squint"));
-        graph.Add("Squint", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Lean back", otherwise: "Shuffle up"));
+        graph.Add("Shuffle up", Do(new SetShootTargetAction(None), new ChaseAction(whom, 0.6f)), Lost(whom),
+            WhenAll([Within(whom, 13), new WaitTimeDecision(0.3f)], go: "Squint"));
+        graph.Add("Squint", Do(aim), Lost(whom),
+            When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Lean back", otherwise: "Shuffle up"));
         graph.Add("Lean back", Do(aim, new StopMoveAction()), Lost(whom), After(1, "Spit"));
         graph.Add("Spit", Do(aim, new ShootAction()), Lost(whom), After(0.4f, "Swallow"));
         graph.Add("Swallow", Do(aim, new StopMoveAction()), Lost(whom), After(2.4f, "Shuffle up"));
@@ -215,12 +243,19 @@ internal static class NpcBehaviours
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
-        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), style.GivesUp ? WhenAll([new WaitTimeDecision(6), mayForgive], go: "Let it go") : nowhere, WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
+        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom),
+            style.GivesUp ? WhenAll([new WaitTimeDecision(6), mayForgive], go: "Let it go") : nowhere,
+            WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
         // While a character waits for his turn, he stays at a place of his own, out of reach, where the player can see him.
-        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style), isCornered, WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
+        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style), isCornered,
+            WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"),
+            When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
-        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), style.GivesUp ? After(FirstStrikeTime, "Enough?") : After(StrikeTime, "Hang back"));
+        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered,
+            When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()),
+            Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"),
+            style.GivesUp ? After(FirstStrikeTime, "Enough?") : After(StrikeTime, "Hang back"));
         if (breaksFree) AddWayOut(graph, whom, then: style.GivesUp ? "Enough?" : "Hang back");
     }
 
@@ -235,9 +270,13 @@ internal static class NpcBehaviours
         graph.Add("How?", Do(), When(new RandomDecision(new(0, Bold)), go: "With all my might?", otherwise: "Strike"));
         graph.Add("With all my might?", Do(), When(new TakeTurnDecision(whom, most: 1, HeavyTurn, isAlone: true), go: "Draw back", otherwise: "Strike"));
         graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, HeavyTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
-        graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom), When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
-        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new GiveGroundAction(whom, ElbowRoom), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
-        graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(isHeavy: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));
+        graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom),
+            When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
+        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new GiveGroundAction(whom, ElbowRoom), new CallOutAction()),
+            Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
+        graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(isHeavy: true), new CallOutAction()),
+            Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"),
+            When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));
         graph.Add("Has it helped?", Do(), When(new HasStruckDecision(), go: then, otherwise: "Catch breath"));
         graph.Add("Catch breath", Do(new CatchBreathAction()), Lost(whom), After(2.2f, "Hang back"));
     }
@@ -271,12 +310,16 @@ internal static class NpcBehaviours
     {
         var graph = new Graph("Fights at the player's side")
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(Beyond(Player, 14), go: "Catch up"), When(hasTarget, go: "Arm", otherwise: "Follow") },
-            { "Follow", Do(new SetShootTargetAction(None), new ChaseAction(Player)), When(Within(Player, 4), go: "Wait"), When(hasTarget, go: "Begin"), When(Beyond(Player, 8), go: "Catch up") },
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(Beyond(Player, 14), go: "Catch up"),
+                When(hasTarget, go: "Arm", otherwise: "Follow") },
+            { "Follow", Do(new SetShootTargetAction(None), new ChaseAction(Player)), When(Within(Player, 4), go: "Wait"),
+                When(hasTarget, go: "Begin"), When(Beyond(Player, 8), go: "Catch up") },
             { "Catch up", Do(new SetShootTargetAction(None), new ChaseAction(Player, 1.2f)), When(Within(Player, 5), go: "Begin") },
-            { "Wait", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Arm"), When(Beyond(Player, 6), go: "Follow"), When(Within(Player, 1.4f), go: "Make way") },
+            { "Wait", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Arm"),
+                When(Beyond(Player, 6), go: "Follow"), When(Within(Player, 1.4f), go: "Make way") },
             // The character keeps a distance, so that he does not stand in the player's way.
-            { "Make way", Do(new SetShootTargetAction(None), new KeepPlaceAction(Player, 2.2f)), When(hasTarget, go: "Arm"), When(Beyond(Player, 2), go: "Wait") },
+            { "Make way", Do(new SetShootTargetAction(None), new KeepPlaceAction(Player, 2.2f)),
+                When(hasTarget, go: "Arm"), When(Beyond(Player, 2), go: "Wait") },
             { "Arm", Do(), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
         };
         AddGun(graph, ClosestEnemy, usual with { Near = 8, Fists = 0, Leash = 20, Aim = 0.5f, Burst = 3, Pause = 1 });
@@ -289,10 +332,13 @@ internal static class NpcBehaviours
     {
         var graph = new Graph(name)
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Alone" : null), WhenAll([Beyond(whom, 45), new CanTransformation()], go: "Fold up"), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Alone" : null),
+                WhenAll([Beyond(whom, 45), new CanTransformation()], go: "Fold up"),
+                When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
             { "Fold up", Do(new StopMoveAction(), new TransformationAction()), After(6, "Begin") },
         };
-        if (whom == ClosestEnemy) graph.Add("Alone", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTarget, go: "Begin"), WhenAll([new WaitTimeDecision(4), new CanTransformation()], go: "Fold up"));
+        if (whom == ClosestEnemy) graph.Add("Alone", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTarget, go: "Begin"),
+            WhenAll([new WaitTimeDecision(4), new CanTransformation()], go: "Fold up"));
         AddGun(graph, whom, usual with { Near = 20, Sight = 24, Burst = 1.6f, Pause = 2.5f });
         AddFists(graph, whom, usual);
         return graph;

@@ -11,7 +11,8 @@ internal sealed class NpcModels
 
     /// <param name="build">The proportions that all people of this type share.</param>
     public NpcModels(string name, Build build, Func<IEnumerable<Person>> people) : this(name, build.Bones, build.Height, o =>
-        o.Add(new SkinView { Bind = build.Bind, LimpFace = Stance.Senseless, Blob = new(0.62f, 0.70f), FadeTime = 0.6f }), new(() => [.. people().Select(Sample)])) { }
+        o.Add(new SkinView { Bind = build.Bind, LimpFace = Stance.Senseless, Blob = new(0.62f, 0.70f), FadeTime = 0.6f }),
+        new(() => [.. people().Select(Sample)])) { }
 
     /// <summary>A figure that is not human but moves like a person.</summary>
     /// <param name="look">Draws the figure. The bones exist by then.</param>
@@ -111,7 +112,8 @@ internal sealed class NpcModels
                 all.RemoveAll(static other => !other.IsAlive);
                 neighbours.Clear();
                 foreach (var other in all)
-                    if (Vector3.Distance(other.Transform.Position, body.Transform.Position) is < Far and var distance) neighbours.Add((other.person!, 1 - distance / Far));
+                    if (Vector3.Distance(other.Transform.Position, body.Transform.Position) is < Far and var distance)
+                        neighbours.Add((other.person!, 1 - distance / Far));
                 var cast = body.Cast.Value;
                 ref var turn = ref CollectionsMarshal.GetValueRefOrAddDefault(turns, cast, out _);
                 var (next, least) = (turn, float.MaxValue);

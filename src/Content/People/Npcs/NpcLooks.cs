@@ -5,7 +5,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Casts the people of the city from their sheet. Equal lines always give equal people.</summary>
 internal static class NpcLooks
 {
-    private static readonly uint[] hairColours = [0x241A17, 0x3B2519, 0x6A4226, 0xA5622C, 0xE0B055, 0x7E4A2C, 0x17171C], eyes = [0x6B4226, 0x4F7A4A, 0x4A86B8, 0x7A5A32, 0x3A2A20];
+    private static readonly uint[] hairColours = [0x241A17, 0x3B2519, 0x6A4226, 0xA5622C, 0xE0B055, 0x7E4A2C, 0x17171C],
+        eyes = [0x6B4226, 0x4F7A4A, 0x4A86B8, 0x7A5A32, 0x3A2A20];
     private static readonly ILookup<string, SheetRow> outfits = Sheet.Read("Outfits").ToLookup(static row => row["look"]);
     private static readonly Dictionary<string, NpcModels> all = new(Sheet.Read("NpcLooks").Select(static row => KeyValuePair.Create(row["look"], Models(row))))
     {
@@ -26,7 +27,8 @@ internal static class NpcLooks
     }
 
     private static Build BuildOf(SheetRow row, bool woman, float size, float girth = 1, float belly = 0) =>
-        new(row.Number("size") * size, row.Number("wide") * girth, woman ? -0.013f : 0.009f, row.Number("belly") + belly, head: 1.10f, hands: woman ? 1 : 1.08f);
+        new(row.Number("size") * size, row.Number("wide") * girth, woman ? -0.013f : 0.009f,
+            row.Number("belly") + belly, head: 1.10f, hands: woman ? 1 : 1.08f);
 
     private static Person Cast(SheetRow row, int number)
     {
@@ -39,8 +41,10 @@ internal static class NpcLooks
         // People in uniform have a medium build. Most others are slender, and some are heavy.
         var heavy = own.Length > 0 ? random.Next() : 0.55f;
         // People with dark skin do not get light hair.
-        var hair = row["hairs"] == "any" ? [hairColours[random.Range(0, tone >= 4 ? 2 : hairColours.Length)]] : Array.ConvertAll(Draw(row["hairs"], random).Split('/'), ColourOf);
-        var person = new Person(woman, BuildOf(row, woman, random.Range(0.955f, 1.045f), 0.94f + 0.20f * heavy * heavy, MathF.Max(0, heavy - 0.65f)), skin, hair[0], CutOf(Draw(row["hair"], random), woman), random.Pick(eyes),
+        var hair = row["hairs"] == "any" ? [hairColours[random.Range(0, tone >= 4 ? 2 : hairColours.Length)]]
+            : Array.ConvertAll(Draw(row["hairs"], random).Split('/'), ColourOf);
+        var person = new Person(woman, BuildOf(row, woman, random.Range(0.955f, 1.045f), 0.94f + 0.20f * heavy * heavy, MathF.Max(0, heavy - 0.65f)),
+            skin, hair[0], CutOf(Draw(row["hair"], random), woman), random.Pick(eyes),
             random.Range(0.35f, 0.75f), random.Range(0.35f, 0.7f), woman ? random.Range(0.35f, 0.85f) : 0, old, !woman && random.Chance(row.Number("beard")))
         { Stoop = old >= 1 ? Quaternion.CreateFromYawPitchRoll(0, 0.16f, 0) : default };
         if (hair.Length > 1) person.Streak(hair[1]);
@@ -50,8 +54,10 @@ internal static class NpcLooks
 
     /// <summary>A haircut of the other sex is replaced by the most similar one.</summary>
     private static Hair? CutOf(string name, bool woman) => name is "none" ? null
-        : Array.Find(Hair.All, cut => cut.Free.Name == (woman ? name switch { "buzz cut" or "short hair" => "bob", "side parting" or "quiff" => "long hair", "top knot" or "ring of hair" => "bun", _ => name }
-            : name switch { "bob" or "bun" => "side parting", "long hair" or "pony tail" => "short hair", "plaits" => "top knot", _ => name })) ?? throw new AuthoringException($"There is no haircut \"{name}\"");
+        : Array.Find(Hair.All, cut => cut.Free.Name == (woman
+            ? name switch { "buzz cut" or "short hair" => "bob", "side parting" or "quiff" => "long hair", "top knot" or "ring of hair" => "bun", _ => name }
+            : name switch { "bob" or "bun" => "side parting", "long hair" or "pony tail" => "short hair", "plaits" => "top knot", _ => name }))
+            ?? throw new AuthoringException($"There is no haircut \"{name}\"");
 
     private static void Wear(Person person, string words, RandomSource random)
     {

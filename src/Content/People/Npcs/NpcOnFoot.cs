@@ -47,11 +47,14 @@ internal static class NpcOnFoot
             var name = $"Shot {kind}";
             body.State(name, clip).To("Move", OnFoot.Forward > 0.1f, after: 0.4f).To("Move");
             foreach (var standing in (AnimatorState[])[move, aim, guard])
-                standing.To(name, flinches & pain.Is((int)kind) & !firm & OnFoot.Forward < 0.1f & OnFoot.Forward > -0.1f & OnFoot.Side < 0.2f & OnFoot.Side > -0.2f, fade: 0.05f);
+                standing.To(name,
+                    flinches & pain.Is((int)kind) & !firm & OnFoot.Forward < 0.1f & OnFoot.Forward > -0.1f & OnFoot.Side < 0.2f & OnFoot.Side > -0.2f,
+                    fade: 0.05f);
         }
 
         var weapon = c.Layer("Weapon Layer", Human.UpperBody);
-        weapon.State("Free").To("Aim", OnFoot.Aim & OnFoot.HasWeapon, fade: 0.15f).To("Ready", OnFoot.HasWeapon, fade: 0.25f).To("Fists up", OnFoot.Aim, fade: 0.2f);
+        weapon.State("Free").To("Aim", OnFoot.Aim & OnFoot.HasWeapon, fade: 0.15f).To("Ready", OnFoot.HasWeapon, fade: 0.25f)
+            .To("Fists up", OnFoot.Aim, fade: 0.2f);
         // Attackers keep their fists raised while they move, so that the player can recognise them.
         weapon.State("Fists up", FootClips.FightGuard).To("Free", !OnFoot.Aim, fade: 0.3f).To("Free", OnFoot.HasWeapon);
         weapon.State("Ready", Blend.By(OnFoot.Forward, (0.2f, FootClips.GunReady.As("WeaponReady")), (1, FootClips.GunReady.As("WeaponRun"))))

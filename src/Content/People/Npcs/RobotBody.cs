@@ -30,8 +30,10 @@ internal sealed class RobotBody : Behaviour
     private static readonly (string Part, HumanBone Bone)[] limbs =
     [
         ("pelvis", Hips), ("chest", UpperChest), ("head", HumanBone.Head),
-        ("leg left", LeftUpperLeg), ("shin left", LeftLowerLeg), ("foot left", LeftFoot), ("leg right", RightUpperLeg), ("shin right", RightLowerLeg), ("foot right", RightFoot),
-        ("arm left", LeftUpperArm), ("forearm left", LeftLowerArm), ("hand left", LeftHand), ("arm right", RightUpperArm), ("forearm right", RightLowerArm), ("hand right", RightHand),
+        ("leg left", LeftUpperLeg), ("shin left", LeftLowerLeg), ("foot left", LeftFoot), ("leg right", RightUpperLeg),
+        ("shin right", RightLowerLeg), ("foot right", RightFoot),
+        ("arm left", LeftUpperArm), ("forearm left", LeftLowerArm), ("hand left", LeftHand), ("arm right", RightUpperArm),
+        ("forearm right", RightLowerArm), ("hand right", RightHand),
     ];
 
     public static readonly Skeleton Bones = Human.Skeleton.Reshape(Reach());
@@ -59,7 +61,8 @@ internal sealed class RobotBody : Behaviour
             var above = parent;
             while (above > 0 && Array.FindIndex(limbs, other => model.Parts[above].Name == other.Part) < 0) above = model.Parts[above].Parent;
             Matrix4x4.Invert(standing[parent], out var back);
-            return new Limb(part, above <= 0 ? -1 : Array.FindIndex(limbs, other => model.Parts[above].Name == other.Part), standing[parent], back, InCar(Place(limb.Bone)));
+            return new Limb(part, above <= 0 ? -1 : Array.FindIndex(limbs, other => model.Parts[above].Name == other.Part),
+                standing[parent], back, InCar(Place(limb.Bone)));
         })];
     }
 

@@ -11,7 +11,8 @@ internal static class BreakingBread
 {
     private static Spot Square => Spot.At(-655, 405);
 
-    public static readonly Story Story = new("RepeatableMelee/1", "Breaking Bread", "A fight. Somebody has bought all of tomorrow's bread. You have some of today's.")
+    public static readonly Story Story = new("RepeatableMelee/1", "Breaking Bread",
+        "A fight. Somebody has bought all of tomorrow's bread. You have some of today's.")
     {
         Start = static () => Spot.At(-640, 414),
         After = ["Tutorial/TutorialQuest"],
@@ -19,7 +20,8 @@ internal static class BreakingBread
         LocksWeapon = true,
         Steps = static () =>
         [
-            Talk(new Speaker("The baker").Phones("They bought it all. For tomorrow."), You.Says("What do you have left?"), new Speaker("The baker").Phones("It's a day old. That's what makes it fair.")),
+            Talk(new Speaker("The baker").Phones("They bought it all. For tomorrow."), You.Says("What do you have left?"),
+                new Speaker("The baker").Phones("It's a day old. That's what makes it fair.")),
             // For many players this is the second quest, so there are only five opponents. The last two are boxers, whose heavy blows the player has to dodge.
             NothingIsACrime(true),
             Lend("Weapon/Melee/Bagette"),

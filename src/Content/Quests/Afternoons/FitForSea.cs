@@ -18,10 +18,12 @@ internal static class FitForSea
         IsRepeatable = true,
         Steps = static () =>
         [
-            Talk(Ola.Says("Rule 9: whoever lives at sea is fit for it."), You.Says("Who says so?"), Ola.Says("A treadmill. The doctor is at lunch. Since spring.")),
+            Talk(Ola.Says("Rule 9: whoever lives at sea is fit for it."), You.Says("Who says so?"),
+                Ola.Says("A treadmill. The doctor is at lunch. Since spring.")),
             People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false, ("NPC/OldMan1", Doctor)),
             RunOn(Treadmill).Errand("Run on the treadmill until it stops."),
-            Talk(new Speaker("The doctor").SaysAt(Doctor, "Fit. You can stop."), You.Says("You're back from lunch?"), new Speaker("The doctor").SaysAt(Doctor, "I can see you from here.")),
+            Talk(new Speaker("The doctor").SaysAt(Doctor, "Fit. You can stop."), You.Says("You're back from lunch?"),
+                new Speaker("The doctor").SaysAt(Doctor, "I can see you from here.")),
             SendAllHome(),
         ],
         Pays = [Pay(200, 60), Pay(80, 20)],

@@ -19,7 +19,8 @@ internal static class NowServing
         Late(("Zombie/Fat", 3), ("Zombie/Spit", 4), ("Zombie/Man3", 10)),
     ];
 
-    public static readonly Story Story = new("Arena/ZombieWave", "Now Serving", "A fight. Nobody can be officially dead in a place that is not there. They are only late, and they queue at night.")
+    public static readonly Story Story = new("Arena/ZombieWave", "Now Serving",
+        "A fight. Nobody can be officially dead in a place that is not there. They are only late, and they queue at night.")
     {
         Start = static () => Spot.Before("Marisol Arena", 7, turned: 180),
         After = ["Shoot/1"],
@@ -27,12 +28,15 @@ internal static class NowServing
         LetsHimPrepare = true,
         Steps = static () =>
         [
-            Talk(Ola.Says("The register has moved to the arena. There is a queue."), You.Says("How long?"), Ola.Says("They are very patient. Some of them are late.")),
+            Talk(Ola.Says("The register has moved to the arena. There is a queue."), You.Says("How long?"),
+                Ola.Says("They are very patient. Some of them are late.")),
             GoTo(Desk, 6, onFoot: true).Errand("Go to the desk in the arena."),
             StayNear(Desk, 50),
             NothingIsACrime(true),
             Put(Marks.Hour("Night in the arena", 21.5f, latest: 3), default),
-            ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves).Errand("Hold the desk. Serve the late for as long as you can. Waves 1, 4 and 8 are paid."),
+            ServeNumbers([.. Enumerable.Range(0, 8)
+                .Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves)
+                .Errand("Hold the desk. Serve the late for as long as you can. Waves 1, 4 and 8 are paid."),
             GoWhereYouLike(),
             ClearAway(),
             NothingIsACrime(false),

@@ -8,7 +8,8 @@ internal static class TheDoorSticks
 {
     private static Spot Door => Spot.DoorOf("Home").Moved(-3.46f, 0);
 
-    public static readonly Story Story = new("Tutorial/BuyKickAbilityQuest", "The Door Sticks", "Your front door is back. It has been dusted, labelled and hung the wrong way round.")
+    public static readonly Story Story = new("Tutorial/BuyKickAbilityQuest", "The Door Sticks",
+        "Your front door is back. It has been dusted, labelled and hung the wrong way round.")
     {
         Start = static () => Spot.Before("Home", 3, -2, turned: 180),
         After = ["Shoot/3"],

@@ -12,7 +12,8 @@ internal static class FollowTheSofa
     private static Spot Hall => Spot.At(674, 748);
     private static Spot Gate => Spot.At(666, 753);
 
-    public static readonly Story Story = new("Vehicle/VehicleSpying_1", "Follow the Sofa", "Your sofa has crossed Crown Bridge without you. See where it goes. Don't be seen seeing.")
+    public static readonly Story Story = new("Vehicle/VehicleSpying_1", "Follow the Sofa",
+        "Your sofa has crossed Crown Bridge without you. See where it goes. Don't be seen seeing.")
     {
         Start = static () => Spot.At(189, 181),
         After = ["Main/1"],
@@ -24,8 +25,10 @@ internal static class FollowTheSofa
             GetIn().Errand("Get into the taxi."),
             Put(RoofLoads.Sofa, Van.Start),
             Follow("Car/Van", "NPC/UrbanMan1", Van, near: 5, far: 280, speed: 14).Errand("Follow the van with your sofa. Not too close.")
-                .Remarks(new("Taxi radio"), "Car 12, somebody wants to go to the beach.", "Car 12, he says you have just driven past him.", "Car 12, he has walked.", "Car 12, the driver is here with me. Who is this?",
-                    "Car 12, he says that the sandwich under the seat is his.", "Car 12, somebody is asking for a taxi that takes a sofa.", "Car 12, you drive better than he does. Are you free on Thursdays?"),
+                .Remarks(new("Taxi radio"), "Car 12, somebody wants to go to the beach.", "Car 12, he says you have just driven past him.",
+                    "Car 12, he has walked.", "Car 12, the driver is here with me. Who is this?",
+                    "Car 12, he says that the sandwich under the seat is his.", "Car 12, somebody is asking for a taxi that takes a sofa.",
+                    "Car 12, you drive better than he does. Are you free on Thursdays?"),
             NothingIsACrime(false),
             GoTo(Hall, radius: 12, onFoot: true).Errand("Go to Jo's hall and ask for your sofa."),
             ClearAway(), // Jo's people have carried the sofa into the hall

@@ -11,7 +11,8 @@ internal static class LightReading
     /// <summary>The place of the truck: in the outer lane, beside the pavement, where no cars are parked.</summary>
     private static Spot Truck => route.Value.At(14).Moved(0, right: 3.4f);
 
-    public static readonly Story Story = new("Shoot/3", "Light Reading", "Jo's list of everything that is hers is on its way to the stamp. Once it is stamped, it is true.")
+    public static readonly Story Story = new("Shoot/3", "Light Reading",
+        "Jo's list of everything that is hers is on its way to the stamp. Once it is stamped, it is true.")
     {
         Start = static () => Spot.At(842, 694),
         After = ["Vehicle/VehicleSpying_1"],
@@ -24,7 +25,8 @@ internal static class LightReading
             TakeTo((Truck with { Facing = Truck.Facing + 90 }).Opposite(5)),
             Bring("Car/MonsterTruck", Truck, room: 5),
             GetIn().Errand("Get into the truck."),
-            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(90), "The van with the list is halfway to the stamp. Ram it.", "The van with the list is almost at the stamp. Ram it now.",
+            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(90), "The van with the list is halfway to the stamp. Ram it.",
+                "The van with the list is almost at the stamp. Ram it now.",
                 "The van has arrived. The list is true now.", speed: 14).Errand("Ram the van with the list until its bar is empty. Stay in the truck.")
                 .Remarks(Soma, "Two thirds of the way. Somebody is inking the stamp.", "It's nearly there. They are holding the door open."),
             NothingIsACrime(false),

@@ -11,14 +11,16 @@ internal static class ReturnToSender
     /// <summary>Removes the car, so that the player cannot bring the same one twice.</summary>
     private static readonly Template IntoTheHall = new("Into the hall", static o => o.Add(new TakesIn()));
 
-    public static readonly Story Story = new("Vehicle/FindVehicle_1", "Return to Sender", "Everything in Jo's hall has an owner. Some of it is still driving about.")
+    public static readonly Story Story = new("Vehicle/FindVehicle_1", "Return to Sender",
+        "Everything in Jo's hall has an owner. Some of it is still driving about.")
     {
         Start = static () => Spot.At(680, 758),
         After = ["Vehicle/VehicleSpying_1"],
         IsRepeatable = true,
         Steps = static () =>
         [
-            Talk(Jo.Says("One is missing. It goes about the city as if it belonged to nobody."), You.Says("I steal it?"), Jo.Says("You tell it that it was missed.")),
+            Talk(Jo.Says("One is missing. It goes about the city as if it belonged to nobody."),
+                You.Says("I steal it?"), Jo.Says("You tell it that it was missed.")),
             // One car of each kind is put into the city, so that the player is sure to find it.
             Bring("Car/VanOstrelburger", Spot.Kerb(560, 640), mayBeLost: true),
             Bring("Car/Ambulance", Spot.Kerb(800, 600), mayBeLost: true),
@@ -54,7 +56,8 @@ internal static class ReturnToSender
                 ids.Clear();
                 owner.GetIDsInSphereNonAlloc(here, ArmsLength, ids);
                 foreach (var id in ids)
-                    if (owner.GetVehiclePositionAndRotation(id, out var place, out _) && Vector3.Distance(place, here) is var distance && distance < nearest) (nearest, found) = (distance, (owner, id));
+                    if (owner.GetVehiclePositionAndRotation(id, out var place, out _) && Vector3.Distance(place, here) is var distance && distance < nearest)
+                        (nearest, found) = (distance, (owner, id));
             }
             brought = found;
         }

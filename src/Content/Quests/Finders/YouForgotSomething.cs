@@ -19,7 +19,8 @@ internal static class YouForgotSomething
         After = ["Shoot/3"],
         Steps = static () =>
         [
-            Talk(Jackson.Says("Luck is a thing one owns, neighbour. One spin shows yours."), You.Says("And when I leave?"), Jackson.Says("Then Ditlev will want a word. He always does.")),
+            Talk(Jackson.Says("Luck is a thing one owns, neighbour. One spin shows yours."), You.Says("And when I leave?"),
+                Jackson.Says("Then Ditlev will want a word. He always does.")),
             Gamble(GambleType.SlotMachine).Errand("Try the slot machine."),
             // Without this, the police would chase the player when he rams the other car.
             NothingIsACrime(true),

@@ -22,5 +22,6 @@ internal static class LastPost
         Pays = [Pay(400, 120), Pay(120, 30)],
     };
 
-    public static readonly Outing Outing = new(GameModeType.ExternalQuest0, "ExternalMission0", "boat", static () => Spot.Before("Port Authority", 4, 20), story, After: "Additional/Parashute");
+    public static readonly Outing Outing = new(GameModeType.ExternalQuest0, "ExternalMission0", "boat",
+        static () => Spot.Before("Port Authority", 4, 20), story, After: "Additional/Parashute");
 }

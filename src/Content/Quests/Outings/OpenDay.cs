@@ -21,10 +21,12 @@ internal static class OpenDay
             People(QuestNpcRelation.Friend, NPCBehaviourType.Teammate, mustLive: false, ("NPC/BlackGangster1Teammate", Gate.Moved(2, 2))),
             Talk(Soma.Phones("I'm lending you a man. I want him back.")),
             GoTo(Yard, 25).Errand("Get into the fort."),
-            FoesOfBoth([.. Enumerable.Range(0, 5).Select(static i => (i % 2 == 0 ? "NPC/Soldier1" : "NPC/Soldier2", Spot.At(-1040 - i % 2 * 8, -895 + i * 8)))]),
+            FoesOfBoth([.. Enumerable.Range(0, 5)
+                .Select(static i => (i % 2 == 0 ? "NPC/Soldier1" : "NPC/Soldier2", Spot.At(-1040 - i % 2 * 8, -895 + i * 8)))]),
             BeatThem().Errand("Beat the guards."),
             GoTo(Far, 20).Errand("Go on to the far end."),
-            FoesOfBoth([.. Enumerable.Range(0, 6).Select(static i => (i % 3 == 0 ? "NPC/Soldier3" : "NPC/Soldier2", Spot.At(-1090 - i % 2 * 10, -900 + i * 8)))]),
+            FoesOfBoth([.. Enumerable.Range(0, 6)
+                .Select(static i => (i % 3 == 0 ? "NPC/Soldier3" : "NPC/Soldier2", Spot.At(-1090 - i % 2 * 10, -900 + i * 8)))]),
             BeatThem().Errand("Beat the guards."),
             TakeWeaponBack(),
             SendAllHome(),

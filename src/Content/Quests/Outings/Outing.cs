@@ -14,7 +14,8 @@ internal sealed record Outing(string Mode, string Mission, string Icon, Func<Spo
     public void AddTo(Scene scene)
     {
         var quests = scene.Find<QuestManager>(inactive: true)!;
-        quests.questLinesList = new() { QuestLines = [new() { questLineName = Story.Id, questLineImage = Icons.Find(Icon), questLineStartPoint = Marks.Start, questList = [Story.Write()] }] };
+        quests.questLinesList = new() { QuestLines = [new() { questLineName = Story.Id, questLineImage = Icons.Find(Icon),
+            questLineStartPoint = Marks.Start, questList = [Story.Write()] }] };
         (quests.questActorSpawns, quests.defaultWeaponQuest) = ([], null);
         scene.AddBeans("Outing", new OnlyQuest { questId = Story.Id });
     }
@@ -27,7 +28,8 @@ internal sealed record Outing(string Mode, string Mission, string Icon, Func<Spo
         {
             objects = [.. All.Select(outing => outing.Gate().Put(o.Add(outing.Mode)).Add(new GateObject
             {
-                modeType = outing.Mode, opensAfter = StoryWords.Known(outing.After, SelectiveStringTagsContainer.QuestName), visualPrefab = Marks.Activity, offerDescription = new(Icons.Find(outing.Icon), outing.Story.Title, useLocalization: true),
+                modeType = outing.Mode, opensAfter = StoryWords.Known(outing.After, SelectiveStringTagsContainer.QuestName),
+                visualPrefab = Marks.Activity, offerDescription = new(Icons.Find(outing.Icon), outing.Story.Title, useLocalization: true),
                 activityPosition = o.Add("Sign").At(outing.Gate().Place).Transform, arrival = outing.Story.Start().Put(o.Add("Arrival")).Transform,
             }))],
         }));

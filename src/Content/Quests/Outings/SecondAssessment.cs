@@ -23,10 +23,12 @@ internal static class SecondAssessment
             GoWhereYouLike(),
             NothingIsACrime(false),
             Wait(3.5f),
-            Talk(Jo.Phones("Its second opinion has come. You're worth more than last time."), You.Says("And the Assessor?"), Jo.Phones("Scrap value. It was very thorough.")),
+            Talk(Jo.Phones("Its second opinion has come. You're worth more than last time."), You.Says("And the Assessor?"),
+                Jo.Phones("Scrap value. It was very thorough.")),
         ],
         Pays = [Pay(1000, 250), Pay(50, 20)],
     };
 
-    public static readonly Outing Outing = new(GameModeType.ArenaBoss1, "Boss1Mission", "foe", static () => Spot.Before("Marisol Arena", 5, 14), story, After: "Arena/Boss");
+    public static readonly Outing Outing = new(GameModeType.ArenaBoss1, "Boss1Mission", "foe",
+        static () => Spot.Before("Marisol Arena", 5, 14), story, After: "Arena/Boss");
 }

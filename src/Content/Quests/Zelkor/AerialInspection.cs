@@ -19,14 +19,16 @@ internal static class AerialInspection
     /// <summary>The telescope's position: behind the fence, higher than the hedge, looking at the road.</summary>
     private static Spot Eye => new(new(-950, 4, 870), 90);
 
-    public static readonly Story Story = new("Aerostat/1", "Aerial Inspection", "Gull Island opens to nobody but the post, and the post flies. The colonel lets nothing fly that he has not seen.")
+    public static readonly Story Story = new("Aerostat/1", "Aerial Inspection",
+        "Gull Island opens to nobody but the post, and the post flies. The colonel lets nothing fly that he has not seen.")
     {
         Start = static () => Cab.Opposite(10),
         After = ["Main/2"],
         Steps = static () =>
         [
             Put(Marks.Hour("Daylight for the telescope", 9.5f, latest: 16), default),
-            Talk(Bream.Phones("Nothing flies that I have not inspected."), You.Says("Where do you inspect?"), Bream.Phones("Straight ahead. It does not tilt.")),
+            Talk(Bream.Phones("Nothing flies that I have not inspected."), You.Says("Where do you inspect?"),
+                Bream.Phones("Straight ahead. It does not tilt.")),
             NothingIsACrime(true), // the soldiers do not mind
             Lend("Weapon/Pistol/AerostatGun"),
             Put(Marks.Telescope, Eye),

@@ -19,19 +19,23 @@ internal static class AirMail
     /// <summary>The plane does not land.</summary>
     private static readonly Template PostPlane = Marks.Leaving("Post plane", Aircraft.Propeller, speed: 34, climb: 0.12f);
 
-    public static readonly Story Story = new("Additional/Parashute", "Air Mail", "Whoever lives on Gull Island opens the door to the post. Twelve letters leave the plane before you do.")
+    public static readonly Story Story = new("Additional/Parashute", "Air Mail",
+        "Whoever lives on Gull Island opens the door to the post. Twelve letters leave the plane before you do.")
     {
         Start = static () => Gate,
         After = ["Main/2"],
         IsRepeatable = true,
         Steps = static () =>
         [
-            Talk(Ola.Says("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Says("Dropped. Take a parachute. It is insured, and so are you.")),
+            Talk(Ola.Says("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"),
+                Ola.Says("Dropped. Take a parachute. It is insured, and so are you.")),
             GoTo(Gate, onFoot: true).Errand("Go to Skyport 7 on foot."), // the plane does not take cars
             Pack(Parachute, unfit: "Item/Parachute/Infantry"), // a round parachute cannot be steered to the letters
             Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
-            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Landing, "That's enough post. Let go: the parachute knows the mayor's door.", [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Open the parachute and steer through the letters. They fall with you."),
+            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Landing, "That's enough post. Let go: the parachute knows the mayor's door.",
+                [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))])
+                .Errand("Open the parachute and steer through the letters. They fall with you."),
             GoTo(Door, onFoot: true).Errand("Take what you caught to the mayor's door."),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],

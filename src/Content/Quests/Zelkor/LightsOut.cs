@@ -22,14 +22,16 @@ internal static class LightsOut
         }
     }
 
-    public static readonly Story Story = new("Main/2", "Lights Out", "A fight. On paper one person lives here, on Gull Island. A dark lighthouse should annoy them.")
+    public static readonly Story Story = new("Main/2", "Lights Out",
+        "A fight. On paper one person lives here, on Gull Island. A dark lighthouse should annoy them.")
     {
         Start = static () => Spot.Before("Cape Light", 7, -1, turned: 180),
         After = ["Main/1"],
         Steps = static () =>
         [
             Put(Marks.Hour("Evening at the light", 17.9f, latest: 4), default),
-            Talk(Simon.Says("FORTY YEARS, AND THE SHIPS NEVER HIT A THING."), You.Says("Simon, those are buses. May I switch it off?"), Simon.Says("WHAT?"), You.Says("Thank you.")),
+            Talk(Simon.Says("FORTY YEARS, AND THE SHIPS NEVER HIT A THING."), You.Says("Simon, those are buses. May I switch it off?"),
+                Simon.Says("WHAT?"), You.Says("Thank you.")),
             // Officially this is the open sea, where the police do nothing.
             NothingIsACrime(true),
             Hide(NamedThings.NumberOf("Cape Light")),
@@ -37,11 +39,15 @@ internal static class LightsOut
             StayNear(Tower, 45),
             Lend("Weapon/Heavy/Gravigun"), // he needs it to change the lamp
             Foes(("NPC/Tutorial/QuestNPC2", Tower.Opposite(16)), ("NPC/SimpleMan3WithGun", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
-            BeatThem().Errand("Unlit, it is wreckage, and Jo's people want it. Simon lends you his glove: hold the mouse button to lift them, and throw them into the sea.").Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
+            BeatThem().Errand(
+                "Unlit, it is wreckage, and Jo's people want it. Simon lends you his glove: hold the mouse button to lift them, and throw them into the sea.")
+                    .Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
             // They appear behind the two kiosks, where the player does not see it.
-            Foes(("NPC/Tutorial/QuestNPC2", Spot.At(-923.3f, 718.4f, 200)), ("NPC/SimpleMan3WithGun", Spot.At(-922, 719.9f, 200)), ("NPC/UrbanMan3", Spot.At(-922, 716.6f, 200)),
+            Foes(("NPC/Tutorial/QuestNPC2", Spot.At(-923.3f, 718.4f, 200)), ("NPC/SimpleMan3WithGun", Spot.At(-922, 719.9f, 200)),
+                ("NPC/UrbanMan3", Spot.At(-922, 716.6f, 200)),
                 ("NPC/SimpleMan3WithGun", Spot.At(-957.2f, 720.2f, 150)), ("NPC/SimpleMan3WithGun", Spot.At(-956, 722, 150))),
-            BeatThem().Errand("Unlit, it is wreckage, and wreckage is Jo's. Keep her people off it.").Remarks(Simon, "MORE SHIPS!", "MIND THE ROCKS!", "THAT ONE FOUND THEM.", "FORTY YEARS, AND NOW ALL AT ONCE!", "I SHOULD SWITCH IT OFF MORE OFTEN."),
+            BeatThem().Errand("Unlit, it is wreckage, and wreckage is Jo's. Keep her people off it.").Remarks(Simon, "MORE SHIPS!",
+                "MIND THE ROCKS!", "THAT ONE FOUND THEM.", "FORTY YEARS, AND NOW ALL AT ONCE!", "I SHOULD SWITCH IT OFF MORE OFTEN."),
             TakeWeaponBack(),
             Wait(4).Errand("Wait until somebody complains."),
             ShowByNight([(2.6f, Marks.Answer, Island)],

@@ -39,9 +39,11 @@ internal static class OneTicketOut
     /// <summary>The player's car at the end of the flight. When he arrives, a car that can be driven replaces it.</summary>
     private static readonly Template waiting = Marks.Leaving("Your car, left", VantrelHeirloom.Sculpture, speed: 0);
 
-    private static readonly Template ferry = Marks.Leaving("Ferry at its berth", Boats.Ferry, speed: 0), leavingFerry = Marks.Leaving("Ferry without you", Boats.Ferry, speed: 5, way: 400);
+    private static readonly Template ferry = Marks.Leaving("Ferry at its berth", Boats.Ferry, speed: 0),
+        leavingFerry = Marks.Leaving("Ferry without you", Boats.Ferry, speed: 5, way: 400);
 
-    public static readonly Story Story = new("Tutorial/TutorialQuest", "One Ticket Out", "The ferry leaves in two minutes. Your bag is in the car. Your car is on its way somewhere else.")
+    public static readonly Story Story = new("Tutorial/TutorialQuest", "One Ticket Out",
+        "The ferry leaves in two minutes. Your bag is in the car. Your car is on its way somewhere else.")
     {
         Start = static () => Start,
         Steps = static () =>
@@ -69,10 +71,12 @@ internal static class OneTicketOut
             Bring("Tutorial/Car/QuestCarVantrel", Parked),
             Lend("Weapon/Pistol/P20"),
             // They stand apart on open ground before the car, and do not move, because the player aims for the first time.
-            People(QuestNpcRelation.Enemy, NPCBehaviourType.QwestNPC1, false, ("NPC/UrbanMan3", Parked.Moved(-1, 7)), ("NPC/SimpleMan3WithGun", Parked.Moved(-4, -6))),
+            People(QuestNpcRelation.Enemy, NPCBehaviourType.QwestNPC1, false, ("NPC/UrbanMan3", Parked.Moved(-1, 7)),
+                ("NPC/SimpleMan3WithGun", Parked.Moved(-4, -6))),
             BeatThem().Errand("Stop his two friends, too."),
             Wait(1.8f), // time to lower the gun before the call
-            Talk(Ola.Says("The parachute goes back to lost property. So does the pistol."), You.Says("I have my own."), Ola.Says("Then load it.")).ToBorrower(true),
+            Talk(Ola.Says("The parachute goes back to lost property. So does the pistol."), You.Says("I have my own."), Ola.Says("Then load it."))
+                .ToBorrower(true),
             Talk(Ola.Says("The pistol goes back to lost property."), You.Says("I have my own."), Ola.Says("Then load it.")).ToBorrower(false),
             TakeWeaponBack(),
             LessonGoesOn(),

@@ -8,7 +8,8 @@ internal static class SomebodyHasToBeTheSea
 {
     private static Spot Quay => Spot.At(-545, 760);
 
-    public static readonly Story Story = new("Arena/Boss", "Somebody Has to Be the Sea", "A fight. The chart has room for one land and one sea. Jo's largest machine has come for the difference.")
+    public static readonly Story Story = new("Arena/Boss", "Somebody Has to Be the Sea",
+        "A fight. The chart has room for one land and one sea. Jo's largest machine has come for the difference.")
     {
         Start = static () => Spot.At(-520, 700, 203),
         After = ["Team/Quest1"],
@@ -24,7 +25,8 @@ internal static class SomebodyHasToBeTheSea
             GoWhereYouLike(),
             NothingIsACrime(false),
             Wait(3.5f), // time for the machine to fall
-            Talk(Huyuchi.Says("The city may have my land. Gull Island will be the sea."), Ola.Says("Name for the register?"), Huyuchi.Says("Put \"neighbour\".")),
+            Talk(Huyuchi.Says("The city may have my land. Gull Island will be the sea."),
+                Ola.Says("Name for the register?"), Huyuchi.Says("Put \"neighbour\".")),
         ],
         Pays = [Pay(2000, 500, "Clothes/Body/Skin10")],
     };

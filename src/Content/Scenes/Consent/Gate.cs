@@ -35,7 +35,8 @@ file sealed class Gate : IShare
     private static void AddGate(SceneObject o)
     {
         var (gate, languages) = (new PrivacyPolicyManager { mainSceneName = SceneNames.Menu }, new DropDown());
-        o.Add(new Canvas()).Add(Layers(Low(Question(gate, languages, out var accept).Out(out gate.consentScreen)), Policy().Show(false).Out(out gate.policyText)));
+        o.Add(new Canvas())
+            .Add(Layers(Low(Question(gate, languages, out var accept).Out(out gate.consentScreen)), Policy().Show(false).Out(out gate.policyText)));
         o.Add(new Greeting { Gate = gate, Languages = languages, Accept = accept });
         o.Add(gate);
     }
@@ -44,7 +45,8 @@ file sealed class Gate : IShare
     {
         Element page = null!;
         return Layers(QuestionDialog.Veil(), Panel(Column(20,
-            Scroll(Column(20, [.. PrivacyPage.Parts.Select(static part => Column(2, Text(part.Heading, Letters.Label, Colours.Sun), Text(part.Text)))])).Height(660),
+            Scroll(Column(20, [.. PrivacyPage.Parts.Select(static part => Column(2, Text(part.Heading, Letters.Label, Colours.Sun), Text(part.Text)))]))
+                .Height(660),
             Button("ConsentBack", "Esc", () => page.Show(false)))).Width(900).At(0.5f, 0.5f)).Out(out page);
     }
 
@@ -69,7 +71,8 @@ file sealed class Gate : IShare
             sounds.SetDecibels(Mixer.Music, Decibels.FromVolume(SoundManager.FirstMusicVolume));
             sounds.SetDecibels(Mixer.Sound, Decibels.FromVolume(SoundManager.FirstSoundVolume));
             sounds.Play(Overture.Theme, SoundSources.OfThemes);
-            foreach (var button in Object.FindAll<Button>(inactive: true)) button.Clicked += () => sounds.Play(Audio.Effect("ui.choose"), SoundSources.OfInterface);
+            foreach (var button in Object.FindAll<Button>(inactive: true)) button.Clicked += () =>
+                sounds.Play(Audio.Effect("ui.choose"), SoundSources.OfInterface);
         }
     }
 
@@ -91,7 +94,8 @@ file sealed class Gate : IShare
 
         protected override void OnCreate()
         {
-            said = [.. Object.Scene.FindAll<Text>(inactive: true).Where(static text => text.Value.Any(char.IsLetter)).Select(static text => (text, text.Value))];
+            said = [.. Object.Scene.FindAll<Text>(inactive: true).Where(static text => text.Value.Any(char.IsLetter))
+                .Select(static text => (text, text.Value))];
             Languages.Options = [.. all.Select(LocalizationManager.NameOf)];
             var first = Enum.TryParse<LanguageType>(Store.GetText(OptionsKeysContainer.FirstLanguage), out var chosen) ? chosen
                 : World.Part<App>().Languages.Select(Spoken).FirstOrDefault(static language => language is not LanguageType.None, LanguageType.En);
@@ -104,7 +108,8 @@ file sealed class Gate : IShare
             Say(all[Languages.Chosen]);
         }
 
-        private LanguageType Spoken(string name) => all.FirstOrDefault(language => name.Equals($"{language}", StringComparison.OrdinalIgnoreCase), LanguageType.None);
+        private LanguageType Spoken(string name) =>
+            all.FirstOrDefault(language => name.Equals($"{language}", StringComparison.OrdinalIgnoreCase), LanguageType.None);
 
         private void Say(LanguageType language)
         {

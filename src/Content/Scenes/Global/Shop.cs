@@ -30,7 +30,8 @@ file sealed class Shop : IShare
             {
                 camera = camera.Add(new CameraView
                 {
-                    Near = 0.1f, Far = 12, Order = -8, Layers = GameLayers.Preview, Background = default(Vector4), Light = Daylight.Studio, ShowsShadows = false, FlatSize = 1,
+                    Near = 0.1f, Far = 12, Order = -8, Layers = GameLayers.Preview, Background = default(Vector4),
+                    Light = Daylight.Studio, ShowsShadows = false, FlatSize = 1,
                 }),
                 hanger = Mannequin.Hanger, wornViews = Mannequin.Views, previewLayer = GameLayers.Preview,
             });

@@ -14,7 +14,8 @@ file sealed class BigWheel : IShare
     private static readonly uint white = Mesh.Rgb(0xFFF6E6), red = Mesh.Rgb(0xE2503A);
     private static readonly uint[] colours = [0xE2503A, 0xF2C14E, 0x2F9C95, 0xEE8572, 0x3E8FA8];
 
-    private static readonly Shape legs = new(Legs(), Material.Plain), rimNear = new(Rim(fine: true), Material.Plain), rimFar = new(Rim(fine: false), Material.Plain), cabin = new(Cabin(), Material.Plain), tub = new(Tub(), Material.Plain), bulbs = new(Bulbs(), Material.Shining);
+    private static readonly Shape legs = new(Legs(), Material.Plain), rimNear = new(Rim(fine: true), Material.Plain), rimFar =
+        new(Rim(fine: false), Material.Plain), cabin = new(Cabin(), Material.Plain), tub = new(Tub(), Material.Plain), bulbs = new(Bulbs(), Material.Shining);
 
     public void AddTo(Scene scene)
     {
@@ -23,7 +24,8 @@ file sealed class BigWheel : IShare
             {
                 o.At(spot.Place).Turned(0, spot.Yaw * Maths.ToDegrees, 0);
                 o.Add(new MeshView { Shape = legs });
-                o.Add(new SoundSource { Clip = Audio.Effect("wheel.turn"), Style = new() { Group = Mixer.City, Near = 16, Far = 110, Loops = true }, PlaysAtOnce = true });
+                o.Add(new SoundSource { Clip = Audio.Effect("wheel.turn"), Style = new() { Group = Mixer.City, Near = 16, Far = 110, Loops = true },
+                    PlaysAtOnce = true });
                 var rim = o.Add("Rim").At(0, Hub, 0);
                 rim.Add("Bulbs").Add(new MeshView { Shape = bulbs, ThrowsShadow = false });
                 var far = o.Add("Far").At(0, Hub, 0);
@@ -128,7 +130,8 @@ file sealed class BigWheel : IShare
     {
         var mesh = new Mesh();
         var paint = Mesh.Rgb(0xFFFFFF, 255);
-        Vector3[] foot = Mesh.Ring(new(0, -2.4f, 0), 0.9f, 0.9f, 10), brim = Mesh.Ring(new(0, -1.75f, 0), 1.15f, 1.15f, 10), edge = Mesh.Ring(new(0, -1.7f, 0), 1.05f, 1.05f, 10);
+        Vector3[] foot = Mesh.Ring(new(0, -2.4f, 0), 0.9f, 0.9f, 10), brim = Mesh.Ring(new(0, -1.75f, 0), 1.15f, 1.15f, 10),
+            edge = Mesh.Ring(new(0, -1.7f, 0), 1.05f, 1.05f, 10);
         for (var i = 0; i < foot.Length; i++)
         {
             var next = (i + 1) % foot.Length;

@@ -43,7 +43,8 @@ internal sealed class CasinoDoor : Behaviour, ITriggerListener
             scene.Add("Door of the casino", o =>
             {
                 o.Layer = GameLayers.Zones;
-                o.At(place.Door).Turned(0, place.Lot.Yaw * Maths.ToDegrees, 0).Add(new BoxCollider { Size = new(2.4f, 2.2f, 0.7f), Center = new(0, 1.1f, -1.9f), IsTrigger = true });
+                o.At(place.Door).Turned(0, place.Lot.Yaw * Maths.ToDegrees, 0)
+                    .Add(new BoxCollider { Size = new(2.4f, 2.2f, 0.7f), Center = new(0, 1.1f, -1.9f), IsTrigger = true });
                 o.Add(new CasinoDoor { Mode = GameModeType.Casino });
             });
         }

@@ -5,8 +5,10 @@ internal static class CasinoFurniture
 {
     public const float HalfWidth = 10, HalfDepth = 7.5f, Height = 4.8f;
 
-    private static readonly uint gold = Mesh.Rgb(0xC99A3A), red = Mesh.Rgb(0x8E2430), wine = Mesh.Rgb(0x431A26), deepWine = Mesh.Rgb(0x37141F), cream = Mesh.Rgb(0xE9D9B8),
-        teal = Mesh.Rgb(0x1E4A52), felt = Mesh.Rgb(0x1F5A64), wood = Mesh.Rgb(0x5A3226), darkWood = Mesh.Rgb(0x3A2019), bulb = Mesh.Rgb(0xFFC878), brass = Mesh.Rgb(0x8F6426), neon = Mesh.Rgb(0xFF8A5C);
+    private static readonly uint gold = Mesh.Rgb(0xC99A3A), red = Mesh.Rgb(0x8E2430), wine = Mesh.Rgb(0x431A26),
+        deepWine = Mesh.Rgb(0x37141F), cream = Mesh.Rgb(0xE9D9B8),
+        teal = Mesh.Rgb(0x1E4A52), felt = Mesh.Rgb(0x1F5A64), wood = Mesh.Rgb(0x5A3226), darkWood = Mesh.Rgb(0x3A2019),
+        bulb = Mesh.Rgb(0xFFC878), brass = Mesh.Rgb(0x8F6426), neon = Mesh.Rgb(0xFF8A5C);
 
     public static readonly Shape Room = new(MakeRoom(), Material.Plain), Lamps = new(MakeLamps(), Material.Shining);
     public static readonly Shape Slots = new(MakeSlots(), Material.Plain), Reels = new(MakeReels(), Material.Shining);
@@ -40,7 +42,8 @@ internal static class CasinoFurniture
         return mesh;
 
         void Diamond(Vector3 middle, float size, uint colour) =>
-            mesh.Face([middle + new Vector3(size, 0, 0), middle + new Vector3(0, 0, size), middle - new Vector3(size, 0, 0), middle - new Vector3(0, 0, size)], new(0, -1, 0), colour);
+            mesh.Face([middle + new Vector3(size, 0, 0), middle + new Vector3(0, 0, size), middle - new Vector3(size, 0, 0), middle - new Vector3(0, 0, size)],
+                new(0, -1, 0), colour);
 
         void Panel(Vector3 one, Vector3 other)
         {
@@ -72,7 +75,8 @@ internal static class CasinoFurniture
                 var (at, next) = (On(i), On(i + 1));
                 mesh.Beam(at, next, 0.06f, brass);
                 if (i % 3 == 0) mesh.Beam(at, new(x, Height - 0.45f, 0), 0.03f, brass);
-                mesh.Loft([Mesh.Ring(at + new Vector3(0, 0.02f, 0), 0.05f, 0.05f, 6), Mesh.Ring(at + new Vector3(0, 0.14f, 0), 0.09f, 0.09f, 6), Mesh.Ring(at + new Vector3(0, 0.24f, 0), 0.03f, 0.03f, 6)], static (_, _) => bulb);
+                mesh.Loft([Mesh.Ring(at + new Vector3(0, 0.02f, 0), 0.05f, 0.05f, 6), Mesh.Ring(at + new Vector3(0, 0.14f, 0), 0.09f, 0.09f, 6),
+                    Mesh.Ring(at + new Vector3(0, 0.24f, 0), 0.03f, 0.03f, 6)], static (_, _) => bulb);
             }
 
             Vector3 On(int i) => new(x + MathF.Sin(i * MathF.Tau / 12) * 1.05f, Height - 1, MathF.Cos(i * MathF.Tau / 12) * 1.05f);
@@ -100,14 +104,16 @@ internal static class CasinoFurniture
 
         void Spade(Vector3 middle, Vector3 right)
         {
-            Fan(middle, right, [new(0, 0.75f), new(0.5f, 0.1f), new(0.5f, -0.12f), new(0.3f, -0.25f), new(-0.3f, -0.25f), new(-0.5f, -0.12f), new(-0.5f, 0.1f)]);
+            Fan(middle, right,
+                [new(0, 0.75f), new(0.5f, 0.1f), new(0.5f, -0.12f), new(0.3f, -0.25f), new(-0.3f, -0.25f), new(-0.5f, -0.12f), new(-0.5f, 0.1f)]);
             Fan(middle, right, [new(0.05f, -0.2f), new(0.22f, -0.6f), new(-0.22f, -0.6f), new(-0.05f, -0.2f)]);
         }
 
         void Club(Vector3 middle, Vector3 right)
         {
             foreach (var leaf in (Vector2[])[new(0, 0.38f), new(0.29f, -0.08f), new(-0.29f, -0.08f)])
-                Fan(middle, right, [.. Enumerable.Range(0, 12).Select(i => leaf + 0.27f * new Vector2(MathF.Sin(i * MathF.Tau / 12), MathF.Cos(i * MathF.Tau / 12)))]);
+                Fan(middle, right,
+                    [.. Enumerable.Range(0, 12).Select(i => leaf + 0.27f * new Vector2(MathF.Sin(i * MathF.Tau / 12), MathF.Cos(i * MathF.Tau / 12)))]);
             Fan(middle, right, [new(0.05f, 0), new(0.22f, -0.6f), new(-0.22f, -0.6f), new(-0.05f, 0)]);
         }
 
@@ -146,7 +152,8 @@ internal static class CasinoFurniture
                 var middle = new Vector3(x + reel * 0.29f, 1.42f, 0.11f);
                 mesh.Box(middle - new Vector3(0.125f, 0.26f, 0.02f), middle + new Vector3(0.125f, 0.26f, 0.01f), Mesh.Rgb(0xD8CDB8));
                 for (var sign = -1; sign <= 1; sign++)
-                    mesh.Box(middle + new Vector3(-0.06f, sign * 0.17f - 0.06f, 0), middle + new Vector3(0.06f, sign * 0.17f + 0.06f, 0.02f), Mesh.Rgb(signs[(i + 2 + (reel + 1) * 3 + sign + 1) % 4]));
+                    mesh.Box(middle + new Vector3(-0.06f, sign * 0.17f - 0.06f, 0), middle + new Vector3(0.06f, sign * 0.17f + 0.06f, 0.02f),
+                        Mesh.Rgb(signs[(i + 2 + (reel + 1) * 3 + sign + 1) % 4]));
             }
         }
         return mesh;
@@ -155,13 +162,15 @@ internal static class CasinoFurniture
     private static Mesh MakeTable(float x, float z)
     {
         var mesh = new Mesh();
-        mesh.Loft([Mesh.Ring(default, 0.6f, 0.6f, 10), Mesh.Ring(new(0, 0.12f, 0), 0.5f, 0.5f, 10), Mesh.Ring(new(0, 0.2f, 0), 0.2f, 0.2f, 10), Mesh.Ring(new(0, 0.8f, 0), 0.3f, 0.3f, 10)], static (_, _) => darkWood);
+        mesh.Loft([Mesh.Ring(default, 0.6f, 0.6f, 10), Mesh.Ring(new(0, 0.12f, 0), 0.5f, 0.5f, 10), Mesh.Ring(new(0, 0.2f, 0), 0.2f, 0.2f, 10),
+            Mesh.Ring(new(0, 0.8f, 0), 0.3f, 0.3f, 10)], static (_, _) => darkWood);
         mesh.Loft([Mesh.Ring(new(0, 0.8f, 0), x, z, 24), Mesh.Ring(new(0, 0.97f, 0), x, z, 24)], static (_, _) => wood);
         mesh.Loft([Mesh.Ring(new(0, 0.97f, 0), x - 0.16f, z - 0.16f, 24), Mesh.Ring(new(0, 0.975f, 0), x - 0.16f, z - 0.16f, 24)], static (_, _) => felt);
         for (var i = 0; i < 5; i++) mesh.Box(new(-0.62f + i * 0.26f, 0.975f, 0.35f), new(-0.42f + i * 0.26f, 0.982f, 0.63f), cream);
         mesh.Box(new(0.6f, 0.975f, -0.5f), new(0.85f, 1.1f, -0.2f), darkWood); // the box for the cards
         for (var i = 0; i < 4; i++)
-            mesh.Loft([Mesh.Ring(new(-0.55f + i * 0.2f, 0.975f, -0.25f), 0.07f, 0.07f, 10), Mesh.Ring(new(-0.55f + i * 0.2f, 1.01f + i * 0.03f, -0.25f), 0.07f, 0.07f, 10)], (_, _) => i % 2 == 0 ? red : gold);
+            mesh.Loft([Mesh.Ring(new(-0.55f + i * 0.2f, 0.975f, -0.25f), 0.07f, 0.07f, 10),
+                Mesh.Ring(new(-0.55f + i * 0.2f, 1.01f + i * 0.03f, -0.25f), 0.07f, 0.07f, 10)], (_, _) => i % 2 == 0 ? red : gold);
         return mesh;
     }
 

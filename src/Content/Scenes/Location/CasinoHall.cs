@@ -17,7 +17,8 @@ file sealed class CasinoHall : IShare
             o.Layer = GameLayers.City;
             o.At(place.Lot.Centre.X, 0, place.Lot.Centre.Y).Add(new MeshView { Shape = CasinoFurniture.Room, ThrowsShadow = false });
             o.Add("Lamps").Add(new MeshView { Shape = CasinoFurniture.Lamps, ThrowsShadow = false });
-            foreach (var x in (float[])[-5.5f, 5.5f]) o.Add("Light").At(x, Height - 1.3f, 0).Add(new LightView { Colour = new(1, 0.72f, 0.42f), Range = 13, Brightness = 1.5f });
+            foreach (var x in (float[])[-5.5f, 5.5f])
+                o.Add("Light").At(x, Height - 1.3f, 0).Add(new LightView { Colour = new(1, 0.72f, 0.42f), Range = 13, Brightness = 1.5f });
             // Golden light below the chandeliers, and red light before the machines.
             foreach (var x in (float[])[-5.5f, 5.5f]) Pool(new(x, 0.02f, 0), 9, 9, 0xC98A30);
             Pool(new(-HalfWidth + 2, 0.02f, 0), 3.4f, 9, 0xB8502E);
@@ -30,7 +31,8 @@ file sealed class CasinoHall : IShare
                 Wall(new(0, Height / 2, side * (HalfDepth + 0.5f)), new(HalfWidth * 2, Height, 1));
             }
 
-            Game("Slot machine", CasinoFurniture.Slots, new(-HalfWidth + 0.7f, 0, 0), 90, new(7.4f, 2.1f, 1.2f), GambleType.SlotMachine, new(0, 0, 1.5f)).Add("Reels").Add(new MeshView { Shape = CasinoFurniture.Reels });
+            Game("Slot machine", CasinoFurniture.Slots, new(-HalfWidth + 0.7f, 0, 0), 90, new(7.4f, 2.1f, 1.2f), GambleType.SlotMachine, new(0, 0, 1.5f))
+                .Add("Reels").Add(new MeshView { Shape = CasinoFurniture.Reels });
             Game("Black jack", CasinoFurniture.LongTable, new(4.6f, 0, -3.9f), 0, new(4, 1, 2.2f), GambleType.BlackJack, new(0, 0, 2.1f));
             Game("Video poker", CasinoFurniture.RoundTable, new(6.6f, 0, 2), -90, new(2.7f, 1, 2.7f), GambleType.Poker, new(0, 0, 2.3f));
             Game("Wheel of fortune", CasinoFurniture.Wheel, new(-4.6f, 2.5f, -HalfDepth + 0.1f), 0, default, GambleType.WheelOfFortune, new(0, -2.5f, 1.7f));

@@ -13,7 +13,8 @@ file sealed class Finds : IShare
         {
             foreach (var find in TownGrowth.Town.Plan.All("find"))
             {
-                var place = (find.Has("height") ? new(find.At.X, find.Number("height"), -find.At.Y) : find.Has("on") ? TownGrowth.Ground.PlaceFor(find, Room) : FreeNear(WantedPlace(find), taken)) ?? throw find.Wrong("finds no room near its place");
+                var place = (find.Has("height") ? new(find.At.X, find.Number("height"), -find.At.Y) : find.Has("on") ? TownGrowth.Ground.PlaceFor(find, Room)
+                    : FreeNear(WantedPlace(find), taken)) ?? throw find.Wrong("finds no room near its place");
                 taken.Add(place);
                 var spot = o.Add(find.Name).At(place);
                 if (!find.Has("on") && !find.Has("height")) spot.Transform.LocalRotation = Slope(place);
@@ -38,7 +39,8 @@ file sealed class Finds : IShare
     private static Vector3 WantedPlace(PlanItem find)
     {
         if (!find.Has("beside")) return new(find.At.X, 0, -find.At.Y);
-        var place = TownGrowth.Town.Places.Find(place => place.Name == find.Text("beside")) ?? throw find.Wrong($"lies beside \"{find.Text("beside")}\", which found no room itself");
+        var place = TownGrowth.Town.Places.Find(place => place.Name == find.Text("beside"))
+            ?? throw find.Wrong($"lies beside \"{find.Text("beside")}\", which found no room itself");
         var (sin, cos) = MathF.SinCos(place.Lot.Yaw);
         return place.Door + new Vector3(cos, 0, -sin) * 3;
     }

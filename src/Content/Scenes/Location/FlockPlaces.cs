@@ -23,14 +23,16 @@ file sealed class FlockPlaces : IShare
             for (var i = 0; i < members.Length; i++)
             {
                 var (dx, dz) = (random.NextSingle() * 9 - 4.5f, random.NextSingle() * 9 - 4.5f);
-                var y = kind == FlockPrototype.Fish ? random.NextSingle() * 1.6f - 0.8f : (TownGrowth.Ground.HeightAt(x + dx, z + dz) ?? o.Transform.Position.Y) - o.Transform.Position.Y;
+                var y = kind == FlockPrototype.Fish ? random.NextSingle() * 1.6f - 0.8f
+                    : (TownGrowth.Ground.HeightAt(x + dx, z + dz) ?? o.Transform.Position.Y) - o.Transform.Position.Y;
                 members[i] = o.Add("Member").At(dx, y, dz).Turned(0, random.Next(360), 0).Transform;
             }
             o.Add(new FlockSpawn
             {
                 flockPrototype = kind, spawnPositions = members, spawnInFrustrum = true, // the animals are so small that nobody notices how they appear
                 scareBound = new(new(-scare, -4, -scare), new(scare, 8, scare)),
-                anchors = [.. place.Line.Select(point => new Anchor(new(-roam / 2, roam / 2), o.Add("Visited").At(point.X - x, height - o.Transform.Position.Y, -point.Y - z).Transform))],
+                anchors = [.. place.Line.Select(point => new Anchor(new(-roam / 2, roam / 2),
+                    o.Add("Visited").At(point.X - x, height - o.Transform.Position.Y, -point.Y - z).Transform))],
             });
         });
     }

@@ -25,7 +25,8 @@ file sealed class JumpPads : IShare
                 o.Add(new CapsuleCollider { Radius = 1.4f, Height = 2.8f, Center = new(0, 1.4f, 0), IsTrigger = true });
                 // People and cars drive and walk round the pad.
                 o.Add(new NavObstacle());
-                o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"), jumpSound = SoundType.Jumper, liveEffectType = VisualEffectType.LootableCrateEfffect });
+                o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"),
+                    jumpSound = SoundType.Jumper, liveEffectType = VisualEffectType.LootableCrateEfffect });
             });
         }
     }

@@ -38,11 +38,13 @@ internal static class NamedThings
         {
             var (look, size) = looks[thing.Text("look")];
             o.Layer = GameLayers.Props;
-            o.At(thing.At.X, TownGrowth.Ground.HeightAt(thing.At.X, -thing.At.Y) ?? throw thing.Wrong("stands on no ground"), -thing.At.Y).Turned(0, thing.Number("turn", 0), 0);
+            o.At(thing.At.X, TownGrowth.Ground.HeightAt(thing.At.X, -thing.At.Y) ?? throw thing.Wrong("stands on no ground"), -thing.At.Y)
+                .Turned(0, thing.Number("turn", 0), 0);
             o.Add(new SpatialObject { gameObjectId = NumberOf(thing.Name) });
             var count = (int)thing.Number("count", 1);
             for (var i = 0; i < count; i++)
-                o.Add("Piece").At((i - (count - 1) / 2f) * (size.X + 0.1f), 0, 0).Add(new BoxCollider { Size = size, Center = new(0, size.Y / 2, 0) }).Object.Draw(look());
+                o.Add("Piece").At((i - (count - 1) / 2f) * (size.X + 0.1f), 0, 0)
+                    .Add(new BoxCollider { Size = size, Center = new(0, size.Y / 2, 0) }).Object.Draw(look());
             o.IsActive = thing.Text("shown", "yes") == "yes";
         }
     }

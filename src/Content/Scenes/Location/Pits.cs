@@ -24,7 +24,8 @@ file sealed class Pits : IShare
                 {
                     fumes.Layer = GameLayers.Effects;
                     fumes.At(0, Level, 0).Add(new StandsStill { IsDetail = true });
-                    fumes.Add("Light").At(0, 1.6f, 0).Add(new LightView { Colour = isLava ? new(1, 0.45f, 0.12f) : new(0.5f, 1, 0.15f), Range = radius * 4, Brightness = isLava ? 2.4f : 0.9f, Flicker = 0.15f });
+                    fumes.Add("Light").At(0, 1.6f, 0).Add(new LightView { Colour = isLava ? new(1, 0.45f, 0.12f) : new(0.5f, 1, 0.15f),
+                        Range = radius * 4, Brightness = isLava ? 2.4f : 0.9f, Flicker = 0.15f });
                     var area = new Vector3(radius * 1.2f, 0, radius * 1.2f);
                     fumes.Add(new Fumes
                     {
@@ -70,12 +71,15 @@ file sealed class Pits : IShare
         {
             var turn = i * MathF.Tau / stones;
             var (sin, cos) = MathF.SinCos(turn);
-            var (middle, half) = (new Vector3(sin, 0, cos) * (radius + 0.18f), new Vector3(radius * 0.265f + 0.06f, RimHeight + random.NextSingle() * 0.08f, 0.26f));
+            var (middle, half) = (new Vector3(sin, 0, cos) * (radius + 0.18f),
+                new Vector3(radius * 0.265f + 0.06f, RimHeight + random.NextSingle() * 0.08f, 0.26f));
             var grey = Mesh.Rgb(random.Next(2) == 0 ? 0x8E867Eu : 0x7A726Cu);
             Vector3[] Corners(float y, float share) =>
-                [.. new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) }.Select(corner => middle + new Vector3(cos, 0, -sin) * corner.Item1 * half.X * share + new Vector3(sin, 0, cos) * corner.Item2 * half.Z * share + new Vector3(0, y, 0))];
+                [.. new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) }.Select(corner => middle + new Vector3(cos, 0, -sin) * corner.Item1 * half.X * share
+                    + new Vector3(sin, 0, cos) * corner.Item2 * half.Z * share + new Vector3(0, y, 0))];
             mesh.Loft([Corners(0, 1), Corners(half.Y, 0.86f)], (_, _) => grey);
-            o.Add("Stone").At(middle.X, 0, middle.Z).Turned(0, turn * Maths.ToDegrees, 0).Add(new BoxCollider { Size = new(half.X * 2, RimHeight, half.Z * 2), Center = new(0, RimHeight / 2, 0) });
+            o.Add("Stone").At(middle.X, 0, middle.Z).Turned(0, turn * Maths.ToDegrees, 0)
+                .Add(new BoxCollider { Size = new(half.X * 2, RimHeight, half.Z * 2), Center = new(0, RimHeight / 2, 0) });
         }
         return new Shape(mesh, Material.Plain);
     }

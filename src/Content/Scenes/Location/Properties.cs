@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.PortMarisol)]
 file sealed class Properties : IShare
 {
-    private static readonly uint gold = Mesh.Rgb(0xF2C14E), dark = Mesh.Rgb(0x2B3040), coral = Mesh.Rgb(0xE2503A), cream = Mesh.Rgb(0xF6E7C8), green = Mesh.Rgb(0x4E8A4A), stone = Mesh.Rgb(0xA9A39A);
+    private static readonly uint gold = Mesh.Rgb(0xF2C14E), dark = Mesh.Rgb(0x2B3040), coral = Mesh.Rgb(0xE2503A),
+        cream = Mesh.Rgb(0xF6E7C8), green = Mesh.Rgb(0x4E8A4A), stone = Mesh.Rgb(0xA9A39A);
     private static readonly Shape step = new(Step(), Material.Fading), board = new(Board(), Material.Fading), flames = new(Flames(), Material.Shining);
 
     public void AddTo(Scene scene) => scene.Add("Properties", o => o.Add(new PropertyHelper
@@ -74,11 +75,13 @@ file sealed class Properties : IShare
             var lamp = new Vector3(side * 1.05f, 1.5f, -0.16f);
             mesh.Beam(new(side * 1.25f, 1.72f, -0.2f), lamp + new Vector3(0, 0.22f, 0), 0.035f, dark);
             mesh.Box(lamp - new Vector3(0.11f, 0.02f, 0.11f), lamp + new Vector3(0.11f, 0, 0.11f), dark);
-            mesh.Loft([Mesh.Ring(lamp + new Vector3(0, 0.2f, 0), 0.16f, 0.16f, 4), Mesh.Ring(lamp + new Vector3(0, 0.3f, 0), 0.02f, 0.02f, 4)], static (_, _) => dark);
+            mesh.Loft([Mesh.Ring(lamp + new Vector3(0, 0.2f, 0), 0.16f, 0.16f, 4), Mesh.Ring(lamp + new Vector3(0, 0.3f, 0), 0.02f, 0.02f, 4)],
+                static (_, _) => dark);
             foreach (var x in (float[])[-0.09f, 0.09f])
                 foreach (var z in (float[])[-0.09f, 0.09f]) mesh.Beam(lamp + new Vector3(x, 0, z), lamp + new Vector3(x, 0.2f, z), 0.02f, dark);
         }
-        for (var i = 0; i < 3; i++) mesh.Loft([Mesh.Ring(new(i % 2 * 0.16f - 0.08f, 0, 0.5f - i * 0.75f), 0.42f, 0.28f, 7), Mesh.Ring(new(i % 2 * 0.16f - 0.08f, 0.03f, 0.5f - i * 0.75f), 0.38f, 0.25f, 7)], static (_, _) => stone);
+        for (var i = 0; i < 3; i++) mesh.Loft([Mesh.Ring(new(i % 2 * 0.16f - 0.08f, 0, 0.5f - i * 0.75f), 0.42f, 0.28f, 7),
+            Mesh.Ring(new(i % 2 * 0.16f - 0.08f, 0.03f, 0.5f - i * 0.75f), 0.38f, 0.25f, 7)], static (_, _) => stone);
         return mesh;
 
         static Vector3 On(int i, float z) => new(-MathF.Cos(i * MathF.PI / Pieces) * 1.25f, 1.75f + MathF.Sin(i * MathF.PI / Pieces) * 0.85f, z);
@@ -97,7 +100,8 @@ file sealed class Properties : IShare
             var inside = new Vector3(2.6f, 1.5f, 0.3f);
             mesh.Face([new(2.32f, 1.3f, z), new(2.64f, 1.3f, z), new(2.64f, 1.58f, z), new(2.32f, 1.58f, z)], inside, coral);
             mesh.Face([new(2.26f, 1.58f, z), new(2.7f, 1.58f, z), new(2.48f, 1.82f, z)], inside, dark);
-            mesh.Face([.. Enumerable.Range(0, 10).Select(i => new Vector3(2.82f + MathF.Sin(i * MathF.Tau / 10) * 0.11f, 1.45f + MathF.Cos(i * MathF.Tau / 10) * 0.11f, z))], inside, gold);
+            mesh.Face([.. Enumerable.Range(0, 10)
+                .Select(i => new Vector3(2.82f + MathF.Sin(i * MathF.Tau / 10) * 0.11f, 1.45f + MathF.Cos(i * MathF.Tau / 10) * 0.11f, z))], inside, gold);
         }
         return mesh;
     }

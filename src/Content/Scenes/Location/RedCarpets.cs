@@ -17,7 +17,8 @@ file sealed class RedCarpets : IShare
             scene.Add($"Carpet of {place.Name}", o =>
             {
                 o.Layer = GameLayers.Zones;
-                o.At(place.Door - Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, place.Lot.Yaw * Maths.ToDegrees, 0)) * ToWall).Turned(0, place.Lot.Yaw * Maths.ToDegrees, 0).Add(new MeshView { Shape = carpet, ThrowsShadow = false });
+                o.At(place.Door - Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, place.Lot.Yaw * Maths.ToDegrees, 0)) * ToWall)
+                    .Turned(0, place.Lot.Yaw * Maths.ToDegrees, 0).Add(new MeshView { Shape = carpet, ThrowsShadow = false });
                 o.Add(new BoxCollider { Size = new(Width, 2, 1), Center = new(0, 1, Length - 0.5f), IsTrigger = true });
                 o.Add(new Carpet { Door = o.Add("Door").At(0, 0, 0.7f).Transform });
             });
@@ -45,7 +46,8 @@ file sealed class RedCarpets : IShare
         {
             processor ??= World.Scenes.Find<ICurrentActorProcessor>();
             inputs ??= World.Scenes.Find<IInputManager>();
-            if (inputs is null || contact.OtherRoot.Get<IPlayerPresenter>() is null || processor?.GetCurrentActor() is not IAvailableGoToPointActor star) return;
+            if (inputs is null || contact.OtherRoot.Get<IPlayerPresenter>() is null || processor?.GetCurrentActor() is not IAvailableGoToPointActor star)
+                return;
             // This only happens on the way in.
             if (Vector3.Dot(contact.OtherRoot.Transform.Forward, Transform.Forward) > -0.5f) return;
             star.GoToPoint(Door);

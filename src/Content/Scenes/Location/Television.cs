@@ -46,8 +46,10 @@ internal static class Television
             Shots =
             [
                 new(3.4f, hall + new Vector3(0, 1.7f, 7), hall + new Vector3(0, 1.8f, 5), hall + new Vector3(-2, 1.6f, -4), hall + new Vector3(-3, 1.8f, -5)),
-                new(2.8f, hall + new Vector3(2, 1.5f, -1), hall + new Vector3(2.6f, 1.6f, -1.6f), hall + new Vector3(4.6f, 1, -4), hall + new Vector3(4.8f, 1.1f, -4.4f)),
-                new(3.8f, hall + new Vector3(-2, 1.4f, 4), hall + new Vector3(-2.4f, 1.7f, 1), hall + new Vector3(-9, 1.4f, 0), hall + new Vector3(-9, 1.3f, -3)),
+                new(2.8f, hall + new Vector3(2, 1.5f, -1), hall + new Vector3(2.6f, 1.6f, -1.6f),
+                    hall + new Vector3(4.6f, 1, -4), hall + new Vector3(4.8f, 1.1f, -4.4f)),
+                new(3.8f, hall + new Vector3(-2, 1.4f, 4), hall + new Vector3(-2.4f, 1.7f, 1),
+                    hall + new Vector3(-9, 1.4f, 0), hall + new Vector3(-9, 1.3f, -3)),
             ],
         },
     ];

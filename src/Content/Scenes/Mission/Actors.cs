@@ -18,7 +18,8 @@ public static class ActorRig
     {
         o.Add(new CurrentActorProcessor());
         o.Add(new VehicleEntrance { obstacles = GameLayers.City | GameLayers.Props });
-        o.Add(new DefaultPlayerActor { buttOfGun = WeaponRecords.ButtOfGun, sourceLayers = GameLayers.Sources, hurdleLayers = GameLayers.City | GameLayers.Props, animatorController = OnFoot.Controller, highFrictionMaterial = grip, zeroFrictionMaterial = glide });
+        o.Add(new DefaultPlayerActor { buttOfGun = WeaponRecords.ButtOfGun, sourceLayers = GameLayers.Sources, hurdleLayers = GameLayers.City
+            | GameLayers.Props, animatorController = OnFoot.Controller, highFrictionMaterial = grip, zeroFrictionMaterial = glide });
         o.Add(new RagdollPlayerActor());
         o.Add(new MeleeTargetManager());
     }

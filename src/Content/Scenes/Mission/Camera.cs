@@ -40,7 +40,8 @@ public static class CameraRig
             GameCamera = lens.Add(new CameraView { Order = 1, Near = 0.3f, Layers = Seen }),
             LowCityCamera = farCity.Add(new CameraView { ShowsShadows = false, Layers = Seen }),
             // The crosshair can only be on things that the player sees.
-            focusLayerMask = ~(GameLayers.Player | GameLayers.Swimmers | GameLayers.Zones | GameLayers.Effects | GameLayers.CarBarriers | GameLayers.PeopleBarriers | GameLayers.Map | GameLayers.Preview),
+            focusLayerMask = ~(GameLayers.Player | GameLayers.Swimmers | GameLayers.Zones | GameLayers.Effects
+                | GameLayers.CarBarriers | GameLayers.PeopleBarriers | GameLayers.Map | GameLayers.Preview),
             fadingLayers = GameLayers.Vehicles,
             ornamentLayers = GameLayers.Ornaments,
             peopleLayers = GameLayers.People | GameLayers.Ragdolls,

@@ -11,14 +11,16 @@ file sealed class DrivingShare : IShare
 
     public void AddTo(Scene scene) => scene.AddBeans("Tyres", o =>
     {
-        var own = o.Add("Player's tyres").Add(new TireEffectsController { smokesFrom = Smoky, grounds = TireGrounds.All, groundUnder = TireGrounds.Under, water = TireGrounds.Water });
+        var own = o.Add("Player's tyres")
+            .Add(new TireEffectsController { smokesFrom = Smoky, grounds = TireGrounds.All, groundUnder = TireGrounds.Under, water = TireGrounds.Water });
         own.Object.Add(new RollingNoise { tyres = own });
         o.Add(new VehicleEffectManager
         {
             tireEffectsControllerPlayer = own,
             tireEffectsControllers = [.. Enumerable.Range(0, OthersThatSmoke).Select(_ => o.Add("Tyres of another").Add(new TireEffectsController
             {
-                effectType = VisualEffectType.VehicleTireSmokeNpc, smokesFrom = Smoky, grounds = TireGrounds.All, groundUnder = TireGrounds.Under, water = TireGrounds.Water,
+                effectType = VisualEffectType.VehicleTireSmokeNpc, smokesFrom = Smoky, grounds = TireGrounds.All,
+                groundUnder = TireGrounds.Under, water = TireGrounds.Water,
             }))],
         });
     });

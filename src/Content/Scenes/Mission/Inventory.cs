@@ -8,10 +8,13 @@ file sealed class Inventory : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Inventory", new InventoryManager
     {
         defaultWeapons = ["Weapon/Melee/Fist"],
-        usableMedKit = new() { itemType = UsableType.SmallMedkit, useSound = "Player/Healthpack", visualEffect = "Inventory/MedKit", restoreHPProcent = 0.6f, ValueProcentForAuto = WhenBadlyNeeded },
+        usableMedKit = new() { itemType = UsableType.SmallMedkit, useSound = "Player/Healthpack", visualEffect = "Inventory/MedKit",
+            restoreHPProcent = 0.6f, ValueProcentForAuto = WhenBadlyNeeded },
         usableArmor = new() { itemType = UsableType.Armor, useSound = "Player/Healthpack", visualEffect = "Inventory/Armor", addArmorProcent = 0.5f },
-        usableStaminaKit = new() { itemType = UsableType.StaminaKit, useSound = "Player/Healthpack", visualEffect = "Inventory/StaminaKit", restoreStaminaProcent = 1, ValueProcentForAuto = 0.05f },
-        usableRepairKit = new() { itemType = UsableType.RepairKit, useSound = "Player/Healthpack", visualEffect = "Inventory/RepairKit", repairProcent = 0.5f, ValueProcentForAuto = WhenBadlyNeeded },
+        usableStaminaKit = new() { itemType = UsableType.StaminaKit, useSound = "Player/Healthpack",
+            visualEffect = "Inventory/StaminaKit", restoreStaminaProcent = 1, ValueProcentForAuto = 0.05f },
+        usableRepairKit = new() { itemType = UsableType.RepairKit, useSound = "Player/Healthpack", visualEffect = "Inventory/RepairKit",
+            repairProcent = 0.5f, ValueProcentForAuto = WhenBadlyNeeded },
         usableInfantryParachute = Parachute(UsableType.InfantryParachute),
         usableControllableParachute = Parachute(UsableType.ControllableParachute),
         usableGlider = Parachute(UsableType.GliderParachute),

@@ -17,7 +17,8 @@ public static class MoveRig
     {
         o.Add(new FreeFallPlayerActor { animatorController = Falling.Controller });
         o.Add(new ParachutePlayerActor { animatorController = Gliding.Controller });
-        o.Add(new SkateBoardPlayerActor { animatorController = Skating.Controller, skateBoardFrictionMaterial = new() { Friction = 0.04f, FrictionMix = Mix.Minimum }, highFrictionMaterial = grip });
+        o.Add(new SkateBoardPlayerActor { animatorController = Skating.Controller,
+            skateBoardFrictionMaterial = new() { Friction = 0.04f, FrictionMix = Mix.Minimum }, highFrictionMaterial = grip });
         o.Add(new FlyPlayerActor { animatorController = Flying.Controller, flyParameters = new(14, 32, 2.5f), predictionCollisionLayerMask = solid });
         o.Add(new GoToPointPlayerActor { animatorController = Strolling.Controller, collisionLayerMask = solid });
         o.Add(new SelfieStickPlayerActor { animatorController = Strolling.Selfie, rotateSpeed = 110, lookSpeed = Controls.FastestTurn });

@@ -27,7 +27,8 @@ internal static class NpcBeans
         {
             statusEffectInteractionTable = new()
             {
-                interactions = [new() { StatusEffectName = Flame, RemovableEffectNames = [Freeze] }, new() { StatusEffectName = Freeze, RemovableEffectNames = [Flame] }],
+                interactions = [new() { StatusEffectName = Flame, RemovableEffectNames = [Freeze] },
+                    new() { StatusEffectName = Freeze, RemovableEffectNames = [Flame] }],
             },
         },
         new SmartNpcHitReceiverManager(),

@@ -34,7 +34,8 @@ file sealed class Police : IShare
             ],
             brawlTitleMessages =
             [
-                new("Brawl/Title1", 20), new("Brawl/Title2", 80), new("Brawl/Title3", 200), new("Brawl/Title4", 450), new("Brawl/Title5", 900), new("Brawl/Title6", 1600),
+                new("Brawl/Title1", 20), new("Brawl/Title2", 80), new("Brawl/Title3", 200), new("Brawl/Title4", 450),
+                new("Brawl/Title5", 900), new("Brawl/Title6", 1600),
             ],
         });
 }

@@ -30,7 +30,8 @@ file sealed class Quests : IShare
                 dummyCameraFollowTarget = o.Add("Looked at", static target => target.Add(new DialogFraming())).Transform,
                 director = o.Add(new DialogDirector
                 {
-                    obstacles = GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.People | GameLayers.Ragdolls | GameLayers.Player,
+                    obstacles = GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.WithoutWheels
+                        | GameLayers.People | GameLayers.Ragdolls | GameLayers.Player,
                     people = GameLayers.People,
                     things = GameLayers.Props,
                     stage = stage,
@@ -38,7 +39,8 @@ file sealed class Quests : IShare
                 stage = stage,
             });
         });
-        scene.AddBeans("Around quests", new QuestUIController(), new CutsceneUIController(), new ArchetypeRulesManager(), new DontDieManager(), new TroubleManager(), new RaceResultsUIController(), new TargetMarkManager(), new NpcGeneratorManager());
+        scene.AddBeans("Around quests", new QuestUIController(), new CutsceneUIController(), new ArchetypeRulesManager(), new DontDieManager(),
+            new TroubleManager(), new RaceResultsUIController(), new TargetMarkManager(), new NpcGeneratorManager());
     }
 
     private static DialogActor Actor(SceneObject o, int number)

@@ -7,6 +7,7 @@ file sealed class Roads : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Roads",
         new RoadManager { carMap = TownGrowth.Roads.Cars, pedestrianMap = TownGrowth.Roads.Pedestrians },
         new StreetIntersectionManager { changeLineInterval = 20 },
-        new GpsManager { gpsMap = StreetMap.Of(TownGrowth.Town), gpsLines = [new(GpsLineType.QuestMark), new(GpsLineType.PlayerMark), new(GpsLineType.Free)], useAdvancedLogic = true },
+        new GpsManager { gpsMap = StreetMap.Of(TownGrowth.Town), gpsLines = [new(GpsLineType.QuestMark), new(GpsLineType.PlayerMark), new(GpsLineType.Free)],
+            useAdvancedLogic = true },
         new RoadArrows { arrow = Marks.RoadArrow, corner = Marks.RoadSign, tooFast = Marks.RoadSignTooFast });
 }

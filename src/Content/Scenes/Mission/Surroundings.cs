@@ -8,7 +8,8 @@ file sealed class Surroundings : IShare
     {
         scene.AddBeans("Surroundings",
             new WaterManager { walkOffset = 0.5f, swimOffset = 1.2f, underwaterOffset = 1.8f, getOutOffset = 1 },
-            new VoidZoneManager { overlapLayerMask = GameLayers.Player | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.Props, collisionLayerMask = GameLayers.City },
+            new VoidZoneManager { overlapLayerMask = GameLayers.Player | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.Props,
+                collisionLayerMask = GameLayers.City },
             new AmbientManager(),
             new CityLife(), new Headwind(), new Tension(), new Tidings());
         scene.AddBeans("Under water", o =>

@@ -33,7 +33,8 @@ file sealed class Vehicles : IShare
             switch (kind)
             {
                 case "helicopter":
-                    yield return (stations.Any(door => Vector3.Distance(door with { Y = place.Y }, place) < 60) ? "Vehicle/Special/PoliceHelicopter" : "Vehicle/Special/HelicopterShark", place, yaw);
+                    yield return (stations.Any(door => Vector3.Distance(door with { Y = place.Y }, place) < 60)
+                        ? "Vehicle/Special/PoliceHelicopter" : "Vehicle/Special/HelicopterShark", place, yaw);
                     break;
                 case "tank":
                     // The vehicle faces the gate of its hall. Every third one is a mech.

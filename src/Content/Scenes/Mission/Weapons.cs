@@ -11,7 +11,8 @@ public static class GunRig
 {
     /// <summary>The layers that stop a bullet.</summary>
     public static readonly LayerMask InTheWay =
-        GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Water | GameLayers.Balloons;
+        GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles
+            | GameLayers.WithoutWheels | GameLayers.Water | GameLayers.Balloons;
 
     public static PlayerWeaponManager Make() => new()
     {

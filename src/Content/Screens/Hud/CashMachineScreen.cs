@@ -20,7 +20,8 @@ internal static class CashMachineScreen
                 Row(24, Text("CASH", Letters.Title, Colours.Cream), Note("We are looking into your account. Please do not move."), Room(),
                     Icon("clock", 44, Colours.Sun), Text("00:00", Letters.Title, Colours.Sun).Out(out view.timeText)),
                 track,
-                Row(32, Text("Drag the ring along the line to the money. The quicker, the more.", Letters.Label, Colours.Cream), Room(), Offer("Give up", InputType.MiniGameEnd)).Height(48))
+                Row(32, Text("Drag the ring along the line to the money. The quicker, the more.", Letters.Label, Colours.Cream),
+                    Room(), Offer("Give up", InputType.MiniGameEnd)).Height(48))
                 .Pad(56, 32, 56, 28).On(PaintMachine).At(0.5f, 0.5f))
             .Block().On(static (pen, place) => pen.Gradient(place, new(0x26304A), new(0x0D1018))).Named("Cash machine").With(view);
     }

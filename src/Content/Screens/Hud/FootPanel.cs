@@ -16,11 +16,13 @@ internal static class FootPanel
             Reminder("Move", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D).Out(out var move),
             Interact(view, out var meant),
             Offer("Parachute", InputType.Parachute).Out(out view.parachuteButton),
-            Row(0, Reminder("Steer", "A+D", Keys.A, Keys.D), Reminder("Sink faster", "W", Keys.W).Out(out view.sinkWord), Offer("Fold the parachute", InputType.WrapUpParachute)).Out(out view.wrapParachuteButton).Show(false),
+            Row(0, Reminder("Steer", "A+D", Keys.A, Keys.D), Reminder("Sink faster", "W", Keys.W).Out(out view.sinkWord),
+                Offer("Fold the parachute", InputType.WrapUpParachute)).Out(out view.wrapParachuteButton).Show(false),
             Offer("Tie it to yourself", InputType.AerostatBind).Out(out view.aerostatBindButton).Show(false),
             Offer("Tied to you: let go", InputType.AerostatUnbind).Out(out view.aerostatUnbindButton).Show(false),
             Offer("Jump out", InputType.Jump).Out(out view.jumpInWaterButton).Show(false),
-            Panel(RightControllPanelType.Walking, true, Reminder(new InputButton { Type = InputType.Jump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Jump) }, jump),
+            Panel(RightControllPanelType.Walking, true,
+                Reminder(new InputButton { Type = InputType.Jump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Jump) }, jump),
                 Shoots(KeyWord("Attack", InputType.Shoot)), Aims()).With(new OneMeaning { Word = jump, Instead = view.parachuteButton }),
             Panel(RightControllPanelType.Swimming, true, Dive()),
             Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Hold Space", Keys.Space), Dive()),
@@ -28,7 +30,8 @@ internal static class FootPanel
             Panel(RightControllPanelType.Fly, true, Reminder("Fly where you look", "W", Keys.W), Shoots(), Aims()),
             Panel(RightControllPanelType.Parachute, false, Shoots(), Aims()),
             Panel(RightControllPanelType.RopeFly, false),
-            Reminder("Sprint", InputType.Sprint, new InputButton { Type = InputType.Sprint, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Sprint), TakesHeldKey = true }).Out(out view.sprintButton),
+            Reminder("Sprint", InputType.Sprint, new InputButton { Type = InputType.Sprint, RaiseOnUp = true,
+                Key = Controls.KeyOf(InputType.Sprint), TakesHeldKey = true }).Out(out view.sprintButton),
             Reminder("Grenade", InputType.Fire2).Out(out view.grenadeButon).Show(false),
             Reminder("Selfie", InputType.SelfieStick).Out(out view.selfieStickButton).Show(false));
         shared.With(new OneMeaning { Word = move, Instead = view.wrapParachuteButton });
@@ -76,8 +79,10 @@ internal static class FootPanel
         meant = Key(Controls.CapOf(InputType.Interact), Cap.OnPicture).Free().Show(false).Named("Meant");
         Element getIn = Text("Get in", Letters.Label, Colours.Cream), ride = Text("Ride the board", Letters.Label, Colours.Cream).Show(false);
         var ownCar = Element.New("Own car").Show(false);
-        var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign), getIn, Note("").Out(out Text name), ride, ownCar)
-            .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Name = name, Ride = ride, OwnCar = ownCar, Meant = meant });
+        var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign),
+            getIn, Note("").Out(out Text name), ride, ownCar)
+            .Pad(16, 0).Named("Interact").Plays(InputType.Interact)
+            .With(new Word { Sign = sign, GetIn = getIn, Name = name, Ride = ride, OwnCar = ownCar, Meant = meant });
         view.interactButton = offer.Object.Need<Button>();
         Lessons.GettingIn(offer, ownCar);
         return offer;
@@ -86,7 +91,8 @@ internal static class FootPanel
     /// <summary>The hint for starting the jetpack, for a player who falls with one on his back.</summary>
     private static Element Jetpack()
     {
-        var hints = Array.ConvertAll(AbilityManager.UsedInputs, static power => Row(12, Key(Controls.CapOf(power), Cap.Loud), Text("Start the jetpack", Letters.Label, Colours.Cream)).Pad(16, 0).Show(false));
+        var hints = Array.ConvertAll(AbilityManager.UsedInputs,
+            static power => Row(12, Key(Controls.CapOf(power), Cap.Loud), Text("Start the jetpack", Letters.Label, Colours.Cream)).Pad(16, 0).Show(false));
         return Row(0, [.. hints]).Named("Jetpack").With(new Takeoff { Hints = hints });
     }
 

@@ -38,7 +38,8 @@ internal static partial class HudScreen
         [Inject] private ITutorialManager tutorialManager = null!;
 
         private readonly List<int> near = [];
-        private float lastLook = float.NegativeInfinity, busyUntil = float.NegativeInfinity, movesUntil = float.NegativeInfinity, newsUntil = float.NegativeInfinity;
+        private float lastLook = float.NegativeInfinity, busyUntil = float.NegativeInfinity,
+            movesUntil = float.NegativeInfinity, newsUntil = float.NegativeInfinity;
 
         protected override void OnStart() => storageManager.AddListener<StorageChangeCountEvent>(change =>
         {
@@ -52,7 +53,8 @@ internal static partial class HudScreen
             else if (Time.Now - lastLook > Look)
             {
                 lastLook = Time.Now;
-                if (policeManager.CurrentCriminalStars() > 0 || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _)) busyUntil = Time.Now + Rest;
+                if (policeManager.CurrentCriminalStars() > 0 || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _))
+                    busyUntil = Time.Now + Rest;
             }
             if (drives && playerManager.GetPlayerVelocity().Length() > Rolls) movesUntil = Time.Now + Rest;
             View.HasHandsFull = Time.Now < busyUntil;
@@ -65,7 +67,8 @@ internal static partial class HudScreen
 
             Stamina.Show(!drives || Breath.Share < 1);
             Parachutes.Show(!drives || driver!.GetVehiclePrototype() is VehiclePrototype.Heli or VehiclePrototype.Aircraft);
-            var isArmed = !drives || currentActorProcessor.CurrentActorCanShoot() && inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
+            var isArmed = !drives || currentActorProcessor.CurrentActorCanShoot()
+                && inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
             Weapon.Opacity(isArmed ? 1 : Unseen);
             Supplies.Nudge(0, isArmed ? 0 : -Weapon.Size.Y - 12);
         }

@@ -14,7 +14,8 @@ internal static partial class HudScreen
     private static Element Errand()
     {
         var panel = new ErrandPanel();
-        return Layers(Plate(Row(14, Icon("quest", 34, Colours.Sun), Column(0, Note("").Out(out panel.questText), Text("", Letters.Label, Colours.Cream).Out(out panel.errandText).Widest(400)),
+        return Layers(Plate(Row(14, Icon("quest", 34, Colours.Sun),
+            Column(0, Note("").Out(out panel.questText), Text("", Letters.Label, Colours.Cream).Out(out panel.errandText).Widest(400)),
             Text("", Letters.Number, Colours.Sun).Out(out panel.countText).Show(false)), Ends.Right)
             .Enter(0).Out(out panel.panel)).Named("Errand").With(panel);
     }
@@ -45,7 +46,8 @@ internal static partial class HudScreen
     {
         var slider = new Handle();
         view.uiCarQuestDistanceView = new UICarQuestDistanceView { DistanceSlider = slider, sliderColorEdge = Colours.Coral, sliderColorCentr = Colours.Cream };
-        return Plate(Row(16, Icon("car", 32, Colours.Cream), Note("Too Close!"), Element.New("Distance", slider).Width(220).Height(18), Note("Too Far!")), Ends.Right)
+        return Plate(Row(16, Icon("car", 32, Colours.Cream), Note("Too Close!"), Element.New("Distance", slider).Width(220).Height(18), Note("Too Far!")),
+            Ends.Right)
             .Named("Distance").Enter(0).With(view.uiCarQuestDistanceView).Show(false);
     }
 
@@ -66,7 +68,8 @@ internal static partial class HudScreen
     }
 
     private static Element Call(CommonGameView view) =>
-        Plate(Row(16, Icon("talk", 36, Colours.Sun).Out(out view.iconPhonePanel), Column(0, Text("", Letters.Label, Colours.Cream).Out(out view.callerNameText), Note("").Out(out Text meanwhile)).With(new Meanwhile { Said = meanwhile }),
+        Plate(Row(16, Icon("talk", 36, Colours.Sun).Out(out view.iconPhonePanel), Column(0, Text("", Letters.Label, Colours.Cream).Out(out view.callerNameText),
+            Note("").Out(out Text meanwhile)).With(new Meanwhile { Said = meanwhile }),
             Prompt("Y", "Pick up").With(Press("Y", view.PickupPhone)), Hint("U", "Decline").With(Press("U", view.CancelPhone))), Ends.Right)
             .Named("Call").Enter(0).Out(out view.phonePanel).Show(false);
 
@@ -98,7 +101,8 @@ internal static partial class HudScreen
         var rule = Note("Whatever you flatten counts, until the bar is empty.");
         var explained = Column(0, rule);
         var panel = Plate(Column(0, Fit.Middle,
-            Row(16, Icon("damage", 28, Colours.Coral), Text("Havoc", Letters.Label, Colours.Sun).Out(out Text title), Text("0", Letters.Number, Colours.Cream).Out(out Text score),
+            Row(16, Icon("damage", 28, Colours.Coral), Text("Havoc", Letters.Label, Colours.Sun).Out(out Text title),
+                Text("0", Letters.Number, Colours.Cream).Out(out Text score),
                 Bar(1, Colours.Sun).Out(out Bar time).Width(150), Note("").Out(out Text record)),
             Watched(explained, new TimeToExplain { Part = explained, View = view })), Ends.Both);
         view.brawlUiPanel = new BrawlUIPanel { ScoreSlider = time, ScoreText = score, TitleText = title, RecordText = record, Rule = rule };

@@ -12,7 +12,8 @@ internal static partial class HudScreen
             return new AbilityButton(tile, tile.Object.Need<InputButton>(), tile.Object.Find<Pictogram>(inactive: true)!);
         });
         var idle = Array.ConvertAll(view.abilityButtons, static ability => Column(6, Fit.Middle,
-            Icon("bolt", 44, Colours.Cream), Key(Controls.CapOf(ability.InputButton.Type))).Pad(6, 12, 6, 8).Width(84).Height(96).On(Colours.Plate).Opacity(0.5f).Show(false));
+            Icon("bolt", 44, Colours.Cream), Key(Controls.CapOf(ability.InputButton.Type))).Pad(6, 12, 6, 8)
+                .Width(84).Height(96).On(Colours.Plate).Opacity(0.5f).Show(false));
         var row = Row(12, [.. view.abilityButtons.Zip(idle).SelectMany(static (pair, _) => (Element[])[pair.First.Button, pair.Second])]);
         for (var i = 0; i < idle.Length; i++) row.With(new IdlePower { Slot = i, Ready = view.abilityButtons[i].Button, Idle = idle[i] });
         return Lessons.Kicks(row, view.abilityButtons);
@@ -95,7 +96,8 @@ internal static partial class HudScreen
             Column(2,
                 Row(8, Fit.End, Text("", Letters.Large(64), Colours.Cream).Out(out display.loadedText),
                     Text("", Letters.Number, Colours.Quiet).Out(out display.carriedText)),
-                Bar(1, Colours.Cream, 6).Out(out Bar clip)).Out(out var ammunition)), Ends.Left).Named("In hand").Out(out view.changeWeaponButtonTransform).Out(out calm.Weapon);
+                Bar(1, Colours.Cream, 6).Out(out Bar clip)).Out(out var ammunition)),
+                Ends.Left).Named("In hand").Out(out view.changeWeaponButtonTransform).Out(out calm.Weapon);
         (view.currentWeaponEvents, display.fillAmmoSlider, display.ammoParts) = (events, clip, [reloading, ammunition]);
         (display.fullAmmoColor, display.mediumAmmoColor, display.lowAmmoColor) = (Colours.Cream, Colours.Cream, Colours.Coral);
 

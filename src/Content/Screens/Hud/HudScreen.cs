@@ -37,17 +37,20 @@ internal static partial class HudScreen
             Element.New("Marks").Out(out view.targetMarkPlace),
             Goal(view),
             Layers(
-                Column(12, Fit.Start, Errand(), Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
+                Column(12, Fit.Start, Errand(), Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view),
+                    Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
                 SpareKeys(view).At(1, 0).Out(out calm.Keys),
                 Column(12, Fit.End, Wealth(view).Out(out calm.Wealth), Wanted(out var wanted), Offers(view, wanted)).At(1, 0).Out(out var owned),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
                     Layers(Element.New("News begin here").Out(out view.inGameMessageStartPosition)).Width(2).Height(56).Out(out var between))
                     .At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger, calm)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
-                Column(12, Fit.End, Abilities(view), Supplies(out calm.Parachutes).Out(out calm.Supplies), Weapon(view, reload, calm)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
+                Column(12, Fit.End, Abilities(view), Supplies(out calm.Parachutes).Out(out calm.Supplies), Weapon(view, reload, calm))
+                    .At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
             Tips.Make(view).At(1, 0.38f).Pad(Space.Edge, 0), // higher than the opponents' heads, and below the offers
             Announcement(view),
-            Element.New("News").Out(out view.inGameMessageParent).With(new News.BelowCorners { Place = between, Start = view.inGameMessageStartPosition, Corners = [tasks, owned] }))
+            Element.New("News").Out(out view.inGameMessageParent)
+                .With(new News.BelowCorners { Place = between, Start = view.inGameMessageStartPosition, Corners = [tasks, owned] }))
             .Named("Hud").With(view).With(new RoomForMarks(tasks, owned, place, held)).With(calm)
             // In narrow windows, the middle moves below the upper corners.
             .Sized(size => fights.At(0.5f, size.X < 1650 ? 0.16f : 0));
@@ -112,7 +115,8 @@ internal static partial class HudScreen
         protected override void OnFrame()
         {
             var room = Most - (Wanted.Object.IsActive ? 2 : 1);
-            for (var i = 0; i < since.Length; i++) since[i] = !Offers[i].Offer.Object.IsActive ? 0 : i == Urgent ? float.MaxValue : since[i] > 0 ? since[i] : Time.UnscaledNow;
+            for (var i = 0; i < since.Length; i++)
+                since[i] = !Offers[i].Offer.Object.IsActive ? 0 : i == Urgent ? float.MaxValue : since[i] > 0 ? since[i] : Time.UnscaledNow;
             for (var i = 0; i < since.Length; i++)
             {
                 var newer = 0;
@@ -139,16 +143,21 @@ internal static partial class HudScreen
             stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
-        Element hide = Row(10, Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left)).Show(false),
+        Element hide = Row(10, Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left))
+            .Show(false),
             why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
         var way = new WayOut
         {
             Charge = charge, Hide = hide, Left = left, Outrun = Advice("A police car sees you. Turn a corner."),
-            TurnOften = Advice("They know your car. Keep turning corners."), TurnOnce = Advice("They know your car. One more corner."), Change = Advice("They know your car. Take another."),
-            Leave = Advice("Nobody sees you. Leave the blue circle."), Hurry = Advice("Officers on foot see you. Turn a corner."), Dive = Advice("They see you. Dive."),
-            Air = Advice("A helicopter sees you. Get under a roof or under water."), High = Advice("The whole city sees you up there. Fly low, between the houses."),
+            TurnOften = Advice("They know your car. Keep turning corners."), TurnOnce = Advice("They know your car. One more corner."),
+            Change = Advice("They know your car. Take another."),
+            Leave = Advice("Nobody sees you. Leave the blue circle."), Hurry = Advice("Officers on foot see you. Turn a corner."),
+            Dive = Advice("They see you. Dive."),
+            Air = Advice("A helicopter sees you. Get under a roof or under water."),
+            High = Advice("The whole city sees you up there. Fly low, between the houses."),
         };
-        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, way.TurnOften, way.TurnOnce, way.Outrun, way.Change, way.Leave, way.Hurry, way.Dive, way.Air, way.High, hide).With(way), Ends.Left).Show(false);
+        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, way.TurnOften, way.TurnOnce, way.Outrun, way.Change,
+            way.Leave, way.Hurry, way.Dive, way.Air, way.High, hide).With(way), Ends.Left).Show(false);
         wanted = plate;
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
 
@@ -175,7 +184,8 @@ internal static partial class HudScreen
 
         protected override void OnFrame()
         {
-            if (advice == Hide && (int)MathF.Ceiling(policeManager.TimeToHide) is var seconds && seconds != secondsLeft) Left.Value = $"0:{secondsLeft = seconds:00}";
+            if (advice == Hide && (int)MathF.Ceiling(policeManager.TimeToHide) is var seconds && seconds != secondsLeft)
+                Left.Value = $"0:{secondsLeft = seconds:00}";
             var charge = policeManager.NewestCharge;
             if (charge != shown && charge is not null) Charge.Value = localizationManager.Translate(charge);
             shown = charge;
@@ -207,7 +217,8 @@ internal static partial class HudScreen
     }
 
     private static Element Map(CommonGameView view) =>
-        Layers(Element.New("Streets", new MapSheet { Corner = Space.SmallCorner }, new MapCanvas { drawArrowsWhenOffscreen = true, rotateMap = true }, new MapFollower()),
+        Layers(Element.New("Streets", new MapSheet { Corner = Space.SmallCorner },
+            new MapCanvas { drawArrowsWhenOffscreen = true, rotateMap = true }, new MapFollower()),
             Key(Controls.Map, Cap.OnPicture).With(Press(Controls.Map, view.MapClick)).At(0.03f, 0.05f).Out(out view.mapButton))
             .Pad(8).Height(214).Named("Map").Out(out view.mapPanelTransform);
 

@@ -8,7 +8,8 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal static class Lessons
 {
-    private const string Move = "Tutorial/Movement", Fight = "Tutorial/Fight", Shoot = "Tutorial/Shoot", Reload = "Tutorial/Reload", GetIn = "Tutorial/GetInCar", Drive = "Tutorial/Driving";
+    private const string Move = "Tutorial/Movement", Fight = "Tutorial/Fight", Shoot = "Tutorial/Shoot",
+        Reload = "Tutorial/Reload", GetIn = "Tutorial/GetInCar", Drive = "Tutorial/Driving";
     private const string Pad = "Tutorial/JumpPad", Parachute = "Tutorial/Parachute", Glide = "Tutorial/Gliding";
     private const string Shop = "Tutorial/ShopButton", Abilities = "Shop/SelectAbilities", Buy = "Shop/Buy", Use = "Shop/Equip",
         Slot = "Shop/Abilities/SelectActiveAbility", Back = "Menu/ReturnToPlay", Kick = "Tutorial/KickAttack";
@@ -31,7 +32,8 @@ internal static class Lessons
             Waits(Fight, TutorialPointerType.ForFight, "He says it is his car now. Disagree."),
             Waits(Pad, TutorialPointerType.ForWay, "Your car is down at the beach. The blue disc is quicker than the street."),
             // The player hangs in the air until he has read this.
-            new() { UIElementKey = Parachute, PointerType = TutorialPointerType.ForParachute, DescriptionKey = "This is as high as it goes. Open the parachute.", WaitSidedRelease = true, PauseGame = true },
+            new() { UIElementKey = Parachute, PointerType = TutorialPointerType.ForParachute,
+                DescriptionKey = "This is as high as it goes. Open the parachute.", WaitSidedRelease = true, PauseGame = true },
             Waits(Glide, TutorialPointerType.ForGliding, "It flies by itself. Blue is the way, yellow is money."),
             Waits(Glide, TutorialPointerType.ForGliding, "Your car stands where the hoops end."),
             Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
@@ -93,7 +95,8 @@ internal static class Lessons
     /// <summary>The lesson about the key for kicking.</summary>
     public static Element Kicks(Element row, AbilityButton[] abilities) => row.With(new KickTutorialAgent
     {
-        agentKey = Kick, button = () => abilities.Where(static ability => ability.ButtonImage.Icon == Icons.Find("kick")).Select(static ability => ability.Button).FirstOrDefault(),
+        agentKey = Kick, button = () => abilities.Where(static ability => ability.ButtonImage.Icon == Icons.Find("kick"))
+            .Select(static ability => ability.Button).FirstOrDefault(),
     });
 
     /// <summary>The lesson that leads to the shelf with abilities.</summary>
@@ -122,21 +125,25 @@ internal static class Lessons
         [
             new() { PointerType = TutorialPointerType.Default, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame },
             Keys(TutorialPointerType.ForMove, "W", "A", "S", "D"),
-            Signs(TutorialPointerType.ForFight, Low, float.PositiveInfinity, Row(28, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting"), Prompt("S", "Get back when his fist goes up"))),
+            Signs(TutorialPointerType.ForFight, Low, float.PositiveInfinity,
+                Row(28, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting"), Prompt("S", "Get back when his fist goes up"))),
             // These keys are above the player, because the thing that he looks for is below him.
             Keys(TutorialPointerType.ForWay, High, 6, "W", "A", "S", "D"),
             Keys(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.CapOf(InputType.Parachute)),
             Keys(TutorialPointerType.ForGliding, High, 5, "A", "D"),
-            Signs(TutorialPointerType.ForShoot, Lowest, float.PositiveInfinity, Row(28, Prompt(Controls.CapOf(InputType.Aim), "Aim"), Prompt(Controls.CapOf(InputType.Shoot), "Shoot"))),
+            Signs(TutorialPointerType.ForShoot, Lowest, float.PositiveInfinity,
+                Row(28, Prompt(Controls.CapOf(InputType.Aim), "Aim"), Prompt(Controls.CapOf(InputType.Shoot), "Shoot"))),
             Keys(TutorialPointerType.ForReload, Controls.Reload),
             Keys(TutorialPointerType.ForDriving, Low, 8, "W", "A", "S", "D"),
         ];
         return Layers(
             Layers([.. view.pointers.Select(static pointer => pointer.PointerPanel)]),
-            Text("", Letters.Speech, Colours.Cream, Fit.Middle).Out(out view.descriptionText).Widest(760).Pad(28, 16).On(Colours.Plate, Space.PanelCorner).Free().Out(out view.descriptionPanel),
+            Text("", Letters.Speech, Colours.Cream, Fit.Middle).Out(out view.descriptionText).Widest(760).Pad(28, 16)
+                .On(Colours.Plate, Space.PanelCorner).Free().Out(out view.descriptionPanel),
             Draw(34, 20, static (pen, place) => pen.Icon(Icons.Find("down"), place.Middle, 30, Colours.Sun)).Free().Out(out view.descriptionArrow),
             // This is not the Enter key, because the player may still hold that key from the talk before.
-            Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold J", "Skip this quest, no reward", out view.gameTutorialSkipButton))
+            Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton),
+                Skip("Hold J", "Skip this quest, no reward", out view.gameTutorialSkipButton))
                 .Out(out view.waysOut).At(1, 0).Pad(Space.Edge, 216, Space.Edge, 0)).Out(out view.overlay).Named("Lessons");
     }
 
@@ -149,7 +156,8 @@ internal static class Lessons
     private static OutcomeTutorialAgent Comes(string key, Func<bool> isDone, Action? prepare = null) =>
         new() { agentKey = key, isDone = isDone, prepare = prepare, isInGlobalContext = true };
 
-    private static InputTutorialAgent Uses(string key, float seconds, params InputType[] inputs) => new() { agentKey = key, trackTime = seconds, trackedInputs = inputs };
+    private static InputTutorialAgent Uses(string key, float seconds, params InputType[] inputs) =>
+        new() { agentKey = key, trackTime = seconds, trackedInputs = inputs };
 
     private static TutorialView.Pointer Keys(TutorialPointerType type, params string[] caps) => Keys(type, Low, float.PositiveInfinity, caps);
 

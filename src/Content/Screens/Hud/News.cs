@@ -32,7 +32,8 @@ internal static class News
             iconScale = 0.65f,
             alphaByTime = Curve.Linear((0, 0), (0.08f, 1), (0.85f, 1), (1, 0)),
             // Each message moves down before the next one appears.
-            yOffsetByTime = Curve.Ease((0, -0.25f), (0.08f, 0), (Pause / Life - 0.1f, 0), (Pause / Life, 1), (2 * Pause / Life - 0.1f, 1), (2 * Pause / Life, 2), (1, 2)),
+            yOffsetByTime = Curve.Ease((0, -0.25f), (0.08f, 0), (Pause / Life - 0.1f, 0), (Pause / Life, 1),
+                (2 * Pause / Life - 0.1f, 1), (2 * Pause / Life, 2), (1, 2)),
             yOffsetScale = -76,
         };
         o.Add(new Element());

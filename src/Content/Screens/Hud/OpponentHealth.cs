@@ -5,8 +5,10 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>A bar with the health of the opponent whom the player has just hit, and a fist over one who prepares a heavy blow.</summary>
 internal static class OpponentHealth
 {
-    public static Element Make() => Layers(Bar(1, Colours.Coral, 14).Width(130).Out(out Bar bar).Pad(4).On(Colours.Plate, 11).Free().Show(false).Out(out var place),
-        Icon("fist", 44, Colours.Ink).Pad(8).On(Colours.Sun, Space.Corner).Free().Show(false).Out(out var warning)).Named("Opponent").With(new Watch { Bar = bar, Place = place, Warning = warning });
+    public static Element Make() =>
+        Layers(Bar(1, Colours.Coral, 14).Width(130).Out(out Bar bar).Pad(4).On(Colours.Plate, 11).Free().Show(false).Out(out var place),
+        Icon("fist", 44, Colours.Ink).Pad(8).On(Colours.Sun, Space.Corner).Free().Show(false).Out(out var warning))
+            .Named("Opponent").With(new Watch { Bar = bar, Place = place, Warning = warning });
 
     private sealed class Watch : Behaviour, IFactReceiver
     {

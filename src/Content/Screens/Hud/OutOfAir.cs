@@ -9,7 +9,8 @@ internal static class OutOfAir
     public static Element Make() => Layers(
         Advice("Out of air! Swim up.", "Hold Space").Out(out var swims),
         Advice("Out of air! Get out.", "F").Out(out var sits),
-        Advice("The engine has drowned. Get out.", "F").Out(out var drives)).Named("Out of air").With(new Watch { Swims = swims, Sits = sits, Drives = drives }).UnlessCovered(belongsToHud: true);
+        Advice("The engine has drowned. Get out.", "F").Out(out var drives)).Named("Out of air")
+            .With(new Watch { Swims = swims, Sits = sits, Drives = drives }).UnlessCovered(belongsToHud: true);
 
     private static Element Advice(string words, string key) =>
         Plate(Row(16, Icon("breath", 32, Colours.Coral), Text(words, Letters.Label, Colours.Cream), Key(key, Cap.Loud)), Ends.Both).At(0.5f, 0.62f).Show(false);
@@ -36,7 +37,8 @@ internal static class OutOfAir
 
             drowned = playerManager.IsAlive() && actors.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true } ? drowned + Time.Delta : 0;
             var keys = World.Part<Input>();
-            if (drowned > Ford && (keys.IsHeld(Keys.W) || keys.IsHeld(Keys.S) || keys.IsHeld(Keys.Up) || keys.IsHeld(Keys.Down))) toldUntil = Time.Now + Seconds;
+            if (drowned > Ford && (keys.IsHeld(Keys.W) || keys.IsHeld(Keys.S) || keys.IsHeld(Keys.Up) || keys.IsHeld(Keys.Down)))
+                toldUntil = Time.Now + Seconds;
             Drives.Show(drowned > 0 && !drowns && Time.Now < toldUntil);
         }
     }

@@ -15,7 +15,8 @@ internal static class PowerRefusals
         Reason("runner", "Too tired for a kick.").Out(out var strength),
         Reason("kick", "Your leg isn't back yet.").Out(out var leg),
         Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack),
-        Reason("jetpack", "Put your jetpack on in the shop, under Gear.").Out(out var own)).Named("Power refusals").With(new Watch { Hold = hold, Breath = breath, Hand = hand, Back = back, Room = room, Strength = strength, Leg = leg, Pack = pack, Own = own }).UnlessCovered(belongsToHud: true);
+        Reason("jetpack", "Put your jetpack on in the shop, under Gear.").Out(out var own)).Named("Power refusals").With(new Watch { Hold = hold,
+            Breath = breath, Hand = hand, Back = back, Room = room, Strength = strength, Leg = leg, Pack = pack, Own = own }).UnlessCovered(belongsToHud: true);
 
     private static Element Reason(string icon, string words) =>
         Plate(Row(16, Icon(icon, 28, Colours.Sun), Text(words, Letters.Label, Colours.Cream)), Ends.Both).At(0.5f, 0.62f).Show(false);
@@ -57,16 +58,20 @@ internal static class PowerRefusals
             }
             // This value is for the next throw. During the present one the player's strength may already be used up.
             isTired = !playerManager.IsEnoughStaminaForAction(StaminaActionType.Rope);
-            foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Hand, Back, Room, Strength, Leg, Pack, Own]) plate.Show(plate == shown && Time.Now < shownUntil);
+            foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Hand, Back, Room, Strength, Leg, Pack, Own])
+                plate.Show(plate == shown && Time.Now < shownUntil);
         }
 
         private Element? GetReason(string? power) => (power, actors.GetCurrentActor()) switch
         {
             // A throw that has just begun needs no message.
-            (AbilityNames.RopeAbility, IAvailableToRopeShootActor) when Time.Now > thrownAt && Time.Now < thrownAt + RopeAbilityController.ShootRopeCooldown => Back,
-            (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) => !thrower.IsCanStartRopeShoot() ? Hand : !RopeMark.HasHold(rope, waterManager) ? Hold : isTired ? Breath : null,
+            (AbilityNames.RopeAbility, IAvailableToRopeShootActor) when Time.Now > thrownAt && Time.Now < thrownAt + RopeAbilityController.ShootRopeCooldown =>
+                Back,
+            (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) =>
+                !thrower.IsCanStartRopeShoot() ? Hand : !RopeMark.HasHold(rope, waterManager) ? Hold : isTired ? Breath : null,
             (AbilityNames.KickAbility, IDefaultPlayerActor walker) when walker.IsOnGround() => Kick(),
-            (AbilityNames.JetpackAbility, IAvailableToFlyActor) when statsManager.GetStatValue(StatTypes.AbilityJetpack) <= 0 => storageManager.IsItemBought(UsableType.Jetpack) ? Own : Pack,
+            (AbilityNames.JetpackAbility, IAvailableToFlyActor) when statsManager.GetStatValue(StatTypes.AbilityJetpack) <= 0 =>
+                storageManager.IsItemBought(UsableType.Jetpack) ? Own : Pack,
             _ => null,
         };
 
@@ -83,7 +88,8 @@ internal static class PowerRefusals
         {
             var (before, actor) = (wasPulled, actors.GetCurrentActor());
             wasPulled = actor is IRopeFlyActor;
-            return before && actor is IDefaultPlayerActor && thrownFrom is { } from && Vector3.Distance(from, playerManager.GetPlayerPosition()) < Hop ? Room : null;
+            return before && actor is IDefaultPlayerActor && thrownFrom is { } from
+                && Vector3.Distance(from, playerManager.GetPlayerPosition()) < Hop ? Room : null;
         }
 
         private string? GetPressed()

@@ -19,7 +19,8 @@ internal static class RatePanel
             Panel(Column(0, Fit.Middle,
                 Heading("Do you like it here?"), Gap(24),
                 stars, Gap(28),
-                Column(12, Note("What should be better?"), comment, Row(12, Button("Send", "Enter", view.SendComment).Grow(), Button("Back", "Esc", view.CloseCommentPanel).Grow()))
+                Column(12, Note("What should be better?"), comment,
+                    Row(12, Button("Send", "Enter", view.SendComment).Grow(), Button("Back", "Esc", view.CloseCommentPanel).Grow()))
                     .Width(560).Out(out view.commentPanel),
                 Column(8,
                     // Enter postpones the question, because the player may still hold that key from the page before.

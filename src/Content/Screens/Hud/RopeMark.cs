@@ -12,7 +12,8 @@ internal static class RopeMark
 
     public static Element Make()
     {
-        var (up, hold) = (Icon("leap", 24, Colours.Ink).Pad(4).On(Colours.Sun, Space.Corner).Free().Show(false), Icon("rope", 24, Colours.Cream).Pad(4).On(Colours.Plate, Space.Corner).Free().Show(false));
+        var (up, hold) = (Icon("leap", 24, Colours.Ink).Pad(4).On(Colours.Sun, Space.Corner).Free().Show(false),
+            Icon("rope", 24, Colours.Cream).Pad(4).On(Colours.Plate, Space.Corner).Free().Show(false));
         up.AnchoredPosition = hold.AnchoredPosition = beside;
         return Layers(up, hold).Named("Rope mark").With(new Watch { Up = up, Hold = hold }).UnlessCovered(belongsToHud: true);
     }
@@ -35,7 +36,8 @@ internal static class RopeMark
 
         protected override void OnFrame()
         {
-            var holds = HasRope() && actors.GetCurrentActor() is IAvailableToRopeShootActor thrower && thrower.IsCanStartRopeShoot() && HasHold(rope, waterManager);
+            var holds = HasRope() && actors.GetCurrentActor() is IAvailableToRopeShootActor thrower
+                && thrower.IsCanStartRopeShoot() && HasHold(rope, waterManager);
             var leadsUp = holds && rope.LeadsUp();
             Up.Show(leadsUp);
             Hold.Show(holds && !leadsUp);

@@ -17,8 +17,10 @@ internal static class TreadmillScreen
                 Row(12, Icon("clock", 40, Colours.Cream), Text("00:00", Letters.Large(48), Colours.Cream).Out(out view.timeText)),
                 Row(12, Icon("runner", 40, Colours.Sun), Text("0", Letters.Large(48), Colours.Sun).Out(out view.totalCoinsText))), Ends.Both).At(0.5f, 0),
             Layers(
-                Plate(Column(0, Fit.Middle, Text("", Letters.Title, Colours.Cream, Fit.Middle).Out(out view.currentCoinsText), Note("The faster, the more each step counts.")), Ends.Both).At(0.5f, 0.5f),
-                Text("", Letters.Poster, Colours.Sun, Fit.Middle).Out(out view.additionText).With(added).Opacity(0).At(0.5f, 0.5f)).Height(130).Width(700).At(0.5f, 0.14f),
+                Plate(Column(0, Fit.Middle, Text("", Letters.Title, Colours.Cream, Fit.Middle).Out(out view.currentCoinsText),
+                    Note("The faster, the more each step counts.")), Ends.Both).At(0.5f, 0.5f),
+                Text("", Letters.Poster, Colours.Sun, Fit.Middle).Out(out view.additionText).With(added).Opacity(0)
+                    .At(0.5f, 0.5f)).Height(130).Width(700).At(0.5f, 0.14f),
             MoveStick().At(0.22f, 1),
             KeyPlate(
                 Row(12, Key("W", Cap.Loud), Text("Tap to run", Letters.Label, Colours.Cream)).Pad(16, 0),

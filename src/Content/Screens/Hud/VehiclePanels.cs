@@ -24,8 +24,10 @@ internal static class VehiclePanels
         view.vehicleControlPanels =
         [
             new(VehiclePrototype.Car, Icons.Find("car"), Row(0, Drives(), Jumps(), HandbrakeTurns(), Reminder("Horn", InputType.Horn))),
-            new(VehiclePrototype.Moto, Icons.Find("bicycle"), Row(0, Drives(), Jumps(), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
-            new(VehiclePrototype.Bicycle, Icons.Find("bicycle"), Row(0, Drives(), Jumps(), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+            new(VehiclePrototype.Moto, Icons.Find("bicycle"),
+                Row(0, Drives(), Jumps(), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+            new(VehiclePrototype.Bicycle, Icons.Find("bicycle"),
+                Row(0, Drives(), Jumps(), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Ship, Icons.Find("boat"), Row(0, Drives())),
         ];
         var panel = Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]);
@@ -35,8 +37,10 @@ internal static class VehiclePanels
 
     private static Element Tank() => Driven(new TankView(), "tank", Drives());
     private static Element Mech() => Driven(new MechView(), "tank", Drives());
-    private static Element Helicopter() => Flown(new AirView(), "helicopter", "Fly where you look", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl));
-    private static Element Aircraft() => Flown(new AircraftView(), "plane", "Steer", Reminder("Take off", "Space+S", Keys.S), Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl));
+    private static Element Helicopter() =>
+        Flown(new AirView(), "helicopter", "Fly where you look", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl));
+    private static Element Aircraft() => Flown(new AircraftView(), "plane", "Steer", Reminder("Take off", "Space+S", Keys.S),
+        Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl));
 
     private static Element Skateboard()
     {
@@ -61,7 +65,8 @@ internal static class VehiclePanels
     private static Element Jumps()
     {
         var word = KeyWord("Jump", InputType.VehicleJump);
-        return Reminder(new InputButton { Type = InputType.VehicleJump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.VehicleJump) }, word).With(new WhileItLifts { Word = word });
+        return Reminder(new InputButton { Type = InputType.VehicleJump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.VehicleJump) }, word)
+            .With(new WhileItLifts { Word = word });
     }
 
     private static Element HandbrakeTurns()
@@ -86,7 +91,8 @@ internal static class VehiclePanels
             Element.New("Station", new Image { KeepsAspect = true }).Width(30).Height(30).Out(out view.radioIcon),
             Note("").Out(out view.radioName),
             Key(Controls.NextStation))
-            .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station).With(new ButtonClickSound { sound = SoundType.RadioTune }).With(new Announced { Station = view.radioName }).Out(out view.radioPanel);
+            .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station)
+            .With(new ButtonClickSound { sound = SoundType.RadioTune }).With(new Announced { Station = view.radioName }).Out(out view.radioPanel);
         return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio, more);
     }
 

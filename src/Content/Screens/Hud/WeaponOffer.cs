@@ -20,15 +20,19 @@ internal static class WeaponOffer
                 Row(16,
                     Row(10, Icon("cash", 38, Colours.Sun).Out(out Pictogram coin), Text("", Letters.Heading, Colours.Cream).Out(out view.newPriceText)),
                     Text("", Letters.Label, Colours.Quiet).Out(out view.oldPriceText)
-                        .On(static (pen, place) => pen.Line(new(place.Left - 2, place.Middle.Y + 1), new(place.Right + 2, place.Middle.Y + 1), Colours.Quiet, 2)),
+                        .On(static (pen, place) => pen.Line(new(place.Left - 2, place.Middle.Y + 1),
+                            new(place.Right + 2, place.Middle.Y + 1), Colours.Quiet, 2)),
                     Text("", Letters.Small, Colours.Quiet).Out(out view.discountText)),
                 Column(4,
-                    Row(8, Note("Still missing"), Icon("cash", 22, Colours.Sun).Out(out Pictogram missingCoin), Text("", Letters.Small, Colours.Cream).Out(out view.missingText)),
-                    Note("Achievements and daily tasks in the menu pay gems.").Out(out var source)).With(new OnlyGems { Coin = missingCoin, Part = source }).Out(out view.missingPanel),
+                    Row(8, Note("Still missing"), Icon("cash", 22, Colours.Sun).Out(out Pictogram missingCoin),
+                        Text("", Letters.Small, Colours.Cream).Out(out view.missingText)),
+                    Note("Achievements and daily tasks in the menu pay gems.").Out(out var source))
+                        .With(new OnlyGems { Coin = missingCoin, Part = source }).Out(out view.missingPanel),
                 Gap(10),
                 Note("Once bought, it lies loaded in the shop. Choose it there."),
                 Gap(24),
-                Row(16, Button("Buy", "Enter", view.BuyButtonClick).Out(out view.buyButton).Grow(), Button("Give it back", "Esc", view.ExitButtonClick).Out(out view.exitButton).Grow())))
+                Row(16, Button("Buy", "Enter", view.BuyButtonClick).Out(out view.buyButton).Grow(),
+                    Button("Give it back", "Esc", view.ExitButtonClick).Out(out view.exitButton).Grow())))
                 .Width(620).At(0.5f, 0.46f).Enter(0)).Named("Weapon offer").With(view);
         view.currencyImages = [coin, missingCoin];
         return offer;

@@ -16,7 +16,8 @@ internal static class WeaponSelector
 
     public static Element Make()
     {
-        var view = new WeaponSelectorView { selectedWeaponIconColor = Colours.Sun, unselectedWeaponIconColor = Colours.Cream, items = new WeaponItem[places.Length] };
+        var view = new WeaponSelectorView { selectedWeaponIconColor = Colours.Sun, unselectedWeaponIconColor = Colours.Cream,
+            items = new WeaponItem[places.Length] };
         return Layers(
             Evening.Ground(),
             Column(16, Fit.Middle,
@@ -33,7 +34,8 @@ internal static class WeaponSelector
         var button = new Button { Key = number };
         var tile = Layers(
             Icon(icon, 92, Colours.Cream).Out(out Pictogram sign).At(0.5f, 0.42f),
-            Row(10, Key(number), Note(name).Out(out Text title), Room(), Text("", Letters.Label, Colours.Cream, Fit.End).Out(out Text ammo)).Pad(14, 0, 16, 10).At(0, 1))
+            Row(10, Key(number), Note(name).Out(out Text title), Room(), Text("", Letters.Label, Colours.Cream, Fit.End).Out(out Text ammo))
+                .Pad(14, 0, 16, 10).At(0, 1))
             .Width(316).Height(172).Named(name).With(button).On((pen, place) =>
             {
                 var isInHand = view.items[index].isSelected;

@@ -11,14 +11,16 @@ internal static class AchievementPage
     private static readonly (AchievementCategory Category, string Icon, string Name)[] categories =
     [
         (AchievementCategory.Moving, "runner", "On the move"), (AchievementCategory.Kills, "foe", "Fights"), (AchievementCategory.Vehicles, "car", "Vehicles"),
-        (AchievementCategory.Purchases, "shop", "Purchases"), (AchievementCategory.Collections, "magnet", "Collections"), (AchievementCategory.UseItems, "healing", "Used up"), (AchievementCategory.DestroyPDO, "fist", "Broken"),
+        (AchievementCategory.Purchases, "shop", "Purchases"), (AchievementCategory.Collections, "magnet", "Collections"),
+        (AchievementCategory.UseItems, "healing", "Used up"), (AchievementCategory.DestroyPDO, "fist", "Broken"),
         (AchievementCategory.Other, "star", "All the rest"),
     ];
 
     private static readonly Template panel = new("Achievement", o =>
     {
         var button = new Button();
-        var deed = new AchievementPanel { button = button, levelStar = Colours.Sun, emptyStar = Colours.Cream.Share(0.2f), baseColor = Colours.Cream, fullColor = Colours.Sun };
+        var deed = new AchievementPanel { button = button, levelStar = Colours.Sun, emptyStar = Colours.Cream.Share(0.2f),
+            baseColor = Colours.Cream, fullColor = Colours.Sun };
         var stars = Row(6, [.. Enumerable.Range(0, Stars).Select(_ => Icon("star", 28, Colours.Sun))]);
         deed.stars = [.. stars.Object.FindAll<Pictogram>(inactive: true)];
         o.Add(new Stack());
@@ -39,7 +41,8 @@ internal static class AchievementPage
     public static Element Make()
     {
         var view = new AchievementsView { itemViewPrefab = Prizes.Small, panelPrefab = panel };
-        view.categoryButtons = [.. categories.Select(static one => new AchievementCategoryButton { category = one.Category, button = new Button { TakesFocus = false } })];
+        view.categoryButtons =
+            [.. categories.Select(static one => new AchievementCategoryButton { category = one.Category, button = new Button { TakesFocus = false } })];
         return Layers(
             Evening.Ground(),
             Page("Achievements", Row(0, Turn("Q", -1), Gap(8), Turn("E", 1), Room(), Owned.Purse(outlivesScenes: true)),
@@ -71,7 +74,8 @@ internal static class AchievementPage
     {
         var badge = Badge("", Colours.Quiet).Out(out Text amount).Show(false);
         category.completed = new CounterDisplay { amountText = amount, backgroundIcon = badge };
-        var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Label, Colours.Quiet).Out(out Text text), Room(), Row(0, badge).With(category.completed))
+        var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Label, Colours.Quiet).Out(out Text text),
+            Room(), Row(0, badge).With(category.completed))
             .Pad(18, 0, 22, 0).Height(58).Named(name).With(category.button).With(category)
             .On((pen, place) => pen.Sign(place, Colours.Cream.Share(category.IsSelected ? 0.18f : category.button.IsHovered ? 0.08f : 0), Ends.Right));
         category.changed += Show;

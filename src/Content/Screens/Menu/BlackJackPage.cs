@@ -17,7 +17,8 @@ internal static class BlackJackPage
                 Column(0, Fit.Middle, Room(), Felt.Stakes(view), Room()).Grow(),
                 Side("You", view.playerCards, out view.playerTotalText)),
             Layers(
-                Row(16, [Room(), Button("Deal", "Enter", view.Deal).Out(out view.dealButton).Width(300), .. Felt.BetButtons(view), Room()]).Out(out view.betControls),
+                Row(16, [Room(), Button("Deal", "Enter", view.Deal).Out(out view.dealButton).Width(300), .. Felt.BetButtons(view), Room()])
+                    .Out(out view.betControls),
                 Row(16, Room(), Button("Card", "Enter", view.PlayerTakeOneCard).Out(out view.takeButton).Width(300),
                     Button("Enough", "S", view.LockPlayerTakeCard).Out(out view.stopPlayerTakingButton).Width(260), Room()).Out(out view.playControls)),
             Note("Ace is 11 or 1. The bank stands on 17, or when it has as much as you. "

@@ -12,7 +12,8 @@ internal static class DailyRewardPanel
     {
         var view = Prizes.View();
         o.Add(new Stack());
-        o.Add(Column(4, Fit.Middle, Icon("gift", 44, Colours.Sun).Out(out view.icon), Text("", Letters.Label, Colours.Cream, Fit.Middle).Out(out view.amountLabel)).Width(112));
+        o.Add(Column(4, Fit.Middle, Icon("gift", 44, Colours.Sun).Out(out view.icon),
+            Text("", Letters.Label, Colours.Cream, Fit.Middle).Out(out view.amountLabel)).Width(112));
         o.Add(view);
     });
 
@@ -40,7 +41,8 @@ internal static class DailyRewardPanel
                 Heading("Good to see you"), Gap(8),
                 Note("Something waits here every day."), Gap(24),
                 Column(12).Out(out view.contentPlace), Gap(28),
-                Row(16, Button("Take it", "Enter", view.AcceptButtonPressed).Grow(), Button("Later", "Esc", view.Close).Grow()))).Width(660).At(0.5f, 0.46f).Enter(0))
+                Row(16, Button("Take it", "Enter", view.AcceptButtonPressed).Grow(), Button("Later", "Esc", view.Close).Grow())))
+                    .Width(660).At(0.5f, 0.46f).Enter(0))
             .Named("Daily reward").With(view);
     }
 }

@@ -19,7 +19,8 @@ internal static class DailyTaskPage
                     Element.New("Progress", task.rateSlider = new Bar { Colour = Colours.Cream }).Height(10)).Grow())
             .Pad(24, 0, 28, 0).Height(88).With(button).With(task).On((pen, place) =>
             {
-                pen.Plate(place, task.IsHighlighted ? Colours.Sun.Share(0.22f) : Colours.Cream.Share(task.IsSelected ? 0.17f : button.IsHovered ? 0.12f : 0.07f));
+                pen.Plate(place, task.IsHighlighted ? Colours.Sun.Share(0.22f)
+                    : Colours.Cream.Share(task.IsSelected ? 0.17f : button.IsHovered ? 0.12f : 0.07f));
                 pen.Facet(place, Colours.Cream.Share(0.035f));
                 if (task.IsSelected) pen.Outline(place, Colours.Sun, 4);
             }));

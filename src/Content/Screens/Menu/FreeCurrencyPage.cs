@@ -18,7 +18,8 @@ internal static class FreeCurrencyPage
             Page("Something for free", Row(0, Tabs(view.tabs, "Money", "Gems"), Room(), Owned.Purse(outlivesScenes: true)),
                 Layers(Panel(Column(0, Fit.Middle,
                     Layers(
-                        Row(20, Icon("pearl", 120, Colours.Sky).Out(out view.IconImage), Text("", Letters.Poster, Colours.Cream).Out(out view.CurrencyText)).At(0.5f, 0.5f),
+                        Row(20, Icon("pearl", 120, Colours.Sky).Out(out view.IconImage), Text("", Letters.Poster, Colours.Cream).Out(out view.CurrencyText))
+                            .At(0.5f, 0.5f),
                         shine.Out(out view.LinesAnimation)).Height(220).Width(560),
                     Gap(20),
                     Text("Marisol TV pays whoever stays to the end.", Letters.Plain, Colours.Quiet, Fit.Middle),

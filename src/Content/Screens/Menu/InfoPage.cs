@@ -15,7 +15,8 @@ internal static class InfoPage
             titleInfoPrefab = heading, clipInfoPrefab = clip,
             customInfos = [new("Zelkor", IsTitle: true), new("AboutZelkor1"), new("AboutZelkor2"), new("AboutZelkor3")],
         };
-        return Layers(Evening.Ground(), Page("About the game", Room(), Scroll(Column(4).Out(out view.contentTransform)), Hint("Up+Down", "Scroll"))).Named("Info").With(view);
+        return Layers(Evening.Ground(), Page("About the game", Room(), Scroll(Column(4).Out(out view.contentTransform)), Hint("Up+Down", "Scroll")))
+            .Named("Info").With(view);
     }
 
     private static Template Line(string name, Lettering letters, float above) => new(name, o =>
@@ -23,7 +24,8 @@ internal static class InfoPage
         // There is nothing to choose here. The buttons let arrow keys go from line to line, and the list scrolls with them.
         var (item, stop) = (new InfoItem(), new Button());
         o.Add(new Stack());
-        o.Add(Row(16, Element.New("Sign", item.titleImage = new Image { KeepsAspect = true }).Width(56).Height(56), Text("", letters, Colours.Cream).Out(out item.titleText))
+        o.Add(Row(16, Element.New("Sign", item.titleImage = new Image { KeepsAspect = true }).Width(56).Height(56),
+            Text("", letters, Colours.Cream).Out(out item.titleText))
             .Pad(20, above, 20, 4).With(stop).With(item).On((pen, place) =>
             {
                 if (stop.IsFocused) pen.Plate(place, Colours.Cream.Share(0.08f));

@@ -10,7 +10,8 @@ internal static class MainMenu
     {
         var view = new MainUIView();
         var way = new WayBack();
-        Element proceed = Line("play", "Continue", view.ContinueGameButtonClick, isTop: true), begin = Line("play", "Play", view.ContinueGameButtonClick, isTop: true);
+        Element proceed = Line("play", "Continue", view.ContinueGameButtonClick, isTop: true),
+            begin = Line("play", "Play", view.ContinueGameButtonClick, isTop: true);
         return Layers(
             Shade(),
             // Money and the next quest have their own column, because the choices need the whole height.
@@ -33,7 +34,8 @@ internal static class MainMenu
                     Line("casino", "Casino", view.CasinoClick).Out(out view.casinoButton),
                     Line("options", "Options", view.OptionsClick),
                     Line("bolt", "Cheats", view.CheatsClick).Out(out view.cheatsButton),
-                    Line("exit", "Save and quit", view.Exit)).With(new MissionSwitch { inMission = proceed, outside = begin })).Width(520).Fit(Fit.Start).Grow().Enter(1),
+                    Line("exit", "Save and quit", view.Exit)).With(new MissionSwitch { inMission = proceed, outside = begin }))
+                        .Width(520).Fit(Fit.Start).Grow().Enter(1),
                 Gap(16),
                 Row(32,
                     Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")),
@@ -56,7 +58,8 @@ internal static class MainMenu
 
     /// <summary>Reminds the player of the next quest of the story.</summary>
     private static Element NextQuest(MainUIView view) => Plate(Column(2, Row(10, Icon("quest", 26, Colours.Sun), Note("The story goes on")),
-        Text("", Letters.Label, Colours.Cream).Out(out view.nextQuestName), Text("", Letters.Small, Colours.Cream).Out(out view.nextQuestReason).Widest(440)), Ends.Left)
+        Text("", Letters.Label, Colours.Cream).Out(out view.nextQuestName),
+        Text("", Letters.Small, Colours.Cream).Out(out view.nextQuestReason).Widest(440)), Ends.Left)
         .Enter(3).Out(out view.nextQuest).Show(false);
 
     /// <summary>A counter of the new things on a page.</summary>

@@ -27,7 +27,8 @@ internal static class MapPage
                 Hint("W+A+S+D", "Move"), Hint("Q+E", "Zoom"), Hint("X", "Choose").With(Press("X", view.PressMiddle)),
                 Hint(Controls.Map, "Close").With(Press(Controls.Map, view.Play)).Out(out view.playButton)),
             Panel(Column(8, Heading("No signal"), Note("Outside, the map shows the quests again."))).Width(440).At(0.5f, 0.5f).Out(out view.noSignalMark),
-            Element.New("Luck", new Sparks(Icons.Find("home"), Colours.Sun, Colours.Sky, Colours.Cream) { Size = 44, Speed = 1100, Seconds = 2 }).At(0.5f, 0.55f).Out(out view.luck)).Named("Map").With(view);
+            Element.New("Luck", new Sparks(Icons.Find("home"), Colours.Sun, Colours.Sky, Colours.Cream) { Size = 44, Speed = 1100, Seconds = 2 })
+                .At(0.5f, 0.55f).Out(out view.luck)).Named("Map").With(view);
     }
 
     /// <summary>A cross in the middle of the map. A key chooses what is there.</summary>
@@ -45,7 +46,8 @@ internal static class MapPage
     private static Element Sheet(MapView view)
     {
         var sheet = new MapSheet { MarkSize = 44, HasNames = true };
-        return MapPad().With(sheet).With(new MapCanvas { mapRange = 450, canScroll = true, canZoom = true }).With(new Tapped { View = view }).With(new Paper { Sheet = sheet }).With(new Panels { View = view })
+        return MapPad().With(sheet).With(new MapCanvas { mapRange = 450, canScroll = true, canZoom = true })
+            .With(new Tapped { View = view }).With(new Paper { Sheet = sheet }).With(new Panels { View = view })
             .Out(out view.mapArea);
     }
 
@@ -55,9 +57,11 @@ internal static class MapPage
         Element? boarding = null;
         var list = Column(4,
             Filter("quest", "Quests", "1", IconSortButtonType.AllQuests), Filter("home", "Houses", "2", IconSortButtonType.BoughtProperty),
-            Filter("pin", "Places", "3", IconSortButtonType.AllMap), Filter("train", "Metro", "4", IconSortButtonType.MetroStations)).Pad(12).Block().On(Colours.Sheet, Space.PanelCorner).Width(290);
+            Filter("pin", "Places", "3", IconSortButtonType.AllMap),
+            Filter("train", "Metro", "4", IconSortButtonType.MetroStations)).Pad(12).Block().On(Colours.Sheet, Space.PanelCorner).Width(290);
         view.sortButtons = [.. buttons];
-        var legend = Aside(Column(4, Sign(MapIconType.Casino, "Casino"), Sign(MapIconType.WaitingVehicle, "Vehicles"), Sign(MapIconType.JumpPad, "Jump pads"), Sign(MapIconType.Treadmill, "Treadmills")));
+        var legend = Aside(Column(4, Sign(MapIconType.Casino, "Casino"), Sign(MapIconType.WaitingVehicle, "Vehicles"),
+            Sign(MapIconType.JumpPad, "Jump pads"), Sign(MapIconType.Treadmill, "Treadmills")));
         boarding = Aside(Text("Trains leave from the stations, not from the map.", Letters.Small, Colours.Cream)).Width(290).Show(false);
         return Column(12, Fit.Start, list, legend, boarding).Out(out view.rightToolbar);
 
@@ -67,7 +71,8 @@ internal static class MapPage
         static Element Sign(MapIconType type, string name)
         {
             var look = Array.Find(MapLooks.All, look => look.Type == type)!;
-            return Row(10, Layers(Icon("sign-round", 28, look.Color.Share(0.85f)), Icon("sign-round", 24, Colours.Ink).At(0.5f, 0.5f), Icon(look.Sprite, 15, look.Color).At(0.5f, 0.5f)), Note(name));
+            return Row(10, Layers(Icon("sign-round", 28, look.Color.Share(0.85f)), Icon("sign-round", 24, Colours.Ink).At(0.5f, 0.5f),
+                Icon(look.Sprite, 15, look.Color).At(0.5f, 0.5f)), Note(name));
         }
 
         Element Filter(string icon, string name, string key, IconSortButtonType type)
@@ -76,15 +81,18 @@ internal static class MapPage
             var button = new Button { Key = steps ? null : key, TakesFocus = false };
             var sort = new SortButton { Type = type, Button = button };
             buttons.Add(sort);
-            var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Plain, Colours.Quiet).Out(out Text text), Room(), steps ? Key(key).With(Press(key, () => view.StepTo(type))) : Key(key))
-                .Pad(14, 0).Height(50).Named(name).With(button).On((pen, place) => pen.Plate(place, Colours.Cream.Share(sort.IsActive ? 0.18f : button.IsHovered ? 0.08f : 0)));
+            var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Plain, Colours.Quiet).Out(out Text text),
+                Room(), steps ? Key(key).With(Press(key, () => view.StepTo(type))) : Key(key))
+                .Pad(14, 0).Height(50).Named(name).With(button)
+                .On((pen, place) => pen.Plate(place, Colours.Cream.Share(sort.IsActive ? 0.18f : button.IsHovered ? 0.08f : 0)));
             sort.Changed = Show;
             button.Look(Show);
             return line;
 
             void Show()
             {
-                sign.Colour = type == IconSortButtonType.BoughtProperty && view.PropertyTabIsHighlighted ? Colours.Sun : sort.IsActive ? Colours.Cream : Colours.Quiet;
+                sign.Colour = type == IconSortButtonType.BoughtProperty && view.PropertyTabIsHighlighted ? Colours.Sun
+                    : sort.IsActive ? Colours.Cream : Colours.Quiet;
                 text.Colour = sort.IsActive ? Colours.Cream : Colours.Quiet;
                 if (type == IconSortButtonType.MetroStations) boarding?.Show(sort.IsActive);
                 line.Redraw();
@@ -96,7 +104,8 @@ internal static class MapPage
     {
         var card = view.questRewadInfoPanel = new() { rewardTile = Tile };
         return Panel(Column(16,
-            Row(16, Icon("quest", 44, Colours.Sun).Out(out card.iconImage), Column(0, Note("Quest").Out(out card.newNote), Note("Done before").Out(out card.oldNote), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText)).Grow(), Away(view)),
+            Row(16, Icon("quest", 44, Colours.Sun).Out(out card.iconImage), Column(0, Note("Quest").Out(out card.newNote),
+                Note("Done before").Out(out card.oldNote), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText)).Grow(), Away(view)),
             Text("", Letters.Plain, Colours.Quiet).Out(out card.descriptionText),
             Column(4, Note("For all stars").Out(out card.starsNote), Row(20).Out(out card.contentHolder)),
             Button("Begin", "Enter", view.StartQuest).Out(out view.startQuestButton),
@@ -114,16 +123,19 @@ internal static class MapPage
         return Panel(Column(16,
             Row(16, Icon("home", 44, Colours.Sky).Out(out card.iconImage), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText).Grow(), Away(view)),
             Text("", Letters.Plain, Colours.Quiet).Out(out card.descriptionText),
-            Row(10, Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.incomeText), Note("every"), Text("", Letters.Label, Colours.Cream).Out(out card.periodText), Note("hours")),
+            Row(10, Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.incomeText), Note("every"),
+                Text("", Letters.Label, Colours.Cream).Out(out card.periodText), Note("hours")),
             Column(12, Row(10, Note("Price"), Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.priceText)),
-                Row(8, Note("Still missing"), Icon("cash", 22, Colours.Sun), Text("", Letters.Small, Colours.Cream).Out(out card.missingText)).Out(out card.missingPanel),
+                Row(8, Note("Still missing"), Icon("cash", 22, Colours.Sun), Text("", Letters.Small, Colours.Cream).Out(out card.missingText))
+                    .Out(out card.missingPanel),
                 Button("Buy", "Enter", view.BuyProperty).Out(out card.buyButton)).Out(out card.buySubPanel),
             Column(12, Row(10, Icon("clock", 26, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out card.timerText)),
                 Button("Collect", "Enter", view.CollectProperty).Out(out card.collectButton),
                 Column(12,
                     Button("Collect during a spot", "V", view.WatchAds),
                     Row(10, Key("N"), Icon("info", 26, Colours.Quiet), Note("What is that?")).Named("Help").With(Press("N", view.ToggleAdsHelp)),
-                    Text("While Marisol TV shows a spot, all your tenants are at home. All your houses pay at once.", Letters.Small, Colours.Quiet).Out(out card.adsHelpPanel)).Out(out view.adsPanel),
+                    Text("While Marisol TV shows a spot, all your tenants are at home. All your houses pay at once.", Letters.Small, Colours.Quiet)
+                        .Out(out card.adsHelpPanel)).Out(out view.adsPanel),
                 Button("Go there", "T", view.Travel)).Out(out card.collectSubPanel))).Out(out card.root);
     }
 

@@ -63,12 +63,16 @@ internal static class OptionsPage
         (string Does, string Cap)[] keys =
         [
             ("Move", "W A S D"), ("Jump, parachute", Controls.CapOf(InputType.Jump)), ("Sprint", Controls.CapOf(InputType.Sprint)), ("Dive", "C"),
-            ("Get in, ride, fold the parachute", Controls.CapOf(InputType.Interact)), ("What is offered", "E"), ("Attack, shoot", Controls.CapOf(InputType.Shoot)),
-            ("Aim", Controls.CapOf(InputType.Aim)), ("Next weapon", Controls.CapOf(InputType.ChangeWeapon)), ("Weapons", Controls.AllWeapons), ("Reload", Controls.Reload),
+            ("Get in, ride, fold the parachute", Controls.CapOf(InputType.Interact)), ("What is offered", "E"),
+            ("Attack, shoot", Controls.CapOf(InputType.Shoot)),
+            ("Aim", Controls.CapOf(InputType.Aim)), ("Next weapon", Controls.CapOf(InputType.ChangeWeapon)),
+            ("Weapons", Controls.AllWeapons), ("Reload", Controls.Reload),
             ("Grenade", Controls.CapOf(InputType.Fire2)), ("Abilities", "1 2 3"), ("Medicine or repair kit", Controls.CapOf(InputType.UseMedKit)),
-            ("Armour", Controls.CapOf(InputType.UseArmor)), ("Stamina", Controls.CapOf(InputType.UseStaminaKit)), ("Selfie stick", Controls.CapOf(InputType.SelfieStick)),
+            ("Armour", Controls.CapOf(InputType.UseArmor)), ("Stamina", Controls.CapOf(InputType.UseStaminaKit)),
+            ("Selfie stick", Controls.CapOf(InputType.SelfieStick)),
             ("Next station", Controls.NextStation), ("Map", Controls.Map), ("Shop", Controls.Shop), ("Skills", Controls.LevelUp), ("Pause", "Esc"),
-            ("Handbrake turn", "S D"), ("On one wheel", "Ctrl Shift"), ("Horn", Controls.CapOf(InputType.Horn)), ("Beacons", Controls.CapOf(InputType.VehicleBeaconLights)),
+            ("Handbrake turn", "S D"), ("On one wheel", "Ctrl Shift"), ("Horn", Controls.CapOf(InputType.Horn)),
+            ("Beacons", Controls.CapOf(InputType.VehicleBeaconLights)),
             ("Take off", "Space S"), ("Rise and sink", "Space Ctrl"), ("Faster and slower", "Space Ctrl"),
         ];
         var half = (keys.Length + 1) / 2;

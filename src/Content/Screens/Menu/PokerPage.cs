@@ -13,7 +13,8 @@ internal static class PokerPage
 
     public static Element Make()
     {
-        var view = new PokerMachineView { cards = [.. Enumerable.Range(0, 5).Select(static _ => new Card())], combinationHighlighters = new CombinationHighlighter[hands.Length] };
+        var view = new PokerMachineView { cards = [.. Enumerable.Range(0, 5).Select(static _ => new Card())],
+            combinationHighlighters = new CombinationHighlighter[hands.Length] };
         return Felt.Table("Video poker", view,
             Row(48,
                 Column(28,
@@ -22,10 +23,12 @@ internal static class PokerPage
                     Text("Choose what you keep.", Letters.Label, Colours.Cream, Fit.Middle).Out(out view.holdHint),
                     Felt.Stakes(view),
                     Room()).Grow(),
-                Column(0, [.. hands.Select((name, i) => Felt.Prize(view, i, Text(name, Letters.Label, Colours.Cream)))]).Pad(12).On(Colours.Ink.Share(0.5f), Space.PanelCorner).Width(440)),
+                Column(0, [.. hands.Select((name, i) => Felt.Prize(view, i, Text(name, Letters.Label, Colours.Cream)))])
+                    .Pad(12).On(Colours.Ink.Share(0.5f), Space.PanelCorner).Width(440)),
             Row(48, Row(16, [Room(),
                 Button("Deal", "Enter", view.Deal).Out(out view.dealButton).Out(out view.dealControl).Width(300),
-                Button("Change the others", "Enter", view.Deal).Out(out view.drawButton).Out(out view.drawControl).Width(340), .. Felt.BetButtons(view), Room()]).Grow(), Gap(440)),
+                Button("Change the others", "Enter", view.Deal).Out(out view.drawButton).Out(out view.drawControl).Width(340),
+                .. Felt.BetButtons(view), Room()]).Grow(), Gap(440)),
             Hint("1+2+3+4+5", "Keep a card"));
     }
 

@@ -12,11 +12,13 @@ internal static class ShopPage
         ("Clothes", [(ShopCategory.Body, "shirt", "Outfits"), (ShopCategory.Head, "cap", "Hats"), (ShopCategory.Accessory, "style", "Accessories")]),
         ("Weapons",
         [
-            (ShopCategory.Melee, "bat", "To strike with"), (ShopCategory.Pistols, "pistol", "Pistols"), (ShopCategory.SubMachineGun, "machine", "Machine pistols"),
+            (ShopCategory.Melee, "bat", "To strike with"), (ShopCategory.Pistols, "pistol", "Pistols"),
+            (ShopCategory.SubMachineGun, "machine", "Machine pistols"),
             (ShopCategory.ShotGun, "shotgun", "Shotguns"), (ShopCategory.Rifle, "rifle", "Rifles"), (ShopCategory.MachineGun, "machine", "Machine guns"),
             (ShopCategory.Launcher, "launcher", "Launchers"), (ShopCategory.Grenade, "grenade", "To throw"), (ShopCategory.UniqueStuff, "bolt", "Curiosities"),
         ]),
-        ("Gear", [(ShopCategory.Items, "healing", "Supplies"), (ShopCategory.Parachute, "parachute", "For the back"), (ShopCategory.Abilities, "leap", "Abilities"), (ShopCategory.Archetypes, "style", "Somebody else")]),
+        ("Gear", [(ShopCategory.Items, "healing", "Supplies"), (ShopCategory.Parachute, "parachute", "For the back"),
+            (ShopCategory.Abilities, "leap", "Abilities"), (ShopCategory.Archetypes, "style", "Somebody else")]),
         ("Vehicles", [(ShopCategory.SaleableVehicle, "car", "Vehicles")]),
     ];
 
@@ -37,8 +39,10 @@ internal static class ShopPage
                     Icon("shirt", 84, Colours.Cream).Out(out item.icon).At(0.5f, 0.5f)).Height(150),
                 Text("", Letters.Small, Colours.Cream).Out(out item.captionText),
                 Layers(
-                    Row(8, Icon("cash", 24, Colours.Sun).Out(out item.currencyIcon), Text("", Letters.Label, Colours.Cream).Out(out item.priceText)).Out(out item.price),
-                    Row(8, Icon("lock", 18, Colours.Quiet).Out(out item.noteIcon), Text("", Letters.Small, Colours.Quiet).Out(out item.noteText)).Out(out item.note)).Height(32))
+                    Row(8, Icon("cash", 24, Colours.Sun).Out(out item.currencyIcon), Text("", Letters.Label, Colours.Cream).Out(out item.priceText))
+                        .Out(out item.price),
+                    Row(8, Icon("lock", 18, Colours.Quiet).Out(out item.noteIcon), Text("", Letters.Small, Colours.Quiet).Out(out item.noteText))
+                        .Out(out item.note)).Height(32))
                 .Pad(14, 6, 12, 8),
             Row(4, Icon("bullets", 16, Colours.Quiet), Text("", Letters.Key, Colours.Quiet).Out(out item.ammoCount)).Pad(8, 4).Out(out item.ammoPanel).At(0, 0),
             Text("", Letters.Key, Colours.Quiet, Fit.Middle).Out(out item.discountText).Out(out item.discount).At(0.94f, 0.05f))
@@ -66,9 +70,11 @@ internal static class ShopPage
                 Row(24, Fit.Fill,
                     names,
                     Scroll(Grid(3, 12).Out(out view.itemContentPanel)).Out(out view.itemScroll).Width(588),
-                    Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true }).Grow().Out(out view.playerviewRect),
+                    Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true })
+                        .Grow().Out(out view.playerviewRect),
                     panel),
-                Hint("Up+Down", "Choose"), Hint("Q+E", "Shelves"), Hint("Click", "Pull to turn"), Hint(Controls.Shop, "Close").With(Press(Controls.Shop, view.Play))),
+                Hint("Up+Down", "Choose"), Hint("Q+E", "Shelves"), Hint("Click", "Pull to turn"),
+                Hint(Controls.Shop, "Close").With(Press(Controls.Shop, view.Play))),
             SlotQuestion(view)).Named("Shop").With(view).Sized(size =>
             {
                 // In narrow windows the shelves have signs, but no names.
@@ -92,7 +98,8 @@ internal static class ShopPage
             button.Clicked += () => view.OnItemTypeButtonClick(own.Find(static shelf => shelf.IsOffered)!.category);
             var tab = Text(group.Name, Letters.Label, Colours.Quiet, Fit.Middle).Out(out Text text).Pad(14, 8).With(button).On((pen, place) =>
             {
-                if (own.Exists(static shelf => shelf.IsSelected)) pen.Plate(new(place.Left + 14, place.Bottom - 3, place.Right - 14, place.Bottom + 1), Colours.Cream, 2);
+                if (own.Exists(static shelf => shelf.IsSelected))
+                    pen.Plate(new(place.Left + 14, place.Bottom - 3, place.Right - 14, place.Bottom + 1), Colours.Cream, 2);
             });
             button.Look(Show);
             foreach (var shelf in own) shelf.changed += () =>
@@ -113,7 +120,8 @@ internal static class ShopPage
             var button = new Button { TakesFocus = false };
             var shelf = new ItemTypeButton { category = category, button = button };
             shelves.Add(shelf);
-            var line = Row(14, Icon(icon, 26, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Label, Colours.Quiet).Out(out Text text).Out(out Element title).Width(210),
+            var line = Row(14, Icon(icon, 26, Colours.Quiet).Out(out Pictogram sign),
+                Text(name, Letters.Label, Colours.Quiet).Out(out Text text).Out(out Element title).Width(210),
                     Element.New("Cheaper").Width(10).Height(10).On(Colours.Sky, 5).Show(false).Out(out shelf.discount!))
                 .Pad(16, 0, 20, 0).Height(56).Named(name).With(button).With(shelf)
                 .On((pen, place) => pen.Sign(place, Colours.Cream.Share(shelf.IsSelected ? 0.18f : button.IsHovered ? 0.08f : 0), Ends.Right));
@@ -149,7 +157,8 @@ internal static class ShopPage
         view.itemInfoPanel = panel;
         panel.statsPanel =
         [
-            Quality(ShopItemStatType.Damage, "damage", "Damage"), Quality(ShopItemStatType.FireRate, "rate", "Fire rate"), Quality(ShopItemStatType.ClipSize, "bullets", "Magazine"),
+            Quality(ShopItemStatType.Damage, "damage", "Damage"), Quality(ShopItemStatType.FireRate, "rate", "Fire rate"),
+            Quality(ShopItemStatType.ClipSize, "bullets", "Magazine"),
         ];
         panel.changes = [.. Enumerable.Range(0, 5).Select(static _ => Change())];
         panel.requirementsPanel = [.. Enumerable.Range(0, 3).Select(static _ => Requirement())];
@@ -163,15 +172,18 @@ internal static class ShopPage
             Column(10, [.. panel.changes.Select(static line => line.Root)]),
             Column(14, [.. panel.requirementsPanel.Select(static row => row.Object.Need<Element>())]),
             Room(),
-            Row(12, Icon("bullets", 24, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out panel.ammoTotalCountText), Note("cartridges")).Out(out panel.ammoCountPanel),
-            Row(12, Icon("chest", 24, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out panel.countText), Note("in your bag")).Out(out panel.countPanel),
+            Row(12, Icon("bullets", 24, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out panel.ammoTotalCountText), Note("cartridges"))
+                .Out(out panel.ammoCountPanel),
+            Row(12, Icon("chest", 24, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out panel.countText), Note("in your bag"))
+                .Out(out panel.countPanel),
             Gap(12),
             Row(12, Icon("lock", 24, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out panel.requiredLevelText)).Out(out panel.requirementPanel),
             Row(16,
                 panel.price.Root,
                 Row(12,
                     Text("", Letters.Small, Colours.Quiet).Out(out panel.priceBefore)
-                        .On(static (pen, place) => pen.Line(new(place.Left - 2, place.Middle.Y + 1), new(place.Right + 2, place.Middle.Y + 1), Colours.Quiet, 2)),
+                        .On(static (pen, place) => pen.Line(new(place.Left - 2, place.Middle.Y + 1),
+                            new(place.Right + 2, place.Middle.Y + 1), Colours.Quiet, 2)),
                     Badge("", Colours.Sky).Out(out panel.discountText)).Out(out panel.discountPanel))
                 .Out(out panel.pricePanel),
             Row(8, Note("Still missing"), panel.shortPrice.Root).Out(out panel.shortPanel),
@@ -216,13 +228,15 @@ internal static class ShopPage
     {
         var bar = new ShopItemStatView { type = type };
         Column(8,
-            Row(12, Icon(icon, 24, Colours.Quiet), Text(name).Out(out bar.statName), Room(), Text("", Letters.Number, Colours.Cream, Fit.End).Out(out bar.number)),
+            Row(12, Icon(icon, 24, Colours.Quiet), Text(name).Out(out bar.statName), Room(),
+                Text("", Letters.Number, Colours.Cream, Fit.End).Out(out bar.number)),
             Element.New("Bar").Height(10).On((pen, place) =>
             {
                 pen.Plate(place, Colours.Track, 5);
                 if (bar.Upgraded > bar.Share) pen.Plate(place with { Right = At(bar.Upgraded) }, Colours.Sky.Share(0.35f), 5);
                 if (bar.Share > 0) pen.Plate(place with { Right = At(bar.Share) }, Colours.Cream, 5);
-                if (bar.Carried is { } carried) pen.Plate(Area.Of(At(carried) - 2, place.Top - 5, 4, 20), bar.Share >= carried ? Colours.Sky : Colours.Coral, 2);
+                if (bar.Carried is { } carried)
+                    pen.Plate(Area.Of(At(carried) - 2, place.Top - 5, 4, 20), bar.Share >= carried ? Colours.Sky : Colours.Coral, 2);
 
                 float At(float share) => place.Left + MathF.Max(10, place.Width * share);
             }).Out(out var track)).With(bar);

@@ -11,9 +11,12 @@ internal static class SkillPage
     private static readonly (ShopCategory Category, string Icon, string Name)[] kinds =
     [
         (ShopCategory.SkillPower, "heart", "Body"), (ShopCategory.SkillDefence, "armour", "Defence"), (ShopCategory.SkillStamina, "runner", "Breath"),
-        (ShopCategory.SkillCarControl, "steering", "Driving"), (ShopCategory.SkillMeleeWeapon, "fist", "Close fights"), (ShopCategory.SkillPistols, "pistol", "Pistols"),
-        (ShopCategory.SkillSubMachineGuns, "machine", "Machine pistols"), (ShopCategory.SkillShotguns, "shotgun", "Shotguns"), (ShopCategory.SkillRifles, "rifle", "Rifles"),
-        (ShopCategory.SkillMachineGuns, "machine", "Machine guns"), (ShopCategory.SkillLaunchers, "launcher", "Launchers"), (ShopCategory.SkillUniqeGuns, "bolt", "Curiosities"),
+        (ShopCategory.SkillCarControl, "steering", "Driving"), (ShopCategory.SkillMeleeWeapon, "fist", "Close fights"),
+        (ShopCategory.SkillPistols, "pistol", "Pistols"),
+        (ShopCategory.SkillSubMachineGuns, "machine", "Machine pistols"), (ShopCategory.SkillShotguns, "shotgun", "Shotguns"),
+        (ShopCategory.SkillRifles, "rifle", "Rifles"),
+        (ShopCategory.SkillMachineGuns, "machine", "Machine guns"), (ShopCategory.SkillLaunchers, "launcher", "Launchers"),
+        (ShopCategory.SkillUniqeGuns, "bolt", "Curiosities"),
     ];
 
     private static readonly Template tile = new("Skill", o =>
@@ -47,9 +50,11 @@ internal static class SkillPage
                 Row(24, Fit.Fill,
                     Column(2, [.. kinds.Select((kind, i) => Kind(view.skillTypeButtons[i], kind.Icon, kind.Name))]).Width(300),
                     Column(12).Out(out view.skillsContentPanel).Width(430).Out(out var skills),
-                    Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true }).Grow().Out(out view.playerviewRect),
+                    Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true })
+                        .Grow().Out(out view.playerviewRect),
                     Info(view).Out(out var info).Width(420)),
-                Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")), Hint(Controls.LevelUp, "Close").With(Press(Controls.LevelUp, view.Play)))).Named("Skills").With(view).Sized(size =>
+                Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")),
+                Hint(Controls.LevelUp, "Close").With(Press(Controls.LevelUp, view.Play)))).Named("Skills").With(view).Sized(size =>
             {
                 var isNarrow = size.X < 1600;
                 skills.Width(isNarrow ? 350 : 430);
@@ -93,12 +98,14 @@ internal static class SkillPage
             Row(12, Pips(34, 12, out panel.skillProgressBar), Room(), Text("", Letters.Label, Colours.Quiet).Out(out panel.levelText)),
             Gap(20), Rule(), Gap(20),
             Column(8,
-                Row(12, Note("The next step brings"), Room(), Text("", Letters.Number, Colours.Quiet).Out(out panel.nowText), Icon("forward", 20, Colours.Quiet),
+                Row(12, Note("The next step brings"), Room(), Text("", Letters.Number, Colours.Quiet).Out(out panel.nowText),
+                    Icon("forward", 20, Colours.Quiet),
                     Text("", Letters.Number, Colours.Sky).Out(out panel.nextText)),
                 Row(12, Note("All steps"), Room(), Text("", Letters.Number, Colours.Quiet).Out(out panel.lastText))).Out(out panel.nextPanel),
             Row(12, Icon("check", 30, Colours.Sky), Text("Nothing more to learn here", Letters.Label, Colours.Cream)).Out(out panel.fullPanel),
             Room(),
-            Row(10, Icon("rank", 34, Colours.Sky), Text("", Letters.Heading, Colours.Cream).Out(out panel.priceText), Note("points")).Out(out panel.spCostPanel),
+            Row(10, Icon("rank", 34, Colours.Sky), Text("", Letters.Heading, Colours.Cream).Out(out panel.priceText), Note("points"))
+                .Out(out panel.spCostPanel),
             Gap(14),
             Note("Points come with every level.").Out(out panel.lackPanel),
             Button("Learn", "Enter", view.OnSkillUpgrade).Out(out panel.buyButton))).With(panel);

@@ -10,7 +10,8 @@ internal static class SlotPage
 
     private static readonly (string Icon, Colour Colour)[] symbols =
     [
-        ("pearl", new(0x2F9BD3)), ("cherry", new(0xD8432B)), ("seven", new(0xE58A00)), ("lemon", new(0xF0B400)), ("horseshoe", new(0x5A6184)), ("hearts", new(0xF0655B)),
+        ("pearl", new(0x2F9BD3)), ("cherry", new(0xD8432B)), ("seven", new(0xE58A00)), ("lemon", new(0xF0B400)),
+        ("horseshoe", new(0x5A6184)), ("hearts", new(0xF0655B)),
     ];
 
     public static Element Make()
@@ -30,14 +31,16 @@ internal static class SlotPage
                     }), Room()),
                     Felt.Stakes(view),
                     Room()).Grow(),
-                Column(0, [.. prizes.Select((row, i) => Felt.Prize(view, i, Row(10, [.. row.Select(Small)])))]).Pad(12).On(Colours.Ink.Share(0.5f), Space.PanelCorner).Width(440)),
+                Column(0, [.. prizes.Select((row, i) => Felt.Prize(view, i, Row(10, [.. row.Select(Small)])))])
+                    .Pad(12).On(Colours.Ink.Share(0.5f), Space.PanelCorner).Width(440)),
             Row(16, [Room(),
                 Button("Spin", "Enter", view.Spin).Out(out view.dealButton).Out(out view.spinControl).Width(300),
                 Button("Stop", "Enter", view.Stop).Out(out view.stopControl).Width(300), .. Felt.BetButtons(view), Room()]),
             Note("Three symbols of one line win, however mixed."));
     }
 
-    private static Element Small(SlotSymbol symbol) => Icon(symbols[(int)symbol].Icon, 32, symbol == SlotSymbol.Horseshoe ? Colours.Quiet : symbols[(int)symbol].Colour);
+    private static Element Small(SlotSymbol symbol) =>
+        Icon(symbols[(int)symbol].Icon, 32, symbol == SlotSymbol.Horseshoe ? Colours.Quiet : symbols[(int)symbol].Colour);
 
     private static Element Reel(UiReelRotation reel) => Element.New("Reel").Width(210).Height(330).With(reel).On((pen, place) =>
     {

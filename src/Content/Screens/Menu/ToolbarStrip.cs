@@ -28,7 +28,8 @@ internal static class ToolbarStrip
     private static Element Shortcuts(Element wayBack)
     {
         var ways = new Ways { WayBack = wayBack };
-        return Layers(Way(Controls.Map, ways.ToMap, out ways.Map), Way(Controls.Shop, ways.ToShop, out ways.Shop), Way(Controls.LevelUp, ways.ToSkills, out ways.Skills)).Width(1).Height(1).At(0, 1).With(ways);
+        return Layers(Way(Controls.Map, ways.ToMap, out ways.Map), Way(Controls.Shop, ways.ToShop, out ways.Shop),
+            Way(Controls.LevelUp, ways.ToSkills, out ways.Skills)).Width(1).Height(1).At(0, 1).With(ways);
 
         static Element Way(string key, Action taken, out Element way) => Element.New(key).With(Press(key, taken)).Out(out way).Show(false);
     }

@@ -32,7 +32,8 @@ internal static class WeaponModsPanel
     {
         var view = new WeaponModsView
         {
-            modViewHelperPrefab = cell, availableColors = [Colours.Sky, Colours.Sun, Colours.Coral], unavailableColor = Colours.Faint, plain = Colours.Cream, lacking = Colours.Coral,
+            modViewHelperPrefab = cell, availableColors = [Colours.Sky, Colours.Sun, Colours.Coral],
+            unavailableColor = Colours.Faint, plain = Colours.Cream, lacking = Colours.Coral,
             lineHolders = new Element[Lines], lineLabels = new Element[Lines],
         };
         return Layers(
@@ -75,7 +76,8 @@ internal static class WeaponModsPanel
             pen.Plate(place, Colours.Track, 6);
             if (slider.Share > 0) pen.Plate(place with { Right = place.Left + place.Width * slider.Share }, Colours.Cream, 6);
             for (var line = 1; line < Lines; line++)
-                pen.Plate(Area.Of(place.Left + place.Width * (line * LevelsPerLine + 1) / MathF.Max(1, slider.Max) - 2, place.Top - 4, 4, 20), Colours.Quiet, 2);
+                pen.Plate(Area.Of(place.Left + place.Width * (line * LevelsPerLine + 1) / MathF.Max(1, slider.Max) - 2, place.Top - 4, 4, 20),
+                    Colours.Quiet, 2);
         });
         slider.Look(track.Redraw);
         return track;

@@ -17,8 +17,10 @@ internal static class OfferScreen
         var panel = new ActivityOfferPanel { button = new Button { Key = "E", TakesFocus = false } };
         return Layers(
             Plate(Row(16, Key("E", Cap.Loud), Icon("quest", 34, Colours.Sun).Out(out panel.icon), Column(0,
-                Text("", Letters.Label, Colours.Cream).Out(out panel.description), Text("", Letters.Small, Colours.Cream).Out(out panel.reason).Widest(620).Show(false))), Ends.Both)
-                .With(panel.button).Enter(0).UnlessCovered(belongsToHud: true).At(0.5f, 1).Out(out panel.panel)).Named("Offer").With(panel).Out(out var place).Sized(size =>
+                Text("", Letters.Label, Colours.Cream).Out(out panel.description),
+                Text("", Letters.Small, Colours.Cream).Out(out panel.reason).Widest(620).Show(false))), Ends.Both)
+                .With(panel.button).Enter(0).UnlessCovered(belongsToHud: true).At(0.5f, 1).Out(out panel.panel))
+                .Named("Offer").With(panel).Out(out var place).Sized(size =>
             {
                 // In a narrow window the offer is in the middle between the two corners.
                 var (left, right) = size.X < Narrow ? (Space.Edge + BetweenCorners.Map, Space.Edge + BetweenCorners.Held) : (0, 0);

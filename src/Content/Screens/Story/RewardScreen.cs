@@ -32,10 +32,12 @@ internal static class RewardScreen
                 Gap(48),
                 Row(24).Out(out view.contentHolder).Enter(3),
                 Gap(48),
-                Row(16, Button("Continue", "Enter").Width(300).Out(out view.closeButton), Button("Marisol TV doubles it", "V", more: Icon("screen", 22, Colours.Quiet)).Width(400).Out(out view.adsButton)).Enter(6))
+                Row(16, Button("Continue", "Enter").Width(300).Out(out view.closeButton),
+                    Button("Marisol TV doubles it", "V", more: Icon("screen", 22, Colours.Quiet)).Width(400).Out(out view.adsButton)).Enter(6))
                 .At(0.5f, 0.45f)).Named("Reward").With(view);
     }
 
     /// <summary>A dark background through which the city can still be seen.</summary>
-    public static Element Dark() => Element.New("Dark").Block().On(static (pen, place) => pen.Gradient(place, Colours.Ink.Share(0.62f), Colours.Ink.Share(0.88f)));
+    public static Element Dark() =>
+        Element.New("Dark").Block().On(static (pen, place) => pen.Gradient(place, Colours.Ink.Share(0.62f), Colours.Ink.Share(0.88f)));
 }

@@ -19,7 +19,8 @@ internal static class TalkScreen
             Column(8,
                 Layers(
                     Text("", Letters.Title, Colours.Cream).Out(out view.actorText).Out(out view.actorPanel),
-                    Row(16, Icon("phone", 44, Colours.Sun), Text("", Letters.Title, Colours.Cream).Out(out view.callerText)).Out(out view.phoneImage)).Height(72),
+                    Row(16, Icon("phone", 44, Colours.Sun), Text("", Letters.Title, Colours.Cream).Out(out view.callerText))
+                        .Out(out view.phoneImage)).Height(72),
                 Text("", Letters.Speech, Colours.Cream).Out(out view.dialogText).Height(92),
                 Row(32, Hint("Enter", "Go on").With(Also("Enter", isForPlaying: false)),
                     Row(0, Hint("Esc", "Skip").Out(out view.skipSign), Hint("Esc", "Decline").Out(out view.declineSign)).With(view.exitButton),

@@ -152,7 +152,8 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         var keys = Push(ZoomKeys, devices);
         if (devices.Wheel != 0 || keys != 0)
             foreach (var control in controls)
-                if (control is PinchPad pad && canvases.Reaches(pad.Need<Element>())) zoomLeft -= devices.Wheel * ZoomPerNotch + (zoomLeft == 0 ? keys * 0.4f : 0);
+                if (control is PinchPad pad && canvases.Reaches(pad.Need<Element>()))
+                    zoomLeft -= devices.Wheel * ZoomPerNotch + (zoomLeft == 0 ? keys * 0.4f : 0);
         var zoom = Maths.Clamp(zoomLeft, -1, 1);
         zoomLeft -= zoom;
         Write(InputType.MapZoom, zoom);
@@ -179,10 +180,12 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     }
 
     private static bool IsWanted(InputButton button, Input devices) =>
-        devices.IsPressed(button.Key) || button.TakesHeldKey && !button.IsKeyDown && devices.IsHeld(button.Key) || button.Type is InputType.ChangeWeapon && devices.Wheel != 0;
+        devices.IsPressed(button.Key) || button.TakesHeldKey && !button.IsKeyDown && devices.IsHeld(button.Key)
+        || button.Type is InputType.ChangeWeapon && devices.Wheel != 0;
 
     /// <summary>The wheel changes weapons in both directions.</summary>
-    private static bool TurnsBack(InputButton button, Input devices) => button.Type is InputType.ChangeWeapon && devices.Wheel > 0 && !devices.IsPressed(button.Key);
+    private static bool TurnsBack(InputButton button, Input devices) =>
+        button.Type is InputType.ChangeWeapon && devices.Wheel > 0 && !devices.IsPressed(button.Key);
 
     /// <summary>Writes only changes, so that it does not overwrite what a finger writes.</summary>
     private void Write(InputType type, float value)

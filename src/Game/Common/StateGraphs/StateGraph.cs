@@ -73,7 +73,8 @@ public sealed class StateGraph<TController>(string name) : System.Collections.IE
                 states[state].Transitions[i].TrueState = Find(state, ways[i].Go);
                 states[state].Transitions[i].FalseState = Find(state, ways[i].Otherwise);
             }
-        if (states.Keys.FirstOrDefault(state => !reached.Contains(state)) is { } lost) throw new ArgumentException($"No way leads to '{lost}' in the graph '{name}'.");
+        if (states.Keys.FirstOrDefault(state => !reached.Contains(state)) is { } lost)
+            throw new ArgumentException($"No way leads to '{lost}' in the graph '{name}'.");
         return states[written[0].Name];
 
         GraphState<TController>? Find(string from, string? to)
@@ -96,10 +97,12 @@ public static class StateWords<TController>
 {
     public static StateAction<TController>[] Do(params StateAction<TController>[] actions) => actions;
 
-    public static StateWay<TController> When(StateDecision<TController> decision, string? go = null, string? otherwise = null) => new([decision], go, otherwise);
+    public static StateWay<TController> When(StateDecision<TController> decision, string? go = null, string? otherwise = null) =>
+        new([decision], go, otherwise);
 
     /// <summary>All decisions must say yes. After the first no, the others are not asked.</summary>
-    public static StateWay<TController> WhenAll(StateDecision<TController>[] decisions, string? go = null, string? otherwise = null) => new(decisions, go, otherwise);
+    public static StateWay<TController> WhenAll(StateDecision<TController>[] decisions, string? go = null, string? otherwise = null) =>
+        new(decisions, go, otherwise);
 
     /// <summary>Leads on without a condition. Use it as the last transition of a state that lasts a single frame.</summary>
     public static StateWay<TController> Then(string go) => new([], go, null);

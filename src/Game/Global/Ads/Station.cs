@@ -88,7 +88,8 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     {
         var spot = studio!.spots[seenDays.Count % studio.Count];
         (this.closed, left) = (closed, length);
-        (place.Value, promise.Value, truth.Value) = (localizationManager.Translate(spot.Place), localizationManager.Translate(spot.Promise), localizationManager.Translate(spot.Truth));
+        (place.Value, promise.Value, truth.Value) = (localizationManager.Translate(spot.Place),
+            localizationManager.Translate(spot.Promise), localizationManager.Translate(spot.Truth));
         picture.Picture = studio.Roll(spot, rootCanvas.Screen);
         sounds.Add(soundManager.Play(spot.Bed, 0));
         // Pages that stop the game have music of their own.

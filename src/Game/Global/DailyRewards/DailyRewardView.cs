@@ -52,7 +52,8 @@ public sealed class DailyRewardView : BaseView, IDailyRewardView, IBackButtonLis
             var tile = dayRewardsContainerUIPrefab.Create(parent: row).Find<DayRewardsContainerUIItem>(inactive: true)!;
             tile.SetItem($"{localizationManager.Translate(DayText)} {day + 1}", isAccepted, day > currentDayIndex, day == currentDayIndex);
             foreach (var reward in rewards)
-                rewardUIPrefab.Create(parent: tile.rewardListPlace.Object).Find<RewardItemView>(inactive: true)!.Setup(reward.Icon, reward.Amount, isPlural: false);
+                rewardUIPrefab.Create(parent: tile.rewardListPlace.Object)
+                    .Find<RewardItemView>(inactive: true)!.Setup(reward.Icon, reward.Amount, isPlural: false);
         }
     }
 

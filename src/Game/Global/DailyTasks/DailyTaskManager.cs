@@ -210,7 +210,8 @@ public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDo
     }
 
     private bool IsAllTasksComplete() =>
-        currentDayTasks.Count >= DayTaskCount && currentDayTasks.TrueForAll(static task => task.Status is DailyTaskStatus.Complete or DailyTaskStatus.RewardTook);
+        currentDayTasks.Count >= DayTaskCount
+        && currentDayTasks.TrueForAll(static task => task.Status is DailyTaskStatus.Complete or DailyTaskStatus.RewardTook);
 
     /// <summary>Gems that nobody has fetched from the last week are paid now.</summary>
     private void BeginWeek()

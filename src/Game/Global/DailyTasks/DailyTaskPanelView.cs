@@ -159,7 +159,8 @@ public sealed class DailyTaskItemView : Behaviour, IPointerClick
 
     void IPointerClick.OnPointerClick(Pointer pointer) => onSelect?.Invoke();
 
-    protected override void OnCheck() => Require(icon is not null && rateSlider is not null && taskNameText is not null && rateText is not null && button is not null);
+    protected override void OnCheck() =>
+        Require(icon is not null && rateSlider is not null && taskNameText is not null && rateText is not null && button is not null);
 
     protected override void OnCreate() => button.Look(() =>
     {

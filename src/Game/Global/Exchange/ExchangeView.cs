@@ -72,5 +72,6 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
         static void Say(Text text, int amount) => text.Value = OstrelUtils.FormatNumber(amount);
     }
 
-    protected override void OnCheck() => Require(exchangeSlider is not null && plusButton is not null && minusButton is not null && exchangeButton is not null && consequence is not null);
+    protected override void OnCheck() =>
+        Require(exchangeSlider is not null && plusButton is not null && minusButton is not null && exchangeButton is not null && consequence is not null);
 }

@@ -21,7 +21,8 @@ internal sealed class BlackJackHand
 
     private BlackJackHand(BlackJackHand other, RandomSource luck)
     {
-        (shoe, help, this.luck, dealerIsStopped, IsStanding, IsOver) = ([.. other.shoe], other.help, luck, other.dealerIsStopped, other.IsStanding, other.IsOver);
+        (shoe, help, this.luck, dealerIsStopped, IsStanding, IsOver) = ([.. other.shoe], other.help, luck,
+            other.dealerIsStopped, other.IsStanding, other.IsOver);
         Player.AddRange(other.Player);
         Dealer.AddRange(other.Dealer);
     }

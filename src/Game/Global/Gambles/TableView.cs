@@ -241,7 +241,8 @@ public sealed class TextViewGambleResult : Behaviour
 
     public void Init(ILocalizationManager localizationManager) => this.localizationManager = localizationManager;
 
-    public void Win(int prize) => Say(string.Format(CultureInfo.InvariantCulture, localizationManager.Translate(WonText), OstrelUtils.FormatNumber(prize)), winColor);
+    public void Win(int prize) =>
+        Say(string.Format(CultureInfo.InvariantCulture, localizationManager.Translate(WonText), OstrelUtils.FormatNumber(prize)), winColor);
     public void Lose() => Say(localizationManager.Translate(LoseText), loseColor);
     public void Draw() => Say(localizationManager.Translate(DrawText), drawColor);
     public void Stay() => Say(localizationManager.Translate(StayText), drawColor);

@@ -79,7 +79,8 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         fortuneView.SetItems([.. database.Select(static cell => new WheelItemData(cell.ItemSprite, cell.Reward.Count))]);
         fortuneView.Open();
         if (pendingCell != NoCell) fortuneView.ShowStopped(pendingCell);
-        else if (!preferenceManager.LoadValue(GamblesKeysContainer.FirstOpen, true) && gameModeManager.CurrentGameMode() != GameModeType.Casino) fortuneView.OpenGoToCasinoPanel();
+        else if (!preferenceManager.LoadValue(GamblesKeysContainer.FirstOpen, true) && gameModeManager.CurrentGameMode() != GameModeType.Casino)
+            fortuneView.OpenGoToCasinoPanel();
         Tell();
     }
 

@@ -48,7 +48,8 @@ public sealed class LocalizationManager : Announcer<LanguageChangedEvent, Langua
 
     /// <summary>The language that the player chose on the first screen, before there were any saves.</summary>
     private LanguageType FirstLanguage =>
-        Enum.TryParse<LanguageType>(World.PartIfPresent<KeyValueStore>()?.GetText(OptionsKeysContainer.FirstLanguage), out var chosen) ? chosen : LanguageType.En;
+        Enum.TryParse<LanguageType>(World.PartIfPresent<KeyValueStore>()?.GetText(OptionsKeysContainer.FirstLanguage), out var chosen)
+        ? chosen : LanguageType.En;
 
     public void PostResolved()
     {

@@ -16,7 +16,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         [MainQuest] = [StartQuestPoint],
         [AllQuests] =
         [
-            StartQuestPoint, QuestLine1, QuestLine2, QuestLine3, QuestLine4, QuestLine5, QuestLine6, QuestLine7, QuestLine8, QuestLine9, QuestLineCarSpy, QuestLineCarTheft,
+            StartQuestPoint, QuestLine1, QuestLine2, QuestLine3, QuestLine4, QuestLine5, QuestLine6, QuestLine7,
+            QuestLine8, QuestLine9, QuestLineCarSpy, QuestLineCarTheft,
         ],
         [IconSortButtonType.NotBoughtProperty] = [MapIconType.NotBoughtProperty],
         [AllMap] = [TankPlace, HelicopterPlace, HospitalPlace, PolicePlace, PortPlace, MapIconType.MetroStation],
@@ -53,7 +54,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
 
     public void PostResolved()
     {
-        loadSceneManager.AddListener<UnloadSceneEvent>(_ => (localQuestManager, localPropertyManager, localMetroManager) = (null, null, null), EventContextType.Global);
+        loadSceneManager.AddListener<UnloadSceneEvent>(_ => (localQuestManager, localPropertyManager, localMetroManager) = (null, null, null),
+            EventContextType.Global);
         slowUpdateProc = new SlowUpdateProc(CheckAds, 10);
     }
 
@@ -136,7 +138,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         var missing = properties.GetPropertyPrice(selectedMarkID) - storageManager.Money;
         var gems = (int)MathF.Ceiling((float)missing / exchangeUiController.GetExchangeValue());
         if (gems < 1 || gems > storageManager.Gems) return;
-        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig(ExchangeString, () => exchangeView.Open(gems, buyAfterExchange: false), false, "GO TO SHOP") with
+        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig(ExchangeString,
+            () => exchangeView.Open(gems, buyAfterExchange: false), false, "GO TO SHOP") with
         {
             TopImage = warning, NeedCloseButton = true,
         });
@@ -195,7 +198,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         foreach (var mark in mapManager.Marks)
         {
             var card = mark.ID == -1 ? null : CardOf(mark.Type, mark.ID);
-            if (type == AllQuests ? card is QuestRewardMapInfo : card is PropertyMapInfo) (card is QuestRewardMapInfo { IsOld: true } ? old : waiting).Add(mark);
+            if (type == AllQuests ? card is QuestRewardMapInfo : card is PropertyMapInfo)
+                (card is QuestRewardMapInfo { IsOld: true } ? old : waiting).Add(mark);
         }
         if (waiting.Count == 0) waiting = old;
         if (waiting.Count == 0) return;
@@ -260,7 +264,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     {
         MapIconType.Property or PropertyWithRevenue => localPropertyManager?.GetPropertyInfoForMap(id),
         MapIconType.MetroStation => localMetroManager?.GetStationMapInfo(),
-        (>= QuestLine1 and <= QuestLine7) or QuestLine8 or QuestLine9 or QuestLineCarSpy or QuestLineCarTheft or Casino => localQuestManager?.GetQuestMapInfo(id),
+        (>= QuestLine1 and <= QuestLine7) or QuestLine8 or QuestLine9 or QuestLineCarSpy or QuestLineCarTheft or Casino =>
+            localQuestManager?.GetQuestMapInfo(id),
         _ => null,
     };
 

@@ -16,7 +16,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     internal QuestRewadInfoPanel questRewadInfoPanel = null!;
     internal PropertyMapInfoPanel propertyMapInfoPanel = null!;
     internal Element startQuestButton = null!, restartQuestButton = null!, abortQuestButton = null!;
-    internal Element noSignalMark = null!, adsPanel = null!, metroPanel = null!, metroGotoStationButton = null!, metroSelectStationHint = null!, rightToolbar = null!, cards = null!, playButton = null!;
+    internal Element noSignalMark = null!, adsPanel = null!, metroPanel = null!, metroGotoStationButton = null!,
+        metroSelectStationHint = null!, rightToolbar = null!, cards = null!, playButton = null!;
     internal AnimatePropertyIncomeTransfer moneyTransfer = null!;
     internal Sparks luck = null!;
 

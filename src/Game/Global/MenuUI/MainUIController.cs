@@ -49,7 +49,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
         mainUIView.SetSkillPoints(storageManager.SkillPoints);
         mainUIView.SetDiscountedItems(shopUiController.GetDiscountedItems(true).Count);
         mainUIView.SetRewardsCount(taskContainers.Sum(static container => container.GetCompleteTaskCount()));
-        mainUIView.SetDailyTaskCount(taskContainers.Where(static container => container is IDailyTaskUIController).Sum(static container => container.GetCompleteTaskCount()));
+        mainUIView.SetDailyTaskCount(taskContainers.Where(static container => container is IDailyTaskUIController)
+            .Sum(static container => container.GetCompleteTaskCount()));
         mainUIView.ViewQuestButtons(questManager.IsAlive && questManager.HasQuest());
         mainUIView.ShowNextQuest(questManager.IsAlive ? questManager.GetNextQuest(out _) : null);
     }
@@ -80,7 +81,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
         if (!IsOpened) return;
         ChangePose();
         // Only before the game: in a pause the player wants to go on with one key, and a new player wants to begin.
-        if (wasShowDailyReward || panelManager.IsHaveOpenedPopup() || gameModeManager.CurrentGameMode() != GameModeType.None || gameModeManager.IsTutorialDue()) return;
+        if (wasShowDailyReward || panelManager.IsHaveOpenedPopup() || gameModeManager.CurrentGameMode() != GameModeType.None || gameModeManager.IsTutorialDue())
+            return;
         dailyRewardView.Open();
         wasShowDailyReward = panelManager.IsHaveOpenedPopup();
     }

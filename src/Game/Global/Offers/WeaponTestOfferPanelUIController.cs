@@ -60,7 +60,8 @@ public sealed class WeaponTestOfferPanelUIController : BaseUIController, IWeapon
     public void ExitButtonClick()
     {
         if (GetShortfall() > 0) weaponTestOfferPanelView.Close();
-        else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("BUY", BuyButtonClick, true, "NO", weaponTestOfferPanelView.Close, false, KeyStringAttentionMessage));
+        else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("BUY", BuyButtonClick, true, "NO",
+            weaponTestOfferPanelView.Close, false, KeyStringAttentionMessage));
     }
 
     /// <summary>Fills the bought gun and adds a spare clip: in the quest it never ran empty.</summary>

@@ -48,7 +48,8 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
     internal void ExitButtonClick() => controller.ExitButtonClick();
 
     protected override void OnCheck() =>
-        Require(weaponImage is not null && weaponName is not null && oldPriceText is not null && newPriceText is not null && discountText is not null && missingText is not null
+        Require(weaponImage is not null && weaponName is not null && oldPriceText is not null && newPriceText is not null
+            && discountText is not null && missingText is not null
         && buyButton is not null && exitButton is not null && missingPanel is not null);
 
     /// <summary>The quest's reward may arrive while the panel is open.</summary>

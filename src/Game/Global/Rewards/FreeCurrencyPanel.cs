@@ -66,7 +66,8 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
         });
     }
 
-    protected override void OnCheck() => Require(IconImage is not null && CurrencyText is not null && WaitText is not null && Button is not null && tabs is not null);
+    protected override void OnCheck() =>
+        Require(IconImage is not null && CurrencyText is not null && WaitText is not null && Button is not null && tabs is not null);
 
     protected override void OnFrame() => slowUpdateProc.ProceedOnFixedUpdate(Time.UnscaledDelta);
 

@@ -167,7 +167,8 @@ public sealed class ShopItemInfoPanel : Behaviour
             var isKnown = item.Stats.TryGetValue(bar.type, out var stat) && item.ItemType == ShopItemType.Weapon;
             bar.Need<Element>().Show(isKnown);
             if (isKnown)
-                bar.Init(stat.Current, stat.Upgraded, item.Carried.TryGetValue(bar.type, out var other) ? other : null, ShopUIController.GetStatMaxValue(bar.type), words.NumbersOf());
+                bar.Init(stat.Current, stat.Upgraded, item.Carried.TryGetValue(bar.type, out var other) ? other : null,
+                    ShopUIController.GetStatMaxValue(bar.type), words.NumbersOf());
         }
         carriedNote.Show(item.Carried.Count > 0);
         replacedText.Element.Show(item is { IsEquiped: false, Replaced: not "" });

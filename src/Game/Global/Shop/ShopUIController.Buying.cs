@@ -185,7 +185,8 @@ public sealed partial class ShopUIController
         if (ObstacleOf(itemView.Name) is DeliveryObstacle.None or DeliveryObstacle.NoLand) vehicleDeliveryManager!.OrderVehicle(itemView.Name);
     }
 
-    private DeliveryObstacle ObstacleOf(string vehicleName) => vehicleDeliveryManager.IsAlive ? vehicleDeliveryManager.GetObstacle(vehicleName) : DeliveryObstacle.NoKerb;
+    private DeliveryObstacle ObstacleOf(string vehicleName) =>
+        vehicleDeliveryManager.IsAlive ? vehicleDeliveryManager.GetObstacle(vehicleName) : DeliveryObstacle.NoKerb;
 
     private void BuyForWeapon(ShopItemInfoView itemView, bool buyMax)
     {
@@ -211,7 +212,8 @@ public sealed partial class ShopUIController
     }
 
     private bool HasFreeSlot(AbilityInfo ability) =>
-        databaseManager.GetAllInfoByType<AbilityInfo>().Count(one => one.IsActiveAbility == ability.IsActiveAbility && slotsManager.IsItemEquipped(one.GetName())) < SlotsOfAKind;
+        databaseManager.GetAllInfoByType<AbilityInfo>()
+        .Count(one => one.IsActiveAbility == ability.IsActiveAbility && slotsManager.IsItemEquipped(one.GetName())) < SlotsOfAKind;
 
     private void OpenAbilityEquipPanelForAbility(AbilityInfo ability)
     {

@@ -146,7 +146,8 @@ public sealed partial class ShopUIController
         view.ShortOf = Math.Max(0, view.UnitCost - storageManager.GetItemCount(view.CurrencyName));
         if (view.Orderable) RefreshDelivery(view);
         var currency = view is { IsPurchased: true, Orderable: true } ? view.OrderCurrencyName : view.CurrencyName;
-        view.GemsForRest = currency == SelectiveStringTagsContainer.DefaultCurrency ? (int)Math.Ceiling((double)view.ShortOf / exchangeUiController.GetExchangeValue()) : 0;
+        view.GemsForRest = currency == SelectiveStringTagsContainer.DefaultCurrency
+            ? (int)Math.Ceiling((double)view.ShortOf / exchangeUiController.GetExchangeValue()) : 0;
         if (view.GemsForRest > view.Gems) view.GemsForRest = 0;
         if (view.ItemType is ShopItemType.Clothes or ShopItemType.Accessory or ShopItemType.Support) CompareStats(view);
         if (view.ItemType is ShopItemType.Weapon) CompareWeapons(view);

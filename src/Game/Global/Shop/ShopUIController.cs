@@ -118,7 +118,8 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         foreach (var aid in aids)
             if (IsForSale(aid) && IsNearlyHis(aid)) defaultRecommendedItems.Set(aid);
         var wares = activeCategories.SelectMany(category => itemsByCategory[category]).Where(IsForSale).ToList();
-        var offers = wares.Where(IsNearlyHis).GroupBy(static item => item.ShopCategory).Select(static shelf => shelf.MaxBy(static item => item.CurrencyPrice)!).ToHashSet();
+        var offers = wares.Where(IsNearlyHis).GroupBy(static item => item.ShopCategory)
+            .Select(static shelf => shelf.MaxBy(static item => item.CurrencyPrice)!).ToHashSet();
         foreach (var type in favoriteGuns)
             if (FindFavorite(gameStatisticsManager.GetRates(type)) is { } favorite) offers.Add(GetItemInfo(favorite));
         offersManager.GetItems(out var guns, true, PriceMultiplier);
@@ -127,10 +128,13 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         PutInPlace(defaultRecommendedItems, places);
         foreach (var dream in wares.Where(IsDream).OrderByDescending(Worth).Take(DreamCount)) defaultRecommendedItems.Set(dream);
 
-        bool IsForSale(ShopItemInfo item) => item.CurrencyPrice > 0 && CanBuyMore(item) && (item.SpecialRequirements.Count == 0 || storageManager.IsItemUnlocked(item.GetName()));
-        bool IsNearlyHis(ShopItemInfo item) => item.LvlRequier <= storageManager.Lvl && item.CurrencyPrice <= storageManager.GetItemCount(item.CurrencyName) * Reach;
+        bool IsForSale(ShopItemInfo item) => item.CurrencyPrice > 0 && CanBuyMore(item)
+            && (item.SpecialRequirements.Count == 0 || storageManager.IsItemUnlocked(item.GetName()));
+        bool IsNearlyHis(ShopItemInfo item) => item.LvlRequier <= storageManager.Lvl
+            && item.CurrencyPrice <= storageManager.GetItemCount(item.CurrencyName) * Reach;
         bool IsDream(ShopItemInfo item) => item.LvlRequier > storageManager.Lvl && item.LvlRequier <= storageManager.Lvl + DreamLevels;
-        int Worth(ShopItemInfo item) => item.CurrencyPrice * (item.CurrencyName == SelectiveStringTagsContainer.Gems ? exchangeUiController.GetExchangeValue() : 1);
+        int Worth(ShopItemInfo item) =>
+            item.CurrencyPrice * (item.CurrencyName == SelectiveStringTagsContainer.Gems ? exchangeUiController.GetExchangeValue() : 1);
     }
 
     /// <summary>Things that had a place lie there again; the others fill the gaps.</summary>

@@ -121,7 +121,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         if (!orders.TryGetValue(shownCategory, out var order) || !items.TrueForAll(item => order.Contains(item.Name)))
         {
             // The recommended items have an order of their own.
-            IEnumerable<ShopItemInfoView> sorted = controller.IsTutorialActive() || shownCategory == ShopCategory.Recommend ? items : items.OrderByDescending(static item => item.Discount);
+            IEnumerable<ShopItemInfoView> sorted = controller.IsTutorialActive() || shownCategory == ShopCategory.Recommend
+                ? items : items.OrderByDescending(static item => item.Discount);
             orders[shownCategory] = order = [.. sorted.Select(static item => item.Name)];
         }
         List<ShopItemInfoView> ordered = [.. items.OrderBy(item => order.IndexOf(item.Name))];
@@ -131,7 +132,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         for (var i = 0; i < itemButtons.Count; i++)
         {
             itemButtons[i].Tile.Show(i < ordered.Count);
-            if (i < ordered.Count) itemButtons[i].Init(ordered[i], controller.OnItemSelect, shopShelf.HasPicture(i) ? shopShelf.Picture : null, shopShelf.PartOf(i), localizationManager);
+            if (i < ordered.Count) itemButtons[i].Init(ordered[i], controller.OnItemSelect,
+                shopShelf.HasPicture(i) ? shopShelf.Picture : null, shopShelf.PartOf(i), localizationManager);
         }
         itemInfoPanel.Need<Element>().Opacity(ordered.Count > 0 ? 1 : 0);
         if (ordered.Count == 0) return;
@@ -155,7 +157,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         itemInfoPanel.Init(item, localizationManager);
         PreviewActualModel(item);
         lastUpdatedItem = item;
-        if (item.ItemType == ShopItemType.Vehicle && shopPreviewManager.GetTargetModel() is { } model) shopShelf.Paint(model, databaseManager.GetInfo<VehicleInfo>(item.Name));
+        if (item.ItemType == ShopItemType.Vehicle && shopPreviewManager.GetTargetModel() is { } model)
+            shopShelf.Paint(model, databaseManager.GetInfo<VehicleInfo>(item.Name));
     }
 
     public void OpenAbilityEquipPanel(Dictionary<AbilityInfo, int> equippedAbilities, bool forActiveAbility)

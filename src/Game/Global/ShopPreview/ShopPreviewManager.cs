@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>A place on the stage, for a kind of goods or a kind of screen.</summary>
-public readonly record struct PreviewPosition(Transform Point, ShopCategory ShopCategory = ShopCategory.None, PreviewCategory PreviewCategory = (PreviewCategory)(-1));
+public readonly record struct PreviewPosition(Transform Point, ShopCategory ShopCategory = ShopCategory.None,
+    PreviewCategory PreviewCategory = (PreviewCategory)(-1));
 
 /// <summary>The places on the stage where models stand and from where they are looked at. The first that fits counts.</summary>
 public sealed class PreviewPoints : Component

@@ -110,7 +110,8 @@ public sealed class SlotsManager : Behaviour, ISlotsManager
     public SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot) => supportItems.In(slot);
 
     public AbilityInfo? GetAbilityInSlot(int slotIndex) =>
-        Abilities is var abilities && slotIndex < abilities.Count && abilities[slotIndex] is { Length: > 0 } id && databaseManager.TryGetInfo<AbilityInfo>(id, out var ability) ? ability : null;
+        Abilities is var abilities && slotIndex < abilities.Count && abilities[slotIndex] is { Length: > 0 } id
+        && databaseManager.TryGetInfo<AbilityInfo>(id, out var ability) ? ability : null;
 
     public void GetAllEqippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict)
     {

@@ -71,7 +71,8 @@ internal abstract class SavedType(Type type)
 
     private static SavedType Make(Type type)
     {
-        if (type.IsEnum && type.Assembly != typeof(SavedType).Assembly) throw new NotSupportedException($"{type} is none of the game's own, and no later run would know it.");
+        if (type.IsEnum && type.Assembly != typeof(SavedType).Assembly)
+            throw new NotSupportedException($"{type} is none of the game's own, and no later run would know it.");
         if (SingleValue.Has(type)) return new SingleValue(type);
         if (type.IsSZArray) return MakeGeneric(typeof(SavedArray<>), type.GetElementType()!);
         if (type.IsGenericType)

@@ -39,7 +39,8 @@ public sealed class FlockManager : HelperManager<FlockSpawn>, IFlockManager
         for (var i = 0; i < ActiveObjects.Count; i++)
         {
             var place = ActiveObjects[i];
-            if (place.Occupied || !place.SpawnInFrustrum && cameraManager.IsInCameraFrustrum(place.SpawnWorldCenter) || FreeFlock(place.FlockPrototype) is not { } flock) continue;
+            if (place.Occupied || !place.SpawnInFrustrum && cameraManager.IsInCameraFrustrum(place.SpawnWorldCenter)
+                || FreeFlock(place.FlockPrototype) is not { } flock) continue;
             flock.Spawn(place);
             return;
         }

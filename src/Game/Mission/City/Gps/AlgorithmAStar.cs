@@ -59,7 +59,8 @@ public sealed class AlgorithmAStar(GpsMap map) : PathFinderAlgorithm(map)
         void Reach(int index, int from, float cost)
         {
             ref var there = ref data[index];
-            if (there.Search != search) there = new() { Search = search, Cost = float.MaxValue, Dist = Vector3.Distance(Map[index].Point, goal.Point), Met = met++ };
+            if (there.Search != search)
+                there = new() { Search = search, Cost = float.MaxValue, Dist = Vector3.Distance(Map[index].Point, goal.Point), Met = met++ };
             if (there.IsClosed || cost >= there.Cost) return;
             (there.Cost, there.CameFromNode) = (cost, from);
             openList.Enqueue(index, (there.Dist + cost, there.Met));

@@ -22,7 +22,8 @@ public sealed class GpsCalculator(GpsMap map)
     {
         positions.Clear();
         if (advancedLogic) CalculateAdvancedPath(player, target, algorithm, positions);
-        else if (algorithm.GetPath(GetNearestGpsPoint(player), GetNearestGpsPoint(target)) is { Count: > 0 } path) Join(path[0].Point, path, path[^1].Point, positions);
+        else if (algorithm.GetPath(GetNearestGpsPoint(player), GetNearestGpsPoint(target)) is { Count: > 0 } path)
+            Join(path[0].Point, path, path[^1].Point, positions);
     }
 
     public GpsPoint GetNearestGpsPoint(Vector3 position)
@@ -61,7 +62,8 @@ public sealed class GpsCalculator(GpsMap map)
             {
                 var linked = map[index];
                 if (Vector3.Distance(linked.Point, position) < best) Take(linked.Point, ref onRoad, linked);
-                if (IsBeside(point.Point, linked.Point, position) && Project(point.Point, linked.Point, position) is var place && Vector3.Distance(place, position) < best)
+                if (IsBeside(point.Point, linked.Point, position) && Project(point.Point, linked.Point, position) is var place
+                    && Vector3.Distance(place, position) < best)
                     Take(place, ref onRoad, point, linked);
             }
         }
@@ -93,7 +95,8 @@ public sealed class GpsCalculator(GpsMap map)
         {
             var (to, from) = (earlier[i - 1], earlier[i]);
             var place = IsBeside(from, to, player) ? Project(from, to, player) : Vector3.Distance(from, player) < Vector3.Distance(to, player) ? from : to;
-            if (rest + Vector3.Distance(place, to) + Vector3.Distance(place, player) * CrossCountry is var length && length < shortest) (shortest, back, kept) = (length, place, i);
+            if (rest + Vector3.Distance(place, to) + Vector3.Distance(place, player) * CrossCountry is var length && length < shortest)
+                (shortest, back, kept) = (length, place, i);
             rest += Vector3.Distance(from, to);
         }
         if (kept == 0) return;
@@ -118,7 +121,8 @@ public sealed class GpsCalculator(GpsMap map)
             {
                 if (algorithm.GetPath(start, goal) is not { } path) continue;
                 Join(to, path, from, candidate);
-                var length = CalculateDistance(candidate) + Wrong(nearestPlayerGpsPoints, start, from, isStart: true) + Wrong(nearestTargetGpsPoints, goal, to, isStart: false);
+                var length = CalculateDistance(candidate) + Wrong(nearestPlayerGpsPoints, start, from, isStart: true)
+                    + Wrong(nearestTargetGpsPoints, goal, to, isStart: false);
                 for (var i = 1; i < path.Count; i++) length += GpsMap.Cost(path[i], path[i - 1]) - Vector3.Distance(path[i].Point, path[i - 1].Point);
                 if (length >= shortest) continue;
                 shortest = length;

@@ -103,7 +103,8 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
     {
         for (var i = 1; i < one.Count; i++)
             for (var j = 1; j < other.Count; j++)
-                if (Vector3.DistanceSquared(one[i - 1], other[j - 1]) <= SqrMinDistanceBetweenPoints || Flat.Distance(one[i - 1], one[i], other[j - 1], other[j]) == 0)
+                if (Vector3.DistanceSquared(one[i - 1], other[j - 1]) <= SqrMinDistanceBetweenPoints
+                    || Flat.Distance(one[i - 1], one[i], other[j - 1], other[j]) == 0)
                     return true;
         return false;
     }

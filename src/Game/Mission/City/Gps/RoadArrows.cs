@@ -80,7 +80,8 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     private void Warn(bool hasCorner)
     {
         var next = signs[0];
-        if (hasCorner && playerManager.IsPlayerCarDrive()) pace.Look(playerManager.GetPlayerVelocity(), next.Transform.Position - playerManager.GetPlayerPosition(), nextTurn);
+        if (hasCorner && playerManager.IsPlayerCarDrive())
+            pace.Look(playerManager.GetPlayerVelocity(), next.Transform.Position - playerManager.GetPlayerPosition(), nextTurn);
         else pace.Forget();
         if (pace.IsTooFast)
         {

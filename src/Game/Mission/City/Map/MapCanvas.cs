@@ -110,7 +110,8 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         var (state, room, shape) = (canZoom ? SpriteState.ZoomedIcon : SpriteState.Icon, MarkSize * (canZoom ? 2.2f : 1.6f), new Vector2(Aspect, 1));
         for (var i = 0; i < shown.Count; i++)
         {
-            if (shown[i] is not { Mark.SpritePack.Joins: true } one || one.State != state || !canZoom && one.At is not { X: > 0 and < 1, Y: > 0 and < 1 }) continue;
+            if (shown[i] is not { Mark.SpritePack.Joins: true } one || one.State != state || !canZoom && one.At is not { X: > 0 and < 1, Y: > 0 and < 1 })
+                continue;
             for (var j = shown.Count - 1; j > i; j--)
             {
                 if (shown[j].State != state || shown[j].Mark.Type != one.Mark.Type) continue;
@@ -132,7 +133,8 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
             foreach (var (min, max) in Covered)
             {
                 var one = shown[i];
-                if (!one.Mark.SpritePack.ArrowWhenOffscreen || one.At.X <= min.X - half || one.At.X >= max.X + half || one.At.Y <= min.Y || one.At.Y >= max.Y) continue;
+                if (!one.Mark.SpritePack.ArrowWhenOffscreen || one.At.X <= min.X - half || one.At.X >= max.X + half || one.At.Y <= min.Y || one.At.Y >= max.Y)
+                    continue;
                 var beside = min.X + max.X > 1 ? min.X - half : max.X + half;
                 shown[i] = one with { At = one.At with { X = beside }, State = MathF.Abs(one.At.X - beside) > 2 * half ? SpriteState.Arrow : one.State };
             }

@@ -23,7 +23,8 @@ public sealed partial class MapManager
 
     private readonly List<MapIconType> allowedToClickIconTypes =
     [
-        StartQuestPoint, QuestLine1, QuestLine2, QuestLine3, QuestLine4, QuestLine5, QuestLine6, QuestLine7, QuestLine8, QuestLine9, UserMark, MapIconType.Property,
+        StartQuestPoint, QuestLine1, QuestLine2, QuestLine3, QuestLine4, QuestLine5, QuestLine6, QuestLine7,
+        QuestLine8, QuestLine9, UserMark, MapIconType.Property,
         QuestLineCarSpy, QuestLineCarTheft, PropertyWithRevenue, Casino,
     ];
 

@@ -20,7 +20,8 @@ public enum SpriteState
 }
 
 /// <summary>The look of one kind of mark.</summary>
-public sealed record MapSpritePack(MapIconType Type, string Sprite, Colour Color, MapShape Shape = MapShape.Round, bool ArrowWhenOffscreen = false, float OrderValue = 0)
+public sealed record MapSpritePack(MapIconType Type, string Sprite, Colour Color, MapShape Shape = MapShape.Round,
+    bool ArrowWhenOffscreen = false, float OrderValue = 0)
 {
     /// <summary>Colours that the mark takes in turn, if it has a delay for that. Each stays for this delay, in real seconds.</summary>
     public Colour[] ExtraColors { get; init; } = [];
@@ -57,7 +58,8 @@ public sealed class MapMark(int id)
     public bool IsActive { get; internal set; } = true;
 
     /// <summary>The colour of this kind of mark. If the kind has several colours, they take turns.</summary>
-    public Colour Color => SpritePack.ExtraColorChangeDelay > 0 && CurrentColorIndex > 0 ? SpritePack.ExtraColors[CurrentColorIndex % SpritePack.ExtraColors.Length] : SpritePack.Color;
+    public Colour Color => SpritePack.ExtraColorChangeDelay > 0 && CurrentColorIndex > 0
+        ? SpritePack.ExtraColors[CurrentColorIndex % SpritePack.ExtraColors.Length] : SpritePack.Color;
 
     /// <summary>The player has done the quest or the like before. He can do it again, but nobody waits for it.</summary>
     public bool IsDone { get; internal set; }

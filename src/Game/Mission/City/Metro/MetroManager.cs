@@ -134,7 +134,8 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
         foreach (var station in stations)
             if (Vector3.DistanceSquared(station.Transform.Position, place) < Near * Near) near = station;
         var count = near is null || currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle ? 0
-            : Physics.Overlap(Form.Box((near.AnimateToEnterPoint.Position + near.ExitPoint.Position) / 2 + Vector3.UnitY, stairs, near.Transform.Rotation), found, vehicles);
+            : Physics.Overlap(Form.Box((near.AnimateToEnterPoint.Position + near.ExitPoint.Position) / 2 + Vector3.UnitY, stairs, near.Transform.Rotation),
+                found, vehicles);
         blockedFor = count > 0 ? blockedFor + SlowUpdateProcTime : 0;
         if (blockedFor > Patience) TakeAway(count, near!.ExitPoint.Position);
         Array.Clear(found);

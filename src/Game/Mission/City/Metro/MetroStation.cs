@@ -21,7 +21,8 @@ public sealed class MetroStation : Component
     /// <summary>A player who stands in one of them is taken into the station.</summary>
     public EnterMetroStationBounds[] EnterToStationBounds => enterToStationBounds;
 
-    protected override void OnCheck() => Require(animateToEnterPoint is not null && exitPoint is not null && animateToExitPoint is not null && enterToStationBounds.Length > 0);
+    protected override void OnCheck() =>
+        Require(animateToEnterPoint is not null && exitPoint is not null && animateToExitPoint is not null && enterToStationBounds.Length > 0);
 }
 
 public sealed class EnterMetroStationBounds : SpatialBounds

@@ -95,7 +95,8 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
 
     public bool AbleToWatchAds() => timeManager.GetServerTime(out var now) && (now - lastTimeAdsWatching).TotalSeconds >= PeriodOfAdsShowHolding;
 
-    public bool TeleportPlayerToProperty(int propertyId) => propertiesById.TryGetValue(propertyId, out var property) && boughtProperties.ContainsKey(property.Id)
+    public bool TeleportPlayerToProperty(int propertyId) =>
+        propertiesById.TryGetValue(propertyId, out var property) && boughtProperties.ContainsKey(property.Id)
         && playerManager.TeleportPlayer(property.EntranceTransform.Position, property.EntranceTransform.Rotation);
 
     public int GetPropertyPrice(int propertyId) =>
@@ -111,7 +112,8 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
         IsBought = boughtProperties.ContainsKey(property.Id),
         Price = property.Price,
         LastCollectTime = boughtProperties.GetValueOrDefault(property.Id),
-        TimeLeft = TimeSpan.FromHours(property.Period) - (boughtProperties.TryGetValue(property.Id, out var collected) ? timeManager.GetCurrentDateTime() - collected : default),
+        TimeLeft = TimeSpan.FromHours(property.Period)
+            - (boughtProperties.TryGetValue(property.Id, out var collected) ? timeManager.GetCurrentDateTime() - collected : default),
     };
 
     protected override void OnFrame()
@@ -149,7 +151,8 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
     {
         if (!boughtProperties.TryGetValue(property.Id, out var since)) return false;
         var now = timeManager.GetCurrentDateTime();
-        if (since > now && PaidDates.Since(since, paidIncomes.GetValueOrDefault(property.Id) ?? [], now, TimeSpan.FromHours(property.Period)) is var earned && earned != since)
+        if (since > now && PaidDates.Since(since, paidIncomes.GetValueOrDefault(property.Id) ?? [], now, TimeSpan.FromHours(property.Period)) is var earned
+            && earned != since)
         {
             boughtProperties[property.Id] = since = earned;
             SaveBoughtProperties();

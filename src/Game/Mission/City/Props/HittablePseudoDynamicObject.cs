@@ -50,7 +50,8 @@ public class HittablePseudoDynamicObject : PseudoDynamicObject
     private protected override void Crush()
     {
         if (float.IsPositiveInfinity(maxHP)) base.Crush();
-        else if (!IsDestroyed) Hit(new HitParams { OwnerId = ID, OtherId = LastHitID, Damage = maxHP, DamageType = DamageType.Collision, HitPos = Transform.Position, HitDir = Vector3.UnitY });
+        else if (!IsDestroyed) Hit(new HitParams { OwnerId = ID, OtherId = LastHitID, Damage = maxHP,
+            DamageType = DamageType.Collision, HitPos = Transform.Position, HitDir = Vector3.UnitY });
     }
 
     protected override void OnCheck()

@@ -98,19 +98,22 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => false;
 
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode)
     {
         if (!objectsById.TryGetValue(id, out var pdo)) return;
         pdo.SetUpRigidBody();
         pdo.RigidbodyInstance?.AddForce(explosionDirection * force, applyForceMode);
-        Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType, HitPos = closestPoint, HitDir = explosionDirection });
+        Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType,
+            HitPos = closestPoint, HitDir = explosionDirection });
     }
 
     public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
     {
         if (!objectsById.TryGetValue(id, out var pdo)) return;
         pdo.SetUpRigidBody();
-        Hit(new HitParams { OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage, DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir });
+        Hit(new HitParams { OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage,
+            DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir });
         // The hit may have broken it.
         if (pdo.RigidbodyInstance is { } body) body.AddForceAt(kickDir * parameters.GetForceByMass(body.Mass), kickPos, ForceMode.Impulse);
         Count(pdo, GameStatisticsType.KickPillars, GameStatisticsType.KickTrashCans, GameStatisticsType.KickFences);
@@ -246,7 +249,8 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private void UpdateObjectForManage(SceneEventParametrs loaded)
     {
         if (objectsById.Count > 0 || World.Scenes.Find<PDOHelper>() is not { } helper) return;
-        var services = new PDOServices(universalDialer, generatorId, explosionManager, vfxManager, soundManager, pickupManager, subRendererTemplate, this, poolManager);
+        var services = new PDOServices(universalDialer, generatorId, explosionManager, vfxManager, soundManager,
+            pickupManager, subRendererTemplate, this, poolManager);
         Physics.Reserve(helper.PseudoDynObjects.Length);
         foreach (var pdo in helper.PseudoDynObjects)
         {

@@ -33,7 +33,8 @@ public class SectorManagerConfig
         new(center.X + sectorLineCount * sectorSize / 2, 0, center.Z + sectorLineCount * sectorSize / 2);
 
     /// <summary>A grid centred on the world's box, with its corners and number of sectors calculated.</summary>
-    public static SectorManagerConfig Over(Bounds gameLocationSize, int sectorLineCount, float sectorSize, float gameZoneRadius, float startTeleportRadius) => new()
+    public static SectorManagerConfig Over(Bounds gameLocationSize, int sectorLineCount, float sectorSize, float gameZoneRadius, float startTeleportRadius) =>
+        new()
     {
         gameLocationSize = gameLocationSize, sectorLineCount = sectorLineCount, sectorCount = sectorLineCount * sectorLineCount, sectorSize = sectorSize,
         startPointOfSectorGrid = CalcStartPoint(gameLocationSize.Center, sectorLineCount, sectorSize),

@@ -121,7 +121,8 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     }
 
     private static Vector3 ScaleOf(in Matrix4x4 matrix) => new(
-        new Vector3(matrix.M11, matrix.M12, matrix.M13).Length(), new Vector3(matrix.M21, matrix.M22, matrix.M23).Length(), new Vector3(matrix.M31, matrix.M32, matrix.M33).Length());
+        new Vector3(matrix.M11, matrix.M12, matrix.M13).Length(), new Vector3(matrix.M21, matrix.M22, matrix.M23).Length(),
+        new Vector3(matrix.M31, matrix.M32, matrix.M33).Length());
 
     private void Show(VoidZoneContainer zone)
     {
@@ -167,7 +168,8 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
             zone.HittedObjects[id] = Time.Now;
             var closest = collider.ClosestPoint(zone.Point);
             universalDialer.Dial<IVoidZoneReactable>(id).HitByVoidZone(id, zone.InitiatorID, zone.Parameters.DamagePerTic, zone.Parameters.DamageType, closest);
-            if (zone.Parameters.StatusEffectType != StatusEffectType.None) statusEffectManager.AddStatus(zone.Parameters.StatusEffectType, id, zone.InitiatorID, closest);
+            if (zone.Parameters.StatusEffectType != StatusEffectType.None)
+                statusEffectManager.AddStatus(zone.Parameters.StatusEffectType, id, zone.InitiatorID, closest);
         }
     }
 }

@@ -85,7 +85,8 @@ public sealed class WaterManager : Behaviour, IWaterManager, IPostResolved
     private bool Set(WaterEffectType effectType, Transform parent, Vector3 velocity)
     {
         if (effectType == WaterEffectType.none) return false;
-        parentedBoatVFXParameters.Set(effectType == WaterEffectType.WaterTrail ? VisualEffectType.BoatTrailEffect : VisualEffectType.BoatWaterSprayEffect, parent);
+        parentedBoatVFXParameters.Set(effectType == WaterEffectType.WaterTrail ? VisualEffectType.BoatTrailEffect : VisualEffectType.BoatWaterSprayEffect,
+            parent);
         parentedBoatVFXParameters.Set(velocity);
         return true;
     }

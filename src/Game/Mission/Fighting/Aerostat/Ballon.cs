@@ -58,7 +58,8 @@ public sealed class Ballon : Behaviour, IWithID
         Follow();
     }
 
-    protected override void OnCheck() => Require(blowAnimationTime > BurstTime && ropeRenderer is not null && skin is not null && shreds is not null && bang is not null);
+    protected override void OnCheck() =>
+        Require(blowAnimationTime > BurstTime && ropeRenderer is not null && skin is not null && shreds is not null && bang is not null);
 
     protected override void OnStep()
     {
@@ -97,6 +98,7 @@ public sealed class Ballon : Behaviour, IWithID
             bang.Play();
         }
         skin.IsEnabled = isWhole;
-        skin.Transform.LocalScale = new(blowTimer > 0 ? Maths.Lerp(1, BurstSize, burst) : MathF.Max(0.05f, Maths.SmoothStep(0, 1, fillTimer / blowAnimationTime)));
+        skin.Transform.LocalScale = new(blowTimer > 0 ? Maths.Lerp(1, BurstSize, burst)
+            : MathF.Max(0.05f, Maths.SmoothStep(0, 1, fillTimer / blowAnimationTime)));
     }
 }

@@ -52,13 +52,15 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
             }
         }
         // Grenades and rockets are heard all over the quarter, even if they hit nobody.
-        if (explosionType is ExplosionType.Grenade or ExplosionType.NPCLauncherRocket or ExplosionType.Rocket && (initiatorId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(initiatorId)))
+        if (explosionType is ExplosionType.Grenade or ExplosionType.NPCLauncherRocket or ExplosionType.Rocket
+            && (initiatorId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(initiatorId)))
             policeManager.PlayerCreateCriminal(Criminal.Blast, -1, point);
         vfxParametrs.Set(kind.EffectType);
         vfxParametrs.Set(point, kind.Range);
         vfxManager.EmitEffect(vfxParametrs);
         soundManager.Play(kind.SoundType, point, 0);
-        if (kind.MaxDamage > 0 && Vector3.Distance(cameraManager.GetGameCameraPosition(), point) < kind.Range * FeltRange) cameraManager.StartCameraEffect(CameraEffect.Hit);
+        if (kind.MaxDamage > 0 && Vector3.Distance(cameraManager.GetGameCameraPosition(), point) < kind.Range * FeltRange)
+            cameraManager.StartCameraEffect(CameraEffect.Hit);
     }
 
     protected override void OnCheck() => Require(!explosionLayerMask.Has(ignoredLayer) && !checkHidingLayerMask.Has(ignoredLayer));

@@ -14,7 +14,8 @@ public interface IExplosionManager : IBean
 public interface IExplodableManager : IDialableManager
 {
     /// <summary>Called once for each entity and blast. Damage and force are already reduced by the distance.</summary>
-    void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode);
+    void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode);
 }
 
 public enum ExplosionType

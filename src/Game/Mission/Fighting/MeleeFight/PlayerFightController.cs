@@ -64,7 +64,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Sets the direction in which the player looks for somebody to hit, and strikes when nobody is near.</summary>
     /// <param name="shoulder">From the player to the point beside him where the line of the crosshair passes.</param>
     /// <param name="points">Whether the player has just turned or walked in this direction, and so points at somebody.</param>
-    public void SetLookDirection(Vector3 direction, Vector3 shoulder, bool points) => (lookDirection, this.shoulder, this.points) = (direction with { Y = 0 }, shoulder with { Y = 0 }, points);
+    public void SetLookDirection(Vector3 direction, Vector3 shoulder, bool points) =>
+        (lookDirection, this.shoulder, this.points) = (direction with { Y = 0 }, shoulder with { Y = 0 }, points);
 
     /// <summary>Whether there is somebody to strike in this direction.</summary>
     public bool IsSomebodyOn(Vector3 way)
@@ -72,7 +73,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         if (HasOpponent())
         {
             foreach (var id in opponents)
-                if (DistanceTo(id) < (IsProcessed() ? CloseQuarters : Upon) && AngleTo(id, way) < (DistanceTo(id) < ArmsLength ? LeavesAngle : OpponentAngle)) return true;
+                if (DistanceTo(id) < (IsProcessed() ? CloseQuarters : Upon) && AngleTo(id, way) < (DistanceTo(id) < ArmsLength ? LeavesAngle : OpponentAngle))
+                    return true;
             return false;
         }
         if (Time.Now - lastFight < CoolsDown) return false;
@@ -88,7 +90,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         var nearest = opponents[0];
         foreach (var id in opponents)
             if (id == CurrentTarget || nearest != CurrentTarget && DistanceTo(id) < DistanceTo(nearest)) nearest = id;
-        return DistanceTo(nearest) < CloseQuarters ? Maths.Normalise((meleeTargetManager.GetTargetPosition(nearest) - ControlledTransform.Position) with { Y = 0 }) : default;
+        return DistanceTo(nearest) < CloseQuarters
+            ? Maths.Normalise((meleeTargetManager.GetTargetPosition(nearest) - ControlledTransform.Position) with { Y = 0 }) : default;
     }
 
     public void SourceInFrontPlayer(ISourceWithID source)

@@ -18,7 +18,8 @@ public interface INPCShootManager : IBean
 
     /// <summary>One projectile, aimed ahead of a moving target.</summary>
     /// <param name="targetDeltaPosition">How far the target went in the last physics step.</param>
-    void ShootProjectile(int id, NPCWeaponConfig weaponConfig, Transform muzzleTransform, Vector3 shootPosition, Vector3 targetPosition, Vector3 targetDeltaPosition);
+    void ShootProjectile(int id, NPCWeaponConfig weaponConfig, Transform muzzleTransform, Vector3 shootPosition,
+        Vector3 targetPosition, Vector3 targetDeltaPosition);
 }
 
 /// <summary>Loads the weapons that a type of character carries.</summary>

@@ -24,7 +24,8 @@ public sealed class NPCShootManager : Behaviour, INPCShootManager, IProjectileCo
     public bool IsAvailableToShoot(NPCWeaponConfig weaponConfig)
     {
         if (weaponConfig.Weapon is not IRangeWeapon weapon) return false;
-        if (Time.Now - weaponConfig.ChangeWeaponStartTime >= ChangeWeaponTime) (weaponConfig.ChangeWeaponStartTime, weaponConfig.ChangeWeaponInProgress) = (-1, false);
+        if (Time.Now - weaponConfig.ChangeWeaponStartTime >= ChangeWeaponTime)
+            (weaponConfig.ChangeWeaponStartTime, weaponConfig.ChangeWeaponInProgress) = (-1, false);
         else if (weaponConfig.ChangeWeaponInProgress) return false;
         if (weaponConfig.CartridgeAmmo < 1)
         {
@@ -42,7 +43,8 @@ public sealed class NPCShootManager : Behaviour, INPCShootManager, IProjectileCo
     public bool TargetInVision(Vector3 shootPosition, Transform target, Vector3 targetOffset)
     {
         var way = target.Position + targetOffset - shootPosition;
-        return Physics.Ray(shootPosition, way, way.Length() + InVisionCheckAdditionalRayLength, out var hit, shootLayerMask) && target.Object.IsInside(hit.Root);
+        return Physics.Ray(shootPosition, way, way.Length() + InVisionCheckAdditionalRayLength, out var hit, shootLayerMask)
+            && target.Object.IsInside(hit.Root);
     }
 
     public void NPCShoot(int id, NPCWeaponConfig weaponConfig, Transform muzzleTransform, Vector3 shootPosition, Vector3 shootDirection)
@@ -61,7 +63,8 @@ public sealed class NPCShootManager : Behaviour, INPCShootManager, IProjectileCo
         TellOf(id, weaponConfig, weapon, shootPosition);
     }
 
-    public void ShootProjectile(int id, NPCWeaponConfig weaponConfig, Transform muzzleTransform, Vector3 shootPosition, Vector3 targetPosition, Vector3 targetDeltaPosition)
+    public void ShootProjectile(int id, NPCWeaponConfig weaponConfig, Transform muzzleTransform,
+        Vector3 shootPosition, Vector3 targetPosition, Vector3 targetDeltaPosition)
     {
         if (weaponConfig.Weapon is not IRangeWeapon { WeaponType: WeaponType.Projectile, ProjectilePrefab: { } prefab } weapon) return;
         var (from, life) = (muzzleTransform.Position, -1f);

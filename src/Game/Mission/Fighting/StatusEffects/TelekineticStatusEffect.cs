@@ -8,8 +8,10 @@ public sealed class TelekineticStatusEffectInfo : StatusEffectInfo
     public override IStatusEffectController GetController(int targetId, int ownerId, IUniversalDialer universalDialer, Vector3 effectPos) =>
         new TelekineticStatusEffectController(this, new(targetId, ownerId), universalDialer);
 
-    private sealed class TelekineticStatusEffectController(TelekineticStatusEffectInfo info, TelekineticStatusEffectStuff stuff, IUniversalDialer universalDialer)
-        : TickingStatusEffectController<TelekineticStatusEffectInfo, TelekineticStatusEffectStuff>(info, stuff, universalDialer, info.durationTime, info.ticDeltaTime);
+    private sealed class TelekineticStatusEffectController(TelekineticStatusEffectInfo info,
+        TelekineticStatusEffectStuff stuff, IUniversalDialer universalDialer)
+        : TickingStatusEffectController<TelekineticStatusEffectInfo, TelekineticStatusEffectStuff>(info,
+            stuff, universalDialer, info.durationTime, info.ticDeltaTime);
 }
 
 public sealed class TelekineticStatusEffectStuff(int targetID, int ownerID) : StatusEffectStuff(targetID, ownerID)

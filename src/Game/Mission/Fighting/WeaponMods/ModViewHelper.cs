@@ -58,6 +58,7 @@ public sealed class ModViewHelper : Behaviour, IPointerClick
     /// </summary>
     protected override void OnCreate() => button.Look(() =>
     {
-        if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero)) onPressAction?.Invoke(line, row);
+        if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero))
+            onPressAction?.Invoke(line, row);
     });
 }

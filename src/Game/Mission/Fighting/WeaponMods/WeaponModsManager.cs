@@ -65,7 +65,8 @@ public sealed class WeaponModsManager() : Announcer<ModsChangedEvent, ModsEventP
     public string GetModDescription(string key, int line, int row, int level)
     {
         var mod = ModAt(NeedComposition(key), line, row);
-        return string.Format(localizationManager.NumbersOf(), localizationManager.Translate(mod.GetDescriptionFormatKey(level)), mod.DescriptionArguments(level));
+        return string.Format(localizationManager.NumbersOf(), localizationManager.Translate(mod.GetDescriptionFormatKey(level)),
+            mod.DescriptionArguments(level));
     }
 
     public void ResetInstaledMods(string key) => SetInstaledModLevels(key, NeedComposition(key).GetDefaultLevels());

@@ -86,7 +86,8 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
     public void UpdateModsProgress(int[][] instaledModLevels, int[][] modsMaxLevels)
     {
         for (var line = 0; line < existingHelpers.Length; line++)
-            for (var row = 0; row < existingHelpers[line].Length; row++) existingHelpers[line][row].UpdateProgress(instaledModLevels[line][row], modsMaxLevels[line][row]);
+            for (var row = 0; row < existingHelpers[line].Length; row++)
+                existingHelpers[line][row].UpdateProgress(instaledModLevels[line][row], modsMaxLevels[line][row]);
     }
 
     public void UpdateModsIcons(Icon?[][] icons)
@@ -123,7 +124,8 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
         }
     }
 
-    protected override void OnCheck() => Require(upgradeButton is not null && modViewHelperPrefab is not null && lineHolders.Length > 0 && availableColors.Length > 0);
+    protected override void OnCheck() =>
+        Require(upgradeButton is not null && modViewHelperPrefab is not null && lineHolders.Length > 0 && availableColors.Length > 0);
 
     private void Offer(Button button, Text price, bool isInteractable, int cost)
     {

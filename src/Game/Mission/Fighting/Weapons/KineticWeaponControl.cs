@@ -110,7 +110,8 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         var first = ShotUtils.MakePreshot(GetModificator(), muzzle.Position, way * ShotUtils.MaxRayLength, GetConfig().GetShootLayerMask(), true);
         var aim = first;
         for (var i = 0; i < MostBetween && IsSomebody(aim.ShootedHittableID) && !people.IsOpponent(aim.ShootedHittableID); i++)
-            aim = ShotUtils.MakePreshot(null, aim.HitPosition + Maths.Normalise(way) * BodyDepth, way * ShotUtils.MaxRayLength, GetConfig().GetShootLayerMask(), false);
+            aim = ShotUtils.MakePreshot(null, aim.HitPosition + Maths.Normalise(way) * BodyDepth,
+                way * ShotUtils.MaxRayLength, GetConfig().GetShootLayerMask(), false);
         return people.IsOpponent(aim.ShootedHittableID) ? aim : FindBeside(muzzle, first) ?? first;
     }
 
@@ -127,7 +128,8 @@ public sealed class KineticWeaponControl : WeaponTypeControl
             var chest = people.GetTargetPosition(id) + Vector3.UnitY * Chest;
             var along = Vector3.Dot(chest - eye, way);
             var beside = Vector3.Distance(chest, eye + way * along);
-            if (along < 0 || beside >= least || beside >= (isCar ? Hair : MathF.Max(Hair, along * HairPerMetre)) || isCar && Vector3.Dot(met.HitPosition - eye, way) < along - Hair) continue;
+            if (along < 0 || beside >= least || beside >= (isCar ? Hair : MathF.Max(Hair, along * HairPerMetre)) || isCar
+                && Vector3.Dot(met.HitPosition - eye, way) < along - Hair) continue;
             var shot = ShotUtils.MakePreshot(null, muzzle.Position, chest - muzzle.Position + Maths.Normalise(way), GetConfig().GetShootLayerMask(), false);
             if (shot.ShootedHittableID == id) (least, found) = (beside, shot);
         }
@@ -146,7 +148,8 @@ public sealed class KineticWeaponControl : WeaponTypeControl
             return;
         }
         if (Maths.Angle(camera.GetGameCameraForward(), place - camera.GetGameCameraPosition()) > CatchAngle
-            || ShotUtils.MakePreshot(null, muzzle.Position, place - muzzle.Position, GetConfig().GetShootLayerMask(), false) is { Missed: false, ShootedHittableID: -1 }) return;
+            || ShotUtils.MakePreshot(null, muzzle.Position, place - muzzle.Position, GetConfig().GetShootLayerMask(), false) is { Missed: false,
+                ShootedHittableID: -1 }) return;
         (grabId, slippedId) = (slippedId, -1);
     }
 
@@ -237,7 +240,8 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         var (id, before, since) = thrown[index];
         var reactor = dialer.Dial<ITelekinesisReactable>(id);
         var place = reactor.GetTransformForGrab(id)?.Position;
-        if (id != grabId && place is { } now && Time.Now - since < LongestThrow && (Time.Now - since < 2 * Clock.Step || Vector3.Distance(now, before) > SlowSpeed * Clock.Step))
+        if (id != grabId && place is { } now && Time.Now - since < LongestThrow
+            && (Time.Now - since < 2 * Clock.Step || Vector3.Distance(now, before) > SlowSpeed * Clock.Step))
         {
             thrown[index] = new(id, now, since);
             return;

@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(IInventoryManager), typeof(IPlayerManager))]
-public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerShotEventParametrs>(forgets: false), IPlayerWeaponManager, IShootParametrs, IPostResolved
+public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerShotEventParametrs>(forgets: false),
+    IPlayerWeaponManager, IShootParametrs, IPostResolved
 {
     private const int CrosshairScatterMultiplier = 4;
 
@@ -167,7 +168,8 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
         if ((id == -1 && control?.IsBlocked() == true) != isBlocked) defaultUIController.ShowBlocked(isBlocked = !isBlocked);
         if (id != -1 && cameraManager.WorldToViewportPoint(place) is { Z: > 0 } seen) wanted = new(seen.X, seen.Y);
         if (wanted == crosshair) return;
-        crosshair = Vector2.DistanceSquared(wanted, crosshair) < 0.000001f ? wanted : Vector2.Lerp(crosshair, wanted, 1 - MathF.Exp(-Time.Delta / CrosshairTime));
+        crosshair = Vector2.DistanceSquared(wanted, crosshair) < 0.000001f ? wanted
+            : Vector2.Lerp(crosshair, wanted, 1 - MathF.Exp(-Time.Delta / CrosshairTime));
         defaultUIController.SetCrosshairPlace(crosshair);
     }
 

@@ -34,10 +34,12 @@ public class Projectile : Behaviour, IContactListener
     private protected Body ControlledRigidbody => field ??= Need<Body>();
 
     /// <param name="autoDestroyTime">Seconds until it lands by itself; 0 or less for the projectile's own.</param>
-    public virtual void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage, DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
+    public virtual void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage,
+        DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
     {
         ControlledRigidbody.Velocity = ControlledRigidbody.AngularVelocity = Vector3.Zero;
-        (startTime, receiver, OwnerID, ImpactDamage, DamageType, customAutoDestroyDelay) = (Time.Now, newReceiver, ownerId, impactDamage, damageType, autoDestroyTime);
+        (startTime, receiver, OwnerID, ImpactDamage, DamageType, customAutoDestroyDelay) = (Time.Now,
+            newReceiver, ownerId, impactDamage, damageType, autoDestroyTime);
     }
 
     /// <summary>Call it in every physics step.</summary>
@@ -55,7 +57,8 @@ public class Projectile : Behaviour, IContactListener
     /// <summary>Only solid things stop the projectile. The sensors of cars and people, which reach far ahead of them, do not.</summary>
     void IContactListener.OnContactEnter(Contact contact)
     {
-        if (!notExplodeIfCollideProjectile || contact.OtherRoot.Get<Projectile>() is null) ForceOnCollisionEnter(contact.OtherRoot.IdOf(), contact.Point.Point, -contact.Point.Normal);
+        if (!notExplodeIfCollideProjectile || contact.OtherRoot.Get<Projectile>() is null)
+            ForceOnCollisionEnter(contact.OtherRoot.IdOf(), contact.Point.Point, -contact.Point.Normal);
     }
 
     /// <summary>Turns the projectile so that it meets the target, or comes as near as it can.</summary>
@@ -116,9 +119,11 @@ public sealed class Grenade : Projectile
 {
     internal float upForce = 3, forwardForce = 10;
 
-    public override Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed) => Aim(target, targetSpeed, ownerSpeed, forwardForce, Vector3.UnitY * upForce, Physics.Gravity);
+    public override Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed) =>
+        Aim(target, targetSpeed, ownerSpeed, forwardForce, Vector3.UnitY * upForce, Physics.Gravity);
 
-    public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage, DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
+    public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage,
+        DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
     {
         base.Launch(newReceiver, ownerId, impactDamage, damageType, ownerSpeed, autoDestroyTime);
         Start(Transform.Forward * forwardForce + Vector3.UnitY * upForce, ownerSpeed);
@@ -131,9 +136,11 @@ public sealed class Rocket : Projectile
     internal float speed = 30;
 
     public float GetSpeed() => speed;
-    public override Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed) => Aim(target, targetSpeed, ownerSpeed, speed, Vector3.Zero, Vector3.Zero);
+    public override Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed) =>
+        Aim(target, targetSpeed, ownerSpeed, speed, Vector3.Zero, Vector3.Zero);
 
-    public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage, DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
+    public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage,
+        DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
     {
         base.Launch(newReceiver, ownerId, impactDamage, damageType, ownerSpeed, autoDestroyTime);
         ControlledRigidbody.HasGravity = false;

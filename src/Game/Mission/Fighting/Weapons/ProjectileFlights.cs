@@ -39,12 +39,14 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
             else
                 dialer.Dial<IHitReceiverManager>(hit).Hit(new()
                 {
-                    OwnerId = hit, OtherId = owner, Damage = projectile.ImpactDamage, DamageType = projectile.DamageType, HitPos = point, HitDir = result.ShootDirection,
+                    OwnerId = hit, OtherId = owner, Damage = projectile.ImpactDamage, DamageType = projectile.DamageType,
+                    HitPos = point, HitDir = result.ShootDirection,
                 });
         }
         explosions.InitExplosion(owner, type, point);
         if (projectile.VoidZoneType == "") return;
-        if (spreadsFire && projectile.VoidZoneType == VoidZoneType.Fire) voidZones.CreateMultyEffectVoidZone(owner, VoidZoneType.Fire, point, projectile.VoidZoneRadius);
+        if (spreadsFire && projectile.VoidZoneType == VoidZoneType.Fire)
+            voidZones.CreateMultyEffectVoidZone(owner, VoidZoneType.Fire, point, projectile.VoidZoneRadius);
         else voidZones.CreateRoundVoidZone(owner, projectile.VoidZoneType, point, projectile.VoidZoneRadius);
     }
 }

@@ -52,9 +52,11 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         var isTouching = !aim.Missed && !isHull && Vector3.Dot(aim.HitPosition - position, ahead) < 0;
         var target = isTouching || isHull ? position + ray : aim.HitPosition;
         // A projectile that just misses somebody comes down beside him, and not on the horizon.
-        if (IsAimed && !isTouching && Vector3.Distance(target, muzzle.Position) > AimedDistance) target = muzzle.Position + Maths.Normalise(ray) * AimedDistance;
+        if (IsAimed && !isTouching && Vector3.Distance(target, muzzle.Position) > AimedDistance)
+            target = muzzle.Position + Maths.Normalise(ray) * AimedDistance;
         var projectile = Flights.Take(prefab, position, target);
-        var targetSpeed = aim.ShootedHittableID == -1 || isHull ? Vector3.Zero : dialer.Dial<IMovingObjectHolder>(aim.ShootedHittableID).GetPointVelocity(aim.ShootedHittableID, target);
+        var targetSpeed = aim.ShootedHittableID == -1 || isHull ? Vector3.Zero : dialer.Dial<IMovingObjectHolder>(aim.ShootedHittableID)
+            .GetPointVelocity(aim.ShootedHittableID, target);
         var ownerSpeed = isTouching ? Vector3.Zero : projectile.Aim(target, targetSpeed, PlayerManager.GetPlayerVelocity());
         // When the first rocket of a salvo destroys the target, nothing stops the others. They burst there, and not on the horizon.
         var fuse = muzzles > 1 && !aim.Missed && projectile is Rocket rocket

@@ -42,7 +42,8 @@ public sealed class ThrowerWeaponControl : RangeWeaponTypeControl
     {
         var radius = RangeWeapon.OverlayEffectByDistance;
         if (radius <= 0) return;
-        var count = Physics.Overlap(Form.Sphere(PlayerManager.GetPlayerPosition(), radius), potentialTargetsBuffer, new(GetConfig().GetThrowerLayerMask(), triggers: true));
+        var count = Physics.Overlap(Form.Sphere(PlayerManager.GetPlayerPosition(), radius), potentialTargetsBuffer,
+            new(GetConfig().GetThrowerLayerMask(), triggers: true));
         foreach (var collider in potentialTargetsBuffer.AsSpan(0, count))
             if (collider.Get<ISourceWithID>() is { } source)
                 statusEffectManager.AddStatus(RangeWeapon.StatusEffectType, source.GetID(), PlayerManager.GetPlayerID(), source.GetMainObjectPosition());

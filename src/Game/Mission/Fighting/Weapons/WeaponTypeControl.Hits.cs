@@ -90,13 +90,15 @@ public abstract partial class WeaponTypeControl
     private (int, Vector3) FindMeant()
     {
         closeRange ??= new(meleeTargetManager, cameraManager);
-        var (player, isFromHip, isBalloon) = (PlayerManager.GetPlayerPosition(), !shootParametrs.TakesAim, GetWeaponType() == WeaponType.Projectile && RangeWeapon.Damage <= Harmless);
+        var (player, isFromHip, isBalloon) = (PlayerManager.GetPlayerPosition(), !shootParametrs.TakesAim,
+            GetWeaponType() == WeaponType.Projectile && RangeWeapon.Damage <= Harmless);
         // A rocket at arm's length would hurt the player most.
         if (!isBalloon && GetWeaponType() is WeaponType.Projectile or WeaponType.Grenade) return (-1, default);
         var id = closeRange.Find(player, findsBystanders: isBalloon || GetWeaponType() == WeaponType.Range, isFromHip);
         if (id != -1) return (id, closeRange.GetBody(id));
         var ahead = Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 });
-        return isBalloon && isFromHip && cameraManager.GetCameraFocus(0).HittedId == -1 && closeRange.Passes(player + ahead * AtHand) ? FindDoor(player + Vector3.UnitY * Door, ahead) : (-1, default);
+        return isBalloon && isFromHip && cameraManager.GetCameraFocus(0).HittedId == -1 && closeRange.Passes(player + ahead * AtHand)
+            ? FindDoor(player + Vector3.UnitY * Door, ahead) : (-1, default);
     }
 
     /// <summary>The direction from the muzzle to the target.</summary>
@@ -153,13 +155,16 @@ public abstract partial class WeaponTypeControl
 
     public bool IsBlocked()
     {
-        if (!isEquipped || !IsAimed || muzzles.Count == 0 || GetModificator() is not DefaultWeaponModificator || GetWeaponType() is not (WeaponType.Range or WeaponType.Projectile)
+        if (!isEquipped || !IsAimed || muzzles.Count == 0 || GetModificator() is not DefaultWeaponModificator
+            || GetWeaponType() is not (WeaponType.Range or WeaponType.Projectile)
             || !shootParametrs.TakesAim && !IsNeedShot() && TimeSinceLastShot() > BetweenShots) return false;
         var (muzzle, focus) = (muzzles[0], cameraManager.GetCameraFocus(0));
-        var way = (focus.GotObject ? focus.RayHit.Point : cameraManager.GetGameCameraPosition() + cameraManager.GetGameCameraForward() * ShotUtils.MaxRayLength) - muzzle.Position;
+        var way = (focus.GotObject ? focus.RayHit.Point : cameraManager.GetGameCameraPosition() + cameraManager.GetGameCameraForward() * ShotUtils.MaxRayLength)
+            - muzzle.Position;
         var (ahead, reach) = (Maths.Normalise(way), MathF.Min(Cover, way.Length() - Thin));
         // Usually nothing is in the way, and one ray is enough to know that.
-        if (reach <= 0 || !Physics.Ray(muzzle.Position + ahead * ShotUtils.RayCastOffsetZ, ahead, reach - ShotUtils.RayCastOffsetZ, out _, config.GetShootLayerMask())) return false;
+        if (reach <= 0 || !Physics.Ray(muzzle.Position + ahead * ShotUtils.RayCastOffsetZ, ahead,
+            reach - ShotUtils.RayCastOffsetZ, out _, config.GetShootLayerMask())) return false;
         var shot = Send(muzzle.Position, GetCameraUseDirection(muzzle) * ShotUtils.MaxRayLength, useRaycastOffset: true);
         return !shot.Missed && Vector3.Distance(muzzle.Position, shot.HitPosition) <= MathF.Min(Cover, AimedDistance - Thin)
             && (shot.ShootedHittableID == -1 || shot.ShootedHittableID != focus.HittedId);
@@ -171,7 +176,8 @@ public abstract partial class WeaponTypeControl
         for (var i = 0; i <= 2 * LooksAside; i++)
         {
             var way = Vector3.Transform(ahead, Maths.Euler(0, (i + 1) / 2 * (i % 2 == 0 ? LookAngle : -LookAngle), 0));
-            if (Physics.Ray(from, way, AtHand, out var hit, config.GetShootLayerMask()) && hit.Root.Get<IWithID>() is { } one && VehicleManagers.InfoOf(one.ID) is not null) return (one.ID, hit.Point + way * Girth);
+            if (Physics.Ray(from, way, AtHand, out var hit, config.GetShootLayerMask()) && hit.Root.Get<IWithID>() is { } one
+                && VehicleManagers.InfoOf(one.ID) is not null) return (one.ID, hit.Point + way * Girth);
         }
         return (-1, default);
     }

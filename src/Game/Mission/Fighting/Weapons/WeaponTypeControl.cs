@@ -188,7 +188,8 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
         if (!inputLackAmmoSound) return;
         inputLackAmmoSound = false;
         // A gun that is being loaded does not click.
-        if (FailAmmoAttackSound() && muzzles.Count > 0 && !ammo.IsReloading() && ammo.GetTotalAmmo() <= 0) SoundManager.Play(RangeWeapon.FailedAttackSound, muzzles[0].Position, 0);
+        if (FailAmmoAttackSound() && muzzles.Count > 0 && !ammo.IsReloading() && ammo.GetTotalAmmo() <= 0)
+            SoundManager.Play(RangeWeapon.FailedAttackSound, muzzles[0].Position, 0);
         if (!CheckReloading() && RangeWeapon.IsConsumableWeapon) inventoryManager.SwitchWeapon(true);
     }
 

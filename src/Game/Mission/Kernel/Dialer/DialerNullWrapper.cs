@@ -13,7 +13,8 @@ internal sealed class DialerNullWrapper : ICollisionEnterManager, IHitReceiverMa
     public void Hit(HitParams hitParams) { }
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => false;
     public void HitMelee(HitParams hitParams) { }
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode) { }
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode) { }
     public void AttachAerostat(int targetID, Vector3 worldAttachPoint) { }
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius) { }
     public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir) { }

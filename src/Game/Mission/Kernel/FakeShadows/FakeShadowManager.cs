@@ -80,7 +80,8 @@ public sealed class FakeShadowManager : Behaviour, IFakeShadowManager, IPostReso
         if (isOnGround)
         {
             var flat = Maths.LookRotation(-hit.Normal, data.TargetForward, render.Transform.Rotation);
-            render.Transform.Place(hit.Point + new Vector3(0, OffsetShadow, 0), Quaternion.Lerp(render.Transform.Rotation, flat, Maths.Clamp01(Time.Delta * ShadowRotationSpeed)));
+            render.Transform.Place(hit.Point + new Vector3(0, OffsetShadow, 0),
+                Quaternion.Lerp(render.Transform.Rotation, flat, Maths.Clamp01(Time.Delta * ShadowRotationSpeed)));
             shadow.LastAlpha = Maths.Lerp(shadow.LastAlpha, StrengthOf(settings, hit), Time.Delta * ShadowAlphaSpeed);
         }
         if (isOnGround != render.IsEnabled) (render.IsEnabled, shadow.LastAlpha) = (isOnGround, 0);

@@ -151,7 +151,8 @@ public sealed class BaseUIVFXParameters : VFXParameters
     private readonly IUICameraManager uiCameraManger;
     private readonly float halfFar;
 
-    public BaseUIVFXParameters(string effectType, Element targetRect, Vector3 viewPosition, IUICameraManager uiCameraManger) : base(effectType, targetRect.Object.Id)
+    public BaseUIVFXParameters(string effectType, Element targetRect, Vector3 viewPosition, IUICameraManager uiCameraManger) : base(effectType,
+        targetRect.Object.Id)
     {
         (TargetRect, this.uiCameraManger) = (targetRect, uiCameraManger);
         halfFar = uiCameraManger.GetFarClipPlane() * 0.5f;

@@ -7,7 +7,8 @@ public sealed class TireParentedEffectController : SimplePSController
 
     public override void Emit(VFXParameters parameters)
     {
-        if (parameters is TireParentedVFXParameters tire) particles.Emit(tire.EmitPosition, tire.ParentVelocity, lifetimeByVelocity[tire.ParentVelocity.Length()]);
+        if (parameters is TireParentedVFXParameters tire)
+            particles.Emit(tire.EmitPosition, tire.ParentVelocity, lifetimeByVelocity[tire.ParentVelocity.Length()]);
         else base.Emit(parameters);
     }
 }

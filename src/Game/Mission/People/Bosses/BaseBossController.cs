@@ -62,7 +62,8 @@ public abstract class BaseBossController
         if (IsBusy || OnActionGCD) return;
         var weapon = weaponConfigs[weaponIndex];
         if (!npcShootManager.IsAvailableToShoot(weapon)) return;
-        if (ControlledAnimator.Controller is OverrideController clips) clips[BossAnimationsContainer.ActionAnimationClipName] = weapon.BossWeaponSettings.AttackClip;
+        if (ControlledAnimator.Controller is OverrideController clips)
+            clips[BossAnimationsContainer.ActionAnimationClipName] = weapon.BossWeaponSettings.AttackClip;
         ControlledAnimator.Fire(BossAnimationsContainer.ActionAnimStateHash);
         ControlledAnimator.Set(BossAnimationsContainer.ActionSpeedStateHash, weapon.BossWeaponSettings.ActionAnimSpeed);
         (weaponForActionInUse, actionTarget, actionTargetOffset) = (weapon, target, targetOffset);
@@ -198,7 +199,8 @@ public sealed class TransformerBossController : BaseBossController
 public static class BossAnimationsContainer
 {
     public const string ActionAnimationClipName = "DummyAction", VelocityAnimationStateName = "Velocity", OnActionGcdAnimationStateName = "OnActionGCD",
-        DieAnimationStateName = "Die", ActionStateParameter = "ActionState", DoActionAnimationStateName = "DoAction", ActionSpeedAnimationStateName = "ActionSpeed";
+        DieAnimationStateName = "Die", ActionStateParameter = "ActionState", DoActionAnimationStateName = "DoAction",
+        ActionSpeedAnimationStateName = "ActionSpeed";
 
     public static readonly int VelocityStateHash = Animator.Hash(VelocityAnimationStateName), ActionGcdHash = Animator.Hash(OnActionGcdAnimationStateName),
         DieAnimStateHash = Animator.Hash(DieAnimationStateName), ActionAnimTagHash = Animator.Hash(ActionStateParameter),

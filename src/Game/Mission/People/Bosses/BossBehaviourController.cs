@@ -47,12 +47,14 @@ public sealed class AttackPlayerAction(int weaponIndex) : StateAction<BossBehavi
 
 public sealed class SpecialMoveAction(int specialMoveIndex) : StateAction<BossBehaviourController>
 {
-    public override void DoAction(BossBehaviourController controller) => controller.GetBossController().PerformSpecialMove(controller.World.Target, specialMoveIndex);
+    public override void DoAction(BossBehaviourController controller) =>
+        controller.GetBossController().PerformSpecialMove(controller.World.Target, specialMoveIndex);
 }
 
 public sealed class SetMovementPointToPlayerAction : StateAction<BossBehaviourController>
 {
-    public override void DoAction(BossBehaviourController controller) => controller.GetBossController().SetMovementPoint(controller.World.playerManager.GetPlayerPosition());
+    public override void DoAction(BossBehaviourController controller) =>
+        controller.GetBossController().SetMovementPoint(controller.World.playerManager.GetPlayerPosition());
 }
 
 /// <param name="start">Whether the boss may walk; otherwise it stands.</param>
@@ -101,5 +103,6 @@ public sealed class HasMovedDecision : StateDecision<BossBehaviourController>
 /// <summary>The player has just been knocked down.</summary>
 public sealed class PlayerIsDownDecision : StateDecision<BossBehaviourController>
 {
-    public override bool GetDecision(BossBehaviourController controller) => controller.World.currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
+    public override bool GetDecision(BossBehaviourController controller) =>
+        controller.World.currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
 }

@@ -45,16 +45,19 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
     public Transform? GetTargetTransform(int id) => Find(id)?.Presenter.GetTransform();
 
     public bool IsContainsParentId(int id) => Find(id) is not null;
-    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) =>
+        RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
     public EntityType GetTargetType() => EntityType.Boss;
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { BossStatus.IsDead: false };
 
     public void Hit(HitParams hitParams) => DamageBoss(hitParams.OwnerId, hitParams.Damage, hitParams.DamageType);
     public void HitMelee(HitParams hitParams) => Hit(hitParams);
     public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir) => DamageBoss(id, parameters.Damage, DamageType.Blunt);
-    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) => DamageBoss(targetID, damage, damageType);
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) =>
+        DamageBoss(targetID, damage, damageType);
 
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode) =>
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode) =>
         DamageBoss(id, damage, damageType);
 
     // Bosses cannot be pushed, pulled or set on fire.
@@ -148,7 +151,8 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
         if (containers.Count == 0) commonGameUIController.SetBossHealthSlider(false, 0, 0);
     }
 
-    private sealed record BossContainer(BaseBossController Controller, BossStatus BossStatus, BossBehaviourController BehaviourController, IBossPresenter Presenter) : IInstancedID
+    private sealed record BossContainer(BaseBossController Controller, BossStatus BossStatus,
+        BossBehaviourController BehaviourController, IBossPresenter Presenter) : IInstancedID
     {
         public int GetInstanceID() => BossStatus.BossID;
         public Vector3 GetInstancePosition() => Presenter.GetTransform().Position;

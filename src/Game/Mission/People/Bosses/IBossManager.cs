@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>The bosses that quests bring.</summary>
-public interface IBossManager : ICollisionEnterManager, IHitReceiverManager, IExplodableManager, IMeleeHitReceiverManager, IKickableManager, IStatusEffectReceiverManager,
+public interface IBossManager : ICollisionEnterManager, IHitReceiverManager, IExplodableManager,
+    IMeleeHitReceiverManager, IKickableManager, IStatusEffectReceiverManager,
     IVoidZoneReactable, IRopeDraggableManager
 {
     /// <summary>Places a boss and returns its runtime id.</summary>

@@ -172,7 +172,8 @@ public abstract class BaseRagdollController
         return false;
     }
 
-    private Vector3 FindGround() => Physics.Ray(rdHipsPosition + Vector3.UnitY, -Vector3.UnitY, RayCastLength, out var hit, layerMask) ? hit.Point : rdHipsPosition;
+    private Vector3 FindGround() => Physics.Ray(rdHipsPosition + Vector3.UnitY, -Vector3.UnitY, RayCastLength, out var hit, layerMask)
+        ? hit.Point : rdHipsPosition;
 
     /// <summary>Places the animated body on the ground, with its head in the direction of the limp body's head.</summary>
     private void LieDownWhereItFell()

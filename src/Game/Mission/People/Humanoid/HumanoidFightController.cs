@@ -264,7 +264,8 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         if (CurrentTarget == -1) return;
         var away = (ControlledTransform.Position - GetTargetPosition()) with { Y = 0 };
         var far = away.Length();
-        var pace = far < Room ? GivesGround : !IsTargetHitted && far > CurrentMoveInfo.GetShift() * LungesFrom && far < CurrentMoveInfo.GetShift() + LongestLunge ? -Lunge : 0;
+        var pace = far < Room ? GivesGround : !IsTargetHitted && far > CurrentMoveInfo.GetShift() * LungesFrom
+            && far < CurrentMoveInfo.GetShift() + LongestLunge ? -Lunge : 0;
         if (pace != 0) controlledRigidbody!.MoveByAnimation(Maths.Normalise(away) * pace * Time.Delta, 0);
     }
 

@@ -188,7 +188,8 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
 
     private void ExtraTurnRotation(in HumanoidMovementInput input, Vector3 moveVector)
     {
-        var towards = controlledTransform.DirectionToLocal(input.AimInput ? input.LookDirection : input.FaceDirection != default ? input.FaceDirection : moveVector);
+        var towards = controlledTransform.DirectionToLocal(input.AimInput ? input.LookDirection
+            : input.FaceDirection != default ? input.FaceDirection : moveVector);
         var angle = MathF.Atan2(towards.X, towards.Z);
         if (input.AimInput) angle *= Maths.ToDegrees;
         else

@@ -62,7 +62,8 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
         if (Concerns(hitParams)) HitsMeleeOrders.Enqueue(hitParams);
     }
 
-    public void Explode(int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode) =>
+    public void Explode(int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode) =>
         ExplodeOrders.Enqueue(new(initiatorID, explosionDirection, damage, damageType, force, applyForceMode));
 
     public void ForceAntiStretch() => NeedAntiStretch = true;
@@ -95,7 +96,8 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
 }
 
 /// <summary>A blast that has reached a character.</summary>
-internal readonly record struct ExplodeOrder(int InitiatorID, Vector3 ExplosionDirection, float Damage, DamageType DamageType, float Force, ForceMode ApplyForceMode);
+internal readonly record struct ExplodeOrder(int InitiatorID, Vector3 ExplosionDirection, float Damage,
+    DamageType DamageType, float Force, ForceMode ApplyForceMode);
 
 /// <summary>The order that a character falls.</summary>
 internal readonly record struct RagdollOrder(int Id, Vector3 Force);

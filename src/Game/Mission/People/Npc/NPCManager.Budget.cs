@@ -88,13 +88,15 @@ public sealed partial class NPCManager
     private void MeasureDistances()
     {
         var player = playerManager.GetPlayerPosition();
-        foreach (var container in containers) container.Distance = container.IsReleased ? float.MaxValue : Vector3.Distance(container.GetInstancePosition(), player);
+        foreach (var container in containers)
+            container.Distance = container.IsReleased ? float.MaxValue : Vector3.Distance(container.GetInstancePosition(), player);
     }
 
     private bool PlaceWaitingNpcOnGround(NPCContainer container)
     {
         var place = container.Presenter.GetTransform();
-        if (!Physics.Ray(place.Position + Vector3.UnitY * CheckGroundOffset, -Vector3.UnitY, DistanceCheckGround, out var ground, groundLayerMask)) return false;
+        if (!Physics.Ray(place.Position + Vector3.UnitY * CheckGroundOffset, -Vector3.UnitY, DistanceCheckGround, out var ground, groundLayerMask))
+            return false;
         if (ground.Point != place.Position) place.Position = ground.Point;
         return true;
     }
@@ -106,7 +108,8 @@ public sealed partial class NPCManager
         {
             var container = containers[i];
             if (container is { IsReleased: false, IsInView: false, RemovableInactiveSector: true, FreshTime: < 0 }
-                && (container.Controller.IsExcess || container.CurrentState == NPCState.Waiting) && !transformerManager.IsTransformer(container.GetInstanceID())) RemoveNPC(container);
+                && (container.Controller.IsExcess || container.CurrentState == NPCState.Waiting)
+                && !transformerManager.IsTransformer(container.GetInstanceID())) RemoveNPC(container);
         }
     }
 }

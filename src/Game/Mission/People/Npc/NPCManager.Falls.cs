@@ -84,7 +84,8 @@ public sealed partial class NPCManager
         push.Y = MathF.Max(push.Y, LiftOfBlasts * order.Force);
         // Lower limbs are thrown harder, so that the body turns over in the air, and all of them get a random push.
         foreach (var limb in limbs)
-            limb.AddForce(push * (0.9f - 0.55f * (limb.Transform.Position.Y - limbs[0].Transform.Position.Y)) + World.Random.OnSphere() * (FlailingInBlasts * order.Force), order.ApplyForceMode);
+            limb.AddForce(push * (0.9f - 0.55f * (limb.Transform.Position.Y - limbs[0].Transform.Position.Y))
+                + World.Random.OnSphere() * (FlailingInBlasts * order.Force), order.ApplyForceMode);
     }
 
     /// <summary>Breaks a frozen character, which does not fall. The player is to blame for it.</summary>
@@ -103,7 +104,8 @@ public sealed partial class NPCManager
             status.CurrentEqulibriumPoints = 0;
             AddUnconscious(container);
         }
-        container.RagdollController = new NPCRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), presenter.GetModelHelper(), ragdollWakeUpGroundLayerMask);
+        container.RagdollController = new NPCRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(),
+            presenter.GetModelHelper(), ragdollWakeUpGroundLayerMask);
     }
 
     /// <summary>Replaces a limp body by another one in the same pose.</summary>
@@ -112,7 +114,8 @@ public sealed partial class NPCManager
         var presenter = container.Presenter;
         presenter.GetModelHelper().SaveBonesCache();
         presenter.ChangePresenterModel(body, container.Status.FreezeAmount);
-        container.RagdollController = new NPCRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), presenter.GetModelHelper(), ragdollWakeUpGroundLayerMask);
+        container.RagdollController = new NPCRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(),
+            presenter.GetModelHelper(), ragdollWakeUpGroundLayerMask);
     }
 
     /// <summary>Throws the limb that the last blow has hit, and the body with it.</summary>
@@ -142,7 +145,8 @@ public sealed partial class NPCManager
         foreach (var container in containers)
         {
             var status = container.Status;
-            status.CurrentEqulibriumPoints = Maths.Clamp(status.CurrentEqulibriumPoints + status.NPCInfo.EquilibriumRegeneration, 0, status.NPCInfo.MaxEquilibrium);
+            status.CurrentEqulibriumPoints = Maths.Clamp(status.CurrentEqulibriumPoints + status.NPCInfo.EquilibriumRegeneration,
+                0, status.NPCInfo.MaxEquilibrium);
         }
     }
 

@@ -52,7 +52,9 @@ public sealed partial class NPCManager
             NPCDie(container);
         }
         else LoseBalance(container, hit.EquilibriumDamage);
-        if (hit.Damage > 0 && !(hit.DamageType == DamageType.Bullet && hit.OtherId == playerManager.GetPlayerID() && Vector3.Distance(container.GetInstancePosition(), playerManager.GetPlayerPosition()) < ArmsLength && container.Controller.Stop())) container.Controller.Flinch(hit);
+        if (hit.Damage > 0 && !(hit.DamageType == DamageType.Bullet && hit.OtherId == playerManager.GetPlayerID()
+            && Vector3.Distance(container.GetInstancePosition(), playerManager.GetPlayerPosition()) < ArmsLength && container.Controller.Stop()))
+            container.Controller.Flinch(hit);
         if (container.Presenter.IsRagdoll && hit.DamageType == DamageType.Blunt) KickRagdoll(container);
         EmitHitParticle(hit.DamageType, hit.Damage, hit.HitPos, hit.HitDir, info.HitableType);
 
@@ -117,7 +119,8 @@ public sealed partial class NPCManager
     private HitNPCContainer FactOf(NPCContainer container, in HitParams hit)
     {
         var (status, info) = (container.Status, container.Status.NPCInfo);
-        return new(status.NPCID, hit.OtherId, status.CurrentHP, status.MaxHP, info.Fraction, container.GetInstancePosition(), hit.OtherId == playerManager.GetPlayerID());
+        return new(status.NPCID, hit.OtherId, status.CurrentHP, status.MaxHP, info.Fraction,
+            container.GetInstancePosition(), hit.OtherId == playerManager.GetPlayerID());
     }
 
     private void LoseBalance(NPCContainer container, float damage)
@@ -140,7 +143,8 @@ public sealed partial class NPCManager
         if (container.CurrentState == NPCState.Ragdoll)
         {
             container.RagdollController!.SetStandUpState(false);
-            if (info.GetSpecialRagdoll(status.LastHit.DamageType, true) is { } special && special != info.GetSpecialRagdoll(default, false)) ChangeLimpBody(container, special);
+            if (info.GetSpecialRagdoll(status.LastHit.DamageType, true) is { } special && special != info.GetSpecialRagdoll(default, false))
+                ChangeLimpBody(container, special);
         }
         else
         {

@@ -65,7 +65,8 @@ public sealed partial class NPCManager
                 break;
             case NPCState.Aerostat:
                 container.AerostatController = new AerostatController(AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
-                if (aerostatManager.RegisterAerostat(container.GetInstanceID(), this.GetModule<IAerostatMover>()!) is { } balloon) container.AerostatController.Init(balloon);
+                if (aerostatManager.RegisterAerostat(container.GetInstanceID(), this.GetModule<IAerostatMover>()!) is { } balloon)
+                    container.AerostatController.Init(balloon);
                 break;
         }
     }
@@ -142,7 +143,8 @@ public sealed partial class NPCManager
     }
 
     private static Template RequiredRagdoll(NPCStatus status) =>
-        status.NPCInfo.GetSpecialRagdoll(status.LastHit.DamageType, status.IsDead) ?? throw new InvalidOperationException($"{status.NPCInfo.GetName()} cannot fall: it has no limp body.");
+        status.NPCInfo.GetSpecialRagdoll(status.LastHit.DamageType, status.IsDead)
+        ?? throw new InvalidOperationException($"{status.NPCInfo.GetName()} cannot fall: it has no limp body.");
 
     /// <summary>Gives a character up for good. Its fires are put out first, while everybody still knows whose they are.</summary>
     private SceneObject Release(NPCContainer container)

@@ -29,7 +29,8 @@ public sealed partial class NPCManager
         var container = Find(idNPC) ?? throw new InvalidOperationException($"Not found NPC container with id '{idNPC}'.");
         var (best, most) = (default(NPCTarget), 0f);
         foreach (var target in npcTargets)
-            if (target.ID != idNPC && IsThere(target) && GetTargetPriority(container, target) is var priority && priority > most) (best, most) = (target, priority);
+            if (target.ID != idNPC && IsThere(target) && GetTargetPriority(container, target) is var priority && priority > most)
+                (best, most) = (target, priority);
         if (most > 0) lastFoundTargets[idNPC] = best = best with { FoundTime = Time.Now };
         return best;
     }
@@ -44,7 +45,8 @@ public sealed partial class NPCManager
     }
 
     public Transform? GetTargetTransform(int id) => Find(id) is not { } container ? null
-        : container.CurrentState == NPCState.Ragdoll ? container.Presenter.GetModelHelper().GetBoneTransform(HumanBone.Spine) : container.Presenter.GetTransform();
+        : container.CurrentState == NPCState.Ragdoll ? container.Presenter.GetModelHelper().GetBoneTransform(HumanBone.Spine)
+        : container.Presenter.GetTransform();
 
     /// <summary>Whether the target is still there. Its body may belong to somebody else by now, because bodies are pooled.</summary>
     private bool IsThere(in NPCTarget target) => target.Transform is { } place && place.Object.IsActiveInHierarchy
@@ -58,7 +60,8 @@ public sealed partial class NPCManager
             FractionType.Player, currentActorProcessor.IsCurrentActorHasVehicle() ? NPCTargetState.InVehicle : NPCTargetState.Active));
         foreach (var container in containers)
             if (container is { IsReleased: false, Status.IsDead: false })
-                npcTargets.Add(new(container.GetInstanceID(), container.Presenter.GetTransform(), container.Status.NPCInfo.NpcShootOffset, container.Status.NPCInfo.Fraction,
+                npcTargets.Add(new(container.GetInstanceID(), container.Presenter.GetTransform(),
+                    container.Status.NPCInfo.NpcShootOffset, container.Status.NPCInfo.Fraction,
                     container.CurrentState == NPCState.Smart ? NPCTargetState.Active : NPCTargetState.Passive));
         pedestrianManager.FillNPCTargetsList(npcTargets);
     }
@@ -75,7 +78,8 @@ public sealed partial class NPCManager
             || isPlayer && isMate || status.NPCInfo.Fraction == FractionType.Police && policeManager.LooksAway) return -1;
 
         var sum = relation == Relation.Hostile ? PriorityForHostileTarget : 0;
-        sum += status.IsWasAttackedByID(target.ID) || isMate && distance < MeetingDistance && IsFightingPlayer(target.ID) ? PriorityForAttackerTarget : PriorityForNonAttackers;
+        sum += status.IsWasAttackedByID(target.ID) || isMate && distance < MeetingDistance
+            && IsFightingPlayer(target.ID) ? PriorityForAttackerTarget : PriorityForNonAttackers;
         if (container.IsIDWasInBattlefield(target.ID)) sum += PriorityForBattlefieldMember;
         sum += target.TargetState switch
         {

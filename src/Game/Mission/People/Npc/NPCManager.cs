@@ -2,7 +2,8 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, ModularEntityManagerEventInfo<INpcContainer>>, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
+public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, ModularEntityManagerEventInfo<INpcContainer>>, INPCManager,
+    IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
 {
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
     private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, CallDeltaTime = 2, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
@@ -187,7 +188,8 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         Find(idNPC) is { Status: { NPCInfo: { Fraction: FractionType.Civilian } info } status } && status.CurrentHP < info.MaxHealth * share;
 
     public bool MayForgivePlayer(int idNPC) =>
-        Find(idNPC) is { Status.NPCInfo.Fraction: FractionType.Civilian } && Time.Now - playerStruckAt > Resentment && GetBestTargetForNPC(idNPC).ID == playerManager.GetPlayerID();
+        Find(idNPC) is { Status.NPCInfo.Fraction: FractionType.Civilian } && Time.Now - playerStruckAt > Resentment
+        && GetBestTargetForNPC(idNPC).ID == playerManager.GetPlayerID();
 
     public void ForgivePlayer(int idNPC)
     {
@@ -222,14 +224,16 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     }
 
     public bool IsPlayersFriend(int idNPC) => Find(idNPC) is { } container
-        && (container.Status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1 || container.BehaviourController.CurrentBehaviourType is NPCBehaviourType.QuestActor1 or NPCBehaviourType.Teammate);
+        && (container.Status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1
+            || container.BehaviourController.CurrentBehaviourType is NPCBehaviourType.QuestActor1 or NPCBehaviourType.Teammate);
 
     private bool MeansPlayer(NPCContainer container) => container.BehaviourController.CurrentBehaviourType switch
     {
         NPCBehaviourType.ChaseAndAttackPlayer or NPCBehaviourType.ChaseAndAttackPlayerAndTeammate or NPCBehaviourType.ChaseAndDistanceAttackPlayerAndTeammate
             or NPCBehaviourType.TransformerChaseAndAttackPlayer or NPCBehaviourType.QwestNPC1 => true,
         NPCBehaviourType.Running or NPCBehaviourType.QuestActor1 or NPCBehaviourType.Teammate or NPCBehaviourType.Dance or NPCBehaviourType.Frozen => false,
-        _ => GetBestTargetForNPC(container.GetInstanceID()) is { Transform: not null } target && target.ID == playerManager.GetPlayerID() && !IsBystander(container.GetInstanceID()),
+        _ => GetBestTargetForNPC(container.GetInstanceID()) is { Transform: not null } target
+            && target.ID == playerManager.GetPlayerID() && !IsBystander(container.GetInstanceID()),
     };
 
     public void SetMapIconForNPC(int idNPC, MapIconType iconType)
@@ -242,7 +246,8 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     public void JumpAside(int id)
     {
         if (Find(id) is not { } container
-            || container.Status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1 || container.BehaviourController.CurrentBehaviourType == NPCBehaviourType.QuestActor1) return;
+            || container.Status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1
+            || container.BehaviourController.CurrentBehaviourType == NPCBehaviourType.QuestActor1) return;
         if (container.CurrentState == NPCState.Waiting) ChangeNPCState(container, NPCState.Smart);
         if (!container.Controller.IsSetuped) return;
         container.Controller.SetMovementPoint(playerManager.GetPlayerPosition());
@@ -274,12 +279,14 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     private Vector3 BesideOthers(Vector3 position)
     {
         foreach (var container in containers)
-            if (!container.IsReleased && Vector3.Distance(container.GetInstancePosition(), position) < 0.02f) return BesideOthers(position + new Vector3(0.05f, 0, 0));
+            if (!container.IsReleased && Vector3.Distance(container.GetInstancePosition(), position) < 0.02f)
+                return BesideOthers(position + new Vector3(0.05f, 0, 0));
         return position;
     }
 
     protected override void OnCheck() =>
-        Require(dummyPresenterPrefab is not null && smartPresenterPrefab is not null && ragdollNPCPresenter is not null && defaultSmartAnimatorController is not null && walkerKind is not null);
+        Require(dummyPresenterPrefab is not null && smartPresenterPrefab is not null && ragdollNPCPresenter is not null
+            && defaultSmartAnimatorController is not null && walkerKind is not null);
 
     protected override void OnFrame()
     {
@@ -352,7 +359,8 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         if (container.CurrentState is NPCState.Waiting or NPCState.Smart or NPCState.SitsInCar)
             fakeShadowManager.DrawShadow(status.NPCID, new(presenter.GetTransform()), presenter.GetModelHelper().ShadowSettings);
         // Officers who look for nobody are no danger, so the map does not show them.
-        if (container.Controller.CurrentMapIcon is not MapIconType.None and var icon && (icon != MapIconType.PoliceMan || policeManager.CurrentCriminalStars() > 0))
+        if (container.Controller.CurrentMapIcon is not MapIconType.None and var icon
+            && (icon != MapIconType.PoliceMan || policeManager.CurrentCriminalStars() > 0))
             mapManager.SetMapIcon(status.NPCID, icon, presenter.GetSourcePosition(), presenter.GetSourceRotation());
 
         switch (container.CurrentState)
@@ -436,7 +444,8 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         {
             case FractionType.Civilian:
                 // Characters who are needed at their place go on as before.
-                if (!container.Status.LastHit.IsHit && container.RemovableInactiveSector) SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Running);
+                if (!container.Status.LastHit.IsHit && container.RemovableInactiveSector)
+                    SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Running);
                 break;
             // The hunt has just ended, and the officers still stand around the player.
             case FractionType.Police when policeManager.CurrentCriminalStars() == 0 && Time.Now - lastWantedTime < LeaveTime: break;

@@ -15,7 +15,8 @@ internal sealed class NPCPutInCarController : ISubBean
     /// <summary>Seconds for the last step to the door.</summary>
     private const float StepTime = 0.35f;
 
-    private static readonly int prepareToSit = Animator.Hash(VehicleUtils.PrepareToSitAnimationStateName), openDoor = Animator.Hash("openDoor"), enter = Animator.Hash("enter");
+    private static readonly int prepareToSit = Animator.Hash(VehicleUtils.PrepareToSitAnimationStateName),
+        openDoor = Animator.Hash("openDoor"), enter = Animator.Hash("enter");
 
     [Inject] private ITrafficManager trafficManager = null!;
 
@@ -40,7 +41,8 @@ internal sealed class NPCPutInCarController : ISubBean
     public bool ProcessUpdate(out bool sits)
     {
         sits = false;
-        if (!trafficManager.IsContainsParentId(VehicleID) || !trafficManager.GetCarDoorOpenParameters(VehicleID, DriversDoor, out var door, out var doorTurn)) return false;
+        if (!trafficManager.IsContainsParentId(VehicleID) || !trafficManager.GetCarDoorOpenParameters(VehicleID, DriversDoor, out var door, out var doorTurn))
+            return false;
         timer += Time.Delta;
         atDoor += Time.Delta;
         switch (state)

@@ -51,7 +51,8 @@ public sealed class NPCStatus
     {
         if (spare is null || !spare.TryPop(out var status)) status = new();
         else status.Forget();
-        (status.NPCInfo, status.NPCID, status.CurrentHP, status.MaxHP, status.CurrentEqulibriumPoints) = (type, id, type.MaxHealth, type.MaxHealth, type.MaxEquilibrium);
+        (status.NPCInfo, status.NPCID, status.CurrentHP, status.MaxHP, status.CurrentEqulibriumPoints) = (type,
+            id, type.MaxHealth, type.MaxHealth, type.MaxEquilibrium);
         return status;
     }
 

@@ -56,7 +56,8 @@ public interface IGenerator
 }
 
 /// <summary>Several characters of one type.</summary>
-public readonly record struct SimpleBlock([field: SelectiveString("NPC")] string NpcName, int Count, NPCBehaviourType BehaviourType, NpcModifierAsset? Modifier = null);
+public readonly record struct SimpleBlock([field: SelectiveString("NPC")] string NpcName, int Count,
+    NPCBehaviourType BehaviourType, NpcModifierAsset? Modifier = null);
 
 /// <summary>Several types, one after the other or mixed.</summary>
 public readonly record struct ComplexBlock(bool IsRandom, SimpleBlock[] Blocks);

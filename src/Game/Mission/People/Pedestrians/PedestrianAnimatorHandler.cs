@@ -20,9 +20,11 @@ internal struct PedestrianAnimatorHandler
 
     /// <param name="clips">The clips are put into this controller. Nobody else may use it meanwhile.</param>
     /// <param name="hasEmptyHands">Whether he has lost the thing that he carried.</param>
-    public PedestrianAnimatorHandler(Animator animator, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager pool, bool hasEmptyHands)
+    public PedestrianAnimatorHandler(Animator animator, OverrideController clips, List<PedestrianAnimationSetInfo> sets,
+        ModelHelper model, IPoolManager pool, bool hasEmptyHands)
     {
-        (this.animator, overrideController, animSet, currentModel, currentPoolmanager, this.hasEmptyHands) = (animator, clips, sets, model, pool, hasEmptyHands);
+        (this.animator, overrideController, animSet, currentModel, currentPoolmanager, this.hasEmptyHands) = (animator,
+            clips, sets, model, pool, hasEmptyHands);
         originalController = animator.Controller;
         clips.Clear();
         animator.Controller = clips;

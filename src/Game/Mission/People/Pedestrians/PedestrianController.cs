@@ -59,9 +59,11 @@ internal struct PedestrianController
     private float transitionTime, searchTime = -1, heldUp, stepTimer, rise, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
 
     public PedestrianController(Vector3 sensorHalfExtends, Transform presenterTransform, Transform sensorForward, Animator animator, IRoadManager roadManager,
-        IPedestrianManager pedestrianManager, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager, bool hasEmptyHands, LayerMask redLights, LayerMask people)
+        IPedestrianManager pedestrianManager, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model,
+        IPoolManager poolManager, bool hasEmptyHands, LayerMask redLights, LayerMask people)
     {
-        (this.sensorHalfExtends, this.presenterTransform, this.sensorForward, currentAnimator) = (sensorHalfExtends, presenterTransform, sensorForward, animator);
+        (this.sensorHalfExtends, this.presenterTransform, this.sensorForward, currentAnimator) = (sensorHalfExtends,
+            presenterTransform, sensorForward, animator);
         (this.roadManager, this.pedestrianManager, this.redLights, this.people) = (roadManager, pedestrianManager, redLights, people);
         (animator.RootMotion, animator.Pace) = (false, AnimatorPace.Frame);
         animator.Speed *= tempo;
@@ -122,9 +124,11 @@ internal struct PedestrianController
     public void GiveWay(Vector3 velocity)
     {
         var (speed, way) = (velocity.Length(), Maths.Normalise(velocity));
-        if (Physics.Ray(presenterTransform.Position + Chest, way, PassingRadius + speed * Time.Delta, out var wall, new(pedestrianManager.ObstacleLayerMask | pedestrianManager.GroundLayerMask)))
+        if (Physics.Ray(presenterTransform.Position + Chest, way, PassingRadius + speed * Time.Delta, out var wall,
+            new(pedestrianManager.ObstacleLayerMask | pedestrianManager.GroundLayerMask)))
             // Without room at the side he steps back.
-            velocity = IsWalking && Vector3.Dot(velocity, presenterTransform.Forward) is < 0 and var back ? presenterTransform.Forward * back : velocity - wall.Normal * MathF.Min(0, Vector3.Dot(velocity, wall.Normal));
+            velocity = IsWalking && Vector3.Dot(velocity, presenterTransform.Forward) is < 0 and var back ? presenterTransform.Forward * back
+                : velocity - wall.Normal * MathF.Min(0, Vector3.Dot(velocity, wall.Normal));
         presenterTransform.Position += velocity with { Y = 0 } * Time.Delta;
         if (!IsWalking) currentAnimator.Set(forwardHash, MathF.Min(1, speed / animatorHandler.WalkSpeed), damping: 0.12f);
         else if (Vector3.Dot(velocity, presenterTransform.Forward) > animatorHandler.WalkSpeed * -0.6f) heldUp = 0;
@@ -257,7 +261,8 @@ internal struct PedestrianController
             currentState = State.Inactive;
             return;
         }
-        NextRoadPoint = IsHurrying ? FarthestFromDanger(NextRoadPoint.LinkedPointIndexes) : roadManager.GetRoadPoint(World.Current.Random.Pick(NextRoadPoint.LinkedPointIndexes), RoadMapType.Pedestrian);
+        NextRoadPoint = IsHurrying ? FarthestFromDanger(NextRoadPoint.LinkedPointIndexes)
+            : roadManager.GetRoadPoint(World.Current.Random.Pick(NextRoadPoint.LinkedPointIndexes), RoadMapType.Pedestrian);
         currentState = State.WalkToNextPoint;
     }
 
@@ -315,7 +320,8 @@ internal struct PedestrianController
         // He turns faster if the angle to his goal is larger.
         var turn = MathF.Atan2(way.X, way.Z) * Maths.Lerp(180, 360, way.Z) * Time.Delta;
         presenterTransform.Rotation *= Maths.AngleAxis(turn, Vector3.UnitY);
-        if (!IsHeldByPlayer) presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * animatorHandler.WalkSpeed * tempo * Time.Delta;
+        if (!IsHeldByPlayer)
+            presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * animatorHandler.WalkSpeed * tempo * Time.Delta;
         currentAnimator.Set(forwardHash, 1, damping: 0.1f);
     }
 
@@ -329,7 +335,8 @@ internal struct PedestrianController
             nextRaycastOnGroundTime = Time.Now + raycastOnGroundDelay;
             // A person on the grass beside a footway must be able to step up to it, even if it lies higher than other steps.
             var way = MathF.Max(destination.Y, cameFrom?.Point.Y ?? destination.Y);
-            if (Physics.Ray(here + Vector3.UnitY, -Vector3.UnitY, GroundRayLength, out var ground, new(pedestrianManager.GroundLayerMask)) && ground.Point.Y < MathF.Max(here.Y, way) + HighestStep)
+            if (Physics.Ray(here + Vector3.UnitY, -Vector3.UnitY, GroundRayLength, out var ground, new(pedestrianManager.GroundLayerMask))
+                && ground.Point.Y < MathF.Max(here.Y, way) + HighestStep)
                 rise = ground.Point.Y - here.Y;
         }
         if (rise == 0) return;
@@ -351,12 +358,14 @@ internal struct PedestrianController
         foreach (var shift in (ReadOnlySpan<float>)[0, 0.7f, -0.7f, 1.3f, -1.3f, 2.2f, -2.2f])
         {
             var to = ahead + right * shift;
-            if (!Physics.Sweep(Form.Sphere(from + Chest, PassingRadius), Maths.Normalise(to - from), Vector3.Distance(from, to), out _, new(inTheWay))) return to;
+            if (!Physics.Sweep(Form.Sphere(from + Chest, PassingRadius), Maths.Normalise(to - from), Vector3.Distance(from, to), out _, new(inTheWay)))
+                return to;
         }
         return ahead;
     }
 
-    private Vector3 ToTheRight(Vector3 point) => Maths.Normalise((point - presenterTransform.Position) with { Y = 0 }) is var way ? new(way.Z, 0, -way.X) : default;
+    private Vector3 ToTheRight(Vector3 point) =>
+        Maths.Normalise((point - presenterTransform.Position) with { Y = 0 }) is var way ? new(way.Z, 0, -way.X) : default;
 
     private void Stand()
     {

@@ -15,7 +15,8 @@ public sealed partial class PedestrianManager
 
     private void ClearAway()
     {
-        if (dropped.TryPeek(out var oldest) && (dropped.Count > MostOnTheGround || Time.Now > oldest.Until && !cameraManager.IsInCameraFrustrum(oldest.Thing.Transform.Position)))
+        if (dropped.TryPeek(out var oldest)
+            && (dropped.Count > MostOnTheGround || Time.Now > oldest.Until && !cameraManager.IsInCameraFrustrum(oldest.Thing.Transform.Position)))
             poolManager.ReturnToPool(dropped.Dequeue().Thing.Object);
     }
 }

@@ -18,7 +18,8 @@ public sealed partial class PedestrianManager
 
     public bool IsContainsParentId(int id) => Find(id) is not null;
 
-    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(managedPedestrians, center, radius, withIDs);
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) =>
+        RuntimeIDUtils.GetIDsInSphereNonAlloc(managedPedestrians, center, radius, withIDs);
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsDead: false };
     public EntityType GetTargetType() => EntityType.NPC;
 
@@ -30,7 +31,8 @@ public sealed partial class PedestrianManager
     public void HitMelee(HitParams hitParams)
     {
         // People in the streets lose their balance more easily, because they expect no blow.
-        if (HandOver(hitParams.OwnerId)) Module<IMeleeHitReceiverManager>().HitMelee(hitParams with { EquilibriumDamage = hitParams.EquilibriumDamage * EquilibriumDamageMultiplyer });
+        if (HandOver(hitParams.OwnerId))
+            Module<IMeleeHitReceiverManager>().HitMelee(hitParams with { EquilibriumDamage = hitParams.EquilibriumDamage * EquilibriumDamageMultiplyer });
     }
 
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) =>
@@ -70,9 +72,11 @@ public sealed partial class PedestrianManager
         if (Find(id) is { Info.PreferedBehaviour: not NPCBehaviourType.QuestActor1 } && HandOver(id)) npcManager.JumpAside(id);
     }
 
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode)
     {
-        if (HandOver(id, keepPose: false)) Module<IExplodableManager>().Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode);
+        if (HandOver(id, keepPose: false))
+            Module<IExplodableManager>().Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode);
     }
 
     public void ApplyJumperForce(int id, Vector3 force)
@@ -136,7 +140,8 @@ public sealed partial class PedestrianManager
         positions.Clear();
         foreach (var pedestrian in managedPedestrians)
             if (pedestrian is { Info.Fraction: FractionType.Police, Status.IsDead: false })
-                positions.Add(new(new(pedestrian.Status.NPCID, pedestrian.GetInstancePosition(), pedestrian.Presenter.GetTransform().Rotation), PolicemanType.Npc));
+                positions.Add(new(new(pedestrian.Status.NPCID, pedestrian.GetInstancePosition(), pedestrian.Presenter.GetTransform().Rotation),
+                    PolicemanType.Npc));
     }
 
     /// <summary>Makes him a character who acts on his own, with the same id. False for an id that is not held.</summary>

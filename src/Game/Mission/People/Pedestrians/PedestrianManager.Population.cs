@@ -46,7 +46,8 @@ public sealed partial class PedestrianManager
     private const float Patience = 3;
 
     private readonly List<int> removeIdPedestrians = new(100), currentActiveSectors = [];
-    private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnMovedPoints = [], sectorsToSpawnStandardGuardPoints = [], sectorsToSpawnPriorityGuardPoints = [], sectorsToMovePoints = [];
+    private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnMovedPoints = [], sectorsToSpawnStandardGuardPoints = [],
+        sectorsToSpawnPriorityGuardPoints = [], sectorsToMovePoints = [];
 
     /// <summary>All points near the player at which a walker can begin.</summary>
     private readonly List<RoadPoint> startingPoints = new(500);
@@ -143,7 +144,8 @@ public sealed partial class PedestrianManager
     private void NoticeArrival()
     {
         var here = playerManager.GetPlayerPosition();
-        if (Vector3.DistanceSquared(here, lastPlayerPosition) > JumpDistance * JumpDistance) (arrivedUntil, hasStreets) = (Time.Now + arrivalTime + Patience, false);
+        if (Vector3.DistanceSquared(here, lastPlayerPosition) > JumpDistance * JumpDistance)
+            (arrivedUntil, hasStreets) = (Time.Now + arrivalTime + Patience, false);
         lastPlayerPosition = here;
         if (!HasJustArrived || currentState is PedestrianManagerState.Inactive or PedestrianManagerState.Prepare) return;
         ReadSectors();
@@ -169,14 +171,16 @@ public sealed partial class PedestrianManager
     private void Prepare()
     {
         arrivedUntil = Time.Now + arrivalTime;
-        foreach (var table in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnStandardGuardPoints, sectorsToSpawnPriorityGuardPoints, sectorsToMovePoints])
+        foreach (var table in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnStandardGuardPoints,
+            sectorsToSpawnPriorityGuardPoints, sectorsToMovePoints])
             table.Clear();
         for (var i = 0; i < roadManager.GetCountRoadPoints(RoadMapType.Pedestrian); i++)
         {
             var point = roadManager.GetRoadPoint(i, RoadMapType.Pedestrian)!;
             var sector = sectorManager.GetSector(point.Point);
             if (point.Spawner)
-                Add(!point.IsGuard ? sectorsToSpawnMovedPoints : point.Priority == SpawnPriority.Standard ? sectorsToSpawnStandardGuardPoints : sectorsToSpawnPriorityGuardPoints, point);
+                Add(!point.IsGuard ? sectorsToSpawnMovedPoints : point.Priority == SpawnPriority.Standard ? sectorsToSpawnStandardGuardPoints
+                    : sectorsToSpawnPriorityGuardPoints, point);
             // Posts without a way on are left out, because a walker would stand there for good.
             if (point.LinkedPointIndexes.Count > 0) Add(sectorsToMovePoints, point);
 
@@ -218,7 +222,8 @@ public sealed partial class PedestrianManager
         if (next is null) return false;
         // The line between two points is straight, but the ground on a hill is not.
         if (Physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, PedestrianController.GroundRayLength, out var ground, new(sightLayer))) place = ground.Point;
-        if (!Physics.IsFree(Form.Sphere(place + Waist, checkSpawnCollisionRadius), new(checkSpawnLayer | sightLayer)) || NextInDistrict(place) is not { } type) return false;
+        if (!Physics.IsFree(Form.Sphere(place + Waist, checkSpawnCollisionRadius), new(checkSpawnLayer | sightLayer)) || NextInDistrict(place) is not { } type)
+            return false;
         var way = (next.Point - place) with { Y = 0 };
         ref var controller = ref Create(type, place, way.LengthSquared() < 0.01f ? next.Rotation : Maths.LookRotation(way)).Controller;
         // The first point is set as well, so that he knows the way back.
@@ -236,7 +241,8 @@ public sealed partial class PedestrianManager
     }
 
     private NPCInfo? NextInDistrict(Vector3 place) =>
-        policeManager.NeedSpawnPolicePedestrian(out var name) || !IsShunned(place) && districtManager.TryGetPedestrianForPosition(place, out name) && name != absent ? databaseManager.GetInfo<NPCInfo>(name) : null;
+        policeManager.NeedSpawnPolicePedestrian(out var name) || !IsShunned(place) && districtManager.TryGetPedestrianForPosition(place, out name)
+        && name != absent ? databaseManager.GetInfo<NPCInfo>(name) : null;
 
     // ---- Leaving ----
 
@@ -254,7 +260,8 @@ public sealed partial class PedestrianManager
                 if (HasJustArrived) continue;
                 return;
             }
-            if (crowded && !pedestrian.IsGuard && !cameraManager.IsInCameraFrustrum(place) && Vector3.Distance(place, player) > MathF.Max(spawnNPCRange.minValue, AtHisBack))
+            if (crowded && !pedestrian.IsGuard && !cameraManager.IsInCameraFrustrum(place)
+                && Vector3.Distance(place, player) > MathF.Max(spawnNPCRange.minValue, AtHisBack))
                 removeIdPedestrians.Add(pedestrian.Status.NPCID);
         }
         if (crowded) return;
@@ -294,7 +301,8 @@ public sealed partial class PedestrianManager
     {
         if (Time.Now <= putInCarTimer || managedPedestrians.Count == 0 || npcManager.IsMaxActiveNpcReached) return;
         putInCarTimer = Time.Now + FindCarForSitInterval;
-        if (trafficManager.FindCarInTheWay() is >= 0 and var left && trafficManager.GetVehiclePositionAndRotation(left, out var road, out _) && FindHelper(road) is { } helper)
+        if (trafficManager.FindCarInTheWay() is >= 0 and var left && trafficManager.GetVehiclePositionAndRotation(left, out var road, out _)
+            && FindHelper(road) is { } helper)
         {
             if (HandOver(helper.Status.NPCID, keepPose: false)) npcManager.PutNpcInCar(helper.Status.NPCID, left);
             return;
@@ -305,7 +313,8 @@ public sealed partial class PedestrianManager
         if (!MayDrive(driver)) return;
         foreach (var car in trafficManager.GetParkedCarsForBoarding(driver.Info.GetName()))
         {
-            if (!trafficManager.GetVehiclePositionAndRotation(car, out var place, out _) || Vector3.Distance(place, driver.Presenter.GetSourcePosition()) >= MaxDistanceToCar) continue;
+            if (!trafficManager.GetVehiclePositionAndRotation(car, out var place, out _)
+                || Vector3.Distance(place, driver.Presenter.GetSourcePosition()) >= MaxDistanceToCar) continue;
             var id = driver.Status.NPCID;
             if (HandOver(id, keepPose: false)) npcManager.PutNpcInCar(id, car);
             return;
@@ -320,7 +329,8 @@ public sealed partial class PedestrianManager
     {
         var (best, nearest) = ((PedestrianContainer?)null, MaxDistanceToCar * 2);
         foreach (var pedestrian in managedPedestrians)
-            if (MayDrive(pedestrian) && Vector3.Distance(pedestrian.GetInstancePosition(), car) is var distance && distance < nearest) (best, nearest) = (pedestrian, distance);
+            if (MayDrive(pedestrian) && Vector3.Distance(pedestrian.GetInstancePosition(), car) is var distance && distance < nearest)
+                (best, nearest) = (pedestrian, distance);
         return best;
     }
 }

@@ -47,7 +47,8 @@ public sealed partial class PedestrianManager
         {
             if (sectorsToSpawnStandardGuardPoints.TryGetValue(sector, out var standard))
                 foreach (var point in standard)
-                    if (Matters(point.Point) && !IsShunned(point.Point) && point.Hours.InRange(hour) && point.Point.Y < player.Y + OutOfSightAbove) standardGuardPoints.Add(point);
+                    if (Matters(point.Point) && !IsShunned(point.Point) && point.Hours.InRange(hour) && point.Point.Y < player.Y + OutOfSightAbove)
+                        standardGuardPoints.Add(point);
             if (!sectorsToSpawnPriorityGuardPoints.TryGetValue(sector, out var priority)) continue;
             foreach (var point in priority)
             {
@@ -128,17 +129,20 @@ public sealed partial class PedestrianManager
 
     private NPCInfo? TypeFor(RoadPoint post) => post.NPCsTypes is { } types ? databaseManager.GetInfo<NPCInfo>(Chance.Pick(types)) : NextInDistrict(post.Point);
 
-    private bool IsFree(RoadPoint post) => RoomAround(post.Point) > StandingRoom && (!post.IsSeat || HasSeat(post.Point)) && Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
+    private bool IsFree(RoadPoint post) => RoomAround(post.Point) > StandingRoom && (!post.IsSeat || HasSeat(post.Point))
+        && Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
 
     /// <summary>Whether a walker is about to pass there and could not go round somebody in time.</summary>
     private bool IsInSomebodysWay(Vector3 place)
     {
         foreach (var other in managedPedestrians)
-            if (!other.IsGuard && place - other.GetInstancePosition() is var way && way.LengthSquared() < RoomToPass * RoomToPass && Vector3.Dot(way, other.Controller.Forward) > 0) return true;
+            if (!other.IsGuard && place - other.GetInstancePosition() is var way && way.LengthSquared() < RoomToPass * RoomToPass
+                && Vector3.Dot(way, other.Controller.Forward) > 0) return true;
         return false;
     }
 
-    private bool HasSeat(Vector3 place) => Physics.Ray(place + Vector3.UnitY * SeatedShoulder, -Vector3.UnitY, SeatedShoulder - LowestSeat, out _, new(groundLayerMask));
+    private bool HasSeat(Vector3 place) =>
+        Physics.Ray(place + Vector3.UnitY * SeatedShoulder, -Vector3.UnitY, SeatedShoulder - LowestSeat, out _, new(groundLayerMask));
 
     /// <param name="looked">Whether a post has been checked for onlookers. One check is enough for a frame.</param>
     private bool TrySpawnGuard([NotNullWhen(true)] out RoadPoint? post, out bool looked)

@@ -43,7 +43,8 @@ public sealed partial class PedestrianManager
         {
             var pedestrian = managedPedestrians[i];
             ref var controller = ref pedestrian.Controller;
-            controller.IsHeldByPlayer = controller.IsWalking && Vector3.DistanceSquared(places[i], player) < Touch * Touch && Vector3.Dot(player - places[i], controller.Forward) > 0;
+            controller.IsHeldByPlayer = controller.IsWalking && Vector3.DistanceSquared(places[i], player) < Touch * Touch
+                && Vector3.Dot(player - places[i], controller.Forward) > 0;
             var step = Vector3.Zero;
             if (pedestrian.IsGuard)
             {
@@ -56,7 +57,8 @@ public sealed partial class PedestrianManager
             var room = controller.IsWalking ? WalkingRoom : StandingRoom;
             for (var j = 0; j < places.Count; j++)
                 if (j != i) step += Missing(places[i], places[j], room, controller.Right);
-            step += Missing(places[i], controller.IsWalking || pedestrian.IsGuard ? player : NearestOn(player, eye, places[i]), PlayersRoom, controller.Right) * Respect;
+            step += Missing(places[i], controller.IsWalking || pedestrian.IsGuard ? player : NearestOn(player, eye, places[i]), PlayersRoom, controller.Right)
+                * Respect;
             if (step == Vector3.Zero) continue;
             step *= Haste;
             if (step.Length() is > FastestStep and var fast) step *= FastestStep / fast;

@@ -50,7 +50,8 @@ public sealed partial class PedestrianManager
             else if (!npcManager.IsNPCAlive(id) && npcManager.GetTargetTransform(id) is { } lying) body = (lying.Position, Time.Now);
         if (Trouble is null) return;
         foreach (var pedestrian in managedPedestrians)
-            if ((!pedestrian.IsGuard || pedestrian.IsPassingTime) && !LooksAway(pedestrian) && Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < InTheWay * InTheWay && !alarmed.Contains(pedestrian.GetInstanceID()))
+            if ((!pedestrian.IsGuard || pedestrian.IsPassingTime) && !LooksAway(pedestrian)
+                && Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < InTheWay * InTheWay && !alarmed.Contains(pedestrian.GetInstanceID()))
                 alarmed.Enqueue(pedestrian.GetInstanceID());
     }
 
@@ -98,7 +99,8 @@ public sealed partial class PedestrianManager
         var aside = Maths.Normalise(Vector3.Cross(way, Vector3.UnitY)) * Elbowroom;
         // The player's own view counts as well, because the camera swings round him when he turns.
         var head = playerManager.GetPlayerPosition() + Vector3.UnitY * HeadHeight;
-        return !IsOpenTo(place) && !IsOpenTo(place + aside) && !IsOpenTo(place - aside) && !IsOpen(head, place) && !IsOpen(head + playerManager.GetPlayerVelocity() * Glimpse, place);
+        return !IsOpenTo(place) && !IsOpenTo(place + aside) && !IsOpenTo(place - aside) && !IsOpen(head, place)
+            && !IsOpen(head + playerManager.GetPlayerVelocity() * Glimpse, place);
     }
 
     private bool IsOpenTo(Vector3 place) => IsOpen(cameraManager.GetGameCameraPosition(), place);

@@ -127,7 +127,8 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     public void FillNPCTargetsList(List<NPCTarget> targets)
     {
         foreach (var pedestrian in managedPedestrians)
-            targets.Add(new(pedestrian.Status.NPCID, pedestrian.Presenter.GetTransform(), pedestrian.Info.NpcShootOffset, pedestrian.Info.Fraction, NPCTargetState.Passive));
+            targets.Add(new(pedestrian.Status.NPCID, pedestrian.Presenter.GetTransform(), pedestrian.Info.NpcShootOffset,
+                pedestrian.Info.Fraction, NPCTargetState.Passive));
     }
 
     public Transform? GetTargetTransform(int id) => Find(id)?.Presenter.GetTransform();
@@ -167,7 +168,8 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         {
             // The number of shadows is limited, and far away nobody misses them.
             if (Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < ShadowDistance * ShadowDistance)
-                fakeShadowManager.DrawShadow(pedestrian.Status.NPCID, new(pedestrian.Presenter.GetTransform()), pedestrian.Presenter.GetModelHelper().ShadowSettings);
+                fakeShadowManager.DrawShadow(pedestrian.Status.NPCID, new(pedestrian.Presenter.GetTransform()),
+                    pedestrian.Presenter.GetModelHelper().ShadowSettings);
             pedestrian.Controller.UpdateProcess();
             if (pedestrian.Controller.UpdateStepTimer(Time.Delta, out var step)) soundManager.Play(SoundType.MoveHuman, step, 0);
         }
@@ -187,11 +189,13 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     private void SetOut(PedestrianContainer pedestrian)
     {
         var place = pedestrian.Presenter.GetSourcePosition();
-        if (sectorsToMovePoints.TryGetValue(sectorManager.GetSector(place), out var points)) pedestrian.Controller.NextRoadPoint = Nearest(points, place, isFree: true) ?? Nearest(points, place, isFree: false);
+        if (sectorsToMovePoints.TryGetValue(sectorManager.GetSector(place), out var points))
+            pedestrian.Controller.NextRoadPoint = Nearest(points, place, isFree: true) ?? Nearest(points, place, isFree: false);
     }
 
     private PedestrianContainer Create(NPCInfo type, Vector3 position, Quaternion rotation, string? animationSet = null) =>
-        CreatePedestrian(NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID(), spareStatuses), poolManager.GetFromPool(type.ModelPrefab, position, rotation), animationSet);
+        CreatePedestrian(NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID(), spareStatuses),
+            poolManager.GetFromPool(type.ModelPrefab, position, rotation), animationSet);
 
     private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model, string? animationSet, bool hasEmptyHands = false)
     {
@@ -208,8 +212,10 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         sets.Clear();
         if (animationSet is not null) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(animationSet));
         else AddOwnSets(type, sets);
-        (made.Status, made.Presenter, made.NPCModelInstance, made.IsGuard, made.IsPassingTime, made.IsSeated, made.Post) = (status, presenter, model, false, false, false, null);
-        made.Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, made.Clips, sets, presenter.GetModelHelper(), poolManager, hasEmptyHands, redLightLayer, peopleLayer);
+        (made.Status, made.Presenter, made.NPCModelInstance, made.IsGuard, made.IsPassingTime, made.IsSeated, made.Post) = (status,
+            presenter, model, false, false, false, null);
+        made.Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this,
+            made.Clips, sets, presenter.GetModelHelper(), poolManager, hasEmptyHands, redLightLayer, peopleLayer);
         managedPedestrians.Add(made);
         return made;
     }
@@ -226,7 +232,8 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         foreach (var point in points)
         {
             var distance = Vector3.DistanceSquared(point.Point, place);
-            if (distance < nearest && !(isFree && Physics.Line(place + Vector3.UnitY, point.Point + Vector3.UnitY, out _, new(obstacleLayerMask | groundLayerMask)))) (best, nearest) = (point, distance);
+            if (distance < nearest && !(isFree && Physics.Line(place + Vector3.UnitY, point.Point + Vector3.UnitY, out _,
+                new(obstacleLayerMask | groundLayerMask)))) (best, nearest) = (point, distance);
         }
         return best;
     }
@@ -266,7 +273,8 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
     private sealed record PedestrianDebugInfo(int PedestrianNpcCount, int PedestrianNpcGuardCount, int PedestrianNpcNonGuardCount) : IDebugInfo
     {
-        public override string ToString() => $"<color=#fada5eff>Pedestrian(TN|Guard|NonGuard) \n{PedestrianNpcCount} {PedestrianNpcGuardCount} {PedestrianNpcNonGuardCount} \n</color>";
+        public override string ToString() =>
+            $"<color=#fada5eff>Pedestrian(TN|Guard|NonGuard) \n{PedestrianNpcCount} {PedestrianNpcGuardCount} {PedestrianNpcNonGuardCount} \n</color>";
         public string GetCsvHeader() => "PedestrianNpcCount;PedestrianNpcGuardCount;PedestrianNpcNonGuardCount;";
         public string GetCsvValues() => $"{PedestrianNpcCount};{PedestrianNpcGuardCount};{PedestrianNpcNonGuardCount};";
     }

@@ -5,7 +5,8 @@ namespace Ostrel.Zelkor.Mission;
 /// sector, it becomes a real car.
 /// </summary>
 /// <param name="solid">Things that must not be where one becomes real.</param>
-internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager sectorManager, IMapManager mapManager, IRuntimeGeneratorID idGenerator, RandomSource random, LayerMask solid)
+internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager sectorManager, IMapManager mapManager,
+    IRuntimeGeneratorID idGenerator, RandomSource random, LayerMask solid)
 {
     private const float ReachedDistance = 0.5f, WokenSpeedLimit = 10;
 
@@ -61,7 +62,8 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
     /// <param name="goal">Where the police search.</param>
     /// <param name="eagerness">How many more times a car draws at a crossing to find a street that leads there.</param>
     /// <param name="mayComeToLife">Whether one more police car may become real at a place.</param>
-    public void MoveGhost(float step, Vector3 goal, int eagerness, float circle, Colour colour, ISmartCarManager smartCarManager, Func<Vector3, bool> mayComeToLife)
+    public void MoveGhost(float step, Vector3 goal, int eagerness, float circle, Colour colour,
+        ISmartCarManager smartCarManager, Func<Vector3, bool> mayComeToLife)
     {
         for (var i = ghostPoliceCars.Count - 1; i >= 0; i--)
         {
@@ -84,14 +86,16 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
     {
         var id = smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot, WokenSpeedLimit);
         var ahead = Vector3.Transform(Vector3.UnitZ, ghost.Rot);
-        if (Physics.IsFree(Form.Box(ghost.Pos + Vector3.UnitY * 1.2f + ahead * (Room + FreeWay / 2), new(2, 1, FreeWay), ghost.Rot), solid)) smartCarManager.SetDown(id, ghost.Pos, ahead * speed);
+        if (Physics.IsFree(Form.Box(ghost.Pos + Vector3.UnitY * 1.2f + ahead * (Room + FreeWay / 2), new(2, 1, FreeWay), ghost.Rot), solid))
+            smartCarManager.SetDown(id, ghost.Pos, ahead * speed);
     }
 
     private void FindCandidates(Vector3 centre, float radius)
     {
         candidates.Clear();
         foreach (var sector in sectorsToSpawnGhostPoints.Keys)
-            if (Vector3.Distance(sectorManager.GetSectorCenter(sector) with { Y = centre.Y }, centre) < radius && !currentActiveSectors.Contains(sector)) candidates.Add(sector);
+            if (Vector3.Distance(sectorManager.GetSectorCenter(sector) with { Y = centre.Y }, centre) < radius && !currentActiveSectors.Contains(sector))
+                candidates.Add(sector);
     }
 
     private void Drive(GhostPoliceCar ghost, RoadPoint next, float step, Vector3 goal, int eagerness)
@@ -102,7 +106,8 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
         if (Vector3.Distance(ghost.Pos, next.Point) >= ReachedDistance) return;
         ghost.NextRoadPoint = next.LinkedPointIndexes.Count > 0 ? Draw(next) : null;
         for (var i = 0; i < eagerness && next.LinkedPointIndexes.Count > 1; i++)
-            if (Draw(next) is { } other && Vector3.Distance(other.Point, goal) < Vector3.Distance(ghost.NextRoadPoint!.Point, goal)) ghost.NextRoadPoint = other;
+            if (Draw(next) is { } other && Vector3.Distance(other.Point, goal) < Vector3.Distance(ghost.NextRoadPoint!.Point, goal))
+                ghost.NextRoadPoint = other;
     }
 
     private RoadPoint? Draw(RoadPoint from) => roadManager.GetRoadPoint(random.Pick(from.LinkedPointIndexes), RoadMapType.CAR);

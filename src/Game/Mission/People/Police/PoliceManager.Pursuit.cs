@@ -50,7 +50,8 @@ public sealed partial class PoliceManager
     private GhostPoliceCars ghosts = null!;
     private Func<Vector3, bool> mayComeToLife = null!;
     private CopSpawnSetInfo[] spawnSetByStarsArray = [];
-    private float nextSpawnGhostCopsTime = float.MinValue, helicopterSpawnTime = float.MinValue, tankSpawnTime = float.MinValue, transformerSpawnTime = float.MinValue;
+    private float nextSpawnGhostCopsTime = float.MinValue, helicopterSpawnTime = float.MinValue,
+        tankSpawnTime = float.MinValue, transformerSpawnTime = float.MinValue;
     private int nextActivateManager, calledFor;
 
     private enum Unit { Patrol, Pursuer, Officer, Tank, Helicopter, Robot }
@@ -60,8 +61,10 @@ public sealed partial class PoliceManager
     public bool NeedSpawnPoliceCar([NotNullWhen(true)] out CarForSpawn? car) => (car = Next(Unit.Patrol, CurrentSet, CurrentSet.SpawnCars)) is not null;
     public bool NeedSpawnPursuer([NotNullWhen(true)] out CarForSpawn? car) => (car = Next(Unit.Pursuer, CurrentSet, CurrentSet.SpawnCars)) is not null;
     public bool NeedSpawnPoliceTank([NotNullWhen(true)] out CarForSpawn? tank) => (tank = Next(Unit.Tank, CurrentSet, CurrentSet.SpawnTanks)) is not null;
-    public bool NeedSpawnPoliceHelicopter([NotNullWhen(true)] out CarForSpawn? helicopter) => (helicopter = Next(Unit.Helicopter, CurrentSet, CurrentSet.SpawnHelicopters)) is not null;
-    public bool NeedSpawnPoliceTransformer(out string transformerName) => (transformerName = Next(Unit.Robot, CurrentSet, CurrentSet.SpawnTransformers) ?? "") != "";
+    public bool NeedSpawnPoliceHelicopter([NotNullWhen(true)] out CarForSpawn? helicopter) =>
+        (helicopter = Next(Unit.Helicopter, CurrentSet, CurrentSet.SpawnHelicopters)) is not null;
+    public bool NeedSpawnPoliceTransformer(out string transformerName) =>
+        (transformerName = Next(Unit.Robot, CurrentSet, CurrentSet.SpawnTransformers) ?? "") != "";
 
     public bool NeedSpawnPolicePedestrian(out string pedestrianId)
     {
@@ -71,7 +74,8 @@ public sealed partial class PoliceManager
     }
 
     /// <summary>A police unit of this kind, if the next one that appears should be one; else null.</summary>
-    private T? Next<T>(Unit unit, CopSpawnSetInfo set, IReadOnlyList<T> ready) where T : class => ready.Count > 0 && IsTurnOf(unit, set) ? random.Pick(ready) : null;
+    private T? Next<T>(Unit unit, CopSpawnSetInfo set, IReadOnlyList<T> ready)
+        where T : class => ready.Count > 0 && IsTurnOf(unit, set) ? random.Pick(ready) : null;
 
     /// <summary>
     /// Whether a police unit should appear. Patrols and officers appear by chance, heavy units at intervals. Each question begins a new interval, even if the
@@ -125,7 +129,8 @@ public sealed partial class PoliceManager
         spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());
         ghosts = new(roadManager, sectorManager, mapManager, idGenerator, random, solidLayer);
         // Outside the search, only cars that are near it become real. The player must not meet those that were called from farther away.
-        mayComeToLife = place => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount && (PlayerInSearchRadius() || Vector3.Distance(place, searchCriminalPosition) < (playerManager.IsPlayerCarDrive() ? SearchRadius : ghostCallRadius));
+        mayComeToLife = place => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount && (PlayerInSearchRadius()
+            || Vector3.Distance(place, searchCriminalPosition) < (playerManager.IsPlayerCarDrive() ? SearchRadius : ghostCallRadius));
     }
 
     private void Pursue(CopSpawnSetInfo set)
@@ -160,7 +165,8 @@ public sealed partial class PoliceManager
     {
         var isDescribed = IsCarDescribed;
         var speed = isDescribed ? MathF.Max(moveSpeedGhost, MathF.Min(playerManager.GetPlayerVelocity().Length() + CatchingUp, FastestPatrol)) : moveSpeedGhost;
-        ghosts.MoveGhost(speed * Time.Delta, searchCriminalPosition, isDescribed ? ghostEagerness * 3 : ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
+        ghosts.MoveGhost(speed * Time.Delta, searchCriminalPosition, isDescribed ? ghostEagerness * 3 : ghostEagerness,
+            nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
     }
 
     /// <summary>Sends an officer who is near the search, or who recognises the player. Each call asks the next manager that owns officers.</summary>
@@ -172,7 +178,8 @@ public sealed partial class PoliceManager
         if (!holder.IsMotorised && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Outrunning) return;
         holder.GetAlivePolicemansPositions(copsTemp);
         foreach (var cop in copsTemp)
-            if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < SearchRadius || IsRecognised(cop.IdPosition.pos)) && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
+            if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < SearchRadius || IsRecognised(cop.IdPosition.pos))
+                && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
     }
 
     /// <summary>Sends an officer on foot who sees the player's face, even if enough others are after him.</summary>
@@ -183,7 +190,8 @@ public sealed partial class PoliceManager
             if (holder.IsMotorised) continue;
             holder.GetAlivePolicemansPositions(copsTemp);
             foreach (var ((id, place, rotation), _) in copsTemp)
-                if ((Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), player - place) > 0 && IsRecognised(place) || Vector3.Distance(place, player) < AtHand) && holder.MakePolicemanActive(id)) return;
+                if ((Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), player - place) > 0 && IsRecognised(place)
+                    || Vector3.Distance(place, player) < AtHand) && holder.MakePolicemanActive(id)) return;
         }
     }
 

@@ -95,7 +95,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>The stars for serious crimes: 0 while all crimes are small.</summary>
     private int Zeal => Math.Max(0, CurrentCriminalStars() - Trifles);
 
-    private float SearchRadius => (trail.IsSoughtAtWheel && IsCarDescribed ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius) * (1 + Zeal * Wider);
+    private float SearchRadius =>
+        (trail.IsSoughtAtWheel && IsCarDescribed ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius) * (1 + Zeal * Wider);
     private bool IsFlying => currentActorProcessor.GetCurrentActor() is IHelicopterPlayerActor or IAircraftPlayerActor;
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
@@ -126,7 +127,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     public void PlayerIsHit(int byID)
     {
-        if (CurrentCriminalStars() > 0 && IsIDCop(byID)) trail.See(smartHelicopterManager.IsIDPoliceman(byID) ? Eyes.InAir : smartCarManager.IsIDPoliceman(byID) ? Eyes.InCar : Eyes.OnFoot);
+        if (CurrentCriminalStars() > 0 && IsIDCop(byID))
+            trail.See(smartHelicopterManager.IsIDPoliceman(byID) ? Eyes.InAir : smartCarManager.IsIDPoliceman(byID) ? Eyes.InCar : Eyes.OnFoot);
     }
 
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < SearchRadius;
@@ -222,7 +224,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
             DrawNearCopsMapCircles();
         }
         MoveGhosts();
-        battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerPoliceAttention, playerManager.GetPlayerPosition(), battlefieldRangeCurve[stars]);
+        battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerPoliceAttention,
+            playerManager.GetPlayerPosition(), battlefieldRangeCurve[stars]);
     }
 
     /// <summary>Lets the points run out. True when the player is not wanted any more: he has died, or has stayed out of the search for long enough.</summary>
@@ -248,7 +251,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         // Officers do not forget a player whom they see. The time begins when the last one has lost him.
         if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         // Far away from a small crime the time runs twice as fast, because hiding on an empty road would be boring. Not in the air, where it is too easy.
-        else if (Zeal == 0 && !IsFlying && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond && !isInTheOpen) resetCriminalTime -= Time.Delta;
+        else if (Zeal == 0 && !IsFlying && Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) > soonForgottenBeyond && !isInTheOpen)
+            resetCriminalTime -= Time.Delta;
         if (Time.Now <= resetCriminalTime) return false;
         ResetCriminalPoints(sendStatistics: true);
         return true;
@@ -299,7 +303,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         {
             holder.GetAlivePolicemansPositions(copsTemp);
             foreach (var ((_, from, rotation), _) in copsTemp)
-                if (Vector3.Distance(from, place) < reach && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), place - from) > 0 && IsInView(from, place)) return true;
+                if (Vector3.Distance(from, place) < reach && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), place - from) > 0 && IsInView(from, place))
+                    return true;
         }
         return false;
     }
@@ -312,11 +317,13 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var (player, isDriving) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
         trail.IsHighUp = player.Y > HighUp && !Physics.Ray(player, -Vector3.UnitY, HighUp, out _, new(wallLayer));
         isInTheOpen = !isDriving && playerManager.GetPlayerVelocity().Length() < Trail.Passing && Vector3.Distance(player, PlaceLastSeen) < RoundTheCorner
-            && trafficManager.TryGetNearestRoadPoint(player, out var lane) && Vector3.Distance(lane.Point, player) < sightOfWalker && IsInView(lane.Point, player);
+            && trafficManager.TryGetNearestRoadPoint(player, out var lane) && Vector3.Distance(lane.Point, player) < sightOfWalker
+            && IsInView(lane.Point, player);
         trail.CountCorners(IsFlying);
         if (!IsPlayerSeen() && (!isDriving || playerManager.GetPlayerVelocity().Length() < Trail.Passing)) MeetFaceToFace(player);
         if (IsSeenOnFoot(player)) trail.See(Eyes.OnFoot);
-        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, trail.IsHighUp ? OpenSky : IsFlying ? SightOfLowFlyer : HelicopterReach, player)) trail.See(Eyes.InAir);
+        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter,
+            trail.IsHighUp ? OpenSky : IsFlying ? SightOfLowFlyer : HelicopterReach, player)) trail.See(Eyes.InAir);
         var (isNear, isSeen) = (false, false);
         foreach (var holder in policemansHolders)
         {
@@ -343,7 +350,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
             var place = one.GetTransform().Position;
             var way = player - place;
             if (way.Length() > reach || !npcManager.IsNPCAlive(id)) continue;
-            if (way.Length() < AtHand && IsOn(FractionType.Police, id) || (npcManager.IsPolicemanAfterPlayer(id) || IsSoldierAfterPlayer(id)) && IsInView(place, player)) return true;
+            if (way.Length() < AtHand && IsOn(FractionType.Police, id) || (npcManager.IsPolicemanAfterPlayer(id) || IsSoldierAfterPlayer(id))
+                && IsInView(place, player)) return true;
         }
         return false;
     }
@@ -352,7 +360,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private bool IsSoldierAfterPlayer(int id) =>
         npcManager.IsFightingPlayer(id) && IsOn(FractionType.Army, id);
 
-    private bool IsOn(FractionType wanted, int id) => npcManager.GetModule<IFractionEntityContainer>() is { } sides && sides.TryGetEntityFraction(id, out var side) && side == wanted;
+    private bool IsOn(FractionType wanted, int id) => npcManager.GetModule<IFractionEntityContainer>() is { } sides
+        && sides.TryGetEntityFraction(id, out var side) && side == wanted;
 
     private bool IsSeenFrom(IPolicemanHolder holder, PolicemanType kind, float reach, Vector3 player)
     {

@@ -71,9 +71,11 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
     public bool IsHot => IsPointedOut || IsForeseen(Eyes.OnFoot | Eyes.InCar | Eyes.InAir);
 
     /// <summary>A police car can be sent right behind his car.</summary>
-    public bool LeadsToCar => IsCarDescribed && (IsPointedOut || IsSoughtAtWheel && SinceStar < PressedAfter || Since(Eyes.OnFoot | Eyes.InCar) < ForeseesDriver);
+    public bool LeadsToCar =>
+        IsCarDescribed && (IsPointedOut || IsSoughtAtWheel && SinceStar < PressedAfter || Since(Eyes.OnFoot | Eyes.InCar) < ForeseesDriver);
 
-    public bool IsCarDescribed => player.IsPlayerCarDrive() && (!isLost && (SinceStar < Described || IsHot) || zeal() > 0 && IsSoughtAtWheel && corners < CornersToLose);
+    public bool IsCarDescribed => player.IsPlayerCarDrive()
+        && (!isLost && (SinceStar < Described || IsHot) || zeal() > 0 && IsSoughtAtWheel && corners < CornersToLose);
     public int CornersLeft => zeal() > 1 || !IsCarDescribed ? 0 : Math.Max(1, CornersToLose - corners);
     private int CornersToLose => zeal() switch { 0 => CornersForTrifle, 1 => CornersIfSerious, _ => int.MaxValue };
 

@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Starts the player on foot; from then on the actors hand control to each other.</summary>
 [PostResolveDependency(typeof(IPlayerManager), typeof(IDefaultPlayerActor), typeof(ICameraManager), typeof(IDefaultUIController))]
-public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, PlayerActorEventParametrs>(forgets: false), ICurrentActorProcessor, IPostResolved
+public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, PlayerActorEventParametrs>(forgets: false),
+    ICurrentActorProcessor, IPostResolved
 {
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private IPlayerManager playerManager = null!;

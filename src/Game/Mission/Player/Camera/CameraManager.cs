@@ -259,7 +259,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         if (velocity.Length() > FastestTarget) velocity = default;
 
         effectHandler.GetCameraParameters(out var additionalRotation, out var fov);
-        GameCamera.FieldOfView = LowCityCamera.FieldOfView = GetCurrentMode().GetFieldOfView(FollowTarget, fov * (cameraFovController?.GetFOV(cameraTargetSpeed) ?? 1));
+        GameCamera.FieldOfView = LowCityCamera.FieldOfView = GetCurrentMode()
+            .GetFieldOfView(FollowTarget, fov * (cameraFovController?.GetFOV(cameraTargetSpeed) ?? 1));
         GameCamera.Transform.Place(currentPosture.position, currentPosture.rotation * additionalRotation);
         SizeDummy();
         glide.Reach(GameCamera.Transform, isCut);
@@ -268,7 +269,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
             : (FollowTarget.Position + Vector3.UnitY, currentBehaviour is VehicleCameraBehaviour or ThirdPersonCameraBehaviour ? 0 : 1.1f);
         GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
-        roomForTheEye!.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, GameCamera.Transform.Forward, FollowTarget.Object, currentBehaviour, fightView, deltaTime);
+        roomForTheEye!.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near,
+            GameCamera.Transform.Forward, FollowTarget.Object, currentBehaviour, fightView, deltaTime);
     }
 
     /// <summary>On the way from one view to another the camera stops at walls too.</summary>

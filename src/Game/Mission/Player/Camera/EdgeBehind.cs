@@ -45,5 +45,6 @@ internal sealed class EdgeBehind(ICameraDummy dummy)
     }
 
     /// <summary>Whether there is no ground below the place.</summary>
-    private bool IsOut(Transform? followTransform, Vector3 place) => dummy.GetReachable(followTransform, place, place - new Vector3(0, Step, 0)).Y < place.Y - Step + 0.01f;
+    private bool IsOut(Transform? followTransform, Vector3 place) =>
+        dummy.GetReachable(followTransform, place, place - new Vector3(0, Step, 0)).Y < place.Y - Step + 0.01f;
 }

@@ -55,7 +55,8 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     public float CrowdShare { get; private set; }
 
     /// <summary>The opponent whom the player strikes, or else the nearest one, or the one who has just been knocked down.</summary>
-    public Transform? Opponent => boss is { IsAlive: true } ? boss : opponent == -1 || !people.IsNPCAlive(opponent) ? null : people.GetTargetTransform(opponent);
+    public Transform? Opponent => boss is { IsAlive: true } ? boss : opponent == -1
+        || !people.IsNPCAlive(opponent) ? null : people.GetTargetTransform(opponent);
 
     /// <summary>The nearest character who fights the player, even from afar.</summary>
     public Transform? Shooter => shooter == -1 || !people.IsNPCAllRight(shooter) ? null : people.GetTargetTransform(shooter);

@@ -107,7 +107,8 @@ public sealed class DialogCameraBehaviour : FramingCameraBehaviour
 
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
-        var (offset, distance, fall) = target.Object.Get<DialogFraming>() is { } framing ? (new(framing.Middle, 0), framing.Distance, framing.Drop) : (Offset, Distance, drop);
+        var (offset, distance, fall) = target.Object.Get<DialogFraming>() is { } framing
+            ? (new(framing.Middle, 0), framing.Distance, framing.Drop) : (Offset, Distance, drop);
         var rotation = Maths.LookRotation(-target.Forward - fall * Vector3.UnitY, Vector3.UnitY, newPosture.rotation);
         newPosture.Set(GetFramed(target, rotation, offset) - Vector3.Transform(Vector3.UnitZ, rotation) * distance, rotation);
         return newPosture;

@@ -56,7 +56,8 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     }
 
     /// <summary>Whether the player has the house right behind him. If the view went along the wall, it would show what stands in the shop window.</summary>
-    public bool LooksOut(Vector3 lens, Vector3 head) => IsOpen(lens, head) && Physics.Line(head, lens, out var wall, walls) && Vector3.Dot(wall.Normal, Maths.Normalise(head - lens)) > Steep;
+    public bool LooksOut(Vector3 lens, Vector3 head) => IsOpen(lens, head) && Physics.Line(head, lens, out var wall, walls)
+        && Vector3.Dot(wall.Normal, Maths.Normalise(head - lens)) > Steep;
 
     /// <summary>Whether the lens is in a house, or would be if it came nearer, and no other wall hides the player from it.</summary>
     public bool IsOpen(Vector3 lens, Vector3 head) => IsIn(GetWindow(lens, head), head);
@@ -70,7 +71,8 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
         if (!IsInside(lens, head) && Physics.Line(head + Vector3.UnitY * Low, lens + Vector3.UnitY * Low, out _, walls)) return lens;
         var nearer = Maths.Normalise(head - lens);
         var from = lens - nearer * Depth;
-        for (var i = 0; i < MostWalls && Physics.Line(from, head, out var wall, walls); i++) (from, lens) = (wall.Point + nearer * 0.01f, wall.Point + nearer * Depth);
+        for (var i = 0; i < MostWalls && Physics.Line(from, head, out var wall, walls); i++)
+            (from, lens) = (wall.Point + nearer * 0.01f, wall.Point + nearer * Depth);
         return lens;
     }
 
@@ -82,5 +84,6 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
         && !(Physics.Line(head, lens, out var way, walls) && way.Normal.Y > Level);
 
     private bool IsInside(Vector3 lens, Vector3 head) =>
-        Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0 && Physics.Overlap(Form.Sphere(lens + Maths.Normalise(lens - head) * deep, 0.05f), house, walls) > 0;
+        Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0
+        && Physics.Overlap(Form.Sphere(lens + Maths.Normalise(lens - head) * deep, 0.05f), house, walls) > 0;
 }

@@ -100,7 +100,8 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
     {
         var sum = 0f;
         foreach (var angle in sights)
-            sum += Physics.Ray(eye, Vector3.Transform(Maths.Normalise(towards with { Y = 0 }), Maths.AngleAxis(angle, Vector3.UnitY)), FreeSight, out var hit, filter)
+            sum += Physics.Ray(eye, Vector3.Transform(Maths.Normalise(towards with { Y = 0 }), Maths.AngleAxis(angle, Vector3.UnitY)),
+                FreeSight, out var hit, filter)
                 ? hit.Distance / FreeSight : 1;
         return sum / sights.Length;
     }

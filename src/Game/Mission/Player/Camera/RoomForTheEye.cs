@@ -127,7 +127,8 @@ internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerM
         if (way.Length() is not (> RoomBehindVehicle and var length)) return;
         var end = lens + way * (1 - RoomBehindVehicle / length);
         foreach (var collider in Find(Form.Capsule(lens, end, Crown), props))
-            if (collider.Body is not null && Hides(collider.Object.Root, lens, end)) Meet(collider.Object.Root, left: Hides(collider.Object.Root, lens, lens) ? 0 : Veil);
+            if (collider.Body is not null && Hides(collider.Object.Root, lens, end))
+                Meet(collider.Object.Root, left: Hides(collider.Object.Root, lens, lens) ? 0 : Veil);
     }
 
     private Span<Collider> Find(in Form form, in QueryFilter filter) => around.AsSpan(0, Physics.Overlap(form, around, filter));

@@ -48,7 +48,8 @@ internal sealed class Shoulder(ICameraDummy dummy)
     /// </param>
     /// <param name="isAiming">While the player aims, only a wall changes sides, because the crosshair moves with the view.</param>
     /// <param name="looksOut">Whether the camera looks out of a house from inside the wall behind the player. Then this wall does not matter.</param>
-    public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayChange, Vector3? opponent, Vector2 lens, bool isGunfight, bool isAiming, bool looksOut, float deltaTime)
+    public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayChange, Vector3? opponent,
+        Vector2 lens, bool isGunfight, bool isAiming, bool looksOut, float deltaTime)
     {
         if (!mayChange) wanted = 1;
         var before = last ?? (head, rotation);
@@ -61,11 +62,13 @@ internal sealed class Shoulder(ICameraDummy dummy)
             if (sinceLook < LookTime - 0.00001f) return;
             sinceLook = 0;
             var share = time / deltaTime;
-            if (mayChange) Look(followTransform, Maths.Lerp(before.Head, head, share), Maths.Slerp(before.Rotation, rotation, share), opponent, lens, isGunfight, isAiming, looksOut);
+            if (mayChange) Look(followTransform, Maths.Lerp(before.Head, head, share), Maths.Slerp(before.Rotation, rotation, share),
+                opponent, lens, isGunfight, isAiming, looksOut);
         }
     }
 
-    private void Look(Transform? followTransform, Vector3 head, Quaternion rotation, Vector3? opponent, Vector2 lens, bool isGunfight, bool isAiming, bool looksOut)
+    private void Look(Transform? followTransform, Vector3 head, Quaternion rotation, Vector3? opponent,
+        Vector2 lens, bool isGunfight, bool isAiming, bool looksOut)
     {
         var right = Maths.Normalise(Vector3.Transform(Vector3.UnitX, rotation) with { Y = 0 });
         var back = Vector3.Cross(Vector3.UnitY, right);
@@ -77,7 +80,8 @@ internal sealed class Shoulder(ICameraDummy dummy)
         hidden = opponent is not null && !isAiming && Past(wanted) < Hides ? hidden + LookTime : 0;
         isForOpponent &= isGunfight || opponent is not null;
         if (!looksOut && room < (isGunfight ? ScarceInGunfight : Scarce) && other > room + Better) wanted = -wanted;
-        else if (!isForOpponent && hidden > Notices && Past(-wanted) > Hides + Clearly && Feel(-wanted * right) > Scarce) (wanted, isForOpponent) = (-wanted, true);
+        else if (!isForOpponent && hidden > Notices && Past(-wanted) > Hides + Clearly && Feel(-wanted * right) > Scarce)
+            (wanted, isForOpponent) = (-wanted, true);
         else if (!isForOpponent && free > Patience) wanted = 1;
 
         // Metres to the side that are free for the lens, which also goes back.

@@ -85,7 +85,8 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     /// <param name="heading">The direction of the view, in radians.</param>
     /// <param name="walks">Whether the player holds keys to walk, even if something stops him.</param>
     /// <param name="shoulder">1 if the view is over the right shoulder, −1 if over the left one. On that side the picture has room.</param>
-    public float Follow(Transform? followTransform, Vector3 head, float heading, bool isHandAtRest, bool walks, FightView fight, float shoulder, float deltaTime)
+    public float Follow(Transform? followTransform, Vector3 head, float heading, bool isHandAtRest,
+        bool walks, FightView fight, float shoulder, float deltaTime)
     {
         roomySide = shoulder;
         var step = (head - last) with { Y = 0 };
@@ -96,9 +97,11 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
         Over = Maths.Lerp(Over, hides, 1 - MathF.Exp(-deltaTime / RiseTime));
         if (!isHandAtRest || !fight.IsOn) chosen = heading * Maths.ToDegrees;
         var isUnderway = walks || speed > Runs;
-        sinceFlight = fight.IsStriking ? Flees : speed > Runs && fight.Shooter is { } enemy && Vector3.Dot(enemy.Position - head, step) < 0 ? 0 : sinceFlight + deltaTime;
+        sinceFlight = fight.IsStriking ? Flees : speed > Runs && fight.Shooter is { } enemy
+            && Vector3.Dot(enemy.Position - head, step) < 0 ? 0 : sinceFlight + deltaTime;
         if (rested < Patience || fight.Opponent is not { } opponent || sinceFlight < Flees
-            || isUnderway && !(speed > Runs && Vector3.Distance(opponent.Position + Vector3.UnitY, head) < Meets && Vector3.Dot(opponent.Position - head, step) > 0))
+            || isUnderway
+            && !(speed > Runs && Vector3.Distance(opponent.Position + Vector3.UnitY, head) < Meets && Vector3.Dot(opponent.Position - head, step) > 0))
         {
             (rate, goal, sinceLook) = (0, null, LookTime);
             return 0;
@@ -148,7 +151,8 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
             if (IsBehindPost(eye, head) || IsBehindPost(eye, opponent)) seen -= PostInView;
             var covered = 0f;
             foreach (var other in fight.Places)
-                if (((other - head) with { Y = 0 }) is var off && off.LengthSquared() < Ample * Ample) covered += Maths.InverseLerp(30, 10, Maths.Angle(-ahead, off));
+                if (((other - head) with { Y = 0 }) is var off && off.LengthSquared() < Ample * Ample)
+                    covered += Maths.InverseLerp(30, 10, Maths.Angle(-ahead, off));
             // A shop window close behind the two would fill the picture.
             var outlook = Maths.InverseLerp(Scarce, Outlook, Vector3.Distance(dummy.GetReachable(followTransform, head, head + ahead * Outlook), head));
             return seen + room * 1.6f + outlook * 0.4f - MathF.Min(1, covered * 0.5f);

@@ -43,8 +43,10 @@ internal struct SightBelow
         var flat = (below - from) with { Y = 0 };
         var ahead = Maths.Normalise(flat.Length() > Near ? flat : Vector3.Transform(Vector3.UnitZ, stats.ReqRotation) with { Y = 0 });
         var drop = from.Y - below.Y;
-        var down = Math.Clamp(MathF.Atan2(drop, flat.Length()) * Maths.ToDegrees, Flattest, Maths.Lerp(Flattest, Steepest, Maths.Clamp01(drop / High))) * Maths.ToRadians;
-        CameraUtils.TurnTowards(ref stats, Maths.LookRotation(ahead * MathF.Cos(down) - Vector3.UnitY * MathF.Sin(down)), Maths.PerFrame(TurnSpeed * Maths.Clamp01(led / Begins) / 60, deltaTime));
+        var down = Math.Clamp(MathF.Atan2(drop, flat.Length()) * Maths.ToDegrees, Flattest, Maths.Lerp(Flattest, Steepest, Maths.Clamp01(drop / High)))
+            * Maths.ToRadians;
+        CameraUtils.TurnTowards(ref stats, Maths.LookRotation(ahead * MathF.Cos(down) - Vector3.UnitY * MathF.Sin(down)),
+            Maths.PerFrame(TurnSpeed * Maths.Clamp01(led / Begins) / 60, deltaTime));
         return true;
     }
 }

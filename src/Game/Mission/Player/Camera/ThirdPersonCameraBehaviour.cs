@@ -214,7 +214,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
         var head = position + Vector3.UnitY * headOffset.Y;
         if (fight is not null && (currentConfig.MayRise || fight.IsPressing && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
-            && sideView.Follow(targetTransform, head, dummyStats.RotationY, !CameraUtils.IsInput(input) && !(IsArmed && ShowsOpponent(position)), course != default, fight, shoulder.Side, deltaTime) is not 0 and var turn)
+            && sideView.Follow(targetTransform, head, dummyStats.RotationY, !CameraUtils.IsInput(input) && !(IsArmed && ShowsOpponent(position)),
+                course != default, fight, shoulder.Side, deltaTime) is not 0 and var turn)
         {
             dummyStats.RotationY += turn;
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
@@ -223,10 +224,13 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         // While the player walks, he wants to see his way and not the ground. If he walks towards the lens, he would fill the picture.
         var isSeenWhole = stood > Stands || course.Y < 0;
         var lens = GetLens(head);
-        looksOut = (currentConfig.MayRise || currentConfig.ConfigType == ThirdPersonConfigType.SwimAfloat) && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole) && openWall.IsOpen(lens, head));
-        highView.Follow(targetTransform, head, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut && (isSeenWhole || fight?.Opponent is not null), fight?.Opponent is not null && !looksOut, deltaTime);
+        looksOut = (currentConfig.MayRise || currentConfig.ConfigType == ThirdPersonConfigType.SwimAfloat)
+            && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole) && openWall.IsOpen(lens, head));
+        highView.Follow(targetTransform, head, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut && (isSeenWhole || fight?.Opponent is not null),
+            fight?.Opponent is not null && !looksOut, deltaTime);
         var isAiming = currentConfig.ConfigType == ThirdPersonConfigType.Aim;
-        shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || currentConfig.MayRise || fight?.Shooter is not null, GetShooter(), new(distance, -rightOffset), IsArmed && (isAiming || fight?.Shooter is not null), isAiming, IsArmed && openWall.LooksOut(lens, head), deltaTime);
+        shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || currentConfig.MayRise || fight?.Shooter is not null, GetShooter(),
+            new(distance, -rightOffset), IsArmed && (isAiming || fight?.Shooter is not null), isAiming, IsArmed && openWall.LooksOut(lens, head), deltaTime);
         var rotation = Tilt(dummyStats.ReqRotation);
         var place = GetPlace(position, rotation, deltaTime);
         postureToCheck.Set(place, KeepInView(position + Vector3.UnitY * Chest, place, rotation));
@@ -276,14 +280,16 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var view = Vector3.Transform(Vector3.UnitZ, rotation);
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
-        var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over))) + view * offset.Z;
+        var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over)))
+            + view * offset.Z;
         // If the player leaps up under an awning, his head is in the cloth. The camera must stay below it.
         var chest = target + Vector3.UnitY * Chest;
         if (Physics.Ray(chest, Vector3.UnitY, MathF.Max(0.01f, head.Y - chest.Y), out var cloth, walls)) head.Y = cloth.Point.Y;
         // The player may stand in a corner of a house. The nearest way out of its wall could lead down through the ground,
         // so the point moves only to the side.
         if (offset.X != 0) head = dummy.GetReachable(targetTransform, head + left * offset.X, head);
-        var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.GiantDistance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
+        var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.GiantDistance ?? 0) + smoothConfig.Distance,
+            -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
         place = openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime);
         return edge.Avoid(targetTransform, target, head, place, matters: currentConfig.MayRise || IsArmed, deltaTime);
@@ -305,7 +311,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
         var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
         // If the player looks up, he does so on purpose, so the view is not turned down.
-        if (!isFight) return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - Edge, Steepest) - pitch) * highView.Share * Maths.InverseLerp(LooksUp, LooksAhead, dummyStats.RotationX * Maths.ToDegrees), 0, 0);
+        if (!isFight) return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - Edge, Steepest) - pitch) * highView.Share
+            * Maths.InverseLerp(LooksUp, LooksAhead, dummyStats.RotationX * Maths.ToDegrees), 0, 0);
         var aside = Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
         var turn = (aside - Maths.Clamp(aside, -SideEdge, SideEdge)) * Maths.InverseLerp(0.1f, 0.4f, (way with { Y = 0 }).Length());
         rotation = Maths.Euler(0, turn, 0) * rotation;

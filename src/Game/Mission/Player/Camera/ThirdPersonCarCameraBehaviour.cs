@@ -152,12 +152,14 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var here = Feel(default);
         var needed = MathF.Max(here, Feel(speed * RoofAhead));
         // The vehicle comes out from under the roof before the camera does.
-        if (lowered > 0.01f && -Distance * AtHeading(Maths.ToEuler(dummyStats.ReqRotation).Y) is var back) needed = MathF.Max(needed, MathF.Max(Feel(back / 2), Feel(back)));
+        if (lowered > 0.01f && -Distance * AtHeading(Maths.ToEuler(dummyStats.ReqRotation).Y) is var back)
+            needed = MathF.Max(needed, MathF.Max(Feel(back / 2), Feel(back)));
         lowered = MathF.Max(here, Maths.Lerp(lowered, needed, 1 - MathF.Exp(-deltaTime / LowerTime)));
         return point - Vector3.UnitY * lowered;
 
         float Feel(Vector3 ahead) =>
-            point.Y - middle.Y is > 0 and var height && Physics.Ray(middle + ahead, Vector3.UnitY, height + BelowRoof, out var roof, roofs) ? MathF.Min(height, height + BelowRoof - roof.Distance) : 0;
+            point.Y - middle.Y is > 0 and var height && Physics.Ray(middle + ahead, Vector3.UnitY, height + BelowRoof, out var roof, roofs)
+            ? MathF.Min(height, height + BelowRoof - roof.Distance) : 0;
     }
 
     /// <summary>
@@ -215,7 +217,8 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var aside = MathF.CopySign(90, turn);
         if (off > 90 && !HasRoom(heading + aside) && HasRoom(heading - aside)) way = Maths.LookRotation(TiltDown(AtHeading(heading - aside)));
         // The turn begins gently, within the first second.
-        var haste = MathF.Max(Maths.Clamp01(metres / LeadsBackwards), Maths.Clamp01(off / FarOff)) * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation);
+        var haste = MathF.Max(Maths.Clamp01(metres / LeadsBackwards), Maths.Clamp01(off / FarOff))
+            * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation);
         CameraUtils.TurnTowards(ref dummyStats, way, haste * AutoRotationCoef * deltaTime);
     }
 

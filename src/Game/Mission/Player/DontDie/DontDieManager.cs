@@ -33,7 +33,8 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
         var question = isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive;
         // The dialog may already be open with another question, which must not be lost. A player who does not know the station yet
         // would not understand the offer.
-        if (!station.IsKnown || station.IsRefused(question) || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady()
+        if (!station.IsKnown || station.IsRefused(question) || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie)
+            || !adsManager.IsRewardReady()
             || yesNoView.IsActive() || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking || troubleManager.IsUnderFire(Peace)) return false;
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);

@@ -50,7 +50,8 @@ public sealed class ArchetypeRulesManager : Behaviour, IArchetypeRulesManager, I
         if (!isInQuest && locationType == QuestLocationType.Main) return;
         timeScaleManager.Pause(this);
         // Both buttons and the back key give the same answer. Without one the game would stand still for good.
-        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", TakeOff, true, "", TakeOff, false, isInQuest ? InQuestKey : InLocationKey, GetWornName())
+        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", TakeOff, true, "", TakeOff, false,
+            isInQuest ? InQuestKey : InLocationKey, GetWornName())
             with { OnlyFirstButton = true });
     }
 

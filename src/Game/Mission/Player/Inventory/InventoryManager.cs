@@ -108,7 +108,8 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     {
         weaponAmmo = default;
         if (index < 0 || index >= equippedWeapons.Count || equippedWeapons[index] is not RangeWeaponInfo gun) return false;
-        weaponAmmo = IsInfinite ? new(IInventoryManager.InfinityCount, IInventoryManager.InfinityCount) : new(storageManager.GetItemCount(gun.AmmoType), gun.CartridgeAmmo);
+        weaponAmmo = IsInfinite ? new(IInventoryManager.InfinityCount, IInventoryManager.InfinityCount)
+            : new(storageManager.GetItemCount(gun.AmmoType), gun.CartridgeAmmo);
         return true;
     }
 
@@ -157,7 +158,8 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     }
 
     public int GetLoadedAmmo() => IsInfinite ? IInventoryManager.InfinityCount
-        : calculatedWeapon is LaserVisionResultingWeapon ? playerManager.IsEnoughStaminaForAction(StaminaActionType.EyeLaser) ? IInventoryManager.InfinityCount : 0
+        : calculatedWeapon is LaserVisionResultingWeapon ? playerManager.IsEnoughStaminaForAction(StaminaActionType.EyeLaser) ? IInventoryManager.InfinityCount
+        : 0
         : ammo?.Loaded ?? 0;
 
     public int GetTotalAmmo() => IsInfinite ? IInventoryManager.InfinityCount : ammo?.Carried ?? 0;

@@ -51,7 +51,8 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
         foreach (var model in models) poolManager.InitPoolingPrefab(model.Prefab, 1);
         SetArchetype(preferenceManager.LoadValue(StorageKeysContainer.EquippedArchetype, ""));
         respawnContext = new PlayerRespawnContext(policeManager, this);
-        whereabouts = container.InjectDependenciesTo(new PlayerWhereabouts { SafePoint = () => respawnContext.ActualRespawnPoint, LowestGround = lowestGround, Walker = walkerKind });
+        whereabouts = container.InjectDependenciesTo(new PlayerWhereabouts { SafePoint = () => respawnContext.ActualRespawnPoint,
+            LowestGround = lowestGround, Walker = walkerKind });
         vitals = container.InjectDependenciesTo(new PlayerVitals(Events)
         {
             MaxArmor = maxArmor, StaminaConfigs = staminaConfigs, BreathConfigs = breathConfigs, DamageReducers = damageReducers, HealthEnded = OnHealthEnded,

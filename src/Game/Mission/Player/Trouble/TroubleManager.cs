@@ -42,7 +42,8 @@ public sealed class TroubleManager : Behaviour, ITroubleManager
     public bool IsHunted => policeManager.CurrentCriminalStars() > 0 && (policeManager.IsPlayerSeen() || Time.Now - MathF.Max(lastSeen, lastFight) < Heels);
 
     public bool IsInWreck => currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true }
-        || currentActorProcessor.IsCurrentActorHasVehicle(out var driver) && driver.IsVehicleInited() && driver.GetVehicleHP() <= driver.GetVehicleMaxHP() * VehicleStatus.Aflame;
+        || currentActorProcessor.IsCurrentActorHasVehicle(out var driver) && driver.IsVehicleInited()
+        && driver.GetVehicleHP() <= driver.GetVehicleMaxHP() * VehicleStatus.Aflame;
 
     public bool HearsShots(float rest)
     {

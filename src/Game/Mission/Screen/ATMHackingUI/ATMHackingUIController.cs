@@ -34,7 +34,8 @@ public sealed class ATMHackingUIController : BaseUIController, IATMHackingUICont
         timeScaleManager.Resume(this);
     }
 
-    public void SetCriticalDistance(float value) => criticalDistance = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "No hand is that steady.");
+    public void SetCriticalDistance(float value) =>
+        criticalDistance = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "No hand is that steady.");
 
     public void SetScheme(Vector2[] points)
     {

@@ -324,7 +324,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         && selectorImages.Length > 0 && offerAmmoButton is not null && offerAmmoPrice is not null && offerAmmoCurrency is not null
         && markObject is not null && targetMarkPlace is not null && markDistanceText is not null && markArrows is not null
         && inGameMessagePrefab is not null && inGameMessageParent is not null && inGameMessageStartPosition is not null
-        && changeWeaponButtonTransform is not null && mapPanelTransform is not null && bloodEmitter is not null && harmEdges is not null && uiAirEffect is not null
+        && changeWeaponButtonTransform is not null && mapPanelTransform is not null && bloodEmitter is not null
+        && harmEdges is not null && uiAirEffect is not null
         && questTimerParent is not null && questZoneWarning is not null && racePanel is not null && phonePanel is not null
         && questTimerLabel is not null && questZoneTimer is not null && timerText is not null && playerPlaceText is not null && callerNameText is not null
         && iconPhonePanel is not null && defaultCallerIcon is not null && uiCarQuestDistanceView is not null && brawlUiPanel is not null

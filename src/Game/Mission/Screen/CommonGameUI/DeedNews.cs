@@ -22,7 +22,8 @@ internal sealed class DeedNews : IPostInject
     }
 
     private void Tell(string key, string title, Icon? icon) =>
-        view.CreateInGameMessage(string.Format(localizationManager.Translate(key), localizationManager.Translate(title)), MessageType.Ammo, icon, MessageIconSize);
+        view.CreateInGameMessage(string.Format(localizationManager.Translate(key), localizationManager.Translate(title)),
+            MessageType.Ammo, icon, MessageIconSize);
 
     /// <summary>Tells which weapon a gift has replaced. In the shop the player has read it before he bought.</summary>
     private void OnWeaponEquipped(WeaponEquipmentEventParametrs change)

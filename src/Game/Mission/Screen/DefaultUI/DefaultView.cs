@@ -156,8 +156,10 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     protected override void OnCheck() => Require(
         interactButton is not null && aerostatBindButton is not null && aerostatUnbindButton is not null && sprintButton is not null
-        && jumpInWaterButton is not null && parachuteButton is not null && wrapParachuteButton is not null && sinkWord is not null && selfieStickButton is not null
-        && grenadeButon is not null && crosshair is not null && free is not null && blocked is not null && hitMark is not null && grip is not null && slip is not null && heatProgress is not null && touchPad is not null);
+        && jumpInWaterButton is not null && parachuteButton is not null && wrapParachuteButton is not null
+        && sinkWord is not null && selfieStickButton is not null
+        && grenadeButon is not null && crosshair is not null && free is not null && blocked is not null && hitMark is not null
+        && grip is not null && slip is not null && heatProgress is not null && touchPad is not null);
 
     protected override void OnDisable() => downEventData = null;
 }

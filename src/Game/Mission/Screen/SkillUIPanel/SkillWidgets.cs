@@ -126,7 +126,8 @@ public sealed class SkillInfoPanel : Behaviour
         priceText.Write(next.Price);
         var (now, then) = (stats.GetStatValue(skill.Name), skill.SkillType.ValueCurve[stats.GetStatModifiers(skill.Name) + next.IncValue]);
         var isShare = MathF.Abs(skill.SkillType.GetMaxValue()) <= 1.6f;
-        var last = skill.SkillType.ValueCurve[stats.GetStatModifiers(skill.Name) + skill.UpgradeInfos.Skip(skill.CurrentUpgrade).Sum(static level => level.IncValue)];
+        var last = skill.SkillType.ValueCurve[stats.GetStatModifiers(skill.Name) + skill.UpgradeInfos.Skip(skill.CurrentUpgrade)
+            .Sum(static level => level.IncValue)];
         (nowText.Value, nextText.Value, lastText.Value) = (Say(now), Say(then), Say(last));
 
         // Shares are shown as percent above the value without any skill, regeneration as points a second, and everything else as the points that it adds.

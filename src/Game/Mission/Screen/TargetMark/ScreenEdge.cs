@@ -31,7 +31,8 @@ internal readonly struct ScreenEdge(ICameraManager camera)
 
     /// <param name="aside">From the middle, as a share of the width.</param>
     private static TurnSide FindTurn(float aside, bool isBehind) =>
-        !isBehind && MathF.Abs(aside) <= 0.5f ? TurnSide.None : MathF.Abs(aside) < StraightBehind ? TurnSide.Either : aside < 0 ? TurnSide.Left : TurnSide.Right;
+        !isBehind && MathF.Abs(aside) <= 0.5f ? TurnSide.None : MathF.Abs(aside) < StraightBehind ? TurnSide.Either
+        : aside < 0 ? TurnSide.Left : TurnSide.Right;
 
     /// <summary>Whether the target is behind the player. It may still be before the camera, which is farther back.</summary>
     private bool IsBehindPlayer(Vector3 target) =>

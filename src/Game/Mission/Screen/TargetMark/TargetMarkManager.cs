@@ -116,14 +116,16 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
     {
         if (mapManager.Gps is not { IsActive: true } gps || IsInSight(place)) return place;
         for (var i = 0; i < gps.Lines.Count; i++)
-            if (gps.Lines[i] is { IsGpsActive: true, Type: GpsLineType.QuestMark, Path: { Count: > 1 } way } && Vector3.Distance(way[0], place) < SamePlace) return FindBend(way, playerManager.GetPlayerPosition()) ?? place;
+            if (gps.Lines[i] is { IsGpsActive: true, Type: GpsLineType.QuestMark, Path: { Count: > 1 } way } && Vector3.Distance(way[0], place) < SamePlace)
+                return FindBend(way, playerManager.GetPlayerPosition()) ?? place;
         return place;
     }
 
     private bool IsInSight(Vector3 place)
     {
         if (GetDistance(place) > Sight) seenUntil = 0;
-        else if (cameraManager.IsInCameraFrustrum(place) && !Physics.Line(cameraManager.GetGameCameraPosition(), place + Vector3.UnitY * AboveStreet, out _, playerManager.GetGroundedLayerMask()))
+        else if (cameraManager.IsInCameraFrustrum(place)
+            && !Physics.Line(cameraManager.GetGameCameraPosition(), place + Vector3.UnitY * AboveStreet, out _, playerManager.GetGroundedLayerMask()))
             seenUntil = Time.UnscaledNow + Glimpse;
         return Time.UnscaledNow < seenUntil;
     }

@@ -35,7 +35,8 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         inputManager.RaiseLogicalInputEvent(InputType.MiniGameEnd, false);
     }
 
-    protected override void OnCheck() => Require(timeText is not null && currentCoinsText is not null && totalCoinsText is not null && additionText is not null && additionAnimator is not null);
+    protected override void OnCheck() =>
+        Require(timeText is not null && currentCoinsText is not null && totalCoinsText is not null && additionText is not null && additionAnimator is not null);
 }
 
 /// <summary>Plays the movement of the coins that are added.</summary>

@@ -27,7 +27,8 @@ public sealed class SkateboardView : BaseView, ISkateboardView
         if (sprite is not null) interactButton.Object.Find<Pictogram>(inactive: true)!.Icon = sprite;
     }
 
-    protected override void OnCheck() => Require(interactButton is not null && jumpButton is not null && parachuteButton is not null && shootButton is not null && crossHair is not null);
+    protected override void OnCheck() =>
+        Require(interactButton is not null && jumpButton is not null && parachuteButton is not null && shootButton is not null && crossHair is not null);
 }
 
 /// <summary>What is seen while the player photographs himself.</summary>

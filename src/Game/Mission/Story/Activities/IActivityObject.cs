@@ -45,5 +45,6 @@ public abstract class ActivityObject : Component, IActivityObject
     public bool DontShowStartOffer => false;
     public ActivityOffer OfferDescription => offerDescription;
 
-    protected override void OnCheck() => Require(activityPosition is not null && visualPrefab is not null && offerDescription is not null && activateRadius > 0);
+    protected override void OnCheck() =>
+        Require(activityPosition is not null && visualPrefab is not null && offerDescription is not null && activateRadius > 0);
 }

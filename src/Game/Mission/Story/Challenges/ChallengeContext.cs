@@ -15,7 +15,8 @@ public interface IChallengeContext
     ILocalizationManager LocalizationManager { get; }
 }
 
-internal sealed class ChallengeContext(IPlayerManager playerManager, IPedestrianManager pedestrianManager, ILocalizationManager localizationManager) : IChallengeContext
+internal sealed class ChallengeContext(IPlayerManager playerManager, IPedestrianManager pedestrianManager,
+    ILocalizationManager localizationManager) : IChallengeContext
 {
     private readonly List<DeadNPCContainer> deadNpcs = [];
     private readonly List<TrafficManagerContainer> trafficCars = [];

@@ -103,7 +103,8 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
         activeChallenge = null;
         canStartChallenges.Clear();
         foreach (var challenge in challengeCollections)
-            if (challenge != last && challenge.ProcessData() == ChallengeStatus.CanStart && random.Next() < challenge.StartProbability) canStartChallenges.Add(challenge);
+            if (challenge != last && challenge.ProcessData() == ChallengeStatus.CanStart && random.Next() < challenge.StartProbability)
+                canStartChallenges.Add(challenge);
         if (canStartChallenges.Count == 0) return;
         activeChallenge = random.Pick(canStartChallenges);
         hasActiveChallenge = true;

@@ -7,7 +7,8 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager), typeof(IStorageManager), typeof(IPickupManager))]
 public sealed class CollectionManager : Behaviour, ICollectionManager
 {
-    private const string CollectionCompletePrefix = "CollectionComplete", CollectionSetCompletePrefix = "CollectionSetComplete", ContainerKey = "CollectionContainers";
+    private const string CollectionCompletePrefix = "CollectionComplete", CollectionSetCompletePrefix = "CollectionSetComplete",
+        ContainerKey = "CollectionContainers";
     private const float IconSize = 65;
 
     private static readonly Dictionary<string, GameStatisticsType> achievementTypes = new()
@@ -69,7 +70,8 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
             if (databaseManager.GetInfo<PickupInfo>(spawner.PickupName) is not CollectionPickup pickup) continue;
             var piece = new CollectionContainer(databaseManager.GetInfo<CollectionInfo>(pickup.CollectionName), pieces.Count);
             piece.IsCollected = preferenceManager.LoadValue(ContainerKey + piece.Index, false);
-            if (!piece.IsCollected) piece.Id = pickupManager.CreatePickupNonConsumable(spawner.PickupName, 1, spawner.Transform.Position, spawner.Transform.Rotation, false, false);
+            if (!piece.IsCollected)
+                piece.Id = pickupManager.CreatePickupNonConsumable(spawner.PickupName, 1, spawner.Transform.Position, spawner.Transform.Rotation, false, false);
             pieces.Add(piece);
         }
         if (pieces.Count > 0) collectionContainers = [.. pieces];
@@ -113,7 +115,8 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
     private void ShowCount(CollectionInfo collection, int count, int total)
     {
         // The first find is named, so that the player knows what to look for. Pieces that people drop come often, so they are named only once.
-        if (count == 1 || collection is not DroppableCollectionInfo) commonGameUIController.CreateInGameLocalisationMessage($"~{collection.TitleKey}~", MessageType.Collect, null, IconSize);
+        if (count == 1 || collection is not DroppableCollectionInfo)
+            commonGameUIController.CreateInGameLocalisationMessage($"~{collection.TitleKey}~", MessageType.Collect, null, IconSize);
         commonGameUIController.CreateInGameMessage($"{count}/{total}", MessageType.Collect, collection.Icon, IconSize);
     }
 

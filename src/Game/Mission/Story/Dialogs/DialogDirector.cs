@@ -73,7 +73,8 @@ public sealed class DialogDirector : Behaviour
         if (other is null) TurnToLens(player);
         else if (CountHidden(1) > CountHidden(-1)) side = -1;
 
-        int CountHidden(float hand) => sight.CountHidden(OverShoulder(player, other, hand), player, other) + sight.CountHidden(OverShoulder(other, player, -hand), other, player);
+        int CountHidden(float hand) =>
+            sight.CountHidden(OverShoulder(player, other, hand), player, other) + sight.CountHidden(OverShoulder(other, player, -hand), other, player);
     }
 
     /// <summary>Finds a place from which one person can talk to another without shouting. False if there is none, or if he already stands well.</summary>
@@ -93,7 +94,8 @@ public sealed class DialogDirector : Behaviour
             // A desk may stand between the two, but the player must not be moved over it, nor into a third person.
             Vector3 chest = new(0, 1.2f, 0), hip = new(0, 0.8f, 0);
             if (Physics.IsFree(Form.Sphere(place + chest, 0.2f), people)
-                && sight.HasRoom(place + chest) && sight.IsFree(place + chest, to + chest) && sight.HasRoom(place + hip) && sight.IsFree(place + hip, from + hip)) return true;
+                && sight.HasRoom(place + chest) && sight.IsFree(place + chest, to + chest) && sight.HasRoom(place + hip)
+                && sight.IsFree(place + hip, from + hip)) return true;
         }
         return false;
     }
@@ -104,7 +106,8 @@ public sealed class DialogDirector : Behaviour
     /// <param name="isClosest">Whether a speaker who is shown alone fills the picture.</param>
     public void Frame(Transform target, Animator? speaker, Animator? listener, bool isClosest)
     {
-        var isClose = speaker is not null && listener is not null && Vector3.Distance(speaker.Transform.Position, listener.Transform.Position) is > NearestTalk and < LongestTalk;
+        var isClose = speaker is not null && listener is not null
+            && Vector3.Distance(speaker.Transform.Position, listener.Transform.Position) is > NearestTalk and < LongestTalk;
         shots.Clear();
         if (speaker is null) AddVehicle(target);
         else
@@ -189,7 +192,8 @@ public sealed class DialogDirector : Behaviour
         AddFace(speaker, feet, ahead, height, lacks);
         // A speaker who stands before a wall can only be seen from behind.
         foreach (var angle in behind)
-            foreach (var sign in (ReadOnlySpan<float>)[hand, -hand]) shots.Add(Alone(feet, ahead, Near, height, eyes - 0.15f * height, sign * angle, lacks + DialogSight.Face));
+            foreach (var sign in (ReadOnlySpan<float>)[hand, -hand])
+                shots.Add(Alone(feet, ahead, Near, height, eyes - 0.15f * height, sign * angle, lacks + DialogSight.Face));
         shots.Add(Alone(feet, ahead, 1.2f, 0.9f, eyes - 0.1f, hand * before[0], lacks));
     }
 

@@ -24,7 +24,8 @@ internal readonly record struct DialogShot(Vector3 Feet, Vector3 Lens, float Hei
     /// <param name="middle">Metres from his feet up to the middle of the picture.</param>
     /// <param name="angle">Degrees between the direction in which he looks and the direction to the camera.</param>
     public static DialogShot Alone(Vector3 feet, Vector3 ahead, float distance, float height, float middle, float angle, int lacks = 0, float drop = Level) =>
-        From(feet + Vector3.Transform(ahead, Maths.Euler(0, angle, 0)) * distance, feet, height, new(MathF.Sign(angle) * height * 0.2f, middle), drop) with { Lacks = lacks };
+        From(feet + Vector3.Transform(ahead, Maths.Euler(0, angle, 0)) * distance, feet, height,
+            new(MathF.Sign(angle) * height * 0.2f, middle), drop) with { Lacks = lacks };
 
     /// <summary>Shows the speaker's face, and the listener from behind.</summary>
     /// <param name="hand">1 if the camera stands to the right of the speaker, otherwise -1.</param>

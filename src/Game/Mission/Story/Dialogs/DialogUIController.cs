@@ -118,7 +118,8 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     {
         foreach (var rope in World.Scenes.FindAll<LineView>())
         {
-            if (!rope.IsEnabled || rope.IsLocal || !rope.Points.Exists(point => Vector3.Distance(point, playerManager.GetPlayerPosition() + Vector3.UnitY) < ArmsLength)) continue;
+            if (!rope.IsEnabled || rope.IsLocal
+                || !rope.Points.Exists(point => Vector3.Distance(point, playerManager.GetPlayerPosition() + Vector3.UnitY) < ArmsLength)) continue;
             rope.IsEnabled = false;
             ropes.Add(rope);
         }
@@ -193,7 +194,8 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     {
         SpeakerType.Player => true,
         SpeakerType.StaticPoint => IsNear(replica.SpeakerPosition, replica),
-        SpeakerType.QuestActor => IsNear(questManager.GetQuestActorPosition(replica.QuestActorIndex), replica) && questManager.IsQuestActorAllRight(replica.QuestActorIndex),
+        SpeakerType.QuestActor => IsNear(questManager.GetQuestActorPosition(replica.QuestActorIndex), replica)
+            && questManager.IsQuestActorAllRight(replica.QuestActorIndex),
         _ => false,
     };
 

@@ -131,12 +131,15 @@ public sealed class DialogView : BaseView, IDialogView
 
     private bool HasScreen => Object.Parent is not { IsActiveInHierarchy: false } && !PanelManager.IsUIHidden();
 
-    private bool CanListen => !troubleManager.IsInWreck && (IsQuiet || Time.Now - waiting?.Since > (troubleManager.IsHunted ? PatienceInFlight : Patience)) && !playerManager.IsUnderWater()
-        && currentActorProcessor.GetCurrentActor() is not (ISwimmingPlayerActor or IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
+    private bool CanListen => !troubleManager.IsInWreck && (IsQuiet || Time.Now - waiting?.Since > (troubleManager.IsHunted ? PatienceInFlight : Patience))
+        && !playerManager.IsUnderWater()
+        && currentActorProcessor.GetCurrentActor() is not (ISwimmingPlayerActor or IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor)
+        && !IsJumping;
 
     private bool IsQuiet => !troubleManager.IsHunted && !troubleManager.IsUnderFire();
 
-    private bool IsJumping => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor walker && !walker.IsOnGround() && playerManager.GetPlayerVelocity().Length() > 0.1f;
+    private bool IsJumping => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor walker
+        && !walker.IsOnGround() && playerManager.GetPlayerVelocity().Length() > 0.1f;
 
     private void ComeBack()
     {
@@ -144,6 +147,7 @@ public sealed class DialogView : BaseView, IDialogView
         base.Open();
     }
 
-    protected override void OnCheck() => Require(phoneImage is not null && phoneSpeechImage is not null && actorPanel is not null && skipSign is not null && declineSign is not null
+    protected override void OnCheck() =>
+        Require(phoneImage is not null && phoneSpeechImage is not null && actorPanel is not null && skipSign is not null && declineSign is not null
         && actorText is not null && callerText is not null && dialogText is not null && continueButton is not null && exitButton is not null);
 }

@@ -13,7 +13,8 @@ public sealed class ErrandPanel : Behaviour, IBean, IPostResolved
     private const float LongWay = 600;
 
     private const string FarKey = "A long way off. The map takes you there.";
-    private const string LostKey = "Lost for now. It waits at its mark.", NextKey = "The next quest begins at the yellow mark.", LeftKey = "You left in the middle of it. It waits at its mark.";
+    private const string LostKey = "Lost for now. It waits at its mark.", NextKey = "The next quest begins at the yellow mark.",
+        LeftKey = "You left in the middle of it. It waits at its mark.";
     internal const string DrownedKey = "Cars don't swim. You do.";
     internal const string ToldKey = "That was the story. Races, quests and the shop stay open.";
 

@@ -67,5 +67,6 @@ public sealed class OnlyQuest : Behaviour, IBean
         StayHere();
     }
 
-    private void StayHere() => gameModeManager.PushOverrideSpawnPosition(playerManager.GetPlayerPosition(), Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
+    private void StayHere() =>
+        gameModeManager.PushOverrideSpawnPosition(playerManager.GetPlayerPosition(), Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
 }

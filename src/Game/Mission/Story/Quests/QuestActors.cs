@@ -40,7 +40,8 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
 
     private void SendAway(int id)
     {
-        if (references.PedestrianManagerInstance.RemovePedestrianControl(id, out var model) is { } status) references.NpcManagerInstance.TakeControllAboveNPC(model!, status);
+        if (references.PedestrianManagerInstance.RemovePedestrianControl(id, out var model) is { } status)
+            references.NpcManagerInstance.TakeControllAboveNPC(model!, status);
         references.NpcManagerInstance.ForcedRemoveObjectByID(id);
     }
 

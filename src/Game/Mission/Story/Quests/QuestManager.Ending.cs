@@ -97,7 +97,8 @@ public sealed partial class QuestManager
         analyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
         // No advertisement may follow right after the end of the story.
         if (quest.IsLast) station.Rest();
-        if (quest.IsStarable) rewardManager.ShowAndGiveScoreReward(quest.LastStars, questScoreHelper.Score, quest.GetRewardExp(), quest.GetRewards(), SayWhatIsMissing(quest), localizationManager.Translate(quest.TitleKey));
+        if (quest.IsStarable) rewardManager.ShowAndGiveScoreReward(quest.LastStars, questScoreHelper.Score, quest.GetRewardExp(),
+            quest.GetRewards(), SayWhatIsMissing(quest), localizationManager.Translate(quest.TitleKey));
         else GiveReward(quest);
         questReferencesContainer.SoundManager.Play(SoundType.QuestComplete, 0);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.CompleteQuest, 1);
@@ -119,11 +120,14 @@ public sealed partial class QuestManager
     {
         var rewards = quest.GetRewards();
         if (quest.RepeatCount > 0 || !rewards.Exists(reward => FindOwned(reward) is not null)) return rewards;
-        return [.. rewards.Select(reward => FindOwned(reward) is not { } owned ? reward : new() { RewardName = owned.CurrencyName, Count = owned.CurrencyPrice })
-            .GroupBy(static reward => reward.RewardName).Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
+        return [.. rewards.Select(reward => FindOwned(reward) is not { } owned ? reward
+            : new() { RewardName = owned.CurrencyName, Count = owned.CurrencyPrice })
+            .GroupBy(static reward => reward.RewardName)
+            .Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
 
         ShopItemInfo? FindOwned(QuestReward reward) =>
-            questReferencesContainer.Database.GetInfo<IInfo>(reward.RewardName) is ShopItemInfo { CurrencyPrice: > 0 } and (WeaponInfo or ClothesInfo) and var info && storageManager.IsItemBought(reward.RewardName) ? (ShopItemInfo)info : null;
+            questReferencesContainer.Database.GetInfo<IInfo>(reward.RewardName) is ShopItemInfo { CurrencyPrice: > 0 } and (WeaponInfo or ClothesInfo)
+            and var info && storageManager.IsItemBought(reward.RewardName) ? (ShopItemInfo)info : null;
     }
 
     private void OfferTestedWeapon(Quest quest, bool isCompleted)

@@ -15,7 +15,8 @@ public sealed partial class QuestManager
         weaponTestOfferPanelUIController.SetUp(weapon);
         var canNearlyPay = weaponTestOfferPanelUIController.GetShortfall() <= weaponTestOfferPanelUIController.GetPrice() * NearlyPaid;
         // Outside the open city he leaves as soon as the quest is over, so he gets the offer even if he is busy.
-        if (canNearlyPay && (HasTimeToRead || questReferencesContainer.GameModeManagerInstance.CurrentGameMode() != GameModeType.GlobalGame)) weaponTestOfferPanelView.Open(weapon);
+        if (canNearlyPay && (HasTimeToRead || questReferencesContainer.GameModeManagerInstance.CurrentGameMode() != GameModeType.GlobalGame))
+            weaponTestOfferPanelView.Open(weapon);
         else TellWhereItIs(weapon);
     }
 
@@ -25,6 +26,7 @@ public sealed partial class QuestManager
     private void TellWhereItIs(WeaponOfferContainer weapon)
     {
         var info = questReferencesContainer.Database.GetInfo<WeaponInfo>(weapon.ItemName);
-        commonGameUIController.CreateInGameMessage(string.Format(null, localizationManager.Translate(SoldKey), localizationManager.Translate(info.TitleKey)), MessageType.Weapon, info.Icon, MessageIconSize);
+        commonGameUIController.CreateInGameMessage(string.Format(null, localizationManager.Translate(SoldKey), localizationManager.Translate(info.TitleKey)),
+            MessageType.Weapon, info.Icon, MessageIconSize);
     }
 }

@@ -276,7 +276,8 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     public bool PlayNow(string questId)
     {
-        var quest = questLinesList.QuestLines.SelectMany(static line => line.questList).Append(defaultWeaponQuest).First(quest => quest?.GetQuestId() == questId)!;
+        var quest = questLinesList.QuestLines.SelectMany(static line => line.questList).Append(defaultWeaponQuest)
+            .First(quest => quest?.GetQuestId() == questId)!;
         teleportPoint = quest.GetStartPointTransform();
         if (quest == defaultWeaponQuest) questWeaponOfferController.TryToChangeWeaponOffer();
         if (!questReferencesContainer.PlayerManagerInstance.IsAlive() || !TakePlayerThere(withVehicle: true)) return false;

@@ -101,7 +101,8 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     {
         if (quest == lastOfferQuest) return;
         TakeBackOffer();
-        (activityOffer.DescriptionKey, activityOffer.ReasonKey) = (quest.TitleKey, references.QuestManagerInstance.IsQuestFinished(quest.GetQuestId()) ? DoneBeforeKey : quest.DescritionKey);
+        (activityOffer.DescriptionKey, activityOffer.ReasonKey) = (quest.TitleKey,
+            references.QuestManagerInstance.IsQuestFinished(quest.GetQuestId()) ? DoneBeforeKey : quest.DescritionKey);
         (lastOfferQuest, activityOfferId) = (quest, offerPanel.Add(activityOffer));
     }
 

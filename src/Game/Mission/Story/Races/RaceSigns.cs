@@ -32,7 +32,8 @@ internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course
         this.next = Put(next, course.Points[0].Position);
         var line = course.GetLine(reach);
         Put(finish, line, Maths.LookRotation((course.Finish - line) with { Y = 0 }));
-        (this.after, this.turn, this.brake) = (Put(after, course.Points[0].Position), Put(turn, course.Points[0].Position), Put(brake, course.Points[0].Position));
+        (this.after, this.turn, this.brake) = (Put(after, course.Points[0].Position), Put(turn, course.Points[0].Position),
+            Put(brake, course.Points[0].Position));
         this.brake?.IsActive = false;
     }
 

@@ -168,7 +168,8 @@ public sealed class RaceTask : AbstractTask
         if (count == 3) QuestReferences.PlayerHelper.IsCarAccelerationAllowed = false;
         // The rivals set off a little earlier, because they need a moment to get going.
         if (count == 2)
-            foreach (var rival in racersRuntime) QuestReferences.SmartCarManagerInstance.SetCarBehaviour(rival.SpawnedEnemyCarId, CarBehaviourType.QuestWayPointsCar);
+            foreach (var rival in racersRuntime)
+                QuestReferences.SmartCarManagerInstance.SetCarBehaviour(rival.SpawnedEnemyCarId, CarBehaviourType.QuestWayPointsCar);
         var text = count > 0 ? $"{count}" : QuestReferences.LocalizationManager.Translate(GoTag);
         QuestReferences.RaceResultsUiControllerInstance.Announce(text);
         QuestReferences.SoundManager.Play(count > 0 ? SoundType.MenuTabSelect : SoundType.Jumper, 0);
@@ -201,7 +202,8 @@ public sealed class RaceTask : AbstractTask
             }
             if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, rival.Pace);
             else if (!countdown)
-                QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId, rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : rival.Pace);
+                QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId,
+                    rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : rival.Pace);
             rival.RedArrow.Follow(status.CurrentPosition);
         }
         return true;
@@ -264,7 +266,8 @@ public sealed class RaceTask : AbstractTask
         return true;
 
         // Looks from above, because the inside of a hill is not solid.
-        bool IsUnderRoof(int index) => Physics.Line(points[index].Position + Vector3.UnitY * HighestRoof, points[index].Position + Vector3.UnitY, out _, new(roofLayerMask));
+        bool IsUnderRoof(int index) =>
+            Physics.Line(points[index].Position + Vector3.UnitY * HighestRoof, points[index].Position + Vector3.UnitY, out _, new(roofLayerMask));
     }
 
     /// <summary>
@@ -286,7 +289,8 @@ public sealed class RaceTask : AbstractTask
     {
         var before = isAstray;
         // The start lies farther away from the first point, so that one does not count.
-        isAstray = isAbove || player.CurrentPointIndex > 0 && Vector3.Distance(player.Course.Points[player.CurrentPointIndex].Position, place) > (before ? Beside : Cut);
+        isAstray = isAbove || player.CurrentPointIndex > 0
+            && Vector3.Distance(player.Course.Points[player.CurrentPointIndex].Position, place) > (before ? Beside : Cut);
         if (isAstray && !before) Tell(isAbove ? AboveKey : AstrayKey);
     }
 
@@ -295,7 +299,8 @@ public sealed class RaceTask : AbstractTask
         var distance = Vector3.Distance(place, racer.Course.Points[racer.CurrentPointIndex].Position);
         if (!racer.IsFinished) racer.DistanceToFinish = racer.Course.GetRest(racer.CurrentPointIndex) + distance;
         if (!canPass || racer.CurrentPointIndex == racer.Course.Last) return;
-        if (distance <= reachPointDistance || distance <= Cut && Vector3.Distance(place, racer.Course.Points[racer.CurrentPointIndex + 1].Position) < distance) racer.CurrentPointIndex++;
+        if (distance <= reachPointDistance || distance <= Cut && Vector3.Distance(place, racer.Course.Points[racer.CurrentPointIndex + 1].Position) < distance)
+            racer.CurrentPointIndex++;
     }
 
     private void Arrive(SpeedRacer racer)
@@ -330,7 +335,8 @@ public sealed class RaceTask : AbstractTask
     {
         // Racers who are still on the way come after those who have arrived. They are sorted by their straight distance to the finish.
         foreach (var racer in racersRuntime)
-            if (!racer.IsFinished) racer.DistanceToFinish = Vector3.Distance(racer.Course.Finish, QuestReferences.VehicleHelper.GetQuestVehicleStatusById(racer.SpawnedEnemyCarId)!.CurrentPosition);
+            if (!racer.IsFinished) racer.DistanceToFinish = Vector3.Distance(racer.Course.Finish,
+                QuestReferences.VehicleHelper.GetQuestVehicleStatusById(racer.SpawnedEnemyCarId)!.CurrentPosition);
         totalRacers.AddRange(racersRuntime.Where(static racer => !racer.IsFinished).OrderBy(static racer => racer.DistanceToFinish));
         var table = new StringBuilder();
         for (var i = 0; i < totalRacers.Count; i++)

@@ -45,7 +45,8 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
         var count = preferenceManager.LoadValue(RateKeyContainer.RewardCount, 0) + 1;
         preferenceManager.SaveValue(RateKeyContainer.RewardCount, count);
         // The player is not asked during a quest, or when he has just begun to play.
-        if (count >= RewardBeforeRate && Time.UnscaledNow > acquaintance && !questManager.HasQuest() && preferenceManager.LoadValue(RateKeyContainer.NeedShowRateUs, true)) rateUsView.Open();
+        if (count >= RewardBeforeRate && Time.UnscaledNow > acquaintance && !questManager.HasQuest()
+            && preferenceManager.LoadValue(RateKeyContainer.NeedShowRateUs, true)) rateUsView.Open();
     }
 
     public void SetRewardForDouble(IReadOnlyList<QuestReward> rewardsForDouble)

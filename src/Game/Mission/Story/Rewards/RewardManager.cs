@@ -70,7 +70,8 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         {
             GiveReward(questRewards);
             foreach (var tile in GetTiles(questRewards))
-                commonGameUIController.CreateInGameMessage(deed == "" ? $"+{tile.Amount}" : $"{deed}: +{tile.Amount}", MessageType.Money, tile.Icon, MessageIconSize);
+                commonGameUIController.CreateInGameMessage(deed == "" ? $"+{tile.Amount}" : $"{deed}: +{tile.Amount}",
+                    MessageType.Money, tile.Icon, MessageIconSize);
             soundManager.Play(SoundType.PickupMoney, 0);
             waiting.Add((questRewards, deed));
             (rested, told) = (0, Time.Now);

@@ -2,7 +2,8 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Measures weapons for balancing: the game's own code fires at a target at the origin, and the damage is added up.</summary>
 [PostResolveDependency]
-public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManager, IExplodableManager, IAerostatAttacherManager, IMovingObjectHolder, IPostResolved
+public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManager, IExplodableManager,
+    IAerostatAttacherManager, IMovingObjectHolder, IPostResolved
 {
     public const string SceneName = "ShootingRangeScene", EmptySceneName = "Empty";
 
@@ -127,7 +128,8 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
         hitPositions.Add(hitParams.HitPos);
     }
 
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode) =>
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode) =>
         resultedDamage += damage;
 
     /// <summary>Does nothing: balloons do no damage.</summary>
@@ -185,7 +187,8 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
             if (call[0] is InputType.Shoot) playerShootAction = (Action<float>)call[1]!;
             return null;
         }));
-        RangeService.Register<IInventoryManager>(("IsAvailableToShoot", static _ => true), ("GetLoadedAmmo", static _ => int.MaxValue), ("GetTotalAmmo", static _ => int.MaxValue),
+        RangeService.Register<IInventoryManager>(("IsAvailableToShoot", static _ => true),
+            ("GetLoadedAmmo", static _ => int.MaxValue), ("GetTotalAmmo", static _ => int.MaxValue),
             ("DecreaseAmmo", static _ => true), ("AddListener", static call =>
             {
                 if (call is [Action<InventoryEventParametrs> action, EventContextType.Scene]) changeWeaponAction = action;
@@ -194,7 +197,8 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
         RangeService.Register<IPlayerManager>(("IsAlive", static _ => true), ("GetPlayerID", static _ => ShooterId));
         RangeService.Register<IUniversalDialer>(("Dial", static _ => Instance));
         RangeService.Register<ICameraManager>(
-            ("GetShootRay", static _ => (Instance!.Muzzle.Position, Maths.Normalise(-Instance.Muzzle.Position))), ("GetGameCameraForward", static _ => Maths.Normalise(-Instance!.Muzzle.Position)));
+            ("GetShootRay", static _ => (Instance!.Muzzle.Position, Maths.Normalise(-Instance.Muzzle.Position))),
+            ("GetGameCameraForward", static _ => Maths.Normalise(-Instance!.Muzzle.Position)));
         RangeService.Register<ICurrentActorProcessor>(("CurrentActorCanShoot", static _ => true));
         RangeService.Register<IPreferenceManager>(("LoadValue", static call => call is ["SoundVolume" or "EffectVolume", float] ? 1f : call[1]));
     }

@@ -62,7 +62,8 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
     {
         TogglePointer(false);
         shownFor = 0;
-        currentPointer = Array.Find(pointers, pointer => pointer.PointerType == type) ?? throw new KeyNotFoundException($"Not found tutorial pointer for type '{type}'.");
+        currentPointer = Array.Find(pointers, pointer => pointer.PointerType == type)
+            ?? throw new KeyNotFoundException($"Not found tutorial pointer for type '{type}'.");
         TogglePointer(true);
         lastTarget = target;
     }
@@ -80,7 +81,8 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
     public bool IsActive() => true;
     public SceneObject? GetGameObject() => Object;
 
-    protected override void OnCheck() => Require(overlay is not null && descriptionPanel is not null && descriptionArrow is not null && descriptionText is not null && waysOut is not null
+    protected override void OnCheck() =>
+        Require(overlay is not null && descriptionPanel is not null && descriptionArrow is not null && descriptionText is not null && waysOut is not null
         && skipTutorialButton is not null && gameTutorialSkipButton is not null);
 
     protected override void OnLateFrame()

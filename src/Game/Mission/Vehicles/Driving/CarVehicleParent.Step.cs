@@ -94,7 +94,8 @@ public partial class CarVehicleParent
         localAngularVel = Vector3.Transform(body.AngularVelocity, toLocal);
         SqrVelocityMagnitude = velocity.LengthSquared();
         VelocityMagnitude = MathF.Sqrt(SqrVelocityMagnitude);
-        (rightDir, upDir, forwardDir) = (Vector3.Transform(Vector3.UnitX, rotation), Vector3.Transform(Vector3.UnitY, rotation), Vector3.Transform(Vector3.UnitZ, rotation));
+        (rightDir, upDir, forwardDir) = (Vector3.Transform(Vector3.UnitX, rotation), Vector3.Transform(Vector3.UnitY, rotation),
+            Vector3.Transform(Vector3.UnitZ, rotation));
         (rightDot, upDot, forwardDot) = (rightDir.Y, upDir.Y, forwardDir.Y);
         norm = Maths.LookRotation(groundedWheels > 0 ? wheelNormalAverage : upDir, forwardDir, norm);
         if (brakeInput > 0 && localVelocity.Z < 1) reversing = true;

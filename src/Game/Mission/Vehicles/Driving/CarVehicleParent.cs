@@ -209,7 +209,8 @@ public partial class CarVehicleParent : VehicleParent
         // Lorries and tanks have no limits: they are hard to move anyway.
         standing.Steadiness = IsCar ? standingFirm : IsBike ? lyingLoose : null;
         standing.Mass = mass ?? standing.Mass * (IsCar ? Yielding : 1);
-        (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * (IsCar ? CarKeel : Keel) });
+        (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish,
+            CenterOfMassOffset with { Y = CenterOfMassOffset.Y * (IsCar ? CarKeel : Keel) });
     }
 
     internal bool IsCar => WheelsForUpdate.Length == 4;

@@ -111,7 +111,8 @@ internal sealed class SteadyHands(VehicleAssist assist)
             SwingTail(loose);
             return;
         }
-        if (sliding > 0) sliding = Car.VelocityMagnitude < SlowestSlide || !IsOut(TailBack) ? 0 : Car is { accelInput: > 0, steerInput: not 0 } ? SlideGrace : sliding - Clock.Step;
+        if (sliding > 0) sliding = Car.VelocityMagnitude < SlowestSlide || !IsOut(TailBack) ? 0
+            : Car is { accelInput: > 0, steerInput: not 0 } ? SlideGrace : sliding - Clock.Step;
         if (Car.IsInPlayersHand && assist.help > 0)
         {
             KeepLine();
@@ -140,8 +141,10 @@ internal sealed class SteadyHands(VehicleAssist assist)
         if (share <= 0) return;
         var (speed, aside, steering, hold, help) = (Car.localVelocity.Z, Car.localVelocity.X, Car.SteeringControlForUpdate.Turned, assist.hold, assist.help);
         var bite = isBraking ? BrakesBite : 1;
-        var wanted = steering * MathF.Min(FastestTurn * bite, (hold + help * bite) / Car.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : isBraking ? 0 : assist.hangOut)) * NoseReturn;
-        if (sliding <= 0 && speed > 0) wanted += Maths.Clamp(Car.StreetTurn * StreetHold, -StreetRate, StreetRate) * MathF.Min(1, (hold + help) / StreetRate / speed);
+        var wanted = steering * MathF.Min(FastestTurn * bite, (hold + help * bite) / Car.VelocityMagnitude)
+            + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : isBraking ? 0 : assist.hangOut)) * NoseReturn;
+        if (sliding <= 0 && speed > 0)
+            wanted += Maths.Clamp(Car.StreetTurn * StreetHold, -StreetRate, StreetRate) * MathF.Min(1, (hold + help) / StreetRate / speed);
         inHand = Car.steerInput != 0 ? StillInHand : inHand - Clock.Step;
         Turn(Maths.Clamp((wanted * Maths.Sign(speed) - Car.localAngularVel.Y) * (inHand > 0 ? InHand : NoseHold), -StrongestTurn, StrongestTurn) * share);
         // Braking tyres have hardly any grip left sideways, so the help is stronger.
@@ -168,7 +171,8 @@ internal sealed class SteadyHands(VehicleAssist assist)
         brakesFrom = Car.carPlayerActor_yAxis >= 0 ? null : brakesFrom ?? speed;
         var push = Car.accelInput > 0 || Car.ebrakeInput >= 1 && speed < 0 ? Maths.Clamp01(-speed) * assist.hold * BrakeHelp
             : Car.carPlayerActor_yAxis >= 0 ? 0
-            : Car.ebrakeInput >= 1 ? -Maths.Clamp01(speed) * assist.hold * (brakesFrom < OnlyStops ? BrakeHelp : Maths.Lerp(BrakeHelp, brakeHelpInBend[speed], MathF.Abs(Car.SteeringControlForUpdate.Turned)))
+            : Car.ebrakeInput >= 1 ? -Maths.Clamp01(speed) * assist.hold
+            * (brakesFrom < OnlyStops ? BrakeHelp : Maths.Lerp(BrakeHelp, brakeHelpInBend[speed], MathF.Abs(Car.SteeringControlForUpdate.Turned)))
             : -Car.brakeInput * BackHelp * Maths.Clamp01(BacksOffAt + speed);
         Push(new(0, 0, push * Grounded));
     }

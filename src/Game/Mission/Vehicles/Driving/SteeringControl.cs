@@ -64,7 +64,8 @@ public sealed class SteeringControl : Component
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
             // A change to the other key counts as a new press.
             heldFor = Turned * asked < 0 ? 0 : heldFor + (vp.IsBrakedByPlayer ? Clock.Step * BrakingHurry : Clock.Step);
-            if (vp.IsInPlayersHand) asked *= Maths.Lerp(atOnce[MathF.Abs(vp.localVelocity.Z)] * (vp.IsCar ? MathF.Min(1, UsualRate / steerRate) : 1), 1, heldFor / Held);
+            if (vp.IsInPlayersHand)
+                asked *= Maths.Lerp(atOnce[MathF.Abs(vp.localVelocity.Z)] * (vp.IsCar ? MathF.Min(1, UsualRate / steerRate) : 1), 1, heldFor / Held);
         }
         steerAmount = ShareAt(vp.localVelocity.Z) * asked;
         Turned = Maths.Lerp(Turned, asked, vp.IsInPlayersHand ? HandRate : rate);

@@ -53,7 +53,8 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
             suspension.ebrakeEnabled = !isTurning;
             var (drive, rate) = (suspension.targetDrive, RpmPerTurn / suspension.wheel.circumference);
             var going = vp.localVelocity.Z;
-            drive.rpm = drive.rpm >= 0 ? MathF.Min(drive.rpm, (MathF.Max(going, 0) + lead) * rate) : MathF.Max(drive.rpm, -MathF.Min(MathF.Max(-going, 0) + lead, mostBackwards) * rate);
+            drive.rpm = drive.rpm >= 0 ? MathF.Min(drive.rpm, (MathF.Max(going, 0) + lead) * rate)
+                : MathF.Max(drive.rpm, -MathF.Min(MathF.Max(-going, 0) + lead, mostBackwards) * rate);
             if (!isTurning) continue;
             var aside = way * -suspension.Transform.LocalPosition.X;
             drive.rpm = drive.rpm * ahead + aside * rate;

@@ -6,7 +6,8 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class VehicleAssist : Component
 {
-    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.4f, OnItsSide = 0.8f, RestingSpeed = 0.5f, PushingSpeed = 1, FreeSpeed = 2, KeptAfterRollOver = 0.25f, NearlyUp = 0.6f;
+    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.4f,
+        OnItsSide = 0.8f, RestingSpeed = 0.5f, PushingSpeed = 1, FreeSpeed = 2, KeptAfterRollOver = 0.25f, NearlyUp = 0.6f;
 
     /// <summary>Brakes hold a vehicle in its place.</summary>
     private const float
@@ -230,7 +231,8 @@ public sealed class VehicleAssist : Component
         // In a corner there may be a house beside the car as well.
         return right + Look(vp.rightDir) >= left + Look(-vp.rightDir) ? 1 : -1;
 
-        float Look(Vector3 way, float aside = 0) => Physics.Ray(Transform.Position + vp.upDir * OverKerbs + vp.rightDir * aside, way, LongestWayOut, out var wall,
+        float Look(Vector3 way, float aside = 0) =>
+            Physics.Ray(Transform.Position + vp.upDir * OverKerbs + vp.rightDir * aside, way, LongestWayOut, out var wall,
             new QueryFilter(VehicleGlobalControlManager.GroundMaskStatic, except: Body)) ? wall.Distance : LongestWayOut;
     }
 

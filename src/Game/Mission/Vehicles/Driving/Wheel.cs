@@ -222,7 +222,8 @@ public sealed class Wheel : Component
         if (!suspensionParent.steerEnabled) z *= vp.TailGrip;
         var pressed = 1 - compressionFrictionFactor;
         if (compressionFrictionFactor > 0)
-            pressed += (1 - suspensionParent.compression) * compressionFrictionFactor * Maths.Clamp01(MathF.Abs(Vector3.Dot(localVel, suspensionParent.forwardDir)) * 10);
+            pressed += (1 - suspensionParent.compression) * compressionFrictionFactor
+                * Maths.Clamp01(MathF.Abs(Vector3.Dot(localVel, suspensionParent.forwardDir)) * 10);
         frictionForce = Maths.Lerp(frictionForce, Vector3.Transform(new Vector3(x, 0, z) * pressed, Transform.Rotation), 1 - frictionSmoothness);
         body.AddForceAt(frictionForce, forceApplicationPoint, vp.WheelForceMode);
         contact.col?.Body?.AddForceAt(-frictionForce, contact.point, vp.WheelForceMode);

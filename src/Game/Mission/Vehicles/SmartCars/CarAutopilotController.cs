@@ -160,7 +160,8 @@ public sealed partial class CarAutopilotController
         drift = Maths.Lerp(drift, carRigidBody.Velocity with { Y = 0 }, Averaging);
         var velocity = drift.Length();
         // The time in which the car stands adds up, also over several stops, until it has tried to get free.
-        if (velocity < StackVelocity && !isStacked && !(IsInRow && HeldUpTime < Forbearance)) isStacked = (stackTimer += Clock.Step * (fastDrive ? Impatience : 1)) > StackTimeToAction;
+        if (velocity < StackVelocity && !isStacked && !(IsInRow && HeldUpTime < Forbearance))
+            isStacked = (stackTimer += Clock.Step * (fastDrive ? Impatience : 1)) > StackTimeToAction;
         TotalStackedTime = wayPoints.Count > 0 && velocity < StackVelocity ? TotalStackedTime + Clock.Step : 0;
         ExpandSensors();
 
@@ -178,7 +179,8 @@ public sealed partial class CarAutopilotController
         {
             if (ahead < 0) steer = MathF.Sign(steer);
             target = Maths.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
-            if (cruiseVel > Leisurely) (steer, target) = (Maths.Clamp(steer * MathF.Min(cruiseVel, Brisk) / Leisurely, -1, 1), MathF.Min(target, SpeedIntoBend(way)));
+            if (cruiseVel > Leisurely)
+                (steer, target) = (Maths.Clamp(steer * MathF.Min(cruiseVel, Brisk) / Leisurely, -1, 1), MathF.Min(target, SpeedIntoBend(way)));
         }
         target = MathF.Min(MathF.Min(target, Most), SpeedBeforeCorners());
         var wanted = steer;
@@ -244,7 +246,8 @@ public sealed partial class CarAutopilotController
             var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
             var corner = Maths.Lerp(straight, CornerSpeed, bend / 80);
             // Where the points lie close together, small angles make a tight bend.
-            if (bend > 1) corner = MathF.Min(corner, MathF.Sqrt(bending * Vector3.Distance(place, wayPoints[i + 1]) / (2 * MathF.Sin(MathF.Min(bend, 90) * Maths.ToRadians))));
+            if (bend > 1) corner = MathF.Min(corner,
+                MathF.Sqrt(bending * Vector3.Distance(place, wayPoints[i + 1]) / (2 * MathF.Sin(MathF.Min(bend, 90) * Maths.ToRadians))));
             most = MathF.Min(most, MathF.Sqrt(corner * corner + 2 * Braking * MathF.Max(0, way - 4)));
             place = wayPoints[i];
         }

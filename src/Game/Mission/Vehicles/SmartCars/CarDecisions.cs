@@ -147,7 +147,8 @@ public sealed class PlayerComesFromBehind(float metres) : CarDecision
         var (player, car) = (controller.SmartCarMng.PlayerMng, controller.Car.Transform);
         var (velocity, way) = (player.GetPlayerVelocity(), car.Position - player.GetPlayerPosition());
         var (speed, distance) = (velocity.Length(), way.Length());
-        return speed > Slowest && distance < metres && Vector3.Dot(velocity, way) > Ahead * speed * distance && Vector3.Dot(velocity, car.Forward) > Along * speed;
+        return speed > Slowest && distance < metres && Vector3.Dot(velocity, way) > Ahead * speed * distance
+            && Vector3.Dot(velocity, car.Forward) > Along * speed;
     }
 }
 

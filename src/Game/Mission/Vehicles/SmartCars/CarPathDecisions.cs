@@ -54,7 +54,8 @@ public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
 
 /// <param name="useRandomOffsetForward">Whether it leads to a place before the player, and not to him.</param>
 /// <param name="usePlayerVelocityChecking">Whether it leads to where he will be in a second.</param>
-public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = false, bool usePlayerVelocityChecking = false, RangedFloat? randomOffsetForward = null) : CreatePathRequest
+public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = false, bool usePlayerVelocityChecking = false,
+    RangedFloat? randomOffsetForward = null) : CreatePathRequest
 {
     private readonly RangedFloat ahead = randomOffsetForward ?? new(0, 5);
 
@@ -97,7 +98,8 @@ public sealed class GetPathAlongLane(float metres) : CarDecision
 
     public override bool GetDecision(CarBehaviourController controller)
     {
-        if (!controller.SmartCarMng.TrafficMng.TryGetWayAhead(controller.Car.Transform, controller.SmartCarMng.PlayerMng.GetPlayerPosition(), metres, points)) return false;
+        if (!controller.SmartCarMng.TrafficMng.TryGetWayAhead(controller.Car.Transform, controller.SmartCarMng.PlayerMng.GetPlayerPosition(), metres, points))
+            return false;
         controller.Car.Autopilot.SetWayPoints(points);
         return true;
     }

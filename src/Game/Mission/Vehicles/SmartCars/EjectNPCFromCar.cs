@@ -40,7 +40,8 @@ public sealed class EjectNPCFromCar(LayerMask exitObstacleLayers) : StateAction<
     }
 
     private static bool MustJump(CarContainer car) =>
-        car.Status.AerostatController is not null || car.Status.IsTelekinesisActive || car.Transform.Up.Y < JumpOutThreshold || car.VehicleParent.VelocityMagnitude > JumpOutSpeedThreshold;
+        car.Status.AerostatController is not null || car.Status.IsTelekinesisActive || car.Transform.Up.Y < JumpOutThreshold
+        || car.VehicleParent.VelocityMagnitude > JumpOutSpeedThreshold;
 
     private bool IsBlocked(CarContainer car, int seat)
     {

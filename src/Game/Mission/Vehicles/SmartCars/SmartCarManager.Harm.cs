@@ -84,7 +84,8 @@ public sealed partial class SmartCarManager
         positions.Clear();
         foreach (var vehicle in Held)
             // Cars that have followed the player into the sea do not look for him.
-            if (!waterManager.IsInWater(vehicle.Presenter.GetPosition() + Vector3.UnitY)) VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
+            if (!waterManager.IsInWater(vehicle.Presenter.GetPosition() + Vector3.UnitY))
+                VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
     }
 
     public bool MakePolicemanActive(int ID) => false;

@@ -80,7 +80,8 @@ public sealed partial class SmartCarManager
     {
         looks++;
         leaps = 0;
-        prey = policeManager.CurrentCriminalStars() > 0 && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > FleeingSpeed ? playerManager.GetPlayerTransform().Object.Root : null;
+        prey = policeManager.CurrentCriminalStars() > 0 && playerManager.IsPlayerCarDrive()
+            && playerManager.GetPlayerVelocity().Length() > FleeingSpeed ? playerManager.GetPlayerTransform().Object.Root : null;
         for (var i = Held.Count - 1; i >= 0; i--)
             if ((i + looks) % LookingEvery == 0 && i < Held.Count && Held[i].BehaviourController.MindsPeople) LookOut(Held[i]);
         if (warned.Count > 0 && looks % 250 == 0) warned.Clear();
@@ -96,7 +97,8 @@ public sealed partial class SmartCarManager
         // The driver looks round the bend that he drives.
         var bend = Maths.Clamp(body.AngularVelocity.Y * reach / MathF.Max(speed, LeapingSpeed) / 2 * Maths.ToDegrees, -30, 30);
         var turn = root.Rotation * Maths.Euler(0, bend, 0);
-        var (bumper, way, right) = (root.ToWorld(new(0, size.Y / 2, heading * size.Z / 2)), Vector3.Transform(Vector3.UnitZ, turn) * heading, Vector3.Transform(Vector3.UnitX, turn));
+        var (bumper, way, right) = (root.ToWorld(new(0, size.Y / 2, heading * size.Z / 2)),
+            Vector3.Transform(Vector3.UnitZ, turn) * heading, Vector3.Transform(Vector3.UnitX, turn));
         var count = Physics.Overlap(Form.Box(bumper + way * (reach / 2), new(size.X + 2 * Sides, size.Y, reach), turn), seen, people);
         autopilot.Prey = IsPoliceCar(vehicle) ? prey : null;
         var (nearest, room, passing) = (float.PositiveInfinity, size.X / 2 + Beside, 0f);
@@ -116,12 +118,14 @@ public sealed partial class SmartCarManager
             if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
         }
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
-        if (!IsPoliceCar(vehicle) && autopilot.TotalStackedTime < LongestManners) nearest = MathF.Min(nearest, FindCrossing(vehicle, MathF.Max(speed, LeapingSpeed), bumper, way, right));
+        if (!IsPoliceCar(vehicle) && autopilot.TotalStackedTime < LongestManners)
+            nearest = MathF.Min(nearest, FindCrossing(vehicle, MathF.Max(speed, LeapingSpeed), bumper, way, right));
         var past = IsPoliceCar(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
         // Looks further than the braking distance, so that he slows down gently.
         var foreseen = MathF.Min(FarthestLook, reach + speed * speed / (2 * Slowing));
         autopilot.Most = IsBesideOthers(vehicle) ? past : MathF.Sqrt(past * past + 2 * Slowing * FindVehicle(vehicle, heading, foreseen, Narrowly));
-        if (past < RushingPast) autopilot.Most = MathF.Min(autopilot.Most, MathF.Sqrt(Feeling * Feeling + 2 * Slowing * FindVehicle(vehicle, heading, foreseen, Barely)));
+        if (past < RushingPast)
+            autopilot.Most = MathF.Min(autopilot.Most, MathF.Sqrt(Feeling * Feeling + 2 * Slowing * FindVehicle(vehicle, heading, foreseen, Barely)));
         autopilot.IsInRow = gap <= nearest && gap < reach;
         (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
         if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;
@@ -130,7 +134,8 @@ public sealed partial class SmartCarManager
         if (IsFree(side)) autopilot.Passing = side;
         else if (IsFree(-side)) autopilot.Passing = -side;
 
-        bool IsFree(float side) => Physics.IsFree(Form.Box(bumper + way * (nearest / 2 + 1) + right * (side * size.X), new(size.X, size.Y * 0.7f, nearest + 2), turn), solid);
+        bool IsFree(float side) =>
+            Physics.IsFree(Form.Box(bumper + way * (nearest / 2 + 1) + right * (side * size.X), new(size.X, size.Y * 0.7f, nearest + 2), turn), solid);
     }
 
     /// <summary>Metres to the next vehicle on the car's path, round the bend that it drives. The vehicle that the police hunt does not count.</summary>
@@ -162,7 +167,8 @@ public sealed partial class SmartCarManager
     private float FindCrossing(CarContainer vehicle, float speed, Vector3 bumper, Vector3 way, Vector3 right)
     {
         var (size, nearest, reach) = (vehicle.Info.VehicleDimensions, float.PositiveInfinity, NearestLook + vehicle.Autopilot.BrakingDistance);
-        var count = Physics.Overlap(Form.Box(bumper + way * (reach / 2), new(2 * FarAside, size.Y, reach), Maths.LookRotation(way)), seen, new QueryFilter(vehicles, except: vehicle.Body));
+        var count = Physics.Overlap(Form.Box(bumper + way * (reach / 2), new(2 * FarAside, size.Y, reach), Maths.LookRotation(way)),
+            seen, new QueryFilter(vehicles, except: vehicle.Body));
         foreach (var other in seen.AsSpan(0, count))
         {
             var (pace, from) = (other.Body?.Velocity ?? default, other.Object.Root.Transform.Position - bumper);
@@ -181,7 +187,8 @@ public sealed partial class SmartCarManager
     private bool IsBesideOthers(CarContainer vehicle)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
-        var (form, filter) = (Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), new(size.X + 2 * Elbowroom, size.Y * 0.6f, size.Z), root.Rotation), new QueryFilter(vehicles, except: vehicle.Body));
+        var (form, filter) = (Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), new(size.X + 2 * Elbowroom, size.Y * 0.6f, size.Z), root.Rotation),
+            new QueryFilter(vehicles, except: vehicle.Body));
         if (vehicle.Autopilot.Prey is not { } hunted) return !Physics.IsFree(form, filter);
         var (count, isBeside) = (Physics.Overlap(form, seen, filter), false);
         for (var i = 0; i < count; i++)
@@ -201,6 +208,7 @@ public sealed partial class SmartCarManager
         {
             if (side == FractionType.Civilian) pedestrianManager.JumpAside(id);
         }
-        else if (npcManager.GetModule<IFractionEntityContainer>() is { } sides && sides.TryGetEntityFraction(id, out side) && side == FractionType.Civilian) npcManager.JumpAside(id);
+        else if (npcManager.GetModule<IFractionEntityContainer>() is { } sides && sides.TryGetEntityFraction(id, out side) && side == FractionType.Civilian)
+            npcManager.JumpAside(id);
     }
 }

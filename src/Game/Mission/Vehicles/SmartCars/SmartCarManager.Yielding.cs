@@ -16,7 +16,8 @@ public sealed partial class SmartCarManager
     private void Yield(CarContainer vehicle)
     {
         var autopilot = vehicle.Autopilot;
-        if (IsPoliceCar(vehicle) || vehicle.Status.NpcStatus is not [{ IsDead: false }, ..] || !IsNearPlayersCar(vehicle, autopilot.MakesWay == 0 ? Leaning : Apart, vehicles))
+        if (IsPoliceCar(vehicle) || vehicle.Status.NpcStatus is not [{ IsDead: false }, ..]
+            || !IsNearPlayersCar(vehicle, autopilot.MakesWay == 0 ? Leaning : Apart, vehicles))
         {
             (autopilot.MakesWay, autopilot.LeantOn) = (0, 0);
             return;
@@ -34,6 +35,7 @@ public sealed partial class SmartCarManager
     private bool HasRoom(CarContainer vehicle, int heading)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
-        return Physics.IsFree(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.2f, heading * (size.Z + RoomToGo) / 2)), new(size.X, size.Y * 0.6f, RoomToGo), root.Rotation), new QueryFilter(solid, except: vehicle.Body));
+        return Physics.IsFree(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.2f, heading * (size.Z + RoomToGo) / 2)),
+            new(size.X, size.Y * 0.6f, RoomToGo), root.Rotation), new QueryFilter(solid, except: vehicle.Body));
     }
 }

@@ -113,7 +113,8 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     /// <summary>The container of a car; null for ids that are not held.</summary>
     internal CarContainer? GetCarById(int id) => Find(id);
 
-    IDebugInfo IWithDebugInfo.GetDebugInfo() => new SmartCarDebugInfo(Held.Count, Held.Count(static held => held.Info.Prototype == VehiclePrototype.Tank), base.GetNpcCount());
+    IDebugInfo IWithDebugInfo.GetDebugInfo() =>
+        new SmartCarDebugInfo(Held.Count, Held.Count(static held => held.Info.Prototype == VehiclePrototype.Tank), base.GetNpcCount());
 
     internal void SetBehaviourToController(CarBehaviourController controller, CarBehaviourType type)
     {
@@ -268,9 +269,12 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     /// </summary>
     private bool IsLost(CarContainer vehicle)
     {
-        var isGoingHome = vehicle.BehaviourController.CurrentBehaviourType is CarBehaviourType.PoliceTransformer or CarBehaviourType.PoliceTank && policeManager.CurrentCriminalStars() == 0;
-        if (!isGoingHome && vehicle.BehaviourController.CurrentBehaviourType is not (CarBehaviourType.CowardCar or CarBehaviourType.TrafficVehicle or CarBehaviourType.ReturnToTraffic)) return false;
-        if (vehicle.Autopilot.HeldUpTime < (isGoingHome ? ShortestJam : LongestJam) || Vector3.Distance(vehicle.Transform.Position, playerManager.GetPlayerPosition()) < JamAway) return false;
+        var isGoingHome = vehicle.BehaviourController.CurrentBehaviourType is CarBehaviourType.PoliceTransformer or CarBehaviourType.PoliceTank
+            && policeManager.CurrentCriminalStars() == 0;
+        if (!isGoingHome && vehicle.BehaviourController.CurrentBehaviourType is not (CarBehaviourType.CowardCar
+            or CarBehaviourType.TrafficVehicle or CarBehaviourType.ReturnToTraffic)) return false;
+        if (vehicle.Autopilot.HeldUpTime < (isGoingHome ? ShortestJam : LongestJam)
+            || Vector3.Distance(vehicle.Transform.Position, playerManager.GetPlayerPosition()) < JamAway) return false;
         return !cameraManager.IsInCameraFrustrum(vehicle.Transform.Position);
     }
 

@@ -5,7 +5,8 @@ namespace Ostrel.Zelkor.Mission;
 /// where the player was last seen. He flies round houses.
 /// </summary>
 internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter presenter, IPoliceManager policeManager, IPlayerManager playerManager,
-    HelicopterVehicleParent helicopterVehicleParent, INPCShootManager npcShootManager, NPCWeaponConfig config, int vehicleId, float heightAbovePlayer, LayerMask houses)
+    HelicopterVehicleParent helicopterVehicleParent, INPCShootManager npcShootManager, NPCWeaponConfig config,
+    int vehicleId, float heightAbovePlayer, LayerMask houses)
 {
     private const float EngineForce = 10, DistanceToShoot = 60, DistanceToStop = 50, FireRate = 0.2f, FireViewAngle = 90;
     private const int CriminalStarsCount = 3;

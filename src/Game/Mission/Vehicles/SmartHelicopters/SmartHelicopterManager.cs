@@ -96,8 +96,10 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
 
     protected override HelicopterContainer Hold(VehicleStatus status, IVehiclePresenter presenter)
     {
-        var (helicopter, gun) = ((IComplexHelicopterPresenter)presenter, new NPCWeaponConfig { Weapon = databaseManager.GetInfo<WeaponInfo>(status.Info.MainGunWeaponName) });
-        return new(status, helicopter, new(helicopter, policeManager, playerManager, helicopter.GetHelicopterVehicle(), npcShootManager, gun, status.VehicleID, HelicopterHeightAbovePlayer, helicopterBoxCastLayerMask));
+        var (helicopter, gun) = ((IComplexHelicopterPresenter)presenter,
+            new NPCWeaponConfig { Weapon = databaseManager.GetInfo<WeaponInfo>(status.Info.MainGunWeaponName) });
+        return new(status, helicopter, new(helicopter, policeManager, playerManager, helicopter.GetHelicopterVehicle(),
+            npcShootManager, gun, status.VehicleID, HelicopterHeightAbovePlayer, helicopterBoxCastLayerMask));
     }
 
     protected override void OnAdded(HelicopterContainer helicopter)
@@ -109,7 +111,8 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
     protected override void CreditPlayer(HelicopterContainer helicopter)
     {
         base.CreditPlayer(helicopter);
-        foreach (var deed in (ReadOnlySpan<GameStatisticsType>)[GameStatisticsType.KillDriverOrPassenger, GameStatisticsType.KillPeople, GameStatisticsType.DestroyVehicles,
+        foreach (var deed in (ReadOnlySpan<GameStatisticsType>)[GameStatisticsType.KillDriverOrPassenger,
+            GameStatisticsType.KillPeople, GameStatisticsType.DestroyVehicles,
             GameStatisticsType.DestroyPoliceVehicles, GameStatisticsType.DestroyPoliceHelicopters])
             gameStatisticsManager.SendSimpleEvent(deed, 1);
     }
@@ -134,7 +137,8 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
                 break;
             case SmartHelicopterManagerState.SpawnHelicopter:
                 // If there is no road nearby, the helicopter waits until the player has moved on.
-                if (currentActiveSectorsWithRoads.Count == 0 || !policeManager.NeedSpawnPoliceHelicopter(out var due)) currentState = SmartHelicopterManagerState.RemoveOldHelicopters;
+                if (currentActiveSectorsWithRoads.Count == 0 || !policeManager.NeedSpawnPoliceHelicopter(out var due))
+                    currentState = SmartHelicopterManagerState.RemoveOldHelicopters;
                 else Spawn(due);
                 break;
             case SmartHelicopterManagerState.RemoveOldHelicopters:
@@ -193,7 +197,8 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
         if (policeManager.CurrentCriminalStars() >= 1) return;
         foreach (var helicopter in Held)
         {
-            if (questManager.IsIDQuestVehicle(helicopter.Id) || deliveryManager.IsDeliveredVehicle(helicopter.Id) || sectorManager.IsInActiveSector(helicopter.Presenter.GetPosition())) continue;
+            if (questManager.IsIDQuestVehicle(helicopter.Id) || deliveryManager.IsDeliveredVehicle(helicopter.Id)
+                || sectorManager.IsInActiveSector(helicopter.Presenter.GetPosition())) continue;
             Discard(helicopter.Id);
             return;
         }
@@ -201,7 +206,8 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
 
     public sealed class HelicopterContainer : HeldVehicle
     {
-        internal HelicopterContainer(VehicleStatus status, IVehiclePresenter presenter, HelicopterAutopilotController autopilot) : base(status, presenter) => Autopilot = autopilot;
+        internal HelicopterContainer(VehicleStatus status, IVehiclePresenter presenter, HelicopterAutopilotController autopilot) : base(status, presenter) =>
+            Autopilot = autopilot;
 
         internal HelicopterAutopilotController Autopilot { get; }
     }

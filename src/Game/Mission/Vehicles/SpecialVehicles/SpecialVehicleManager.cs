@@ -100,7 +100,8 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>A helicopter that was left in the air is destroyed when it hits the ground.</summary>
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
-        if (collision is { OtherBody: null, ClosingSpeed: > HardestLanding } && Find(ownerID) is { Status: HelicopterStatus, Info.Invulnerable: false } fallen && !questManager.IsIDQuestVehicle(ownerID))
+        if (collision is { OtherBody: null, ClosingSpeed: > HardestLanding } && Find(ownerID) is { Status: HelicopterStatus, Info.Invulnerable: false } fallen
+            && !questManager.IsIDQuestVehicle(ownerID))
             fallen.Status.CurrentHealth = 0;
         base.CollisionEnter(ownerID, otherID, collision);
     }

@@ -134,7 +134,8 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private bool IsAnybodyComing()
     {
         foreach (var other in cars)
-            if (other != car && other.Velocity > 1 && car.Transform.Position - other.Transform.Position is var way && way.LengthSquared() < Coming * Coming && Vector3.Dot(way, other.Transform.Forward) > 0) return true;
+            if (other != car && other.Velocity > 1 && car.Transform.Position - other.Transform.Position is var way
+                && way.LengthSquared() < Coming * Coming && Vector3.Dot(way, other.Transform.Forward) > 0) return true;
         return false;
     }
 
@@ -177,7 +178,8 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         {
             var (best, nearest) = ((RoadPoint?)null, Around * Around);
             foreach (var lane in lanes)
-                if (Vector3.Dot(Ahead(lane), nose) > 0.7f && Vector3.DistanceSquared(lane.Point, place) is var away && away < nearest) (best, nearest) = (lane, away);
+                if (Vector3.Dot(Ahead(lane), nose) > 0.7f && Vector3.DistanceSquared(lane.Point, place) is var away && away < nearest)
+                    (best, nearest) = (lane, away);
             return best;
         }
     }
@@ -196,7 +198,8 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         var (root, nose) = (car.Transform, car.Transform.Forward);
         // While somebody comes towards him on the other lane, he stays. Those who stand there let him go.
         foreach (var other in cars)
-            if (!other.Parking && other.Velocity > 1 && root.ToLocal(other.Transform.Position) is { Z: > 3 and < Oncoming, X: > -6 and < 6 } && Vector3.Dot(other.Transform.Forward, nose) < 0.3f) return null;
+            if (!other.Parking && other.Velocity > 1 && root.ToLocal(other.Transform.Position) is { Z: > 3 and < Oncoming, X: > -6 and < 6 }
+                && Vector3.Dot(other.Transform.Forward, nose) < 0.3f) return null;
         roads.AddLanesAround(root.Position, Oncoming, lanes);
         Begin();
         // Right behind the obstacle he has to go back a little, to get room for steering.
@@ -217,7 +220,8 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
             // He stays beside the obstacle until he can get back into his lane.
             for (var done = Past + Stretch; done <= LongestPast && Curve(place + nose * Stretch, nose); done += Stretch)
                 foreach (var lane in lanes)
-                    if (root.ToLocal(lane.Point).X is > -2 and < 2 && Vector3.Dot(lane.Point - place, nose) is > 6 and < 14 && Vector3.Dot(Ahead(lane), nose) > 0.9f && Curve(lane.Point, Ahead(lane))) return Way(lane);
+                    if (root.ToLocal(lane.Point).X is > -2 and < 2 && Vector3.Dot(lane.Point - place, nose) is > 6 and < 14
+                        && Vector3.Dot(Ahead(lane), nose) > 0.9f && Curve(lane.Point, Ahead(lane))) return Way(lane);
             return null;
         }
     }

@@ -3,7 +3,8 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The path from the lane into a parking gap. It begins along the lane and ends along the kerb.</summary>
 internal sealed class KerbWay(Vector3 from, Quaternion turn, RoadPoint gap)
 {
-    private readonly Vector3 leave = Vector3.Transform(Vector3.UnitZ, turn) * Vector3.Distance(from, gap.Point), arrive = Vector3.Transform(Vector3.UnitZ, gap.Rotation) * Vector3.Distance(from, gap.Point);
+    private readonly Vector3 leave = Vector3.Transform(Vector3.UnitZ, turn) * Vector3.Distance(from, gap.Point),
+        arrive = Vector3.Transform(Vector3.UnitZ, gap.Rotation) * Vector3.Distance(from, gap.Point);
     private float share;
 
     public RoadPoint Gap => gap;

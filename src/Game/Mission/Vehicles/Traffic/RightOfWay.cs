@@ -39,7 +39,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         foreach (var other in cars)
         {
             // Cars that the traffic does not lead have no turn. They only count as obstacles.
-            if (other == asking || other is not { IsLed: true, NextNode: not null } || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
+            if (other == asking || other is not { IsLed: true, NextNode: not null }
+                || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
             if (other.HasRightOfWay)
             {
                 // Two cars from the same line follow each other. If the other driver waits for the car that asks, he does not count either, or both would wait
@@ -68,7 +69,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         {
             var (from, to) = (own[i - 1], i < length ? own[i] : own[i - 1] + Vector3.Transform(Vector3.UnitZ, exit.Rotation) * Behind);
             if (Vector3.DistanceSquared(from, to) < 0.01f) continue;
-            var count = Physics.Overlap(Form.Box((from + to) / 2 + half, new(width, 1.2f, Vector3.Distance(from, to)), Maths.LookRotation(to - from)), found, obstacles);
+            var count = Physics.Overlap(Form.Box((from + to) / 2 + half, new(width, 1.2f, Vector3.Distance(from, to)), Maths.LookRotation(to - from)),
+                found, obstacles);
             for (var j = 0; j < count; j++)
             {
                 var root = found[j].Object.Root;

@@ -141,7 +141,8 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
         var (car, id) = real[next];
         var distance = Vector3.Distance(player, car.Position);
         if (distance < leaveBehind) return;
-        var isThere = trafficManager.GetVehiclePositionAndRotation(id, out var position, out _) && Vector3.DistanceSquared(position, car.Position) < Untouched * Untouched;
+        var isThere = trafficManager.GetVehiclePositionAndRotation(id, out var position, out _)
+            && Vector3.DistanceSquared(position, car.Position) < Untouched * Untouched;
         if (isThere) trafficManager.ForcedRemoveObjectByID(id);
         else if (distance < forget) return;
         real.RemoveAt(next);

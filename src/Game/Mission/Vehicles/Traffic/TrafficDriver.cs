@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Leads cars along the road. Each car steers towards its next point, looks ahead for obstacles and stops for them. Nothing else stops it.</summary>
-internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers, LayerMask people, Func<int, bool> isPlayers)
+internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, List<TrafficCar> cars, LayerMask obstacles,
+    LayerMask barriers, LayerMask people, Func<int, bool> isPlayers)
 {
     /// <summary>The share of forks at which a driver does not take the usual way.</summary>
     private const float RandomLaneChange = 0.2f;
@@ -85,7 +86,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (preferred == default) return roads.Next(point, random.Range(0, count));
         RoadPoint? best = null;
         for (var i = 0; i < count; i++)
-            if (roads.Next(point, i) is { } next && (best is null || Vector3.DistanceSquared(next.Point, preferred) < Vector3.DistanceSquared(best.Point, preferred)))
+            if (roads.Next(point, i) is { } next
+                && (best is null || Vector3.DistanceSquared(next.Point, preferred) < Vector3.DistanceSquared(best.Point, preferred)))
                 best = next;
         return best;
     }
@@ -103,7 +105,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     {
         if (car.NextNode is not { IsCrossing: false } next) return false;
         var (root, ahead) = (car.Transform, Vector3.Transform(Vector3.UnitZ, next.Rotation));
-        return Vector3.Dot(root.Forward, ahead) < WellAligned || MathF.Abs(Vector3.Dot(root.Position - next.Point, Vector3.Cross(Vector3.UnitY, ahead))) > OutOfLane;
+        return Vector3.Dot(root.Forward, ahead) < WellAligned
+            || MathF.Abs(Vector3.Dot(root.Position - next.Point, Vector3.Cross(Vector3.UnitY, ahead))) > OutOfLane;
     }
 
     /// <summary>One step of a car that drives.</summary>
@@ -139,7 +142,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var steering = root.ToLocal(aim);
         var steer = steering.Length() is > 0.001f and var distance ? steering.X / distance : 0;
         var towards = aim - (from - ahead * info.RearOffset);
-        var turned = Maths.Slerp(turn, Maths.LookRotation(towards, Vector3.Transform(Vector3.UnitY, next.Rotation), turn), car.Velocity / car.VelocityMax * info.RotationSpeed * deltaTime);
+        var turned = Maths.Slerp(turn, Maths.LookRotation(towards, Vector3.Transform(Vector3.UnitY, next.Rotation), turn),
+            car.Velocity / car.VelocityMax * info.RotationSpeed * deltaTime);
         var nose = Vector3.Transform(Vector3.UnitZ, turned);
 
         // A slow car brakes only for near obstacles, so that it rolls up to them gently.
@@ -161,7 +165,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         }
         // When it turns round to leave a jam, its side swings close past others.
         var slower = IsAmongPeople ? Inching
-            : car.Squeezing > 0 && car.Velocity > Swinging && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound && !IsFree(car, new(place, turned, false), Elbowroom) ? Swinging : car.Velocity;
+            : car.Squeezing > 0 && car.Velocity > Swinging && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound
+            && !IsFree(car, new(place, turned, false), Elbowroom) ? Swinging : car.Velocity;
         if (car.Velocity > slower)
         {
             place -= nose * (car.Velocity - slower) * deltaTime;
@@ -180,14 +185,16 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var (root, from, change) = (car.Transform, car.Transform.Position, turned * Quaternion.Conjugate(car.Transform.Rotation));
         root.Place(place, turned);
         (car.LastPosition, car.LastRotation) = (place, turned);
-        (car.LinearVelocity, car.AngularVelocity) = ((place - from) / deltaTime, new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime));
+        (car.LinearVelocity, car.AngularVelocity) = ((place - from) / deltaTime,
+            new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime));
         car.HeldUp = car.HeldUp > 0 && !car.GotAway ? car.HeldUp + deltaTime : 0;
         return Maths.Clamp(change.Y * 6 / deltaTime / MathF.Max(1, car.Velocity), -1, 1);
     }
 
     /// <summary>Changes the speed when the driver has to be careful: he gains speed half as fast as on the road.</summary>
     private static void Roll(TrafficCar car, float wanted, float deltaTime) =>
-        car.Velocity = Maths.MoveTowards(car.Velocity, wanted, (car.Velocity > wanted ? car.Info.DecelerationRate : car.Info.AccelerationRate * 0.5f) * deltaTime);
+        car.Velocity = Maths.MoveTowards(car.Velocity, wanted,
+            (car.Velocity > wanted ? car.Info.DecelerationRate : car.Info.AccelerationRate * 0.5f) * deltaTime);
 
     /// <summary>One step into a gap at the kerb. True when the car stands in it.</summary>
     public bool Park(TrafficCar car, bool showWheels, float deltaTime)
@@ -222,7 +229,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             return false;
         }
         // It slows down before it changes direction.
-        Roll(car, wanted: soon.IsBackwards != now.IsBackwards ? 0.8f : now.IsBackwards || FindTouched(car, soon, beside: Elbowroom) is not null ? Backwards : Past, deltaTime);
+        Roll(car, wanted: soon.IsBackwards != now.IsBackwards ? 0.8f : now.IsBackwards
+            || FindTouched(car, soon, beside: Elbowroom) is not null ? Backwards : Past, deltaTime);
         var (place, turned) = way.Go(car.Velocity * deltaTime);
         var steer = Lead(car, place, turned, deltaTime);
         if (showWheels) car.VehicleParent.UpdateProcessFake(now.IsBackwards ? -car.Velocity : car.Velocity, steer, car.Info.Compression, deltaTime);
@@ -239,7 +247,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var last = car;
         for (var i = 0; i < LongestRow; i++)
         {
-            if (last.Before is not { HeldUp: > Patience.Honks } ahead) return last.IsBehindOther || last.IsBarred || last != car && last.HeldUp > Patience.Squeezes && (last.Joins || last.Detour is not null);
+            if (last.Before is not { HeldUp: > Patience.Honks } ahead)
+                return last.IsBehindOther || last.IsBarred || last != car && last.HeldUp > Patience.Squeezes && (last.Joins || last.Detour is not null);
             last = ahead;
         }
         return true;
@@ -361,7 +370,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     private static float BrakingFrom(float distance, float to, float rate) => MathF.Sqrt(to * to + 2 * rate * distance);
 
-    private bool IsBlocked(TrafficCar car, Transform sensor, Vector3 half, bool isBeside = false) => IsBlocked(car, sensor.Position, sensor.Rotation, half, isBeside);
+    private bool IsBlocked(TrafficCar car, Transform sensor, Vector3 half, bool isBeside = false) =>
+        IsBlocked(car, sensor.Position, sensor.Rotation, half, isBeside);
 
     private bool IsBlocked(TrafficCar car, Vector3 place, Quaternion turn, Vector3 half, bool isBeside = false)
     {

@@ -26,7 +26,8 @@ public sealed partial class TrafficManager
         {
             if (!waiting.IsLed || waiting.HeldUp < Patience.Squeezes) continue;
             foreach (var car in Held)
-                if (car is { Parking: true, PreparedForBoarding: false } && (car.Id == waiting.BarredBy || waiting.Transform.ToLocal(car.Transform.Position) is { Z: > 0 and < 9, X: > -1.4f and < 1.4f }) && IsLeft(car)) return car.Id;
+                if (car is { Parking: true, PreparedForBoarding: false } && (car.Id == waiting.BarredBy
+                    || waiting.Transform.ToLocal(car.Transform.Position) is { Z: > 0 and < 9, X: > -1.4f and < 1.4f }) && IsLeft(car)) return car.Id;
         }
         return -1;
     }

@@ -164,7 +164,8 @@ public sealed partial class TrafficManager
 
     /// <summary>Whether a driver can flee. In a row or on a crossing he would run into the next car, whose driver would flee as well, and so on.</summary>
     private bool HasRoomToFlee(TrafficCar car) =>
-        car is { CurrentState: State.Simple, HeldUp: 0, HasRightOfWay: false, Accelerate: true, Velocity: > 2, AfterNext.IsCrossing: false } && CountUpset() < MostFleeing;
+        car is { CurrentState: State.Simple, HeldUp: 0, HasRightOfWay: false, Accelerate: true, Velocity: > 2, AfterNext.IsCrossing: false }
+        && CountUpset() < MostFleeing;
 
     public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
@@ -201,7 +202,8 @@ public sealed partial class TrafficManager
 
     public bool MakePolicemanActive(int ID)
     {
-        if (Find(ID) is not { Status: { IsDead: false, NpcStatus: { } people } } || !people.Exists(static one => one is { IsDead: false, NPCInfo.Fraction: FractionType.Police }))
+        if (Find(ID) is not { Status: { IsDead: false, NpcStatus: { } people } }
+            || !people.Exists(static one => one is { IsDead: false, NPCInfo.Fraction: FractionType.Police }))
             return false;
         smartCarManager.AddVehicleControl(RemoveVehicleControl(ID)!);
         return true;
@@ -237,7 +239,8 @@ public sealed partial class TrafficManager
 
     private void Destroy(TrafficCar car, bool byPlayer)
     {
-        var fact = new TrafficManagerContainer(car.Id) { IsPlayerKill = byPlayer, IsCopVehicle = byPlayer && car.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar };
+        var fact = new TrafficManagerContainer(car.Id) { IsPlayerKill = byPlayer,
+            IsCopVehicle = byPlayer && car.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar };
         foreach (var person in car.Status.NpcStatus ?? [])
             if (person is { IsDead: false }) fact.PeopleInCar++;
         if (byPlayer) CreditPlayer(car);

@@ -153,10 +153,12 @@ public sealed partial class TrafficManager
             if (GetRandomRoadPointAround(player.Position - player.Forward * (FarthestPursuer * 0.6f), FarthestPursuer * 0.5f) is not { } point) continue;
             var (way, turn) = (player.Position - point.Point, AlongTheRoad(point));
             var ahead = Vector3.Transform(Vector3.UnitZ, turn);
-            if (way.Length() > FarthestPursuer || Vector3.Dot(way, player.Forward) < 0 || Vector3.Dot(way, ahead) < 0 || !AvailableSpawn(point, PursuersRoom)) continue;
+            if (way.Length() > FarthestPursuer || Vector3.Dot(way, player.Forward) < 0 || Vector3.Dot(way, ahead) < 0 || !AvailableSpawn(point, PursuersRoom))
+                continue;
             // Behind other cars it is slow, as if it had just braked.
             var isFree = Physics.IsFree(Form.Box(point.Point + Vector3.UnitY * 1.2f + ahead * 12, new(2, 1, 16), turn), checkSpawnLayer);
-            smartCarManager.SetDown(FindStraggler() ?? SpawnAndMakeSmart(point, patrol), point.Point, ahead * (isFree ? Maths.Clamp(playerManager.GetPlayerVelocity().Length() + 5, 10, 20) : 5));
+            smartCarManager.SetDown(FindStraggler() ?? SpawnAndMakeSmart(point, patrol), point.Point,
+                ahead * (isFree ? Maths.Clamp(playerManager.GetPlayerVelocity().Length() + 5, 10, 20) : 5));
             return;
         }
     }
@@ -167,7 +169,8 @@ public sealed partial class TrafficManager
         var (player, farthest, best) = (playerManager.GetPlayerPosition(), FarthestPursuer, (int?)null);
         smartCarManager.GetAlivePolicemansPositions(policemen);
         foreach (var ((id, place, turn), kind) in policemen)
-            if (kind == PolicemanType.Car && Vector3.Distance(place, player) is var away && away > farthest && !IsSeen(place, turn, away)) (farthest, best) = (away, id);
+            if (kind == PolicemanType.Car && Vector3.Distance(place, player) is var away && away > farthest && !IsSeen(place, turn, away))
+                (farthest, best) = (away, id);
         return best;
     }
 
@@ -274,7 +277,8 @@ public sealed partial class TrafficManager
         for (var steps = 0; steps < 12 && left > 0; steps++)
         {
             foreach (var car in Held)
-                if (!car.Parking && car.HeldUp > Patience.PushesIn && !driver.IsAtRed(car) && Vector3.DistanceSquared(car.Transform.Position, next.Point) < 7 * 7) return true;
+                if (!car.Parking && car.HeldUp > Patience.PushesIn && !driver.IsAtRed(car)
+                    && Vector3.DistanceSquared(car.Transform.Position, next.Point) < 7 * 7) return true;
             if (next.LinkedPointIndexes.Count == 0 || roads.Next(next, 0) is not { } after) return false;
             left -= Vector3.Distance(next.Point, after.Point);
             next = after;
@@ -295,7 +299,8 @@ public sealed partial class TrafficManager
         return false;
     }
 
-    private bool IsInView(Vector3 place) => Vector3.Distance(playerManager.GetPlayerPosition(), place) is < WellSeen and var distance && IsSeen(place, distance);
+    private bool IsInView(Vector3 place) => Vector3.Distance(playerManager.GetPlayerPosition(), place) is < WellSeen and var distance
+        && IsSeen(place, distance);
 
     public bool IsSeen(Vector3 place, Quaternion turn) => IsSeen(place, turn, Vector3.Distance(playerManager.GetPlayerPosition(), place));
 
@@ -355,7 +360,8 @@ public sealed partial class TrafficManager
     {
         var player = playerManager.GetPlayerPosition();
         for (var i = Held.Count - 1; i >= 0; i--)
-            if (Held[i] is { Parking: false } car && Vector3.Distance(car.Transform.Position, player) is var away && away > spawnCarRange.minValue && IsUnnoticed(car, away)) Discard(car.Id);
+            if (Held[i] is { Parking: false } car && Vector3.Distance(car.Transform.Position, player) is var away
+                && away > spawnCarRange.minValue && IsUnnoticed(car, away)) Discard(car.Id);
     }
 
     /// <summary>Removes cars that flee. Otherwise all who flee from a long fight would meet in a jam around it.</summary>
@@ -365,7 +371,8 @@ public sealed partial class TrafficManager
         var player = playerManager.GetPlayerPosition();
         foreach (var id in upset)
         {
-            if (!smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn) || Vector3.Distance(place, player) is var away && away < RoundTheCorner) continue;
+            if (!smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn)
+                || Vector3.Distance(place, player) is var away && away < RoundTheCorner) continue;
             if (questManager.IsIDQuestVehicle(id) || deliveryManager.IsDeliveredVehicle(id) || IsSeen(place, turn, away)) continue;
             smartCarManager.ForcedRemoveObjectByID(id);
             return;
@@ -378,7 +385,8 @@ public sealed partial class TrafficManager
         var player = playerManager.GetPlayerPosition();
         if (Find(FindCarInTheWay()) is { } car && IsUnnoticed(car, Vector3.Distance(car.Transform.Position, player))) Discard(car.Id);
         foreach (var waiting in Held)
-            if (!waiting.Parking && waiting.HeldUp > Patience.PushesIn * 1.5f && !driver.IsAtRed(waiting) && Vector3.Distance(waiting.Transform.Position, player) is var away && away > JamAway && IsUnnoticed(waiting, away))
+            if (!waiting.Parking && waiting.HeldUp > Patience.PushesIn * 1.5f && !driver.IsAtRed(waiting)
+                && Vector3.Distance(waiting.Transform.Position, player) is var away && away > JamAway && IsUnnoticed(waiting, away))
             {
                 Discard(waiting.Id);
                 return;
@@ -391,10 +399,12 @@ public sealed partial class TrafficManager
     /// </summary>
     private void MakeRoom()
     {
-        var (player, farthest, distance) = (playerManager.GetPlayerPosition(), (TrafficCar?)null, leavingDistance + playerManager.GetPlayerVelocity().Length() * 2);
+        var (player, farthest, distance) = (playerManager.GetPlayerPosition(), (TrafficCar?)null,
+            leavingDistance + playerManager.GetPlayerVelocity().Length() * 2);
         if (canComeIntoView && IsStreetEmpty()) distance = spawnCarRange.minValue;
         foreach (var car in Held)
-            if (!car.Parking && Vector3.Distance(car.Transform.Position, player) is var away && away > distance && MayLeave(car, away)) (farthest, distance) = (car, away);
+            if (!car.Parking && Vector3.Distance(car.Transform.Position, player) is var away && away > distance && MayLeave(car, away))
+                (farthest, distance) = (car, away);
         if (farthest is not null) Discard(farthest.Id);
     }
 
@@ -403,7 +413,8 @@ public sealed partial class TrafficManager
 
     /// <summary>Nobody sees or needs the car.</summary>
     private bool IsUnnoticed(TrafficCar car, float distance) =>
-        !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id) && !IsSeen(car.Transform.Position, car.Transform.Rotation, distance);
+        !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id)
+        && !IsSeen(car.Transform.Position, car.Transform.Rotation, distance);
 
     private bool IsStreetEmpty()
     {

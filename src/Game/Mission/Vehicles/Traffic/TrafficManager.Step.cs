@@ -127,7 +127,8 @@ public sealed partial class TrafficManager
             var (end, next) = (detour.GoesOn, driver.GetNextPoint(detour.GoesOn));
             var left = Vector3.Dot(end.Point - car.Transform.Position, Vector3.Transform(Vector3.UnitZ, end.Rotation));
             // If he could not back off, he keeps to his old lane, because the end of the detour lies behind him.
-            if (!isThere && detour.Left is { To: { } ahead } lane && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, ahead.Rotation), car.Transform.Forward) > 0.7f) driver.SetWay(car, ahead, lane.From);
+            if (!isThere && detour.Left is { To: { } ahead } lane
+                && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, ahead.Rotation), car.Transform.Forward) > 0.7f) driver.SetWay(car, ahead, lane.From);
             else if (!isThere || left > (next is { IsCrossing: true } ? -1 : 1)) driver.SetWay(car, end);
             else driver.SetWay(car, next, from: end);
             // After a detour that failed he looks again from where he is. After backing off he lets the others go first.
@@ -145,7 +146,8 @@ public sealed partial class TrafficManager
             return;
         }
         // Some drivers park: between two crossings, not in quest cars, and only while there are not too many parked cars.
-        if (car.NextNode == before || car.HasRightOfWay || car is not { NextNode.IsCrossing: false, AfterNext.IsCrossing: false } || car.Info.Kindred != Kindred.None) return;
+        if (car.NextNode == before || car.HasRightOfWay || car is not { NextNode.IsCrossing: false, AfterNext.IsCrossing: false }
+            || car.Info.Kindred != Kindred.None) return;
         if (CountParkingCar >= maxParkingCarCount || questManager.IsIDQuestVehicle(car.Id) || parking.Find(car, parkingShare) is not { } way) return;
         (car.Parks, car.LastNode, car.NextNode, car.AfterNext) = (way, null, way.Gap, null);
     }
@@ -170,18 +172,21 @@ public sealed partial class TrafficManager
         // A car that stands askew may only have to get back into its own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
         // When two cars stand wheel to wheel there is no way out. One of them pushes past the other, or past an empty car, but never past the player.
-        else if (car.HeldUpInAll > Patience.RubsPast && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position)))
+        else if (car.HeldUpInAll > Patience.RubsPast
+            && (car.Before is { } other ? TrafficDriver.WaitsFor(other, car) : car.IsBehindOther && !IsBesidePlayersCar(car.Transform.Position)))
         {
             car.Status.RoadPointBehindJam = FindBehindJam(car.NextNode) ?? FindBehindJam(car.AfterNext);
             ComeToHimself(car);
         }
 
         // The point must not be right here, and not on a crossing, where the car would be in everybody's way.
-        RoadPoint? FindBehindJam(RoadPoint? point) => point is { IsCrossing: false } && Vector3.Distance(point.Point, car.Transform.Position) > BehindJam ? point : null;
+        RoadPoint? FindBehindJam(RoadPoint? point) =>
+            point is { IsCrossing: false } && Vector3.Distance(point.Point, car.Transform.Position) > BehindJam ? point : null;
     }
 
     private Detour? LeaveJam(TrafficCar car) =>
-        waysOut.Find(car, mayPass: !driver.IsAtRed(car) && (car.Before is null || TrafficDriver.WaitsFor(car.Before, car)), mayBackOff: car.Before is null || TrafficDriver.IsJammed(car));
+        waysOut.Find(car, mayPass: !driver.IsAtRed(car) && (car.Before is null || TrafficDriver.WaitsFor(car.Before, car)),
+            mayBackOff: car.Before is null || TrafficDriver.IsJammed(car));
 
     /// <summary>Looks for a way into the lane. False while the driver waits for a gap in the traffic.</summary>
     private bool Join(TrafficCar car)
@@ -202,7 +207,8 @@ public sealed partial class TrafficManager
     private static void Take(Detour way, TrafficCar car)
     {
         car.HeldUpBefore += car.HeldUp;
-        (car.Detour, car.StopWaitingTime, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, car.MaxStopWaitingTime, way.GoesOn, null, false, null, false, -1);
+        (car.Detour, car.StopWaitingTime, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way,
+            car.MaxStopWaitingTime, way.GoesOn, null, false, null, false, -1);
     }
 
     /// <summary>Lets everybody get out and walk away. Then the car is parked here.</summary>
@@ -222,7 +228,8 @@ public sealed partial class TrafficManager
     private static void ShowBrakes(TrafficCar car, float speedBefore, float deltaTime)
     {
         var wasLit = car.Braking > 0;
-        car.Braking = !car.Parking && car.CurrentState == State.Simple && (car.Velocity == 0 || car.Velocity < speedBefore) ? AfterGlow : car.Braking - deltaTime;
+        car.Braking = !car.Parking && car.CurrentState == State.Simple && (car.Velocity == 0 || car.Velocity < speedBefore)
+            ? AfterGlow : car.Braking - deltaTime;
         if (car.Braking > 0 != wasLit) car.Presenter.GetBackLights().SetActivePart(!wasLit);
     }
 
@@ -313,7 +320,8 @@ public sealed partial class TrafficManager
         if (isAnybody) smartCarManager.SetCarBehaviour(status.VehicleID, isPushed ? CarBehaviourType.CowardCar : CarBehaviourType.TrafficVehicle);
     }
 
-    private bool IsBesidePlayersCar(Vector3 place) => playerManager.IsPlayerCarDrive() && Vector3.Distance(place, playerManager.GetPlayerPosition()) < PlayersBumper;
+    private bool IsBesidePlayersCar(Vector3 place) =>
+        playerManager.IsPlayerCarDrive() && Vector3.Distance(place, playerManager.GetPlayerPosition()) < PlayersBumper;
 
     /// <summary>Whether the car still stands on its wheels and near the place where it was knocked.</summary>
     private bool CanCarMoveContinue(TrafficCar car) =>
@@ -350,7 +358,8 @@ public sealed partial class TrafficManager
         {
             if (found.Object.Root.Get<NPCPresenter>() is not { } person) continue;
             var isPasserBy = pedestrianManager.TryGetEntityFraction(person.ID, out var side);
-            if (!isPasserBy && npcManager.GetModule<IFractionEntityContainer>()?.TryGetEntityFraction(person.ID, out side) is not true || side != FractionType.Civilian) continue;
+            if (!isPasserBy && npcManager.GetModule<IFractionEntityContainer>()?.TryGetEntityFraction(person.ID, out side) is not true
+                || side != FractionType.Civilian) continue;
             // People leap to their right, so they are turned for that to lead out of the car's way.
             var away = car.Transform.Right * Maths.Sign(car.Transform.ToLocal(person.Transform.Position).X);
             person.Transform.Rotation = Maths.LookRotation(Vector3.Cross(away, Vector3.UnitY));

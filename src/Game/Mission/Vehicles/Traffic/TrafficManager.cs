@@ -211,7 +211,8 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     /// Whether a car was parked properly. Such a car stays as it is until something heavy runs into it, and no passer-by's elbow can move it.
     /// </summary>
     private static bool IsParkedWell(VehicleStatus status) =>
-        (status.IsAtKerb || status.Info.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle) && status is { IsDead: false, AerostatController: null, IsTelekinesisActive: false }
+        (status.IsAtKerb || status.Info.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle)
+        && status is { IsDead: false, AerostatController: null, IsTelekinesisActive: false }
         && status.LastVelocity.Length() < 0.5f && Vector3.Transform(Vector3.UnitY, status.LastWorldRotation).Y > 0.96f;
 
     /// <summary>The point to which a car drives when it comes back to the traffic.</summary>

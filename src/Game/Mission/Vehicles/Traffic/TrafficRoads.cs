@@ -45,7 +45,8 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
 
     public void Prepare()
     {
-        foreach (var table in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
+        foreach (var table in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints,
+            sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             table.Clear();
         currentActiveSectors.Clear();
         for (var i = 0; i < roads.GetCountRoadPoints(RoadMapType.CAR); i++)
@@ -119,7 +120,8 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     {
         sectorsForNonAllocSearch.Clear();
         foreach (var sector in currentActiveSectors)
-            if (sectorsToMovedPoints.ContainsKey(sector) && Vector3.Distance(sectors.GetSectorCenter(sector) with { Y = place.Y }, place) < radius) sectorsForNonAllocSearch.Add(sector);
+            if (sectorsToMovedPoints.ContainsKey(sector) && Vector3.Distance(sectors.GetSectorCenter(sector) with { Y = place.Y }, place) < radius)
+                sectorsForNonAllocSearch.Add(sector);
         return sectorsForNonAllocSearch.Count > 0 ? random.Pick(sectorsToMovedPoints[random.Pick(sectorsForNonAllocSearch)]) : null;
     }
 
@@ -145,7 +147,8 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         foreach (var sector in currentActiveSectors)
             if (sectorsToAllRoadPoints.TryGetValue(sector, out var found))
                 foreach (var point in found)
-                    if ((point.Spawner || point.Parking) && Vector3.DistanceSquared(point.Point, position) is var distance && distance < nearest && isFree(point))
+                    if ((point.Spawner || point.Parking) && Vector3.DistanceSquared(point.Point, position) is var distance
+                        && distance < nearest && isFree(point))
                         (best, nearest) = (point, distance);
         return best;
     }
@@ -170,7 +173,8 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         foreach (var point in found)
         {
             var way = car.ToLocal(point.Point);
-            if (ahead.InRange(way.Z) && aside.InRange(way.X) && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), car.Forward) > 0.96f && !IsHeld(point)) return point;
+            if (ahead.InRange(way.Z) && aside.InRange(way.X) && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), car.Forward) > 0.96f
+                && !IsHeld(point)) return point;
         }
         return null;
     }

@@ -71,7 +71,8 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
     }
 
     public bool CanTransformationToRobot(int id) =>
-        allTransformers.TryGetValue(id, out var info) && TryGetVehicleManager(id) is { } owner && owner.GetVehiclePositionAndRotation(id, out var position, out var rotation)
+        allTransformers.TryGetValue(id, out var info) && TryGetVehicleManager(id) is { } owner
+        && owner.GetVehiclePositionAndRotation(id, out var position, out var rotation)
         && CheckSpaceForTransformation(id, Helper(info).RobotColliders, position, Upright(rotation));
 
     public bool CanTransformationToVehicle(int id) =>
@@ -88,7 +89,8 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
             position = target?.Position ?? default;
             return target is not null;
         }
-        if (smartCarManager.GetVehiclePositionAndRotation(id, out position, out _) || trafficManager.GetVehiclePositionAndRotation(id, out position, out _)) return true;
+        if (smartCarManager.GetVehiclePositionAndRotation(id, out position, out _) || trafficManager.GetVehiclePositionAndRotation(id, out position, out _))
+            return true;
         if (!controlledContainers.TryGetValue(id, out var container)) return false;
         position = container.Presenter.GetRootGameObject().Transform.Position;
         return true;
@@ -204,13 +206,15 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
     {
         positions.Clear();
         foreach (var (id, container) in controlledContainers)
-            if (IsPolice(container.Info)) positions.Add(new(new(id, container.Model.Transform.Position, container.Model.Transform.Rotation), PolicemanType.Transformer));
+            if (IsPolice(container.Info))
+                positions.Add(new(new(id, container.Model.Transform.Position, container.Model.Transform.Rotation), PolicemanType.Transformer));
         CopyTransformers(npcManager.GetModule<IPolicemanHolder>(), positions);
         CopyTransformers(smartCarManager, positions);
         // The owner of a police car without a crew does not count it as a policeman. But a robot car is on duty by itself.
         foreach (var (id, info) in allTransformers)
             if (IsPolice(info) && smartCarManager.IsHitTargetLivelyAndNotDead(id, default, default)
-                && smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn)) positions.Add(new(new(id, place, turn), PolicemanType.Transformer));
+                && smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn)) positions.Add(new(new(id, place, turn),
+                    PolicemanType.Transformer));
     }
 
     public bool MakePolicemanActive(int ID) => false;

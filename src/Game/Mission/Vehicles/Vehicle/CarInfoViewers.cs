@@ -9,7 +9,8 @@ public sealed class TrafficCarInfoViewer : Behaviour
     internal CarInfo? carInfo;
     internal Transform? carModelInstance;
     internal Transform? fullStopForwardSensor, fullStopLeftSensor, fullStopRightSensor, decelerationForwardSensor;
-    internal Vector4 fullStopForwardSensorColor = new(0, 0, 1, 1), fullStopLeftSensorColor = new(1, 0.92f, 0.016f, 1), fullStopRightSensorColor = new(0, 1, 1, 1), decelerationForwardSensorColor = new(1, 0, 0, 1);
+    internal Vector4 fullStopForwardSensorColor = new(0, 0, 1, 1), fullStopLeftSensorColor = new(1, 0.92f, 0.016f, 1),
+        fullStopRightSensorColor = new(0, 1, 1, 1), decelerationForwardSensorColor = new(1, 0, 0, 1);
 
     private LineView? outline, rear, reach;
 
@@ -27,7 +28,8 @@ public sealed class TrafficCarInfoViewer : Behaviour
         Marker.ShowBox(fullStopForwardSensor!, info.FullStopForwardSensorOffset, info.FullStopForwardSensorHalfExtends * 2, fullStopForwardSensorColor);
         Marker.ShowBox(fullStopLeftSensor!, info.FullStopLeftSensorOffset, info.FullStopLeftSensorHalfExtends * 2, fullStopLeftSensorColor);
         Marker.ShowBox(fullStopRightSensor!, info.FullStopRightSensorOffset, info.FullStopRightSensorHalfExtends * 2, fullStopRightSensorColor);
-        Marker.ShowBox(decelerationForwardSensor!, info.DecelerationForwardSensorOffset, info.DecelerationForwardSensorHalfExtends * 2, decelerationForwardSensorColor);
+        Marker.ShowBox(decelerationForwardSensor!, info.DecelerationForwardSensorOffset,
+            info.DecelerationForwardSensorHalfExtends * 2, decelerationForwardSensorColor);
         var magenta = new Vector4(1, 0, 1, 1);
         outline ??= Marker.Make(this, nameof(outline)).Object.Add(new LineView());
         rear ??= Marker.Make(this, nameof(rear)).Object.Add(new LineView());

@@ -1,6 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
-public sealed partial class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesManager, IAerostatAttacherManager, IAerostatMover, IRopeDraggableManager, IKickableManager
+public sealed partial class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesManager, IAerostatAttacherManager,
+    IAerostatMover, IRopeDraggableManager, IKickableManager
 {
     /// <summary>Seconds that a wreck stays. A balloon holds it longer.</summary>
     private const float DestroyedVehicleLifeTime = 5;
@@ -30,7 +31,8 @@ public sealed partial class DestroyedVehiclesManager : Behaviour, IDestroyedVehi
         (vehicleStatus.IsDead, vehicleStatus.DeadTime) = (true, Time.Now);
         Silence(vehicleStatus);
         var info = vehicleStatus.Info;
-        var wreck = poolManager.GetFromPool<IDestroyedVehiclePresenter>(destroyedVehiclePresenter, vehicleStatus.LastWorldPosition, vehicleStatus.LastWorldRotation);
+        var wreck = poolManager.GetFromPool<IDestroyedVehiclePresenter>(destroyedVehiclePresenter,
+            vehicleStatus.LastWorldPosition, vehicleStatus.LastWorldRotation);
         wreck.Setup(context, info.DestroyedModel, vehicleStatus.CurrentVehiclePalette, info.Mass, vehicleStatus.VehicleID, vehicleStatus.FreezeAmount);
         vehicleStatus.RestoreData(wreck);
 
@@ -56,7 +58,8 @@ public sealed partial class DestroyedVehiclesManager : Behaviour, IDestroyedVehi
 
     public bool IsContainsParentId(int id) => Find(id) is not null;
 
-    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) =>
+        RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
     public EntityType GetTargetType() => EntityType.Vehicle;
 
     public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)

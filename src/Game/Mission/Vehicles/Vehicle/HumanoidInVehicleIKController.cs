@@ -37,7 +37,8 @@ public sealed class HumanoidInVehicleIKController
         SetIKWeight(smoothTime, 1, 0);
     }
 
-    public void SetIKWeight(float smoothTime, float from, float to) => (this.smoothTime, startTime, fromIKWeight, toIKWeight) = (smoothTime, Time.Now, from, to);
+    public void SetIKWeight(float smoothTime, float from, float to) =>
+        (this.smoothTime, startTime, fromIKWeight, toIKWeight) = (smoothTime, Time.Now, from, to);
 
     /// <summary>Leaves the legs to the animation.</summary>
     public void FreeLegs(bool v) => isFreeLegs = v;
@@ -76,7 +77,8 @@ public sealed class HumanoidInVehicleIKController
         targets.Lead(animator, ikWeight, ofRightHand: 1 - raised, withLegs: !isFreeLegs);
         if (raised == 0 || layerIndex != weaponLayerIndex) return;
         animator.LookAt(lookPosition, lookAtWeight * raised, lookAtWeight * BodyIKWeight);
-        if (currentPresenter?.GetMuzzleTransform() is { } muzzle) animator.Turn(Limb.RightHand, FromMuzzleToLookDirection(animator, muzzle, lookDirection), ikWeight * raised);
+        if (currentPresenter?.GetMuzzleTransform() is { } muzzle)
+            animator.Turn(Limb.RightHand, FromMuzzleToLookDirection(animator, muzzle, lookDirection), ikWeight * raised);
     }
 
     /// <summary>The rotation of the right hand with which the muzzle points in a direction.</summary>

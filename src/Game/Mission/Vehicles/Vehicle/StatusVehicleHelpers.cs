@@ -51,7 +51,8 @@ public sealed class FrozenStatusVehicleHelper : BaseStatusVehicleHelper<FreezeSt
 {
     [Inject] private ISoundManager soundManager = null!;
 
-    public override void UpdateStatusEffect(FreezeStatusEffectStuff stuff, IVehiclePresenter presenter, VehicleStatus status) => Freeze(stuff.FreezeAmount, presenter, status);
+    public override void UpdateStatusEffect(FreezeStatusEffectStuff stuff, IVehiclePresenter presenter, VehicleStatus status) =>
+        Freeze(stuff.FreezeAmount, presenter, status);
     public override void RemoveStatusEffect(FreezeStatusEffectStuff stuff, IVehiclePresenter presenter, VehicleStatus status) => Freeze(0, presenter, status);
 
     private void Freeze(float amount, IVehiclePresenter presenter, VehicleStatus status)
@@ -66,7 +67,8 @@ public sealed class FrozenStatusVehicleHelper : BaseStatusVehicleHelper<FreezeSt
 
 public sealed class FrozenStatusVehicleNpcHelper : BaseStatusVehicleNpcHelper<FreezeStatusEffectStuff, INPCPresenter>
 {
-    public override void UpdateStatusEffect(FreezeStatusEffectStuff stuff, INPCPresenter? presenter, NPCStatus status) => Freeze(stuff.FreezeAmount, presenter, status);
+    public override void UpdateStatusEffect(FreezeStatusEffectStuff stuff, INPCPresenter? presenter, NPCStatus status) =>
+        Freeze(stuff.FreezeAmount, presenter, status);
     public override void RemoveStatusEffect(FreezeStatusEffectStuff stuff, INPCPresenter? presenter, NPCStatus status) => Freeze(0, presenter, status);
 
     private static void Freeze(float amount, INPCPresenter? presenter, NPCStatus status)

@@ -31,6 +31,7 @@ public sealed class TheftVehiclesCollector : Behaviour, IBean, IPostResolved
     {
         if (!actorHasBeenChanged) return;
         actorHasBeenChanged = false;
-        if (currentActorProcessor.IsCurrentActorHasVehicle(out var actor) && actor is not IGoToCarPlayerActor && actor.TryGetVehicleId(out var id)) AddCollection(id);
+        if (currentActorProcessor.IsCurrentActorHasVehicle(out var actor) && actor is not IGoToCarPlayerActor && actor.TryGetVehicleId(out var id))
+            AddCollection(id);
     }
 }

@@ -80,7 +80,8 @@ public sealed class NonPhysicsTurret : Turret
         var seen = turretBase.ToLocal(aimPoint);
         var way = Maths.Normalise(seen with { Y = 0 });
         if (limitTraverse) way = Maths.RotateTowards(Vector3.UnitZ, way, seen.X >= 0 ? rightTraverse : leftTraverse, 0);
-        turretTower.LocalRotation = Maths.RotateTowards(turretTower.LocalRotation, Maths.LookRotation(way, Vector3.UnitY, turretTower.LocalRotation), turnTowerRate * delta);
+        turretTower.LocalRotation = Maths.RotateTowards(turretTower.LocalRotation,
+            Maths.LookRotation(way, Vector3.UnitY, turretTower.LocalRotation), turnTowerRate * delta);
         Pitch(turretBarrel, turretTower.ToLocal(aimPoint), elevation, depression, turnRate * delta);
     }
 

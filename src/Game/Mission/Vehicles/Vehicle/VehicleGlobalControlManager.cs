@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ILoadSceneManager))]
-public sealed class VehicleGlobalControlManager : Announcer<VehicleControllChangeEvent, VehicleControllChangeEventParametrs>, IVehicleGlobalControlManager, IPostResolved
+public sealed class VehicleGlobalControlManager : Announcer<VehicleControllChangeEvent, VehicleControllChangeEventParametrs>,
+    IVehicleGlobalControlManager, IPostResolved
 {
     private const string ControlTypeKey = OptionsKeysContainer.VehicleControlType;
 

@@ -75,7 +75,8 @@ internal sealed class LandingPlaces : ISubBean
 
     /// <summary>Whether there is a place for the vehicle near the player.</summary>
     public bool HasRoomFor(VehicleInfo info) =>
-        HasItsOwn(info) || FindRoad(info.VehicleDimensions) is not null || FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken: false, isShip: false) is not null;
+        HasItsOwn(info) || FindRoad(info.VehicleDimensions) is not null
+        || FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken: false, isShip: false) is not null;
 
     /// <param name="isLeftTaken">Another vehicle already comes down on the player's left.</param>
     /// <returns>Null if there is only water around him.</returns>
@@ -139,7 +140,8 @@ internal sealed class LandingPlaces : ISubBean
     private bool IsFree(Vector3 place) => Physics.IsFree(Form.Sphere(place, checkSpawnCollisionRadius), checkSpawnLayer);
 
     private Quaternion AlongTheRoad(RoadPoint point) => point.LinkedPointIndexes is { Count: > 0 } links
-        ? Maths.LookRotation(roadManager.GetRoadPoint(World.Current.Random.Pick(links), roadManager.GetPointType(point))!.Point - point.Point, Vector3.UnitY, point.Rotation)
+        ? Maths.LookRotation(roadManager.GetRoadPoint(World.Current.Random.Pick(links), roadManager.GetPointType(point))!.Point - point.Point,
+            Vector3.UnitY, point.Rotation)
         : point.Rotation;
 
     /// <summary>The nearest free place to the left, to the right, before or behind the player.</summary>
@@ -165,7 +167,8 @@ internal sealed class LandingPlaces : ISubBean
     /// <summary>A place on the ground, if it is level, dry and at the height of the street.</summary>
     private Vector3? FindGround(Vector3 place, Vector3 size, Quaternion turn)
     {
-        if (FindTop(place, Shaft) is not { } ground || MathF.Abs(ground.Y - place.Y) > Level || waterManager.IsInWater(ground + Vector3.UnitY * Ford)) return null;
+        if (FindTop(place, Shaft) is not { } ground || MathF.Abs(ground.Y - place.Y) > Level || waterManager.IsInWater(ground + Vector3.UnitY * Ford))
+            return null;
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)])
             if (FindTop(ground + Vector3.Transform(new(x * size.X / 2, 0, z * size.Z / 2), turn), Step) is null) return null;
         return ground;
@@ -173,5 +176,6 @@ internal sealed class LandingPlaces : ISubBean
 
     /// <summary>The highest solid point at a place.</summary>
     /// <param name="within">Metres above and below the place.</param>
-    private Vector3? FindTop(Vector3 place, float within) => Physics.Ray(place + Vector3.UnitY * within, -Vector3.UnitY, within * 2, out var top, new(solidLayer)) ? top.Point : null;
+    private Vector3? FindTop(Vector3 place, float within) =>
+        Physics.Ray(place + Vector3.UnitY * within, -Vector3.UnitY, within * 2, out var top, new(solidLayer)) ? top.Point : null;
 }

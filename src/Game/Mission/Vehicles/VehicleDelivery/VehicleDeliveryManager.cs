@@ -6,7 +6,8 @@ namespace Ostrel.Zelkor.Mission;
 /// start.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IStorageManager))]
-public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, VehicleBookedParameters>, IVehicleDeliveryManager, IPostResolved, ICollisionEnterManager
+public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, VehicleBookedParameters>,
+    IVehicleDeliveryManager, IPostResolved, ICollisionEnterManager
 {
     private const float DropDeliveryHeight = 20, MaxYHeight = 500;
     private const float EffectDimensionsMultipler = 1.3f, BoxDimensionsMultipler = 1.2f;
@@ -70,7 +71,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     /// <summary>Why a vehicle cannot be ordered now. Robot cars cannot at all.</summary>
     public DeliveryObstacle GetObstacle(string vehicleName)
     {
-        if (locationType != QuestLocationType.Main || !databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) || info.Prototype > VehiclePrototype.Ship)
+        if (locationType != QuestLocationType.Main || !databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info)
+            || info.Prototype > VehiclePrototype.Ship)
             return DeliveryObstacle.NoKerb;
         if (Find(vehicleName) is { } delivery && GetObstacle(delivery) is not DeliveryObstacle.None and var obstacle) return obstacle;
         return Places.HasRoomFor(info) ? DeliveryObstacle.None : DeliveryObstacle.NoLand;
@@ -80,7 +82,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     {
         var info = databaseManager.GetInfo<VehicleInfo>(vehicleName);
         if (info.Prototype > VehiclePrototype.Ship) throw new ArgumentOutOfRangeException(nameof(vehicleName), vehicleName, "There is no box for it.");
-        if (Places.Find(info, vehicleContainers.Exists(static one => one is { IsLanded: false, HoldedRoadPoint: null }), out var roadPoint) is not var (place, turn))
+        if (Places.Find(info, vehicleContainers.Exists(static one => one is { IsLanded: false, HoldedRoadPoint: null }), out var roadPoint) is not var (place,
+            turn))
         {
             unfetched.Enqueue(vehicleName);
             return;
@@ -111,7 +114,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
             if (delivery.PresenterInstance is { } falling && Vector3.Distance(falling.GetPosition(), center) <= radius) withIDs.Add(delivery.Id);
     }
 
-    protected override void OnCheck() => Require(vehiclePresenterPrefab is not null && boxPrefab is not null && Places is { moorings.Length: > 0, airstrips.Length: > 0 });
+    protected override void OnCheck() =>
+        Require(vehiclePresenterPrefab is not null && boxPrefab is not null && Places is { moorings.Length: > 0, airstrips.Length: > 0 });
 
     protected override void OnStep()
     {
@@ -193,7 +197,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         for (var i = 0; i < vehicleContainers.Count;)
         {
             var delivery = vehicleContainers[i];
-            if (vehicleContainers.Count < (delivery.HaveBeenUsed ? DeliveredVehiclesCount : WaitingVehiclesCount) || playerManager.IsCarIDPlayer(delivery.Id)) i++;
+            if (vehicleContainers.Count < (delivery.HaveBeenUsed ? DeliveredVehiclesCount : WaitingVehiclesCount) || playerManager.IsCarIDPlayer(delivery.Id))
+                i++;
             else Remove(delivery);
         }
     }
@@ -224,7 +229,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         var place = delivery.Status.LastWorldPosition - new Vector3(0, DropDeliveryHeight, 0);
         var height = falling.GetPosition().Y - place.Y;
         if (height > LooksDownFrom || delivery.Waited > Patience) return;
-        var below = Places.LookBelow(place, falling.GetRotation(), delivery.Status.Info.VehicleDimensions, height, isOnRoad: delivery.HoldedRoadPoint is not null);
+        var below = Places.LookBelow(place, falling.GetRotation(), delivery.Status.Info.VehicleDimensions,
+            height, isOnRoad: delivery.HoldedRoadPoint is not null);
         if (below.Length == 0) return;
         var seconds = (int)delivery.Waited;
         delivery.Waited += Time.Delta;
@@ -237,7 +243,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     private void Land(DeliveredVehicleContainer delivery)
     {
         var status = delivery.Status;
-        IVehicleManager owner = status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle ? trafficManager : specialVehicleManager;
+        IVehicleManager owner = status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle
+            ? trafficManager : specialVehicleManager;
         vfxManager.StopEffect(delivery.SizedBoxEffectParametrs);
         if (delivery.BoxInstance is { } box)
         {
@@ -272,7 +279,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
 
     /// <summary>Tells the player that his vehicle was insured, so that he does not think that his money is lost.</summary>
     private void Comfort(VehicleInfo vehicle) => commonGameUIController.CreateInGameMessage(
-        string.Format(null, localizationManager.Translate(InsuredKey), localizationManager.Translate(vehicle.TitleKey)), MessageType.Item, vehicle.Icon, MessageIconSize);
+        string.Format(null, localizationManager.Translate(InsuredKey), localizationManager.Translate(vehicle.TitleKey)),
+        MessageType.Item, vehicle.Icon, MessageIconSize);
 
     private void Remove(DeliveredVehicleContainer delivery)
     {

@@ -59,8 +59,10 @@ internal sealed class FightPlaces(LayerMask walls)
             else if (places[i].Id == id) index = i;
         index = Math.Max(index, -1);
         var own = index >= 0 ? places[index] : default;
-        var isGood = index >= 0 && own.Target == target && Time.Now - own.Since < (radius > Thrown ? 2 : LookTime) && MathF.Abs(own.Offset.Length() - radius) < (Rows - 1) * Row + 0.1f;
-        own = isGood ? own with { Asked = Time.Now } : new(id, target, Choose(id, target, here - there, there, radius, lens - there, spared - there), Time.Now, Time.Now);
+        var isGood = index >= 0 && own.Target == target && Time.Now - own.Since < (radius > Thrown ? 2 : LookTime)
+            && MathF.Abs(own.Offset.Length() - radius) < (Rows - 1) * Row + 0.1f;
+        own = isGood ? own with { Asked = Time.Now }
+            : new(id, target, Choose(id, target, here - there, there, radius, lens - there, spared - there), Time.Now, Time.Now);
         if (index >= 0) places[index] = own;
         else places.Add(own);
         return there + own.Offset;
@@ -96,7 +98,8 @@ internal sealed class FightPlaces(LayerMask walls)
                 if (isFar && turn == 20 * side) cost -= 5;
                 var elbows = isFar ? 2 * Elbows : Elbows;
                 foreach (var other in places)
-                    if (other.Id != id && other.Target == target && Vector3.Distance(other.Offset, offset) is var gap && gap < elbows) cost += (elbows - gap) * 8;
+                    if (other.Id != id && other.Target == target && Vector3.Distance(other.Offset, offset) is var gap && gap < elbows)
+                        cost += (elbows - gap) * 8;
                 if (isFar && spared is { } back && back.Length() < offset.Length() && Maths.Angle(back with { Y = 0 }, way) < InTheWay) cost += 9;
                 if (lens is { } eye)
                 {

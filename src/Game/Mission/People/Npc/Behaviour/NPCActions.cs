@@ -53,7 +53,8 @@ public sealed class DieAction : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller) => controller.World.universalDialer.Dial<IHitReceiverManager>(controller.ID).Hit(new()
     {
-        OwnerId = controller.ID, OtherId = -1, Damage = float.MaxValue, DamageType = DamageType.Fire, HitPos = controller.GetNPCController().GetNPCPosition(), HitDir = Vector3.UnitY,
+        OwnerId = controller.ID, OtherId = -1, Damage = float.MaxValue, DamageType = DamageType.Fire,
+        HitPos = controller.GetNPCController().GetNPCPosition(), HitDir = Vector3.UnitY,
     });
 }
 
@@ -134,7 +135,8 @@ public sealed class RunAwayAction(Direction direction, float moveInput = 1) : St
         npc.ForwardInputWithoutAim = moveInput;
         if (controller.CacheVector != Vector3.Zero)
         {
-            if (npc.LastWaypointReached || Vector3.Distance(npc.GetNPCPosition(), controller.CacheVector) < MinDistanceForNewWaypoint) controller.CacheVector = Vector3.Zero;
+            if (npc.LastWaypointReached || Vector3.Distance(npc.GetNPCPosition(), controller.CacheVector) < MinDistanceForNewWaypoint)
+                controller.CacheVector = Vector3.Zero;
             return;
         }
         var way = Vector3.Transform(direction switch
@@ -172,7 +174,8 @@ public sealed class FleeAction : StateAction<NPCBehaviourController>
             return;
         }
         var here = npc.GetNPCPosition();
-        if (controller.CacheVector != Vector3.Zero && !npc.LastWaypointReached && Vector3.Distance(here, controller.CacheVector) > MinDistanceForNewWaypoint) return;
+        if (controller.CacheVector != Vector3.Zero && !npc.LastWaypointReached && Vector3.Distance(here, controller.CacheVector) > MinDistanceForNewWaypoint)
+            return;
         var from = (here - controller.World.playerManager.GetPlayerPosition()) with { Y = 0 };
         var (away, sight) = (Maths.Normalise(from), Maths.Normalise(controller.World.cameraManager.GetGameCameraForward() with { Y = 0 }));
         if (from.Length() < InRange && Maths.Angle(away, sight) < LineOfFire)

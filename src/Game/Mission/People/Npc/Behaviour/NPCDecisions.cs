@@ -120,7 +120,8 @@ public sealed class IsRechargeStateDecision : StateDecision<NPCBehaviourControll
 public sealed class MayShootDecision(int harmlessStars) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) =>
-        controller.World.policeManager.CurrentCriminalStars() > harmlessStars || controller.World.npcManager.HavePoliceBeenShot || !controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID);
+        controller.World.policeManager.CurrentCriminalStars() > harmlessStars || controller.World.npcManager.HavePoliceBeenShot
+        || !controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID);
 }
 
 public sealed class PlayerInVehicleDecision : StateDecision<NPCBehaviourController>
@@ -206,7 +207,8 @@ public sealed class StandsStillDecision(AttackTargetType targetType, float secon
 /// <param name="isAlone">Nobody else strikes during this turn.</param>
 /// <param name="growsWithStars">More police officers strike at once if the player has more stars, but only one right after a hard hit.</param>
 /// <param name="rooted">Seconds on one spot after which one more strikes at the player.</param>
-public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, int unseen = int.MaxValue, bool isAlone = false, bool growsWithStars = false, float rooted = float.PositiveInfinity)
+public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, int unseen = int.MaxValue,
+    bool isAlone = false, bool growsWithStars = false, float rooted = float.PositiveInfinity)
     : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)

@@ -25,7 +25,8 @@ internal readonly record struct Whom(int Id, Transform? Place, Vector3 Position,
             AttackTargetType.ClosestEnemy => BestEnemy(controller),
             // The player's team-mate, if he is as near as the player.
             AttackTargetType.PlayerOrTeammate => world.npcManager.GetTeammateTransform() is { } mate
-                && Vector3.DistanceSquared(Here(controller), world.playerManager.GetPlayerPosition()) >= Vector3.DistanceSquared(Here(controller), mate.Position)
+                && Vector3.DistanceSquared(Here(controller), world.playerManager.GetPlayerPosition()) >= Vector3.DistanceSquared(Here(controller),
+                    mate.Position)
                     ? new(mate.Object.IdOf(), mate, mate.Position, Vector3.Zero) : Player(world),
             _ => throw new ArgumentOutOfRangeException(nameof(type)),
         };

@@ -157,7 +157,8 @@ public sealed partial class NPCController
             isOffItsWay = false;
             npcManager.AsyncGetPathToTarget(this, movementPoint);
         }
-        if (Vector3.Distance(Position, lastProgress) > StuckWay || Time.Now - lastProgressTime > 2 * StuckTime) (lastProgress, lastProgressTime) = (Position, Time.Now);
+        if (Vector3.Distance(Position, lastProgress) > StuckWay || Time.Now - lastProgressTime > 2 * StuckTime)
+            (lastProgress, lastProgressTime) = (Position, Time.Now);
         else if (Time.Now > wayRoundUntil && Time.Now - lastProgressTime > StuckTime) TryAnotherWay(point, ahead);
         return Time.Now < wayRoundUntil;
     }
@@ -199,7 +200,8 @@ public sealed partial class NPCController
     {
         var form = Form.Capsule(Position + new Vector3(0, Knees + Girth, 0), Position + new Vector3(0, Shoulders - Girth, 0), Girth);
         var far = MathF.Min(way.Length(), LookAhead);
-        return Physics.Sweep(form, Maths.Normalise(way), far, out var hit, new QueryFilter(LayerMask.All, except: Body.GetRigidbody())) && !(onlyWalls && hit.Collider.Body is not null)
+        return Physics.Sweep(form, Maths.Normalise(way), far, out var hit, new QueryFilter(LayerMask.All, except: Body.GetRigidbody()))
+            && !(onlyWalls && hit.Collider.Body is not null)
             ? hit.Distance / far : 1;
     }
 
@@ -242,7 +244,8 @@ public sealed partial class NPCController
     {
         var distance = Vector3.Distance(Position, corner);
         return distance < ClosestToWaypoint
-            || distance < DistanceForNextWaypoint && (currentWaypointIndex + 1 >= waypointsToTarget.Count || RoomTowards(waypointsToTarget[currentWaypointIndex + 1] - Position, onlyWalls: true) == 1);
+            || distance < DistanceForNextWaypoint && (currentWaypointIndex + 1 >= waypointsToTarget.Count
+                || RoomTowards(waypointsToTarget[currentWaypointIndex + 1] - Position, onlyWalls: true) == 1);
     }
 
     private Vector3 CalculateLookDirection(Vector3 point)

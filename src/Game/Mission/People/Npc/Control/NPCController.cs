@@ -41,7 +41,8 @@ public sealed partial class NPCController : IPostInject
     private Animator controlledAnimator = null!;
     private int weaponLayerWeightIndex;
     private bool inHittedState, inFightState, inAirFromJumper, jumpAside, isHurt;
-    private float lastFrightTime = float.NegativeInfinity, lastStopTime = float.NegativeInfinity, lastBlowTime = float.NegativeInfinity, lastBraceTime = float.NegativeInfinity;
+    private float lastFrightTime = float.NegativeInfinity, lastStopTime = float.NegativeInfinity,
+        lastBlowTime = float.NegativeInfinity, lastBraceTime = float.NegativeInfinity;
     private int blowsInARow;
 
     /// <summary>The mark that shows it on the map.</summary>
@@ -59,12 +60,14 @@ public sealed partial class NPCController : IPostInject
     public bool IsAsideJumpProgress => jumpAside || movementController.IsJumpAside;
     public bool OnGround => humanoidFightController.OnGround() || movementController.OnGround();
 
-    private SmartNPCPresenter Body => presenter ?? throw new NullReferenceException($"PresenterIsNull {presenter is null} OnGround {OnGround} IsSetuped {IsSetuped} ");
+    private SmartNPCPresenter Body =>
+        presenter ?? throw new NullReferenceException($"PresenterIsNull {presenter is null} OnGround {OnGround} IsSetuped {IsSetuped} ");
     private Vector3 Position => Body.Transform.Position;
 
     public void PostInject()
     {
-        movementController = new HumanoidMovementController(npcManager.GetHighFrictionMaterial(), npcManager.GetZeroFrictionMaterial(), npcManager.GetGroundLayerMask(), soundManager);
+        movementController = new HumanoidMovementController(npcManager.GetHighFrictionMaterial(),
+            npcManager.GetZeroFrictionMaterial(), npcManager.GetGroundLayerMask(), soundManager);
         humanoidFightController = new HumanoidFightController(universalDialer, soundManager, true);
     }
 

@@ -21,9 +21,11 @@ public sealed class SmartNpcMeleeHitReceiverManager : SmartNpcModule, IMeleeHitR
 
 public sealed class SmartNpcExplodableManager : SmartNpcModule, IExplodableManager
 {
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode)
     {
-        if (TryGetNpcContainer(id, out var container)) container.Explode(initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode);
+        if (TryGetNpcContainer(id, out var container))
+            container.Explode(initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode);
     }
 }
 
@@ -32,6 +34,7 @@ public sealed class SmartNpcVoidZoneReactable : SmartNpcModule, IVoidZoneReactab
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
     {
         if (TryGetNpcContainer(targetID, out var container))
-            container.Hit(new() { OwnerId = targetID, OtherId = zoneOwnerID, Damage = damage, DamageType = damageType, HitPos = closestPoint, HitDir = Vector3.UnitY });
+            container.Hit(new() { OwnerId = targetID, OtherId = zoneOwnerID, Damage = damage, DamageType = damageType,
+                HitPos = closestPoint, HitDir = Vector3.UnitY });
     }
 }

@@ -85,7 +85,8 @@ public sealed class SmartNpcAerostatAttacherManager : SmartNpcForceModule, IAero
         if (others.Count == 0) return;
         var nearest = others[0];
         foreach (var limb in others)
-            if (Vector3.DistanceSquared(limb.Transform.Position, worldAttachPoint) < Vector3.DistanceSquared(nearest.Transform.Position, worldAttachPoint)) nearest = limb;
+            if (Vector3.DistanceSquared(limb.Transform.Position, worldAttachPoint) < Vector3.DistanceSquared(nearest.Transform.Position, worldAttachPoint))
+                nearest = limb;
         others.Remove(nearest);
         var attach = nearest.Need<Collider>().ClosestPoint(worldAttachPoint);
         container.SetNextState(NPCState.Aerostat);

@@ -27,7 +27,8 @@ public sealed class SmartNpcKickableManager : SmartNpcForceModule, IKickableMana
     public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
     {
         if (!TryGetNpcContainer(id, out var container) || transformerManager.IsTransformer(id) || !ShatterOrFall(container)) return;
-        container.Hit(new() { OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage, DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir });
+        container.Hit(new() { OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage,
+            DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir });
         foreach (var limb in container.Presenter.GetModelHelper().Rigidbodies)
             limb.AddForceAt(kickDir * parameters.GetForceByMass(limb.Mass), kickPos, ForceMode.Impulse);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.KickNPC, 1);
@@ -85,7 +86,8 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
         var point = collision.Point.Point;
         container.Hit(new()
         {
-            OwnerId = ownerID, OtherId = otherID, Damage = force, DamageType = DamageType.Collision, HitPos = point, HitDir = Maths.Normalise(collision.Velocity),
+            OwnerId = ownerID, OtherId = otherID, Damage = force, DamageType = DamageType.Collision,
+            HitPos = point, HitDir = Maths.Normalise(collision.Velocity),
         });
         if (body is { Mass: >= MinMassForParticleOnCollision }) ShowImpact(container, point, force);
     }

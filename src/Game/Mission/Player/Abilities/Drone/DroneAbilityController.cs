@@ -99,7 +99,8 @@ public sealed class DroneAbilityController : IAbility, IPostInject
         (appearing, appearanceTimer, inited) = (false, 0, true);
         followTarget = playerManager.GetCurrentPlayerPresenter().GetTransform();
         dronePresenter = poolManager.GetFromPool<DronePresenter>(parametrs.DronePresenter);
-        dronePresenter.Init(weaponConfig.Weapon is IRangeWeapon { WeaponType: WeaponType.Range or WeaponType.Projectile } gun ? gun.FireRate : 1, parametrs.ShootAnimationLength);
+        dronePresenter.Init(weaponConfig.Weapon is IRangeWeapon { WeaponType: WeaponType.Range or WeaponType.Projectile } gun ? gun.FireRate : 1,
+            parametrs.ShootAnimationLength);
         dronePresenter.Place(cameraTransform.Position - cameraTransform.Forward * ArrivalDistance, cameraTransform.Rotation);
         ChangeFollow();
     }

@@ -30,7 +30,8 @@ public sealed class ImpactLandingAbilityController : IAbility, IPostInject
 
     public void ProcessFixedUpdate()
     {
-        if (isTriggered || !Physics.Ray(playerManager.GetPlayerPosition() + Vector3.UnitY * 0.1f, -Vector3.UnitY, GroundDistanceMin, out _, new(groundLayer))) return;
+        if (isTriggered || !Physics.Ray(playerManager.GetPlayerPosition() + Vector3.UnitY * 0.1f, -Vector3.UnitY, GroundDistanceMin, out _, new(groundLayer)))
+            return;
         isTriggered = true;
         freeFallPlayerActor.StartImpactLanding();
     }

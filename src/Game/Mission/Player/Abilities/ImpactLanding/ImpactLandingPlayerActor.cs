@@ -37,7 +37,8 @@ public sealed class ImpactLandingPlayerActor : SteeredPlayerActor, IImpactLandin
 
     public override void ProcessFixedUpdate()
     {
-        if (!isGrounded && Physics.Ray(BodyTransform.Position + Vector3.UnitY * 0.1f, -Vector3.UnitY, ImpactStartDistance, out var ground, new(playerManager.GetGroundedLayerMask())))
+        if (!isGrounded && Physics.Ray(BodyTransform.Position + Vector3.UnitY * 0.1f, -Vector3.UnitY, ImpactStartDistance,
+            out var ground, new(playerManager.GetGroundedLayerMask())))
         {
             distance = ground.Distance;
             if (isGrounded = distance <= GroundedDistance) Strike();

@@ -62,5 +62,6 @@ public sealed class RopeAbilityController : IAbility
         availableToRopeShootActor = currentActor as IAvailableToRopeShootActor;
     }
 
-    public void OnPresenterChange(IPlayerPresenter currentPlayerPresenter) => ropeSource = currentPlayerPresenter.GetModelHelper()?.GetPlaceholder(ClothesSlot.RightPalm);
+    public void OnPresenterChange(IPlayerPresenter currentPlayerPresenter) =>
+        ropeSource = currentPlayerPresenter.GetModelHelper()?.GetPlaceholder(ClothesSlot.RightPalm);
 }

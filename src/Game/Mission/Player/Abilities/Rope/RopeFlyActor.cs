@@ -59,7 +59,8 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
         lookedForEdge = Time.Now;
         var (shot, from) = (GetCurrentShootInfo(), playerManager.GetPlayerPosition());
         return leadsUp = shot.GotObject && shot.TargetID < 0
-            && (shot.IsGround && shot.RopeRayHitPosition.Y > from.Y + Storey || RoofEdge.Of(shot, from, playerManager.GetGroundedLayerMask(), out _) is not null);
+            && (shot.IsGround && shot.RopeRayHitPosition.Y > from.Y + Storey
+                || RoofEdge.Of(shot, from, playerManager.GetGroundedLayerMask(), out _) is not null);
     }
 
     public override void Play() => Play(false);
@@ -115,7 +116,8 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
         var (headOn, way, met) = (1f, Maths.Normalise(movementController.LastVelocity), default(ContactPoint));
         foreach (var point in collision.Points)
             // A kerb at the player's feet does not stop him.
-            if ((point.Normal.Y > FlatNormalY || point.Point.Y > BodyTransform.Position.Y + KerbHeight) && Vector3.Dot(point.Normal, way) is var dot && dot < headOn) (headOn, met) = (dot, point);
+            if ((point.Normal.Y > FlatNormalY || point.Point.Y > BodyTransform.Position.Y + KerbHeight)
+                && Vector3.Dot(point.Normal, way) is var dot && dot < headOn) (headOn, met) = (dot, point);
         if (headOn < MinDotProdToCollide && !movementController.MeetWall(met.Point, met.Normal)) HandOver(defaultActor);
     }
 

@@ -18,7 +18,8 @@ internal enum ShootRopeState
 /// <summary>Pulls the player's body along the rope, or pulls a thing on the rope towards the body.</summary>
 internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer, LayerMask solid)
 {
-    private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f, AdditionalAnimationsThresholdTime = 0.8f, MovingDelay = 0.3f, ShootingDelay = 0.25f;
+    private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f,
+        AdditionalAnimationsThresholdTime = 0.8f, MovingDelay = 0.3f, ShootingDelay = 0.25f;
     private const int AdditionalRopeFlyAnimationsCount = 3;
 
     /// <summary>In m/s. A player who stands leaps towards the hold while the rope is still on its way.</summary>
@@ -150,7 +151,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
             var speed = LastVelocity.Length() + abilityParameters.FlyAcceleration * Time.Delta;
             if (hasEdge) speed = MathF.Min(speed, MathF.Min(SpeedAtEdge + SpeedBeforeEdge * way.Length(), MathF.Sqrt(abilityParameters.MaxSpeed)));
             // On a roof the player wants to land, and not to fly on over it.
-            else if (ropeShootInfo.IsGround) speed = MathF.Min(speed, SpeedAtEdge + SpeedBeforeEdge * MathF.Max(0, way.Length() - abilityParameters.GroundStopDistance));
+            else if (ropeShootInfo.IsGround)
+                speed = MathF.Min(speed, SpeedAtEdge + SpeedBeforeEdge * MathF.Max(0, way.Length() - abilityParameters.GroundStopDistance));
             // Under eaves the player first moves out from below them, and then up.
             if (isUnderEaves &= (way with { Y = 0 }).Length() > EdgeStopDistance) way.Y = 0;
             playerRigidbody.Velocity = LastVelocity = Maths.Normalise(way) * speed;
@@ -158,7 +160,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
         var distance = GetDistanceForTarget();
         if (jumps) Drop();
-        else if (distance <= (hasEdge ? EdgeStopDistance : ropeShootInfo.IsGround ? abilityParameters.GroundStopDistance : abilityParameters.DefaultStopDistance))
+        else if (distance <= (hasEdge ? EdgeStopDistance : ropeShootInfo.IsGround ? abilityParameters.GroundStopDistance
+            : abilityParameters.DefaultStopDistance))
         {
             offEnd = offHold;
             End();
@@ -170,7 +173,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>If the player meets a wall not far below its top, he is pulled on up along it. False if the top is too high.</summary>
     public bool MeetWall(Vector3 point, Vector3 normal)
     {
-        if (CurrentState is ShootRopeState.None or ShootRopeState.Fail || ropeShootInfo.TargetID >= 0 || normal.Y > RoofEdge.MaxWallNormalY && point.Y < playerTransform.Position.Y + playerHalfHeight.Y) return false;
+        if (CurrentState is ShootRopeState.None or ShootRopeState.Fail || ropeShootInfo.TargetID >= 0 || normal.Y > RoofEdge.MaxWallNormalY
+            && point.Y < playerTransform.Position.Y + playerHalfHeight.Y) return false;
         var (before, isBelow) = (goal, normal.Y < -RoofEdge.MaxWallNormalY);
         if (MathF.Abs(normal.Y) <= RoofEdge.MaxWallNormalY) offEnd = normal with { Y = 0 };
         if (RoofEdge.Above(point with { Y = playerTransform.Position.Y + EdgeRoom }, isBelow ? -playerTransform.Forward : normal, solid) is not { } edge)
@@ -229,7 +233,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private void StartDragging()
     {
         if (Time.Now < endShootingTime) return;
-        universalDialer.Dial<IRopeDraggableManager>(ropeShootInfo.TargetID).Drag(ropeShootInfo.TargetID, ropeShootInfo.RopeRayHitPosition, ropeShootInfo.HitObjectVelocity);
+        universalDialer.Dial<IRopeDraggableManager>(ropeShootInfo.TargetID)
+            .Drag(ropeShootInfo.TargetID, ropeShootInfo.RopeRayHitPosition, ropeShootInfo.HitObjectVelocity);
         CurrentState = ShootRopeState.Fail;
     }
 

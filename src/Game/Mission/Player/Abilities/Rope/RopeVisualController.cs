@@ -32,7 +32,8 @@ public sealed class RopeVisualController : Behaviour
 
     public void CopySettingsFrom(RopeVisualController other)
     {
-        (state, startTime, source, point, onTargetReached, ropeFly) = (other.state, other.startTime, other.source, other.point, other.onTargetReached, other.ropeFly);
+        (state, startTime, source, point, onTargetReached, ropeFly) = (other.state, other.startTime,
+            other.source, other.point, other.onTargetReached, other.ropeFly);
         maker.CreateCurve(source is null ? 0 : Vector3.Distance(source.Position, point));
         lineRenderer.IsEnabled = state != RopeState.Disabled;
     }

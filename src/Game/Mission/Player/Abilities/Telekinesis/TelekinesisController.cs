@@ -37,7 +37,8 @@ public sealed class TelekinesisController : IAbility
     /// <summary>The manager to which the thing belongs now. A car goes to another manager when it is lifted.</summary>
     private ITelekinesisReactable Owner => universalDialer.Dial<ITelekinesisReactable>(currentTargetID);
 
-    private bool IsHaveTargetInRange => currentTargetID >= 0 && Owner.GetTransformForGrab(currentTargetID) is { IsAlive: true, Object.IsActiveInHierarchy: true } target
+    private bool IsHaveTargetInRange =>
+        currentTargetID >= 0 && Owner.GetTransformForGrab(currentTargetID) is { IsAlive: true, Object.IsActiveInHierarchy: true } target
         && Vector3.Distance(target.Position, playerManager.GetPlayerPosition()) <= TelekinesisLength;
 
     public bool IsActivated() => isActiveAlready;
@@ -94,7 +95,8 @@ public sealed class TelekinesisController : IAbility
     {
         lastResult = cameraManager.GetCameraFocus(-1);
         if (lastResult is { GotObject: true, HittedId: not NoTarget }) currentTargetID = lastResult.HittedId;
-        else if (currentTargetID != NoTarget && (Owner.GetTransformForGrab(currentTargetID) is not { } target || !cameraManager.IsInCameraFrustrum(target.Position)))
+        else if (currentTargetID != NoTarget
+            && (Owner.GetTransformForGrab(currentTargetID) is not { } target || !cameraManager.IsInCameraFrustrum(target.Position)))
             currentTargetID = NoTarget;
     }
 
@@ -133,7 +135,8 @@ public sealed class TelekinesisController : IAbility
         var holdPoint = cameraManager.GetGameCameraPosition() + ahead * distanceToTarget;
         holdPoint.Y = MathF.Max(holdPoint.Y, playerManager.GetPlayerPosition().Y + LeastHeight);
         var distanceToCrosshair = Vector3.Distance(target.Position, holdPoint);
-        var velocity = distanceToCrosshair > MinDistanceToCrosshair ? (holdPoint + ahead - target.Position) * (distanceToCrosshair * DistanceVelocityCoef) : Vector3.Zero;
+        var velocity = distanceToCrosshair > MinDistanceToCrosshair
+            ? (holdPoint + ahead - target.Position) * (distanceToCrosshair * DistanceVelocityCoef) : Vector3.Zero;
         if (velocity.Length() > MaxVelocity) velocity = Maths.Normalise(velocity) * MaxVelocity;
         owner.Grab(currentTargetID, velocity);
         grabbed = true;

@@ -69,7 +69,8 @@ public sealed class WallClimbAbilityController : IAbility, IPostInject
         }
         if (parameters is null || currentActor is null) return;
         canClimbing = !currentActor.IsOnGround() && !inventoryManager.WeaponIsReloading() && (isClimbing ? FollowWall(parameters) : FindWall(parameters));
-        if (!isClimbing && canClimbing && (MathF.Abs(playerPresenter.GetRigidbody()?.Velocity.Y ?? 0) > MinVerticalSpeed || CheckWater())) StartClimbing(parameters);
+        if (!isClimbing && canClimbing && (MathF.Abs(playerPresenter.GetRigidbody()?.Velocity.Y ?? 0) > MinVerticalSpeed || CheckWater()))
+            StartClimbing(parameters);
         wallClimbPlayerActor.SetWallInfo(canClimbing, lastRayCastHit.Normal, lastRayCastHit.Distance);
     }
 
@@ -80,7 +81,8 @@ public sealed class WallClimbAbilityController : IAbility, IPostInject
 
     private bool FindWall(WallClimbAbilityParameters wall)
     {
-        if (availableToClimbActor is null || !HasNearWall(wall) || !Ray(wall, TopUpRayCastOffset, 0, 0, out _) || !Ray(wall, BotUpRayCastOffset, 0, 0, out var low)) return false;
+        if (availableToClimbActor is null || !HasNearWall(wall) || !Ray(wall, TopUpRayCastOffset, 0, 0, out _)
+            || !Ray(wall, BotUpRayCastOffset, 0, 0, out var low)) return false;
         lastRayCastHit = low;
         return true;
     }
@@ -107,7 +109,8 @@ public sealed class WallClimbAbilityController : IAbility, IPostInject
         lastRayCastHit = low;
         // The player has reached a corner: looks for the wall that goes on round it, inwards or outwards.
         var side = MathF.Sign(xDirection);
-        if (side != 0 && (Ray(wall, TopUpRayCastOffset, 0, side * 90, out var corner) || Ray(wall, TopUpRayCastOffset, side * SideCastOffset, side * -30, out corner))) lastRayCastHit = corner;
+        if (side != 0 && (Ray(wall, TopUpRayCastOffset, 0, side * 90, out var corner)
+            || Ray(wall, TopUpRayCastOffset, side * SideCastOffset, side * -30, out corner))) lastRayCastHit = corner;
         return true;
     }
 

@@ -39,7 +39,8 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
     {
         (playerRigidbody, playerTransform, playerAnimator, parameters) = (body.GetRigidbody()!, body.GetTransform(), body.GetAnimator(), wall);
         (playerRigidbody.AngularVelocity, playerRigidbody.HasGravity) = (default, false);
-        (CurrentState, CanClimb, changingSideProcess, actionTimer, yMoveTime, xMoveTime, blockedTime, input) = (WallClimbPlayerActorState.WallClimb, true, false, 0, 0, 0, 0, default);
+        (CurrentState, CanClimb, changingSideProcess, actionTimer, yMoveTime, xMoveTime, blockedTime, input) = (WallClimbPlayerActorState.WallClimb,
+            true, false, 0, 0, 0, 0, default);
         playerAnimator.Fire(Anim.StartWallClimbHash);
         playerAnimator.Set(Human.OnGroundAnimationParamHash, true);
         foreach (var parameter in (ReadOnlySpan<int>)[Human.AimAnimationParameterHash, Anim.FightAnimationParameterHash]) playerAnimator.Set(parameter, false);
@@ -56,7 +57,8 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         playerAnimator.Set(Human.SideHash, 0f);
     }
 
-    public bool IsOnGround() => isOnGround = Physics.Ray(playerTransform.Position + Vector3.UnitY * 0.1f, -Vector3.UnitY, MaxDistanceToGround, out _, new(exitLayerMask));
+    public bool IsOnGround() =>
+        isOnGround = Physics.Ray(playerTransform.Position + Vector3.UnitY * 0.1f, -Vector3.UnitY, MaxDistanceToGround, out _, new(exitLayerMask));
 
     public void SetWallInfo(bool canClimb, Vector3 normal, float distance) => (CanClimb, this.normal, distanceToWall) = (canClimb, normal, distance);
 
@@ -70,7 +72,8 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
             return;
         }
         var sprints = input.SprintInput && playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint);
-        yMoveTime = sprints ? PeakTime(parameters.VerticalSpeedCurve) : MathF.Abs(input.ForwardInput) < 0.01f && !input.SprintInput ? 0 : yMoveTime + Time.Delta;
+        yMoveTime = sprints ? PeakTime(parameters.VerticalSpeedCurve) : MathF.Abs(input.ForwardInput) < 0.01f
+            && !input.SprintInput ? 0 : yMoveTime + Time.Delta;
         xMoveTime = sprints ? PeakTime(parameters.HorizontalSpeedCurve) : MathF.Abs(input.SideInput) < 0.01f ? 0 : xMoveTime + Time.Delta;
         Rotate();
         Move(sprints);
@@ -183,7 +186,8 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         var place = exit = playerTransform.Position;
         var (filter, head) = (new QueryFilter(exitLayerMask), place + Vector3.UnitY * PlayerHeight);
         var above = place + Vector3.UnitY * MaxRoofHeight + playerTransform.Forward * ahead;
-        var roof = Physics.Sweep(Form.Sphere(above, PlayerRadius), -Vector3.UnitY, MaxRoofHeight, out var hit, filter) ? above with { Y = hit.Point.Y + PlayerRadius } : above;
+        var roof = Physics.Sweep(Form.Sphere(above, PlayerRadius), -Vector3.UnitY, MaxRoofHeight, out var hit, filter)
+            ? above with { Y = hit.Point.Y + PlayerRadius } : above;
         if (roof.Y < place.Y || Physics.Line(head, roof, out _, filter) || Physics.Line(head, roof + Vector3.UnitY * PlayerHeight, out _, filter)) return false;
         exit = roof;
         return Physics.IsFree(Form.Capsule(roof + Vector3.UnitY * 0.25f, roof + Vector3.UnitY * PlayerHeight, PlayerRadius), filter);

@@ -49,7 +49,8 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
         HandleStates();
         if (isStopped) return;
         movementController.MoveProcess(new(keyInput.Y, keyInput.X, jumpInput, sprintInput));
-        if (waterManager.GetWaterInteractionType(BodyTransform.Position + Vector3.UnitY * MinDropWaterOffset) >= WaterInteractionType.Swiming) HandOver(swimmingPlayerActor);
+        if (waterManager.GetWaterInteractionType(BodyTransform.Position + Vector3.UnitY * MinDropWaterOffset) >= WaterInteractionType.Swiming)
+            HandOver(swimmingPlayerActor);
     }
 
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision)
@@ -58,7 +59,8 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
         // On his way over an edge the player may touch the house without being hurt.
         if (otherID == -1 && movementController.CurrentState == WallClimbPlayerActorState.EnterToRoof) return;
         if (!ModelUtils.IsEnoughForceForRagdoll(collision, BodyTransform.Forward, forceCheckParametrs, out var speed)) return;
-        playerManager.Hit(new() { OwnerId = ownerID, OtherId = otherID, Damage = speed, DamageType = DamageType.Collision, HitPos = collision.Point.Point, HitDir = Maths.Normalise(collision.Velocity) });
+        playerManager.Hit(new() { OwnerId = ownerID, OtherId = otherID, Damage = speed, DamageType = DamageType.Collision,
+            HitPos = collision.Point.Point, HitDir = Maths.Normalise(collision.Velocity) });
         FallLimp();
     }
 

@@ -192,7 +192,8 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     {
         var back = playerPresenter!.GetModelHelper()?.GetPlaceholder(ClothesSlot.BackPack)?.Object;
         jetpackVfxHelper = back?.Find<VFXHelper>(inactive: true);
-        if (jetpackVfxHelper is null || back?.Find<IKHolder>(inactive: true) is not { } grips || slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is not JetpackSupportInfo jetpack) return false;
+        if (jetpackVfxHelper is null || back?.Find<IKHolder>(inactive: true) is not { } grips
+            || slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is not JetpackSupportInfo jetpack) return false;
         ikController.SetIKTargets(grips.FollowTargets);
         (jetpackGrips = grips).Unfold(true);
         jetpackVfxHelper.PlayEffects();
@@ -227,7 +228,8 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         if (flat.Y < 0)
         {
             flat = Maths.Normalise(flat);
-            flat = new(flat.X >= 0 ? Maths.Clamp(flat.X, LocalShootDirMinAbsX, 1) : Maths.Clamp(flat.X, -1, -LocalShootDirMinAbsX), Maths.Clamp(flat.Y, LocalShootDirMinZ, 0));
+            flat = new(flat.X >= 0 ? Maths.Clamp(flat.X, LocalShootDirMinAbsX, 1) : Maths.Clamp(flat.X, -1, -LocalShootDirMinAbsX),
+                Maths.Clamp(flat.Y, LocalShootDirMinZ, 0));
         }
         flat = Maths.Normalise(flat) * length;
         ikController.SetPlayerLookAtDirection(BodyTransform.DirectionToWorld(new(flat.X, local.Y, flat.Y)));

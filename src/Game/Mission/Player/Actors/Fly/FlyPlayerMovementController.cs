@@ -62,7 +62,8 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
         if (hipsOrientedCollider is not { } hips || Time.Now < predictionCollisionCheckNextTime) return;
         predictionCollisionDetected = false;
         var (at, half) = (hips.Transform.Position, hips.Transform.Up * (hips.Height * 0.5f * PredictionCollisionCapsuleScale));
-        var found = Physics.Overlap(Form.Capsule(at + half, at - half, hips.Radius * PredictionCollisionCapsuleScale), resultCastColliders, predictionCollisionLayerMask);
+        var found = Physics.Overlap(Form.Capsule(at + half, at - half, hips.Radius * PredictionCollisionCapsuleScale),
+            resultCastColliders, predictionCollisionLayerMask);
         for (var i = 0; i < found; i++)
         {
             if (resultCastColliders[i].Object.Root == controlledTransform.Object.Root) continue;

@@ -2,7 +2,8 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>The player falls from a height. Landing always hurts him, unless he falls into water or opens a parachute.</summary>
 [PostResolveDependency(typeof(IPlayerManager))]
-public sealed class FreeFallPlayerActor : SteeredPlayerActor, IFreeFallPlayerActor, IPostResolved, IAvailableToFlyActor, IAvailableToRopeShootActor, IAvailableToClimbActor
+public sealed class FreeFallPlayerActor : SteeredPlayerActor, IFreeFallPlayerActor, IPostResolved,
+    IAvailableToFlyActor, IAvailableToRopeShootActor, IAvailableToClimbActor
 {
     private const float MinVelocityToRagdoll = 15, DotResultForIgnoreCollision = 0.9f, JumperForceMultiplier = 1.2f;
 

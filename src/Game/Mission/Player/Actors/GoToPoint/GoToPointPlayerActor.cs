@@ -46,7 +46,8 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
     }
 
     public override bool IsOnGround() => true;
-    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) =>
+        ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)

@@ -86,7 +86,8 @@ internal sealed class WalkToPlace
         if (!playerNavMeshAgent.IsEnabled) FindMesh();
         var isOnMesh = playerNavMeshAgent is { IsEnabled: true, IsOnMesh: true };
         // Tiny movements of the target, such as a car trembling on its springs, must not start a new search in every step: none would ever end.
-        if (isOnMesh && !(playerNavMeshAgent.Destination is { } known && Vector3.Distance(known, target) <= StopDistance / 2)) playerNavMeshAgent.Destination = target;
+        if (isOnMesh && !(playerNavMeshAgent.Destination is { } known && Vector3.Distance(known, target) <= StopDistance / 2))
+            playerNavMeshAgent.Destination = target;
         var hasWay = isOnMesh && playerNavMeshAgent is { IsPending: false, Corners.Count: > 0 };
         var distance = Vector3.Distance(Body.Position, target);
         Remaining = hasWay ? playerNavMeshAgent.Remaining : distance;
@@ -103,7 +104,8 @@ internal sealed class WalkToPlace
         // The paths of others may be searched first, so this one may have to wait. A player who is already at the place needs no path.
         if (isOnMesh && !hasWay && HeldUpFor < PatienceNearby) return false;
         // If the player has just missed the place, he would circle around it for ever.
-        var hasPassed = distance < PassingDistance && (Maths.Angle(direction with { Y = 0 }, Body.Forward with { Y = 0 }) > 60 || Time.Now - lastProgress > PatienceNearby);
+        var hasPassed = distance < PassingDistance
+            && (Maths.Angle(direction with { Y = 0 }, Body.Forward with { Y = 0 }) > 60 || Time.Now - lastProgress > PatienceNearby);
         return hasPassed || Remaining < StopDistance && distance < StopDistance + ReachFromMesh;
     }
 
@@ -121,7 +123,8 @@ internal sealed class WalkToPlace
     {
         var (from, way) = (Body.Position, target - Body.Position);
         var distance = way.Length();
-        if (Physics.Sweep(Form.Capsule(from + Vector3.UnitY * (Step + Girth), from + Vector3.UnitY * (Height - Girth), Girth), way / distance, distance, out _, Obstacles)) return false;
+        if (Physics.Sweep(Form.Capsule(from + Vector3.UnitY * (Step + Girth), from + Vector3.UnitY * (Height - Girth), Girth),
+            way / distance, distance, out _, Obstacles)) return false;
         for (var gone = Stride; gone < distance; gone += Stride)
             if (!Physics.Ray(from + way * (gone / distance) + Vector3.UnitY * Slope, -Vector3.UnitY, 2 * Slope, out _, Obstacles)) return false;
         return true;

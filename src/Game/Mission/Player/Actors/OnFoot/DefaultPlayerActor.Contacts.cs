@@ -153,7 +153,8 @@ public sealed partial class DefaultPlayerActor
     /// <summary>Whether the player owns a skateboard and the ground is not too steep. Uphill there is no limit.</summary>
     private bool CanEquipSkateboard()
     {
-        if (!isCanSkating || !movementController.OnGround() || Time.Now - landed < Lands || Time.Now - landed < LandsInBattle && fightController.IsBattle()) return false;
+        if (!isCanSkating || !movementController.OnGround() || Time.Now - landed < Lands || Time.Now - landed < LandsInBattle && fightController.IsBattle())
+            return false;
         var (normal, transform) = (movementController.GetNormal(), playerManager.GetCurrentPlayerPresenter().GetTransform());
         return Maths.SignedAngle(normal, Vector3.UnitY, transform.Right) <= RotationLimitAngleX
             && MathF.Abs(Maths.SignedAngle(normal, Vector3.UnitY, transform.Forward)) <= RotationLimitAngleZ;
@@ -172,7 +173,8 @@ public sealed partial class DefaultPlayerActor
         lastPress = Time.Now;
         var actor = currentActorProcessor.GetCurrentActor();
         if (actor is IRagdollPlayerActor or IFreeFallPlayerActor or IFlyPlayerActor) (interactsUntil, leaves) = (Time.Now + GetsUp, -1);
-        else if (!isTwice && actor is IGetOutFromCarPlayerActor and IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id)) (interactsUntil, leaves) = (Time.Now + ChangesOver, id);
+        else if (!isTwice && actor is IGetOutFromCarPlayerActor and IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id))
+            (interactsUntil, leaves) = (Time.Now + ChangesOver, id);
     }
 
     /// <summary>Gets into the vehicle for which the key was pressed a moment ago.</summary>

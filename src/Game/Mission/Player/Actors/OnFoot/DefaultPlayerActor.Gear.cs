@@ -77,7 +77,8 @@ public sealed partial class DefaultPlayerActor
     /// <summary>When the last parachute of one kind is used up, the player wears another kind that he owns.</summary>
     private void PutOnNextParachute()
     {
-        if (parachutes > 0 || playerManager.IsArchetype || slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is not ParachuteSupportInfo worn || storageManager.GetItemCount(worn.GetName()) > 0) return;
+        if (parachutes > 0 || playerManager.IsArchetype || slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is not ParachuteSupportInfo worn
+            || storageManager.GetItemCount(worn.GetName()) > 0) return;
         foreach (var other in allParachutes)
         {
             if (storageManager.GetItemCount(other.GetName()) == 0) continue;

@@ -113,10 +113,12 @@ public sealed partial class DefaultPlayerActor
     /// </summary>
     private float KeepOffWall(Vector3 look)
     {
-        var (place, ahead, solid) = (playerManager.GetPlayerPosition() + Vector3.UnitY, Maths.Normalise(look with { Y = 0 }), playerManager.GetGroundedLayerMask());
+        var (place, ahead, solid) = (playerManager.GetPlayerPosition() + Vector3.UnitY,
+            Maths.Normalise(look with { Y = 0 }), playerManager.GetGroundedLayerMask());
         if (!Physics.Ray(place, -ahead, AmpleBehind, out var wall, solid)) return keyInput.Y;
         meleeTargetManager.GetTargetsInRange(playerManager.GetPlayerPosition(), 2 * ScarceBehind, near);
-        var hasRoom = near.Count == 0 && !Physics.Ray(place, ahead, 2 * ScarceBehind, out _, solid) && Physics.Ray(place + ahead * ScarceBehind, -Vector3.UnitY, 1.4f, out _, solid);
+        var hasRoom = near.Count == 0 && !Physics.Ray(place, ahead, 2 * ScarceBehind, out _, solid)
+            && Physics.Ray(place + ahead * ScarceBehind, -Vector3.UnitY, 1.4f, out _, solid);
         return wall.Distance < ScarceBehind && hasRoom ? StepOffWall : 0;
     }
 
@@ -128,9 +130,11 @@ public sealed partial class DefaultPlayerActor
         var body = playerPresenter!.GetTransform();
         var above = body.Position + body.Forward * Ahead + Vector3.UnitY * (Hip + Slim);
         if (!Physics.Ray(above + body.Forward, -Vector3.UnitY, Hip + Depth, out _, hurdleLayers)) return;
-        if (Physics.Sweep(Form.Capsule(above, above + Vector3.UnitY * Tall, Slim), -Vector3.UnitY, Hip, out var top, hurdleLayers) && top.Distance > 0 && Hip - top.Distance is > Slim and var height)
+        if (Physics.Sweep(Form.Capsule(above, above + Vector3.UnitY * Tall, Slim), -Vector3.UnitY, Hip, out var top, hurdleLayers)
+            && top.Distance > 0 && Hip - top.Distance is > Slim and var height)
             movementController.ApplyAdditionalJump(Vector3.UnitY * MathF.Sqrt(-2 * Physics.Gravity.Y * (height + Spare)));
-        else if (!IsFree(0) && (IsFree(1) ? 1 : IsFree(-1) ? -1 : 0) is not 0 and var side) (sidestep, sidestepsUntil) = (side * SidestepAngle, Time.Now + SidestepTime);
+        else if (!IsFree(0) && (IsFree(1) ? 1 : IsFree(-1) ? -1 : 0) is not 0 and var side)
+            (sidestep, sidestepsUntil) = (side * SidestepAngle, Time.Now + SidestepTime);
 
         bool IsFree(float side)
         {

@@ -84,7 +84,8 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     {
         get
         {
-            var (ahead, eye) = (Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 }), (cameraManager.GetGameCameraPosition() - playerPresenter!.GetTransform().Position) with { Y = 0 });
+            var (ahead, eye) = (Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 }),
+                (cameraManager.GetGameCameraPosition() - playerPresenter!.GetTransform().Position) with { Y = 0 });
             return eye - ahead * Vector3.Dot(eye, ahead);
         }
     }
@@ -103,7 +104,8 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private bool RunsAtSomebody => (shootInput || usesButt) && fightController.IsSomebodyOn(Way);
 
     /// <summary>Whether the fight controller moves the body.</summary>
-    private bool IsInMeleeStance => movementController.OnGround() && Strikes && (!IsMoving || RunsAtSomebody) && !fightController.WaitsForOpponent || fightController.IsProcessed();
+    private bool IsInMeleeStance => movementController.OnGround() && Strikes && (!IsMoving || RunsAtSomebody)
+        && !fightController.WaitsForOpponent || fightController.IsProcessed();
 
     public void PostResolved()
     {
@@ -200,7 +202,8 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         else if (IsMoving && fightController.IsChase() && !RunsAtSomebody) fightController.Release();
         else
         {
-            fightController.SetLookDirection(IsMoving ? Way : cameraManager.GetGameCameraForward(), keyInput.X == 0 ? Shoulder : default, IsMoving || Time.Now < pointsUntil || Time.Now - lastStrike > Points);
+            fightController.SetLookDirection(IsMoving ? Way : cameraManager.GetGameCameraForward(), keyInput.X == 0 ? Shoulder : default,
+                IsMoving || Time.Now < pointsUntil || Time.Now - lastStrike > Points);
             lastStrike = Time.Now;
             fightController.MoveProcess();
             cameraManager.SetOpponent(fightController.Target);

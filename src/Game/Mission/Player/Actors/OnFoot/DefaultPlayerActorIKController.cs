@@ -99,7 +99,8 @@ public sealed class DefaultPlayerActorIKController : ISubBean
         poolManager.ReturnToPool(ikPoints);
         (weaponIKSettings, weaponIKPointsParent) = (settings, settings.IKParent);
         // An arm that throws is led by its clips alone.
-        ikPoints = settings.IKPointsPrefab is { } points ? poolManager.GetFromPool<WeaponIKPoints>(points, animator.PositionOf(weaponIKPointsParent), Quaternion.Identity) : null;
+        ikPoints = settings.IKPointsPrefab is { } points
+            ? poolManager.GetFromPool<WeaponIKPoints>(points, animator.PositionOf(weaponIKPointsParent), Quaternion.Identity) : null;
     }
 
     /// <summary>How far the gun may turn away from where the body faces.</summary>

@@ -118,7 +118,8 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
         var canSink = lead is null || Course is null && IsAbove(lead.Value);
         defaultView.ShowSinking(canSink);
         var forward = !canSink ? 0 : LandsByItself ? 1 : keyInput.Y;
-        var side = lead is { } goal && keyInput.X == 0 ? SteerTo(goal) * (Course is not null || LandsByItself ? 1 : keyInput.Y <= 0 ? 0 : IsLanding ? 1 : GentleHand) : keyInput.X;
+        var side = lead is { } goal && keyInput.X == 0
+            ? SteerTo(goal) * (Course is not null || LandsByItself ? 1 : keyInput.Y <= 0 ? 0 : IsLanding ? 1 : GentleHand) : keyInput.X;
         movementController.MoveProcess(new(forward, side, lead is null ? cameraManager.GetGameCameraForward() : BodyTransform.Forward));
         var animator = playerPresenter!.GetAnimator();
         animator.Set(HumanoidAnimationsContainer.ForwardHash, forward, SteeringDampTime);

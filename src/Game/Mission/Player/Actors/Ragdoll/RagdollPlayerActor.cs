@@ -52,7 +52,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         var presenter = playerPresenter = playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>();
         modelHelper = presenter.GetModelHelper()!;
         joints = Array.ConvertAll(modelHelper.Rigidbodies, static limb => limb.Transform.LocalPosition);
-        ragdollController = new PlayerRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), modelHelper, presenter.GetCameraTarget(), playerManager.GetGroundedLayerMask());
+        ragdollController = new PlayerRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(),
+            modelHelper, presenter.GetCameraTarget(), playerManager.GetGroundedLayerMask());
         stuck = new StuckBody(playerManager.GetGroundedLayerMask());
         // Puts the camera's target in its place before the camera begins.
         ragdollController.ProcessFixedUpdate();
@@ -136,7 +137,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         Doll.GetHipsRigidbody().AddTorque(-AlongSpine * JumperTorque, ForceMode.VelocityChange);
     }
 
-    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) =>
+        ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
     {

@@ -40,7 +40,8 @@ internal sealed class StuckBody(LayerMask ground)
                 if (!Physics.Ray(above, -Vector3.UnitY, Above + Below, out var hit, filter) || hit.Normal.Y < SteepestGround) continue;
                 place = hit.Point;
                 if (inSight && Physics.Line(from, place + Vector3.UnitY * Height / 2, out _, filter)) continue;
-                if (Physics.IsFree(Form.Capsule(place + Vector3.UnitY * (Radius + Lift), place + Vector3.UnitY * (Height - Radius), Radius), filter)) return true;
+                if (Physics.IsFree(Form.Capsule(place + Vector3.UnitY * (Radius + Lift), place + Vector3.UnitY * (Height - Radius), Radius), filter))
+                    return true;
             }
         place = default;
         return false;

@@ -61,7 +61,8 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     public void Init(Body rigidbody, Transform transform, Collider collider, Animator animator, float skill)
     {
         (controlledRigidbody, controlledTransform, mainCollider, controlledAnimator, skatingSkillValue) = (rigidbody, transform, collider, animator, skill);
-        (isOnGround, speed, pushLeft, lean, deflection, shunUntil, Impact, deck) = (true, (rigidbody.Velocity with { Y = 0 }).Length(), 0, 0, 0, 0, 0, Vector3.UnitY);
+        (isOnGround, speed, pushLeft, lean, deflection, shunUntil, Impact, deck) = (true,
+            (rigidbody.Velocity with { Y = 0 }).Length(), 0, 0, 0, 0, 0, Vector3.UnitY);
         collider.Surface = frictionMaterial;
         walker = rigidbody.StandOn(groundLayerMask, collider, MaxStepHeight);
     }
@@ -136,7 +137,8 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
         var (was, flat) = (isOnGround, (controlledRigidbody.Velocity with { Y = 0 }).Length());
         isOnGround = walker.IsGrounded;
         // The slope of the ground below the middle of the board. On a kerb the walker's own value would be slanted.
-        currentSurfaceNormal = isOnGround && Physics.Ray(controlledTransform.Position + new Vector3(0, 0.1f, 0), -Vector3.UnitY, 0.5f, out var ground, groundLayerMask) ? ground.Normal : Vector3.UnitY;
+        currentSurfaceNormal = isOnGround && Physics.Ray(controlledTransform.Position + new Vector3(0, 0.1f, 0),
+            -Vector3.UnitY, 0.5f, out var ground, groundLayerMask) ? ground.Normal : Vector3.UnitY;
         (Impact, deflection) = (0, 0);
         if (!isOnGround) return;
         if (was && flat > 1) deflection = Maths.SignedAngle(Ahead, controlledRigidbody.Velocity with { Y = 0 }, Vector3.UnitY);

@@ -61,7 +61,8 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         var presenter = TakeBody(animatorController);
         var collider = presenter.GetMainCollider();
         // A player who stands sets off in the direction in which he looks.
-        if (GetPlayerVelocity().Length() < SlowestRoll && cameraManager.GetGameCameraForward() with { Y = 0 } is var look && look != default) BodyTransform.Forward = look;
+        if (GetPlayerVelocity().Length() < SlowestRoll && cameraManager.GetGameCameraForward() with { Y = 0 } is var look && look != default)
+            BodyTransform.Forward = look;
         TakeKeys();
         inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);
         inputManager.SubscribeToInputEvent(InputType.Jump, UpdateJumpInput, false);
@@ -71,7 +72,8 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         cameraManager.SetFollowTargetBounds(BodyTransform.ToLocal(collider.Bounds.Center), collider.Bounds.Size);
         skateboardView.Open();
         skateboardUIController.ToggleInteractButton(true);
-        movementController.Init(presenter.GetRigidbody()!, BodyTransform, collider, presenter.GetAnimator(), statsManager.GetStatValue(StatTypes.AbilitySkateBoarding));
+        movementController.Init(presenter.GetRigidbody()!, BodyTransform, collider, presenter.GetAnimator(),
+            statsManager.GetStatValue(StatTypes.AbilitySkateBoarding));
         TakeAim();
         ProcessRedress(isFast: false);
     }
@@ -106,7 +108,8 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         canGlide = !movementController.IsOnGround() && defaultActor.HasParachute && GetPlayerVelocity().Y < 1
             && !Physics.Ray(BodyTransform.Position, -Vector3.UnitY, HighAbove, out _, playerManager.GetGroundedLayerMask());
         skateboardView.ToggleParachuteButton(canGlide);
-        if (movementController.Impact > ModelUtils.MinCollisionForceForRagdoll) Crash(-1, movementController.Impact, BodyTransform.Position, -BodyTransform.Forward);
+        if (movementController.Impact > ModelUtils.MinCollisionForceForRagdoll)
+            Crash(-1, movementController.Impact, BodyTransform.Position, -BodyTransform.Forward);
         if (!isStopped && waterManager.IsInWater(BodyTransform.Position)) SetupDefaultActor();
     }
 

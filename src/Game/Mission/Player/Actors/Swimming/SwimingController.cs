@@ -112,7 +112,8 @@ public sealed class SwimingController
         var before = controlledRigidbody.Velocity;
         var level = move with { Y = 0 };
         HeldBack = level == default ? 0 : Maths.Clamp01(1 - Vector3.Dot(before, level) / level.LengthSquared());
-        var velocity = Maths.Lerp(before, move, 1 - MathF.Exp(-(move == default ? Glide : Pull) * Time.Delta)) with { Y = DiveProcess(before.Y, input.DiveInput) };
+        var velocity =
+            Maths.Lerp(before, move, 1 - MathF.Exp(-(move == default ? Glide : Pull) * Time.Delta)) with { Y = DiveProcess(before.Y, input.DiveInput) };
         ExtraTurnRotation(move);
         UpdateAnimator(input, velocity.Y);
         controlledRigidbody.Velocity = velocity;

@@ -2,7 +2,8 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>The player swims: on the surface, under water while he has breath, and out of the water over low ledges.</summary>
 [PostResolveDependency(typeof(IPlayerManager), typeof(IStatsManager))]
-public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerActor, IPostResolved, IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToRopeShootActor
+public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerActor, IPostResolved,
+    IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToRopeShootActor
 {
     private const float swimDive = -0.1f, AdditionalUpHeightOnStartFly = 0.2f;
 
@@ -76,7 +77,8 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         cameraManager.SetMode(CameraBehaviourNames.SwimmingCameraName, ThirdPersonConfigType.SwimAfloat);
         FollowBody();
 
-        (mainCollider, swimmingCollider, afloatCollider) = (presenter.GetMainCollider(), presenter.GetModelHelper()?.GetSwimmingCollider(), presenter.GetModelHelper()?.GetAfloatCollider());
+        (mainCollider, swimmingCollider, afloatCollider) = (presenter.GetMainCollider(), presenter.GetModelHelper()?.GetSwimmingCollider(),
+            presenter.GetModelHelper()?.GetAfloatCollider());
         (swimmingCollider ?? mainCollider).Surface = zeroFrictionMaterial;
         ShowColliders();
         waterManager.GetWaterLevelWithSwimOffset(BodyTransform.Position, out var level);
@@ -107,7 +109,8 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     public override void ProcessUpdate()
     {
-        swimingController.MoveProcess(new(sprintInput ? 1 : keyInput.Y, keyInput.X, sprintInput, isChestOut ? MathF.Min(diveInput, swimDive) : diveInput, cameraManager.GetGameCameraForward()),
+        swimingController.MoveProcess(new(sprintInput ? 1 : keyInput.Y, keyInput.X, sprintInput,
+            isChestOut ? MathF.Min(diveInput, swimDive) : diveInput, cameraManager.GetGameCameraForward()),
             currentInteractType, waterDelta);
         defaultView.ToggleJumpInWaterButton(possibleJump);
         var isAtShip = vehicleEntrance.TryFindVehicle(out var id) && vehicleEntrance.IsShip(id);
@@ -146,7 +149,8 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     }
 
     public override void PlayerStepOnJumper(Vector3 force) => playerPresenter!.GetRigidbody()!.AddForce(force, ForceMode.VelocityChange);
-    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) =>
+        ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
 
     public bool IsCanStartFly() => onWaterSurface;
@@ -234,7 +238,8 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         var lowest = level - waterManager.GetOutOffset();
         if (currentInteractType == WaterInteractionType.Walking && lowest < position.Y) return true;
         // A swimmer's legs trail behind him, so the ground may be higher than his feet would be if he stood.
-        if (!onWaterSurface || !Physics.Ray(position + Vector3.UnitY * KneeHeight, -Vector3.UnitY, KneeHeight, out var hit, playerManager.GetGroundedLayerMask()) || hit.Point.Y < lowest) return false;
+        if (!onWaterSurface || !Physics.Ray(position + Vector3.UnitY * KneeHeight, -Vector3.UnitY, KneeHeight, out var hit,
+            playerManager.GetGroundedLayerMask()) || hit.Point.Y < lowest) return false;
         ground = hit.Point;
         return true;
     }
@@ -280,5 +285,6 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     }
 
     private void OnChangeWeapon(InventoryEventParametrs parametrs) => playerPresenter!.ShowWeapon(false);
-    private void OnStatsRecalculate(StatsRecalculateEventParametrs parametrs) => swimingController.SetAdditionalSpeed(statsManager.GetStatValue(StatTypes.SwimmingSpeed));
+    private void OnStatsRecalculate(StatsRecalculateEventParametrs parametrs) =>
+        swimingController.SetAdditionalSpeed(statsManager.GetStatValue(StatTypes.SwimmingSpeed));
 }

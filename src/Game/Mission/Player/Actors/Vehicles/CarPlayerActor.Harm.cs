@@ -39,7 +39,8 @@ public sealed partial class CarPlayerActor
             if (IsHitByChance()) HitDriver(hitParams, Seat.GetDamageCheckSitPosition()?.Position ?? hitParams.HitPos);
         }
         else if (hitParams.DamageType is not (DamageType.Simple or DamageType.Collision) && Seat.GetDamageCheckSitPosition() is { } place
-            && ShotUtils.CheckBodyAtPositionHitted(hitParams.HitPos, hitParams.HitDir, place, Seat.GetDamageCheckCylinderRadius(), Seat.GetDamageCheckCylinderHeight(), out var hitPosition)
+            && ShotUtils.CheckBodyAtPositionHitted(hitParams.HitPos, hitParams.HitDir, place, Seat.GetDamageCheckCylinderRadius(),
+                Seat.GetDamageCheckCylinderHeight(), out var hitPosition)
             && IsHitByChance())
         {
             HitDriver(hitParams, hitPosition);
@@ -130,12 +131,15 @@ public sealed partial class CarPlayerActor
         cameraManager.StartCameraEffect(CameraEffect.Hit);
         damage = MathF.Min(damage, playerManager.GetPlayerHP() - playerManager.GetPlayerMaxHP() * Survives);
         if (damage <= 0) return;
-        playerManager.Hit(new HitParams { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = damage, DamageType = DamageType.Simple, HitPos = at, HitDir = way });
+        playerManager.Hit(new HitParams { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = damage,
+            DamageType = DamageType.Simple, HitPos = at, HitDir = way });
     }
 
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode)
     {
-        Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType, HitPos = vehicleTransform.Position, HitDir = explosionDirection });
+        Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType,
+            HitPos = vehicleTransform.Position, HitDir = explosionDirection });
         if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force * vehicleInfo.ExplosionForceMultiplier, closestPoint, applyForceMode);
     }
 

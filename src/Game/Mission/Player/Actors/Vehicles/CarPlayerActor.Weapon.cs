@@ -91,7 +91,8 @@ public sealed partial class CarPlayerActor
         flat /= length;
         if (flat.Z < 0)
             flat = Maths.Normalise(new Vector3(
-                flat.X >= 0 ? Maths.Clamp(flat.X, LocalShootDirMinAbsX, 1) : Maths.Clamp(flat.X, -1, -LocalShootDirMinAbsX), 0, Maths.Clamp(flat.Z, LocalShootDirMinZ, 0)));
+                flat.X >= 0 ? Maths.Clamp(flat.X, LocalShootDirMinAbsX, 1) : Maths.Clamp(flat.X, -1, -LocalShootDirMinAbsX),
+                0, Maths.Clamp(flat.Z, LocalShootDirMinZ, 0)));
         vehicleIkController.SetPlayerLookAtDirection(Body.DirectionToWorld(flat * length + Vector3.UnitY * local.Y));
         var animator = playerPresenter!.GetAnimator();
         animator.Set(VehicleUtils.SideHash, flat.X);

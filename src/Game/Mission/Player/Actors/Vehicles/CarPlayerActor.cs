@@ -122,7 +122,8 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
 
         // On two wheels the player cannot lean in the air or when he drives backwards.
         var canLean = !IsTwoWheeler || car is { groundedWheels: > 0, reversing: false };
-        car.SetAccel(IsObeyed && (!vehicleMotorInWater || vehicleInfo.DriveUnderWater) ? LimitedThrottle(yAxis) : 0, parking: speed > StandingSpeed && yAxis < 0);
+        car.SetAccel(IsObeyed && (!vehicleMotorInWater || vehicleInfo.DriveUnderWater) ? LimitedThrottle(yAxis) : 0,
+            parking: speed > StandingSpeed && yAxis < 0);
         if (car.brakeInput > 0 && MathF.Abs(xAxis) > FullSteering) car.SetBrake(ThrottleToTurnOut(-speed / MsecToKmh, MathF.Abs(car.localAngularVel.Y)));
         var missing = FindStreet();
         car.SetSteer(xAxis * ShareOfTurn(missing));
@@ -131,7 +132,8 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         if (!IsTwoWheeler && PullsHandbrake(speed)) car.LetTailGo();
         car.carPlayerActor_yAxis = yAxis;
         car.IsInPlayersHand = true;
-        car.StreetTurn = MathF.Abs(missing) < AlongStreet * Maths.ToRadians ? missing * Maths.Clamp01((letGoFor - LanePause * MathF.Min(1, LaneSpeed / car.VelocityMagnitude)) * 2) : 0;
+        car.StreetTurn = MathF.Abs(missing) < AlongStreet * Maths.ToRadians
+            ? missing * Maths.Clamp01((letGoFor - LanePause * MathF.Min(1, LaneSpeed / car.VelocityMagnitude)) * 2) : 0;
         Shown.GetBackLights().SetActivePart(car.ebrakeInput > 0 || car.localVelocity.Z > 0 && yAxis < 0);
         car.FixedUpdateProcess(false);
         CountWay(car.groundedWheels > 0);
@@ -142,7 +144,8 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private float FindStreet()
     {
         letGoFor = xAxis == 0 ? letGoFor + Clock.Step : 0;
-        if (Time.Now - streetTime > SecondsBetweenLooks) (street, streetTime) = (trafficManager.GetStreet(vehicleTransform, ownSide: Time.Now - cornerTime < AfterCorner), Time.Now);
+        if (Time.Now - streetTime > SecondsBetweenLooks)
+            (street, streetTime) = (trafficManager.GetStreet(vehicleTransform, ownSide: Time.Now - cornerTime < AfterCorner), Time.Now);
         return street is { } way ? Maths.SignedAngle(vehicleTransform.Forward with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY) * Maths.ToRadians : 0;
     }
 

@@ -151,12 +151,14 @@ public abstract partial class DriverPlayerActor
         SetupDefaultActor();
         playerManager.Hit(new HitParams
         {
-            OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = MathF.Min(playerManager.GetPlayerMaxHP() * Burns, playerManager.GetPlayerHP() / 2), DamageType = DamageType.Fire, HitPos = place, HitDir = Vector3.UnitY,
+            OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = MathF.Min(playerManager.GetPlayerMaxHP() * Burns, playerManager.GetPlayerHP() / 2),
+            DamageType = DamageType.Fire, HitPos = place, HitDir = Vector3.UnitY,
         });
     }
 
     protected void TellQuestOfHealth() =>
-        questManager.GetActionReceiver().VehicleChangeHPAction(vehicleStatus!.VehicleID, vehicleStatus.VehicleID, vehicleStatus.CurrentHealth, vehicleStatus.MaxHealth());
+        questManager.GetActionReceiver()
+        .VehicleChangeHPAction(vehicleStatus!.VehicleID, vehicleStatus.VehicleID, vehicleStatus.CurrentHealth, vehicleStatus.MaxHealth());
 
     protected void ReportHealth() => playerManager.PlayersVehicleHPChange(GetVehicleHP(), GetVehicleMaxHP(), true);
 
@@ -250,6 +252,7 @@ public abstract partial class DriverPlayerActor
         if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
         // On a saddle the player can simply leave and come up for air.
         else if (vehicleInfo!.DriveUnderWater) LeaveVehicle();
-        else playerManager.Hit(new HitParams { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = underWaterDPS * Time.Delta, DamageType = DamageType.Water });
+        else playerManager.Hit(new HitParams { OwnerId = playerManager.GetPlayerID(), OtherId = -1,
+            Damage = underWaterDPS * Time.Delta, DamageType = DamageType.Water });
     }
 }

@@ -99,7 +99,8 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         {
             var (beside, ahead) = (Seat.GetOpenPosition(), vehicleTransform.Forward);
             // In the air the player appears behind the vehicle. Beside it, it would hit him.
-            if (IsHighUp) Body.Place(vehicleTransform.Position - ahead * (vehicleInfo.VehicleDimensions.Z / 2 + RoomBehind), Maths.LookRotation(ahead with { Y = 0 }));
+            if (IsHighUp)
+                Body.Place(vehicleTransform.Position - ahead * (vehicleInfo.VehicleDimensions.Z / 2 + RoomBehind), Maths.LookRotation(ahead with { Y = 0 }));
             else Body.Place(beside.Position, beside.Rotation);
         }
         GiveBack();
@@ -115,7 +116,8 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     }
 
     /// <summary>Takes the vehicle with this id from its manager and shows it. If that fails, the player stays on foot.</summary>
-    protected void Play<TStatus, TPresenter>(int vehicleId, Template presenterPrefab) where TStatus : VehicleStatus where TPresenter : class, IPhysicsVehiclePresenter
+    protected void Play<TStatus, TPresenter>(int vehicleId, Template presenterPrefab) where TStatus : VehicleStatus
+        where TPresenter : class, IPhysicsVehiclePresenter
     {
         var owner = Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) ?? specialVehicleManager;
         var taken = owner.RemoveVehicleControl(vehicleId);
@@ -234,7 +236,8 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     }
 
     /// <param name="force">The power of the engine, as a share of its greatest.</param>
-    protected void SoundEngine(float volume, float force) => soundManager.SetParams(engineSound, volume * Maths.Lerp(IdleVolume, 1, force), Maths.Clamp(force, MinPitch, MaxPitch));
+    protected void SoundEngine(float volume, float force) =>
+        soundManager.SetParams(engineSound, volume * Maths.Lerp(IdleVolume, 1, force), Maths.Clamp(force, MinPitch, MaxPitch));
 
     /// <summary>Gives the vehicle back to its manager, unless it has become a wreck.</summary>
     protected void GiveBack()

@@ -110,7 +110,8 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
 
     public override void OnQuestRestart()
     {
-        if (!isStopped && currentState is not (GetOutFromCarActorState.Inactive or GetOutFromCarActorState.ExtremalExit or GetOutFromCarActorState.Stand)) LeaveVehicle();
+        if (!isStopped && currentState is not (GetOutFromCarActorState.Inactive or GetOutFromCarActorState.ExtremalExit or GetOutFromCarActorState.Stand))
+            LeaveVehicle();
     }
 
     public override void LeaveVehicle()
@@ -120,7 +121,8 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         CompleteActor();
     }
 
-    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) =>
+        ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
 
     /// <summary>Even if the player dies, the vehicle goes back to its owner.</summary>
@@ -237,7 +239,8 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
             return;
         }
         // The player moves clear of the door, which falls shut behind him.
-        passage = new(Body, vehiclePresenterInstance!, Seats[seat].GetOpenPosition(), timeWaitBeforeStanding, GetVehiclePrototype() == VehiclePrototype.Car ? SeatPassage.ClearOfDoor : default);
+        passage = new(Body, vehiclePresenterInstance!, Seats[seat].GetOpenPosition(), timeWaitBeforeStanding,
+            GetVehiclePrototype() == VehiclePrototype.Car ? SeatPassage.ClearOfDoor : default);
         SetTimedTransition(timeWaitBeforeStanding, GetOutFromCarActorState.Stand);
     }
 
@@ -260,7 +263,8 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         currentState = GetOutFromCarActorState.ExtremalRagdoll;
     }
 
-    private void SetTimedTransition(float seconds, GetOutFromCarActorState next) => (transitionTime, nextState, currentState) = (seconds, next, GetOutFromCarActorState.TimedTransition);
+    private void SetTimedTransition(float seconds, GetOutFromCarActorState next) =>
+        (transitionTime, nextState, currentState) = (seconds, next, GetOutFromCarActorState.TimedTransition);
 
     private void StandAtFreePoint()
     {

@@ -34,7 +34,8 @@ internal sealed class GoToCarDecorator(CarVehicleParent carParent, Body body, bo
         var left = Maths.Angle(vehicle.Rotation, upright);
         var share = MathF.Min(1, PutUpSpeed * Time.Delta / MathF.Max(left, 0.01f));
         var place = vehicle.Position;
-        if (Physics.Ray(place + Vector3.UnitY * (Ground / 2), -Vector3.UnitY, Ground * 2, out var hit, new QueryFilter(ground, except: body))) place = Vector3.Lerp(place, hit.Point, share);
+        if (Physics.Ray(place + Vector3.UnitY * (Ground / 2), -Vector3.UnitY, Ground * 2, out var hit, new QueryFilter(ground, except: body)))
+            place = Vector3.Lerp(place, hit.Point, share);
         vehicle.Place(place, Quaternion.Slerp(vehicle.Rotation, upright, share));
         return share < 1;
     }

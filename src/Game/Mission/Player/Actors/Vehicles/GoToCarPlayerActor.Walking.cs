@@ -117,7 +117,8 @@ public sealed partial class GoToCarPlayerActor
         StopEngine();
         currentState = GoToCarActorState.PutUp;
 
-        bool IsWalled(int side) => VehicleRoot.Up.Y > StandsFirmly && vehicleExitObstacleChecker.HasObstacle(saddle, saddle + right * (side * BesideSaddle)) == ExistNoBody;
+        bool IsWalled(int side) => VehicleRoot.Up.Y > StandsFirmly
+            && vehicleExitObstacleChecker.HasObstacle(saddle, saddle + right * (side * BesideSaddle)) == ExistNoBody;
     }
 
     /// <summary>The player stands still while he puts the vehicle up, although his body is already fixed to it.</summary>
@@ -149,7 +150,8 @@ public sealed partial class GoToCarPlayerActor
         obstacles = isOtherBetter ? far : near;
         if (passenger != NoSitPosition) return;
         var opposite = vehicleExitObstacleChecker.HasObstacle(Door.GetSitPosition().Position, Opposite(Door));
-        isOppositeDoor = opposite != ExistNoBody && (driver == ExistNoBody || Vector3.Distance(Body.Position, Opposite(Door)) < DistanceTo(0) + (isOppositeDoor ? ChangesSide : -ChangesSide));
+        isOppositeDoor = opposite != ExistNoBody
+            && (driver == ExistNoBody || Vector3.Distance(Body.Position, Opposite(Door)) < DistanceTo(0) + (isOppositeDoor ? ChangesSide : -ChangesSide));
         if (isOppositeDoor) obstacles = opposite;
 
         float DistanceTo(int seat) => Vector3.Distance(Body.Position, Seats[seat].GetOpenPosition().Position);
@@ -181,7 +183,8 @@ public sealed partial class GoToCarPlayerActor
     {
         return !IsClear(shorter) && IsClear(-shorter) ? -shorter : shorter;
 
-        bool IsClear(int end) => vehicleExitObstacleChecker.HasObstacle(Body.Position, Corner(-side, end)) == Clear && vehicleExitObstacleChecker.HasObstacle(Corner(-side, end), Corner(side, end)) == Clear;
+        bool IsClear(int end) => vehicleExitObstacleChecker.HasObstacle(Body.Position, Corner(-side, end)) == Clear
+            && vehicleExitObstacleChecker.HasObstacle(Corner(-side, end), Corner(side, end)) == Clear;
     }
 
     private Vector3 Corner(float side, float end) =>

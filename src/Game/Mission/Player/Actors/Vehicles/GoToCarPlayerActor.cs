@@ -92,7 +92,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         defaultUIController.ChangeInteractButtonType(InteractButtonType.Car);
         defaultUIController.ToggleInteractButton(true);
         vehicleExitObstacleChecker.SetVehicleParams(vehiclePresenterInstance!, vehicleInfo!.VehicleDimensions);
-        (currentState, isCameraSetup, interactInput, openDoorProgress, sitProgress, beganWalking) = (GoToCarActorState.CheckEnterObstacles, false, 0, 0, 0, Time.Now);
+        (currentState, isCameraSetup, interactInput, openDoorProgress, sitProgress, beganWalking) = (GoToCarActorState.CheckEnterObstacles,
+            false, 0, 0, 0, Time.Now);
         Hurry(policeManager.CurrentCriminalStars() > 0 && policeManager.IsPlayerSeen() ? UnderFire : 1);
         if (vehicleInfo.TeleportInVehicle) crew?.TeleportInside();
     }
@@ -212,7 +213,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     /// <summary>Takes the vehicle from its manager. If the player cannot get in, returns false and changes nothing.</summary>
     private bool Take(int vehicleId)
     {
-        if (Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) is not { } owner || owner.RemoveVehicleControl(vehicleId) is not { } status) return false;
+        if (Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) is not { } owner
+            || owner.RemoveVehicleControl(vehicleId) is not { } status) return false;
         var presenter = status switch
         {
             TankStatus or MechStatus => null,
@@ -377,7 +379,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         else if (interactInput > 0) LeaveVehicle();
         else
         {
-            if (vehicleStatus!.NpcStatus is not null) passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime, SeatPassage.BesideSeat);
+            if (vehicleStatus!.NpcStatus is not null)
+                passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime, SeatPassage.BesideSeat);
             currentState = GoToCarActorState.Sit;
         }
     }
@@ -444,7 +447,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (id == stolenId) return;
         stolenId = id;
         if (crew is not null || questManager.IsIDQuestVehicle(id) || vehicleDeliveryManager.IsDeliveredVehicle(id)) return;
-        policeManager.PlayerCreateCriminal(vehicleInfo is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar } ? Criminal.StealPoliceCar : Criminal.StealVehicle, id, VehicleRoot.Position);
+        policeManager.PlayerCreateCriminal(vehicleInfo is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar }
+            ? Criminal.StealPoliceCar : Criminal.StealVehicle, id, VehicleRoot.Position);
     }
 
     private void SetupCamera()
@@ -452,7 +456,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (isCameraSetup) return;
         isCameraSetup = true;
         var hasGun = vehicleStatus is HelicopterStatus;
-        cameraManager.SetMode(hasGun ? CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName : CameraBehaviourNames.ThirdPersonCarCameraName, vehicleInfo!.GetName());
+        cameraManager.SetMode(hasGun ? CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName : CameraBehaviourNames.ThirdPersonCarCameraName,
+            vehicleInfo!.GetName());
         if (!hasGun) cameraManager.SetFollowTargetBounds(Vector3.UnitY * (vehicleInfo.VehicleDimensions.Y / 2), vehicleInfo.VehicleDimensions);
         cameraManager.SetFollowTarget(VehicleRoot, true);
     }

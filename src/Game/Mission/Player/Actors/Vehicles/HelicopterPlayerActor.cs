@@ -33,7 +33,8 @@ public sealed class HelicopterPlayerActor : FlyingPlayerActor, IHelicopterPlayer
     {
         if (helicopterVehicleParent is not { } helicopter || !HasVehicle) return;
         helicopter.engineOn = !vehicleMotorInWater;
-        helicopter.SetInput(vehicleMotorInWater ? default : IsObeyed ? new(xAxis, climb, yAxis, cameraManager.GetGameCameraPosition()) : new(0, 0, 0, vehicleTransform.Position - vehicleTransform.Forward));
+        helicopter.SetInput(vehicleMotorInWater ? default : IsObeyed ? new(xAxis, climb, yAxis, cameraManager.GetGameCameraPosition())
+            : new(0, 0, 0, vehicleTransform.Position - vehicleTransform.Forward));
         helicopter.FixedUpdateProcess();
         if (vehicleMotorInWater) return;
         VehicleUtils.SetAimGuns(cameraManager, vehiclePresenterInstance, Time.Delta);
@@ -46,9 +47,11 @@ public sealed class HelicopterPlayerActor : FlyingPlayerActor, IHelicopterPlayer
         if (hitParams.OtherId != playerManager.GetPlayerID()) base.Hit(hitParams);
     }
 
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode)
     {
-        Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType, HitPos = closestPoint, HitDir = explosionDirection });
+        Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType,
+            HitPos = closestPoint, HitDir = explosionDirection });
         if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force, closestPoint, applyForceMode);
     }
 
@@ -81,7 +84,8 @@ public sealed class HelicopterPlayerActor : FlyingPlayerActor, IHelicopterPlayer
         helicopterVehicleParent?.UpdateMoveParameters(new(statsManager.GetStatValue(StatTypes.CarSpeed)));
     }
 
-    private void StartRotorSound() => vehicleStatus!.EngineSoundID = HelicopterUtils.PlayBladeSound(soundManager, ((HelicopterInfo)vehicleInfo!).BladeSound, vehicleTransform);
+    private void StartRotorSound() =>
+        vehicleStatus!.EngineSoundID = HelicopterUtils.PlayBladeSound(soundManager, ((HelicopterInfo)vehicleInfo!).BladeSound, vehicleTransform);
 
     private void StopRotorSound()
     {

@@ -29,7 +29,8 @@ internal struct SeatPassage
         time += delta;
         var share = seconds <= 0 ? 1 : Maths.Clamp01(time / seconds);
         share = share * share * (3 - 2 * share);
-        body.Place(Vector3.Lerp(vehicle.ToWorld(from), target!.Position + vehicle.DirectionToWorld(aside), share), Quaternion.Slerp(vehicle.Rotation * turnedFrom, target.Rotation, share));
+        body.Place(Vector3.Lerp(vehicle.ToWorld(from), target!.Position + vehicle.DirectionToWorld(aside), share),
+            Quaternion.Slerp(vehicle.Rotation * turnedFrom, target.Rotation, share));
         return time < seconds;
     }
 }

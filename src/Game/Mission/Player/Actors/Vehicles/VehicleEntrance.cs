@@ -102,7 +102,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     public void Touch(Collider collider, CollisionSensorType sensorType)
     {
-        if (sensorType != CollisionSensorType.Near || collider.Object.Get<ISourceWithID>() is not { } source || source.GetSourceOwnerType() != SourceOwnerType.Vehicle) return;
+        if (sensorType != CollisionSensorType.Near || collider.Object.Get<ISourceWithID>() is not { } source
+            || source.GetSourceOwnerType() != SourceOwnerType.Vehicle) return;
         Leave(collider, sensorType);
         near.Add(new(collider, source, collider.Transform.Position, 0));
     }
@@ -133,7 +134,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var isFar = lies.Distance > GetReach(vehicle, isWanted, lies.IsSeen) + Maths.Clamp(one.Collider.Bounds.Size.Y - Usual, 0, Giant);
             var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && lies.Distance < RunReach;
             var stands = one.Speed < Stands;
-            if (isFar && !isCalled && !(isHunted && stands ? IsFree(lies, RunReach) : IsWalkedTo(vehicle, lies, runs && stands ? RunReach : StraightReach))) continue;
+            if (isFar && !isCalled && !(isHunted && stands ? IsFree(lies, RunReach) : IsWalkedTo(vehicle, lies, runs && stands ? RunReach : StraightReach)))
+                continue;
             var cost = lies.Distance - GetClaim(vehicle, isWanted, lies, runs);
             // A player who does not run prefers vehicles right beside him.
             if (isFar && !runs) cost += Regard / 2;
@@ -154,7 +156,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         var straight = LiesOn(sight, chest, vehicle);
         if (runs) straight = MathF.Max(straight, LiesOn(heading, chest, vehicle));
         // The middle of the vehicle may be far from the door that the player looks at, so the nearest point counts.
-        return new(chest, nearest, distance, Towards(vehicle.Transform.Position), straight, distance < AtHand && (runs ? straight > 0.5f : Towards(nearest) > InView));
+        return new(chest, nearest, distance, Towards(vehicle.Transform.Position), straight,
+            distance < AtHand && (runs ? straight > 0.5f : Towards(nearest) > InView));
 
         float Towards(Vector3 place) => Vector3.Dot(sight, Maths.Normalise((place - player) with { Y = 0 }));
     }
@@ -166,7 +169,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     private float GetClaim(int vehicle, bool isWanted, Lie lies, bool runs)
     {
         var isOwn = vehicle == own;
-        return Regard / 2 * lies.Ahead + lies.Straight * (runs ? Chase : Glance) + (isWanted && !isOwn ? Errand : lies.IsBefore ? Before : isWanted ? OwnErrand : 0)
+        return Regard / 2 * lies.Ahead + lies.Straight * (runs ? Chase : Glance)
+            + (isWanted && !isOwn ? Errand : lies.IsBefore ? Before : isWanted ? OwnErrand : 0)
             + (isOwn && Time.Now < fellAt + Fright ? FellOff : 0);
     }
 
@@ -189,7 +193,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     private bool IsFree(Lie lies, float reach) => lies.Distance <= reach && !Physics.Line(lies.Chest, lies.Nearest, out _, obstacles);
 
     /// <summary>Whether the quest has brought this vehicle, or looks for one of its model.</summary>
-    private bool IsWanted(int id) => questManager.IsIDQuestVehicle(id) || questManager.GetWantedVehicle() is { } wanted && vehicleManagers.InfoOf(id)?.GetName() == wanted;
+    private bool IsWanted(int id) => questManager.IsIDQuestVehicle(id) || questManager.GetWantedVehicle() is { } wanted
+        && vehicleManagers.InfoOf(id)?.GetName() == wanted;
 
     private bool IsAflame(int id)
     {
@@ -201,9 +206,11 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     protected override void OnFrame()
     {
         for (var i = 0; i < near.Count; i++)
-            if (near[i] is { Collider.IsAlive: true } one && one.Collider.Transform.Position is var place) near[i] = one with { Place = place, Speed = Vector3.Distance(place, one.Place) / Time.Delta };
+            if (near[i] is { Collider.IsAlive: true } one && one.Collider.Transform.Position is var place)
+                near[i] = one with { Place = place, Speed = Vector3.Distance(place, one.Place) / Time.Delta };
         var actor = currentActorProcessor.GetCurrentActor();
-        if (actor is IDefaultPlayerActor && actor.GetPlayerVelocity() with { Y = 0 } is var run && run.Length() > Runs) (heading, ranAt) = (Maths.Normalise(run), Time.Now);
+        if (actor is IDefaultPlayerActor && actor.GetPlayerVelocity() with { Y = 0 } is var run && run.Length() > Runs)
+            (heading, ranAt) = (Maths.Normalise(run), Time.Now);
         if (actor is IRagdollPlayerActor && !hasLeft && Time.Now < leftAt + Fright) fellAt = Time.Now;
         if (actor is not IPlayerActorWithVehicle rider || !rider.TryGetVehicleId(out var id)) return;
         (own, leftAt, fellAt, hasLeft) = (id, Time.Now, float.NegativeInfinity, actor is IGetOutFromCarPlayerActor);

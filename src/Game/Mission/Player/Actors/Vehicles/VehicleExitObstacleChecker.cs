@@ -83,7 +83,8 @@ public sealed class VehicleExitObstacleChecker
     {
         var (up, way) = (carPivot.Up, endCast - startCast);
         var feet = startCast + up * pointYOffset;
-        var count = Physics.SweepAll(Form.Capsule(feet, feet + up * capsuleHeight, capsuleRadius), Maths.Normalise(way), way.Length(), raycastHitsBuffer, obstacleLayerMask);
+        var count = Physics.SweepAll(Form.Capsule(feet, feet + up * capsuleHeight, capsuleRadius),
+            Maths.Normalise(way), way.Length(), raycastHitsBuffer, obstacleLayerMask);
         var result = CheckObstaclesResult.Clear;
         foreach (var hit in raycastHitsBuffer.AsSpan(0, count))
         {

@@ -48,7 +48,8 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     public override void ProcessUpdate()
     {
         if (HasVehicle)
-            fakeShadowManager.DrawShadow(vehicleStatus.VehicleID, new(vehiclePresenterInstance.GetRootGameObject().Transform), vehiclePresenterInstance.GetFakeShadowSettings());
+            fakeShadowManager.DrawShadow(vehicleStatus.VehicleID, new(vehiclePresenterInstance.GetRootGameObject().Transform),
+                vehiclePresenterInstance.GetFakeShadowSettings());
     }
 
     public override bool IsCarIDPlayer(int id) => IsContainsParentId(id);
@@ -155,7 +156,8 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
 
     /// <summary>The owner of a vehicle that stands without a driver.</summary>
     protected IVehicleManager OwnerOf(VehicleStatus status) =>
-        status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Transformer ? trafficManager : specialVehicleManager;
+        status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Transformer
+        ? trafficManager : specialVehicleManager;
 
     /// <summary>Takes health from a vehicle that is hit while nobody drives it. True if that destroyed it.</summary>
     protected bool IsLastHit(HitParams hit)
@@ -171,7 +173,8 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     {
         var (car, half) = (vehiclePresenterInstance!.GetRootGameObject().Transform, vehicleInfo!.VehicleDimensions / 2);
         var place = car.ToLocal(Body.Position);
-        if (MathF.Abs(place.X) < half.X + RoomBesideWreck && MathF.Abs(place.Z) < half.Z) Body.Position = car.ToWorld(place with { X = Maths.Sign(place.X) * (half.X + RoomBesideWreck) });
+        if (MathF.Abs(place.X) < half.X + RoomBesideWreck && MathF.Abs(place.Z) < half.Z)
+            Body.Position = car.ToWorld(place with { X = Maths.Sign(place.X) * (half.X + RoomBesideWreck) });
         var status = PutAway();
         Stop();
         ragdollPlayerActor.Play();
@@ -187,7 +190,8 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     protected void StandBeside(VehicleStatus? vehicle)
     {
         defaultActor.Play(interpolate: true);
-        if (vehicle is not null && !IsHighUp) cameraManager.GetCurrentMode().LookClearOf(vehicle.LastWorldPosition, vehicle.LastWorldRotation, vehicle.Info.VehicleDimensions);
+        if (vehicle is not null && !IsHighUp)
+            cameraManager.GetCurrentMode().LookClearOf(vehicle.LastWorldPosition, vehicle.LastWorldRotation, vehicle.Info.VehicleDimensions);
     }
 
     // ---- the player's body inside ----

@@ -71,7 +71,8 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
             StopScreech();
             return;
         }
-        if (!soundManager.IsPlaying(screechSoundID)) (curScreechVolume, screechSoundID) = (0, soundManager.Play(((CarInfo)vehicleInfo!).BrakeSound, vehicleTransform, 0));
+        if (!soundManager.IsPlaying(screechSoundID))
+            (curScreechVolume, screechSoundID) = (0, soundManager.Play(((CarInfo)vehicleInfo!).BrakeSound, vehicleTransform, 0));
         curScreechVolume = Maths.Lerp(curScreechVolume, screech, Time.Delta * ScreechChange);
         curScreechPitch = Maths.Lerp(curScreechPitch, screech * 0.3f + 0.8f, Time.Delta * ScreechChange);
         soundManager.SetParams(screechSoundID, curScreechVolume, curScreechPitch);

@@ -30,7 +30,8 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
 
     public void Create(string text, MessageType type, Icon? icon, float iconSize)
     {
-        if (messageQueue.Count > MessagesMaxQueueLength || type == MessageType.SitInCar && IsKnown(text, StillKnown) || type == MessageType.Chase && IsKnown(text, StillWarned)) return;
+        if (messageQueue.Count > MessagesMaxQueueLength || type == MessageType.SitInCar && IsKnown(text, StillKnown)
+            || type == MessageType.Chase && IsKnown(text, StillWarned)) return;
         if (view.IsPlayerBusy && (Join(inGameMessages, text, type, icon) || Join(messageQueue, text, type, icon))) return;
         var message = poolManager.GetFromPool<InGameMessage>(view.inGameMessagePrefab);
         message.Object.IsActive = false;
@@ -85,7 +86,8 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
         // If many messages wait, they go by faster, so that none comes too late.
         var time = Time.Delta * MathF.Min(1 + waiting * view.messageHurry, MaxPace);
         lastMessageShowedTime -= time - Time.Delta;
-        if (waiting > 0 && Time.Now > lastMessageShowedTime + view.startedShowTime && (inGameMessages.Count == 0 || !view.IsPlayerBusy && !inGameMessages[^1].StaysPut))
+        if (waiting > 0 && Time.Now > lastMessageShowedTime + view.startedShowTime
+            && (inGameMessages.Count == 0 || !view.IsPlayerBusy && !inGameMessages[^1].StaysPut))
         {
             lastMessageShowedTime = Time.Now;
             var next = messageQueue[oldest];

@@ -16,7 +16,8 @@ public sealed class AtmProcessor : ChangeActorActivityProcessor<IAtmObject>
     protected override void AddObjectHandler(IAtmObject activityObject) => timeoutObjects.Add(activityObject, 0);
 
     protected override bool ObjectIsValidated(IAtmObject activityObject) =>
-        activityObject.TryGetPdo(out var pdo) && (activityObject.IsAwaited || timeoutObjects[activityObject] < Time.Now) && pdo.Object.IsActiveInHierarchy && !pdo.IsAlreadyDynamic;
+        activityObject.TryGetPdo(out var pdo) && (activityObject.IsAwaited || timeoutObjects[activityObject] < Time.Now)
+        && pdo.Object.IsActiveInHierarchy && !pdo.IsAlreadyDynamic;
 
     protected override void FinishActivity(IAtmObject activityObject, bool successResult, int score)
     {

@@ -7,7 +7,8 @@ public sealed class AdditionalActivityActorManager : Behaviour, IAdditionalActiv
 {
     [Inject] private IAdditionalActivityActor[] actors = null!;
 
-    public bool TryGetAdditionalActivityActor(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters, [NotNullWhen(true)] out IAdditionalActivityActorLauncher? launcher)
+    public bool TryGetAdditionalActivityActor(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters,
+        [NotNullWhen(true)] out IAdditionalActivityActorLauncher? launcher)
     {
         launcher = Array.Find(actors, actor => actor.Launcher.Validate(activityObject, parameters))?.Launcher;
         return launcher is not null;

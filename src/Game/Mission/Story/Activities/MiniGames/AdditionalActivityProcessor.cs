@@ -2,7 +2,8 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Offers the places of its kind while they can be used, and knows at which of them the player has begun.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerActivityManager))]
-public abstract class AdditionalActivityProcessor<TObject> : Announcer<ActivityProcessorEvent, ActivityProcessorData>, IActivityProcessor<TObject>, IPostResolved where TObject : class, IActivityObject
+public abstract class AdditionalActivityProcessor<TObject> : Announcer<ActivityProcessorEvent, ActivityProcessorData>,
+    IActivityProcessor<TObject>, IPostResolved where TObject : class, IActivityObject
 {
     [Inject] private IPlayerActivityManager playerActivityManager = null!;
 

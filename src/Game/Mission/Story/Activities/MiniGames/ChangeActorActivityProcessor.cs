@@ -42,7 +42,8 @@ public abstract class ChangeActorActivityProcessor<TObject> : AdditionalActivity
     protected override void OnCheck() => Require(ActivitySaveKey.Length > 0);
 
     protected override bool ObjectCanBeActivated(TObject activityObject) =>
-        currentActorProcessor.GetCurrentActor() is IAvailableToAdditionalActivity actor && actor.CanLaunchAdditionalActivity(activityObject, activityObject.DefaultParameters);
+        currentActorProcessor.GetCurrentActor() is IAvailableToAdditionalActivity actor
+        && actor.CanLaunchAdditionalActivity(activityObject, activityObject.DefaultParameters);
 
     protected override void ObjectHasBeenActivated(TObject activityObject)
     {

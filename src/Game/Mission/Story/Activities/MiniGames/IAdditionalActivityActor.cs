@@ -27,7 +27,8 @@ public readonly record struct ActivityActorFinishData(IAdditionalActivityObject 
 /// <summary>Finds the actor that can play an activity with this object and these settings.</summary>
 public interface IAdditionalActivityActorManager : IBean
 {
-    bool TryGetAdditionalActivityActor(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters, [NotNullWhen(true)] out IAdditionalActivityActorLauncher? launcher);
+    bool TryGetAdditionalActivityActor(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters,
+        [NotNullWhen(true)] out IAdditionalActivityActorLauncher? launcher);
 }
 
 /// <summary>Starts the actor of one kind of activity.</summary>

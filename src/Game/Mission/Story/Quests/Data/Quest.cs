@@ -225,7 +225,8 @@ public sealed class Quest
     {
         if (LastStars >= MaxStars) return default;
         var reward = starThresholds.GetStarReward(LastStars + 1, main: BestStars <= LastStars);
-        return (starThresholds.thresholds[LastStars].Score, reward.Rewards.Find(static line => line.RewardName == SelectiveStringTagsContainer.DefaultCurrency)?.Count ?? 0);
+        return (starThresholds.thresholds[LastStars].Score,
+            reward.Rewards.Find(static line => line.RewardName == SelectiveStringTagsContainer.DefaultCurrency)?.Count ?? 0);
     }
 
     public RewardContainer CalculateStarsRewardContainer(int starsCount) => starThresholds.CalculateReward(starsCount, BestStars);

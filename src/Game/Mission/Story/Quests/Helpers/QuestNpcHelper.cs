@@ -131,7 +131,8 @@ public sealed class QuestNpcHelper : Helper
     public Animator? FindAt(Vector3 place)
     {
         foreach (var id in idCache)
-            if (Vector3.Distance(questNpcStatusById[id].Place, place) < SamePlace && Npcs.IsNPCAllRight(id) && GetTargetNpcTransform(id) is { } body && Vector3.Distance(body.Position, place) < Aside)
+            if (Vector3.Distance(questNpcStatusById[id].Place, place) < SamePlace && Npcs.IsNPCAllRight(id)
+                && GetTargetNpcTransform(id) is { } body && Vector3.Distance(body.Position, place) < Aside)
                 return body.Object.Root.Get<Animator>();
         return null;
     }
@@ -159,7 +160,8 @@ public sealed class QuestNpcHelper : Helper
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
     {
         if (waiting.Contains(ownerID)) JoinIn(ownerID);
-        if (HasGang && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && idCache.Contains(ownerID) && Npcs.WillFightPlayerAgain(ownerID)) StayDown(ownerID, otherID, pos, currentHP);
+        if (HasGang && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && idCache.Contains(ownerID) && Npcs.WillFightPlayerAgain(ownerID))
+            StayDown(ownerID, otherID, pos, currentHP);
         if (questNpcStatusById.TryGetValue(ownerID, out var status) && status.Behaviour == NPCBehaviourType.Teammate)
             QuestReferences.QuestManagerInstance.ChangeTeammateHP(currentHP, maxHP);
     }
@@ -206,7 +208,8 @@ public sealed class QuestNpcHelper : Helper
         if (Npcs.GetModule<IFractionEntityContainer>() is not { } factions) return;
         Npcs.GetIDsInSphereNonAlloc(QuestReferences.PlayerManagerInstance.GetPlayerPosition(), Neighbourhood, near);
         foreach (var id in near)
-            if (!questNpcStatusById.ContainsKey(id) && factions.TryGetEntityFraction(id, out var side) && side == FractionType.Gangster && Npcs.IsFightingPlayer(id))
+            if (!questNpcStatusById.ContainsKey(id) && factions.TryGetEntityFraction(id, out var side)
+                && side == FractionType.Gangster && Npcs.IsFightingPlayer(id))
                 Npcs.SetNPCBehaviour(id, NPCBehaviourType.Running);
     }
 

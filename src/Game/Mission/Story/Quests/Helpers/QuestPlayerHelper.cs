@@ -67,7 +67,8 @@ public sealed class QuestPlayerHelper : Helper
     public void LendAnother()
     {
         if (!QuestReferences.LoanManagerInstance.HasLent || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != false) return;
-        if (QuestReferences.SlotsManagerInstance.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo worn) QuestReferences.LoanManagerInstance.Lend(worn.GetName());
+        if (QuestReferences.SlotsManagerInstance.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo worn)
+            QuestReferences.LoanManagerInstance.Lend(worn.GetName());
     }
 
     public override void UpdateProcess()

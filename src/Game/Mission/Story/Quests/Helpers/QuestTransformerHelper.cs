@@ -42,7 +42,8 @@ public sealed class QuestTransformerHelper : Helper
         foreach (var id in questTransformerIds)
         {
             QuestReferences.NpcManagerInstance.SetNPCRemovableInactiveSector(id, !isNeeded);
-            QuestReferences.NpcManagerInstance.SetNPCBehaviour(id, isNeeded ? NPCBehaviourType.TransformerChaseAndAttackPlayer : NPCBehaviourType.TransformerChaseAndAttackClosestEnemy);
+            QuestReferences.NpcManagerInstance.SetNPCBehaviour(id,
+                isNeeded ? NPCBehaviourType.TransformerChaseAndAttackPlayer : NPCBehaviourType.TransformerChaseAndAttackClosestEnemy);
         }
     }
 }

@@ -51,7 +51,8 @@ public sealed class QuestVehicleHelper : Helper
         if (special.IsSpecialVehicle(vehicleName)) special.TrySpawnSpecialVehicle(vehicleName, pos, rot, out id, npcNames);
         else id = QuestReferences.SmartCarManagerInstance.SpawnSmartCar(vehicleName, npcNames, pos, rot, overrideSpeedLimit);
         // The vehicle's driver may ask for his route at once, so it must be known here before he takes over.
-        questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot, Icon = QuestReferences.Database.GetInfo<VehicleInfo>(vehicleName).Icon };
+        questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot,
+            Icon = QuestReferences.Database.GetInfo<VehicleInfo>(vehicleName).Icon };
         if (!idCache.Contains(id)) idCache.Add(id);
         SetBehaviorForSmartVehicle(id, behaviourType);
         if (sliderConfig is not null) (vehicleToMonitorId, sliderDistanceConfig) = (id, sliderConfig);
@@ -182,7 +183,8 @@ public sealed class QuestVehicleHelper : Helper
         status.LastPosition = status.CurrentPosition;
         // Pushing other cars along also moves him a few metres, but he drives many more to and fro.
         var gained = Vector3.Distance(status.CurrentPosition, status.HeldAt);
-        if (status.Group != VehicleGroup.Player || !status.WasDriven || gained > MathF.Max(SameSpot, status.Shunted / 2) || CountNear(status, isInside ? HemmedShunting : Hemmed) < Others)
+        if (status.Group != VehicleGroup.Player || !status.WasDriven || gained > MathF.Max(SameSpot, status.Shunted / 2)
+            || CountNear(status, isInside ? HemmedShunting : Hemmed) < Others)
         {
             (status.HeldAt, status.HemmedSince, status.Shunted) = (status.CurrentPosition, Time.Now, 0);
             return;
@@ -192,7 +194,8 @@ public sealed class QuestVehicleHelper : Helper
         if (Time.Now - status.HemmedSince < (isInside ? LongestShunting : LongestJam) || isInside && !hasTried) return;
         status.HemmedSince = Time.Now;
         if (isInside ? DriveToKerb(status) : ParkAtKerb(status, OutOfJam))
-            QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(QuestReferences.LocalizationManager.Translate(SetDownKey), MessageType.SitInCar, status.Icon, IconSize);
+            QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(QuestReferences.LocalizationManager.Translate(SetDownKey),
+                MessageType.SitInCar, status.Icon, IconSize);
     }
 
     private int CountNear(QuestVehicleStatus status, float radius)
@@ -213,7 +216,8 @@ public sealed class QuestVehicleHelper : Helper
     {
         var owner = Array.Find(QuestReferences.VehicleManagerInstances, manager => manager.IsContainsParentId(status.Id));
         // Boats stay in the water.
-        if (owner is null or ISpecialVehicleManager || FindKerb(status, away) is not { } kerb || owner.RemoveVehicleControl(status.Id) is not { } car) return false;
+        if (owner is null or ISpecialVehicleManager || FindKerb(status, away) is not { } kerb || owner.RemoveVehicleControl(status.Id) is not { } car)
+            return false;
         (car.LastWorldPosition, car.LastWorldRotation) = (kerb.Point, kerb.Rotation);
         (car.LastVelocity, car.LastAngularVelocity) = (default, default);
         owner.AddVehicleControl(car);
@@ -224,7 +228,8 @@ public sealed class QuestVehicleHelper : Helper
     /// <summary>Puts the player at a kerb, together with his car.</summary>
     private bool DriveToKerb(QuestVehicleStatus status)
     {
-        if (FindKerb(status, OutOfJam) is not { } kerb || !QuestReferences.PlayerManagerInstance.TeleportPlayer(kerb.Point, kerb.Rotation, isForceTeleport: true)) return false;
+        if (FindKerb(status, OutOfJam) is not { } kerb
+            || !QuestReferences.PlayerManagerInstance.TeleportPlayer(kerb.Point, kerb.Rotation, isForceTeleport: true)) return false;
         QuestReferences.CameraManagerInstance.GetCurrentMode().ResetCameraToDefaultPosition();
         return true;
     }

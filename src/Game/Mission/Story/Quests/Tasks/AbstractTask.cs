@@ -127,7 +127,8 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     /// <summary>Turns the camera to the next goal if that is near, so that the player does not go on looking at the last one.</summary>
     protected void TurnTo(Vector3 place, bool isThreat = false)
     {
-        if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) is > There and < Near) QuestReferences.CameraManagerInstance.GetCurrentMode().TurnTo(place, isThreat);
+        if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) is > There and < Near)
+            QuestReferences.CameraManagerInstance.GetCurrentMode().TurnTo(place, isThreat);
     }
 
     protected static int GetPercent(float part, float whole) => Math.Clamp((int)MathF.Round(part / whole * 100), 0, 100);

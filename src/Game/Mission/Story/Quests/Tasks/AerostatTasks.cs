@@ -23,7 +23,8 @@ public sealed class WaitAttachAerostatCar : AbstractTask
     {
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
-        if (ids.Count > 0 && QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0]) is { IsAttachToAerostat: false } status) TurnTo(status.CurrentPosition);
+        if (ids.Count > 0 && QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0]) is { IsAttachToAerostat: false } status)
+            TurnTo(status.CurrentPosition);
     }
 }
 

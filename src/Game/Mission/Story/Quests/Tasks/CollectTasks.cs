@@ -53,7 +53,8 @@ public abstract class CollectItemTask : AbstractTask
     {
         var (sin, cos) = MathF.SinCos(World.Random.Range(0, MathF.Tau));
         var place = pos + new Vector3(sin, 0, cos) * MathF.Sqrt(World.Random.Range(0f, 1f));
-        var id = QuestReferences.PickupManagerInstance.CreatePickupNonConsumable(pickupName, 1, place, Quaternion.Identity, destroyIfOutVisibleRange: false, join: false);
+        var id = QuestReferences.PickupManagerInstance.CreatePickupNonConsumable(pickupName, 1, place,
+            Quaternion.Identity, destroyIfOutVisibleRange: false, join: false);
         dropped.Add((id, place));
     }
 

@@ -155,7 +155,8 @@ public sealed class FlyToTask : GoalTask
     private Vector3 Steer(Vector3 player)
     {
         var next = Next(player);
-        return next == Transform.Position && GetDistance() < radiusPointDetect ? player + QuestReferences.PlayerManagerInstance.GetPlayerTransform().Forward * HoopSpacing : next;
+        return next == Transform.Position && GetDistance() < radiusPointDetect
+            ? player + QuestReferences.PlayerManagerInstance.GetPlayerTransform().Forward * HoopSpacing : next;
     }
 
     private void LetGo()

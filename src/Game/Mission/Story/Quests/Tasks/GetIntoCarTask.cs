@@ -35,7 +35,8 @@ public sealed class GetIntoCarTask : AbstractTask
     /// <summary>The errand, with the name of the model if the text has a placeholder for it.</summary>
     internal string Name(string text)
     {
-        if (vehicle is not null && text != errand) (errand, namedErrand) = (text, string.Format(text, QuestReferences.LocalizationManager.Translate(vehicle.TitleKey)));
+        if (vehicle is not null && text != errand)
+            (errand, namedErrand) = (text, string.Format(text, QuestReferences.LocalizationManager.Translate(vehicle.TitleKey)));
         return namedErrand;
     }
 
@@ -149,7 +150,8 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
         if (ids.Count > 0) TurnTo(QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition);
         // A player who goes on where he had lost starts in the vehicle.
-        if (HeadStart > 0 && ids.Count > 0 && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IAvailableToDriveActor walker) walker.SitDownIn(ids[0]);
+        if (HeadStart > 0 && ids.Count > 0 && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IAvailableToDriveActor walker)
+            walker.SitDownIn(ids[0]);
     }
 
     private void Arrive()

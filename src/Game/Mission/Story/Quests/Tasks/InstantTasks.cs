@@ -53,7 +53,8 @@ public sealed class PackParachuteTask : InstantTask
     protected override void Do()
     {
         var (slots, storage) = (QuestReferences.SlotsManagerInstance, QuestReferences.StorageManagerInstance);
-        if (slots.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo worn && worn.GetName() != unfit && storage.IsItemBought(worn.GetName())) return;
+        if (slots.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo worn && worn.GetName() != unfit
+            && storage.IsItemBought(worn.GetName())) return;
         QuestReferences.LoanManagerInstance.Lend(parachute);
     }
 

@@ -93,7 +93,8 @@ public sealed class KillQuestNPCTask : AbstractTask
         if (npcs.GetTeammateTransform() is not { } mate || npcs.GetModule<IPolicemanHolder>() is not { } officers) return;
         npcs.GetIDsInSphereNonAlloc(mate.Position, FightRadius, near);
         foreach (var id in near)
-            if (npcs.IsNPCAlive(id) && !officers.IsIDPoliceman(id) && !npcs.IsPlayersFriend(id) && (npcs.IsFightingPlayer(id) || npcs.GetBestTargetTransformForNPC(id) == mate)) npcs.SetNPCBehaviour(id, NPCBehaviourType.Running);
+            if (npcs.IsNPCAlive(id) && !officers.IsIDPoliceman(id) && !npcs.IsPlayersFriend(id)
+                && (npcs.IsFightingPlayer(id) || npcs.GetBestTargetTransformForNPC(id) == mate)) npcs.SetNPCBehaviour(id, NPCBehaviourType.Running);
     }
 
     private int CountLeft() =>
@@ -180,7 +181,8 @@ public sealed class KillBossTask : AbstractTask
     public override void UpdateProcess()
     {
         foreach (var id in QuestReferences.BossHelper.Ids)
-            if (QuestReferences.BossManagerInstance.GetTargetTransform(id) is { } boss) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, id, boss.Position, TargetMarkType.OverBoss);
+            if (QuestReferences.BossManagerInstance.GetTargetTransform(id) is { } boss)
+                QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, id, boss.Position, TargetMarkType.OverBoss);
     }
 
     public override void BossKilledAction(int bossID)

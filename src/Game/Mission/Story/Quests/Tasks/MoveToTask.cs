@@ -92,7 +92,8 @@ public sealed class MoveToTask : GoalTask
     }
 
     private bool IsMateNear() =>
-        QuestReferences.NpcManagerInstance.GetTeammateTransform() is not { } mate || Vector3.Distance(mate.Position, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < BesideHim;
+        QuestReferences.NpcManagerInstance.GetTeammateTransform() is not { } mate
+        || Vector3.Distance(mate.Position, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < BesideHim;
 
     private void Remind(string text, MessageType kind)
     {

@@ -94,7 +94,8 @@ public sealed class NpcWaveGeneratorTask : NpcGeneratorTask
         var preferences = QuestReferences.PreferenceManagerInstance;
         if (preferences.LoadValue(RecordKey, 0) < Wave.Value) preferences.SaveValue(RecordKey, Wave.Value);
         if (Wave.Value > 0) QuestReferences.QuestManagerInstance.GetActionReceiver().AddScore(WaveScore);
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(string.Format(QuestReferences.LocalizationManager.Translate(WaveInfo), Wave.Value + 1),
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(string.Format(QuestReferences.LocalizationManager.Translate(WaveInfo),
+            Wave.Value + 1),
             MessageType.Undefined, null, MessageIconSize);
         Generator.SetGenerator(waves[Wave.Value % waves.Length]);
     }

@@ -63,7 +63,8 @@ public abstract class PursuitTask : AbstractTask
         if (arrow.IsShown)
         {
             arrow.Follow(status.CurrentPosition);
-            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, SpawnedEnemyCarID, status.CurrentPosition, TargetMarkType.OverGiant);
+            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, SpawnedEnemyCarID,
+                status.CurrentPosition, TargetMarkType.OverGiant);
         }
         QuestReferences.MapManagerInstance.SetMapIcon(SpawnedEnemyCarID, MapIconType.QuestSpawnedEnemyCar, status.CurrentPosition, Quaternion.Identity);
         status.PassWayPoints(Passing);

@@ -82,7 +82,8 @@ public sealed class SpawnQuestTransformerTask : InstantTask
         foreach (var spawn in spawnsTransformers)
         {
             QuestReferences.SpawnCleaner.Clear(spawn.SpawnPosition.Position, clearAreaRadius);
-            QuestReferences.TransformerHelper.SpawnQuestTransformer(spawn.TransformerName, spawn.SpawnPosition.Position, spawn.SpawnPosition.Rotation, spawn.FirstStateIsNpc, spawn.toughness);
+            QuestReferences.TransformerHelper.SpawnQuestTransformer(spawn.TransformerName, spawn.SpawnPosition.Position,
+                spawn.SpawnPosition.Rotation, spawn.FirstStateIsNpc, spawn.toughness);
         }
     }
 

@@ -40,7 +40,8 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
         {
             if (vehicle.NPCSits[i] is not { } sitting) continue;
             // When the player has taken the car, the record holds only him, but others may still sit inside.
-            if (vehicle.Status.NpcStatus is { } people && i < people.Count && people[i] is { IsDead: false } person) person.KeepLook(sitting.TransportNpcPresenter.GetModel());
+            if (vehicle.Status.NpcStatus is { } people && i < people.Count && people[i] is { IsDead: false } person)
+                person.KeepLook(sitting.TransportNpcPresenter.GetModel());
             Release(vehicle, sitting);
         }
         vehicle.NPCSits = null;
@@ -90,7 +91,8 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
         presenter.GetRootGameObject().SetParent(vehicle.Presenter.GetRootGameObject(), keepWorldPose: false);
         var info = person.NPCInfo;
         var model = poolManager.GetFromPool(
-            (person.IsDead ? info.GetSpecialModel(person.LastHit.DamageType) : info.ModelPrefab) ?? throw new InvalidOperationException($"{info.GetName()} has no model."),
+            (person.IsDead ? info.GetSpecialModel(person.LastHit.DamageType) : info.ModelPrefab)
+                ?? throw new InvalidOperationException($"{info.GetName()} has no model."),
             place.Position, place.Rotation);
         if (!person.IsDead) person.ShowLook(model);
         presenter.Setup(context, model, info.AnimatorAvatar, person.NPCID, person.FreezeAmount);

@@ -163,8 +163,10 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
     protected bool IsNearPlayersCar(T vehicle, float within, LayerMask vehicles)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
-        if (!playerManager.IsPlayerCarDrive() || Vector3.Distance(root.Position, playerManager.GetPlayerPosition()) > size.Z + LongestCar / 2 + within) return false;
-        var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), new(size.X + 2 * within, size.Y * 0.6f, size.Z + 2 * within), root.Rotation), near, vehicles);
+        if (!playerManager.IsPlayerCarDrive() || Vector3.Distance(root.Position, playerManager.GetPlayerPosition()) > size.Z + LongestCar / 2 + within)
+            return false;
+        var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)),
+            new(size.X + 2 * within, size.Y * 0.6f, size.Z + 2 * within), root.Rotation), near, vehicles);
         var isNear = false;
         foreach (var other in near.AsSpan(0, count)) isNear |= other.Object.Root.Get<IVehiclePresenter>() is { } shown && playerManager.IsCarIDPlayer(shown.ID);
         Array.Clear(near);

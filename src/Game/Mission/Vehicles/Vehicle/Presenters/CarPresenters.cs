@@ -138,7 +138,8 @@ public sealed class SimpleCarPresenter : CarPresenter, ISimpleCarPresenter
     protected override void OnCheck()
     {
         base.OnCheck();
-        Require(fullStopForwardSensor is not null && fullStopLeftSensor is not null && fullStopRightSensor is not null && decelerationForwardSensor is not null);
+        Require(fullStopForwardSensor is not null && fullStopLeftSensor is not null && fullStopRightSensor is not null
+            && decelerationForwardSensor is not null);
     }
 }
 
