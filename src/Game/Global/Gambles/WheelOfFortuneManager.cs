@@ -10,7 +10,7 @@ public interface IWheelOfFortuneManager : IGamble
     /// <summary>Whether a video can double the prize.</summary>
     bool IsRewardReady();
 
-    /// <summary>Pays once for each turn.</summary>
+    /// <summary>Pays the prize, once for each turn of the wheel.</summary>
     void GetReward(bool doubleReward);
 
     /// <summary>False if today's turn has been used.</summary>

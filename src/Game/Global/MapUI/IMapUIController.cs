@@ -44,7 +44,7 @@ public interface IMapUIController : IUIController
     void AbortCurrentQuest();
     IBaseMapInfo? GetCurrentQuestInfo();
 
-    /// <summary>From now on stations are chosen, nothing else.</summary>
+    /// <summary>From now on the player can choose only stations.</summary>
     void SetupUIMetroElements(Vector3 metroPosition);
 
     void RemoveUIMetroElements();

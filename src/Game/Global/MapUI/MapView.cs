@@ -30,7 +30,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     private BaseMapInfoPanel? activeMapInfoPanel;
 
-    /// <summary>Money waits to be collected.</summary>
+    /// <summary>Whether money waits to be collected.</summary>
     public bool PropertyTabIsHighlighted { get; private set; }
 
     public override IUIController? GetCurrentController() => mapUIController;
@@ -148,7 +148,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         mapUIController.ResetSelectedMark();
     }
 
-    /// <summary>A press on the map, unless it was pulled.</summary>
+    /// <summary>Called when the player has pressed the map. If he has moved it meanwhile, nothing happens.</summary>
     public void OnMapPointerClick(Pointer pointer)
     {
         if (pointer.IsDragging && Vector2.Distance(pointer.PressPosition, pointer.Position) > MinDragValueForAbortClick) return;

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Global;
 public interface IShopUIController : IUIController
 {
     /// <summary>
-    /// Shows the items of a category. If it was not shown before, the list begins at its first item, whatever <c>scrollAndRefreshSelected</c> says.
+    /// Shows the items of a category. The list returns to its first item whenever the category changes, whatever <c>scrollAndRefreshSelected</c> says.
     /// </summary>
     void OnCategorySelect(ShopCategory category, bool scrollAndRefreshSelected);
     void OnItemSelect(string itemName);

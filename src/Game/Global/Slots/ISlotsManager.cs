@@ -33,7 +33,7 @@ public interface ISlotsManager : IPostResolved,
     ClothesInfo? GetClothInSlot(ClothesSlot slot);
     SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot);
 
-    /// <summary>An archetype has its own abilities.</summary>
+    /// <summary>The ability in this slot. While the player is an archetype, it is one of the archetype's own.</summary>
     AbilityInfo? GetAbilityInSlot(int slotIndex);
 
     /// <summary>Adds each ability with its slot.</summary>

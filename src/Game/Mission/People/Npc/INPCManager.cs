@@ -56,7 +56,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Sets the health of a living character, to 1 at least.</summary>
     void SetNPCCurrentHP(int idNPC, int hp);
 
-    /// <summary>Whether the character may disappear when the player is far away.</summary>
+    /// <summary>Sets whether the character may disappear when the player is far away.</summary>
     void SetNPCRemovableInactiveSector(int idNPC, bool value);
 
     /// <summary>The person whom a character wants to fight now, or an empty target.</summary>

@@ -25,7 +25,10 @@ public sealed class UICarQuestDistanceView : Behaviour
     public required Gauge DistanceSlider;
     internal Colour sliderColorEdge, sliderColorCentr;
 
-    /// <summary>How much of the middle's colour the handle has, depending on its place in the range from −0.5 to 0.5.</summary>
+    /// <summary>
+    /// The share of the middle's colour in the colour of the handle. It depends on the handle's position: 0 is the middle of the bar, −0.5 and 0.5 are its
+    /// ends.
+    /// </summary>
     internal Curve HandlerColorCurve = Curve.Linear((-0.5f, 0), (0, 1), (0.5f, 0));
 
     public void SetDistanceSlider(float maxDistance, float minDistance, float currentDistance)

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public interface IRewardManager : IBean
 {
     /// <summary>Pays at once. The page is shown when nobody fights or hunts the player.</summary>
-    /// <param name="deed">What it is for, in the player's language.</param>
+    /// <param name="deed">What the reward is for, in the player's language.</param>
     /// <param name="lastWord">The last words of the story. With them the page is shown at once.</param>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "");
 
