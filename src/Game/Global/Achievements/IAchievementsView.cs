@@ -15,7 +15,7 @@ public interface IAchievementsView : IView
 
 public interface IAchievementUIController : IUIController
 {
-    /// <summary>Reads the achievement anew and chooses it: <see cref="GetReward"/> then pays this one.</summary>
+    /// <summary>Reads the achievement anew and selects it. The next call of <see cref="GetReward"/> pays its reward.</summary>
     AchievementItemInfo? GetInfoByType(GameStatisticsType type);
     void GetReward();
 

@@ -19,7 +19,7 @@ public interface IWheelOfFortuneManager : IGamble
 }
 
 /// <summary>
-/// One free turn a day. What it brings is decided and saved when it starts, so leaving takes nothing away, and starting again
+/// One free turn a day. The prize is decided and saved when the wheel starts, so leaving takes nothing away, and starting again
 /// brings nothing else.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]

@@ -30,7 +30,7 @@ public interface IMapUIController : IUIController
     void TeleportButtonClick();
     void SetMetroManager(IMetroManager manager);
 
-    /// <param name="isStationChanged">Whether the player goes to the chosen station. Otherwise he leaves the one where he is.</param>
+    /// <param name="isStationChanged">True if the player goes to the chosen station, false if he leaves the station where he is.</param>
     void GoToStation(bool isStationChanged);
 
     void SelectNextQuest();

@@ -34,6 +34,6 @@ public enum ExplosionType
     IgnitionExplosion = 11,
     AcidPuddle = 12,
 
-    /// <summary>From weapons against vehicles.</summary>
+    /// <summary>The blast of a weapon against vehicles.</summary>
     Rocket = 20,
 }

@@ -41,7 +41,7 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 
     Quaternion GetPlayerRotation();
 
-    /// <summary>From the player's position to the point that others aim at.</summary>
+    /// <summary>The offset from the player's position to the point at which others aim.</summary>
     Vector3 GetNPCTargetOffset();
 
     /// <summary>Whether this is the vehicle that the player drives, enters or leaves.</summary>

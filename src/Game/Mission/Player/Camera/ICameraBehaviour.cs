@@ -23,7 +23,7 @@ public interface ICameraBehaviour
     void SetNewTarget(Transform target);
     void SetTargetBounds(Vector3 center, Vector3 bounds) { }
 
-    /// <param name="onActivate">Whether the mode starts with it, so that it applies at once and not smoothly.</param>
+    /// <param name="onActivate">Whether the mode starts with this configuration. It then applies at once, and not gradually.</param>
     void SetConfig(string configName, bool onActivate);
 
     float GetSpeedMultiplier();

@@ -12,7 +12,7 @@ public interface IRewardManager : IBean
     void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed);
 
     /// <summary>Pays a finished activity.</summary>
-    /// <param name="bestStars">Raised if this run was better.</param>
+    /// <param name="bestStars">The player's best number of stars so far. It is raised if this run was better.</param>
     void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score);
 
     /// <summary>Shows stars and score first, and pays when the player has seen them.</summary>
