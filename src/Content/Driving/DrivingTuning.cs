@@ -58,7 +58,7 @@ public sealed record DrivingTuning
     public float FootBrake { get; init; } = 0.25f;
     /// <summary>The greatest angle of the wheels to each side, in degrees.</summary>
     public required float Steering { get; init; }
-    /// <summary>The share of the difference to the wanted angle by which the wheels turn in each physics step.</summary>
+    /// <summary>In each physics step the wheels turn by this share of the angle that is still missing.</summary>
     public required float SteerRate { get; init; }
 
     /// <summary>The share of <see cref="Steering"/> that is left at a speed in m/s.</summary>

@@ -22,7 +22,7 @@ internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 As
 /// <param name="Bone">The gun turns about this bone as the player aims up and down.</param>
 /// <param name="Aimed">Position of the grip while somebody aims, relative to that bone.</param>
 /// <param name="Carried">Position of the grip while nobody aims, relative to the breastbone.</param>
-/// <param name="CarriedTurn">Degrees while nobody aims. Positive x points the gun down, positive y to the right; positive z tilts it to the left.</param>
+/// <param name="CarriedTurn">The rotation while nobody aims, in degrees. Positive x points the gun down, y to the right; z tilts it to the left.</param>
 /// <param name="Chest">Degrees by which the chest turns to the right, which brings the left arm forward.</param>
 /// <param name="Kick">Metres by which a shot pushes the hands back.</param>
 internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, Vector3 CarriedTurn, float Chest, float Kick, Grasp Left)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>An area to drag on, for looking around: it writes how far the finger moved in each frame, to the right as a negative value.</summary>
+/// <summary>An area to drag on, for looking around: it writes how far the finger moved in each frame. Movements to the right are negative.</summary>
 public sealed class InputTouchPad : InputCaller, IPointerDown, IPointerUp, IPotentialDrag, IDrag, IDragEnd
 {
     public InputType HorizontalType = InputType.Horizontal;

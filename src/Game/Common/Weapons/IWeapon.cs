@@ -84,7 +84,7 @@ public interface IRangeWeapon : IWeapon
 
     float StartScatter { get; }
 
-    /// <summary>Bullets per shot, which share its damage.</summary>
+    /// <summary>The number of bullets in one shot. They share its damage.</summary>
     int BulletsCount { get; }
 
     float ScatterRecoveryTime { get; }

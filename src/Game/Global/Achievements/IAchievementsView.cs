@@ -22,7 +22,7 @@ public interface IAchievementUIController : IUIController
     /// <summary>Collects the rewards of all achievements at once.</summary>
     void GetAllRewards();
 
-    /// <summary>The rewards for all levels that wait, or only for the next one.</summary>
+    /// <summary>With <c>all</c>, the rewards of all levels that wait to be collected; otherwise those of the next level.</summary>
     List<RewardItem> GetUIRewardItems(GameStatisticsType type, bool all);
     void OpenDailyTasks();
 }

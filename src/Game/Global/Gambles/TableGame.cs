@@ -12,7 +12,7 @@ public abstract class TableGame : Behaviour, IGamble
     /// <summary>From the lowest to the highest.</summary>
     internal int[] bets = [];
 
-    /// <summary>Without one, the world's own is used.</summary>
+    /// <summary>The source of luck. Without one, the world's own is used.</summary>
     internal RandomSource? random;
 
     [Inject] protected IBetManager BetManager = null!;

@@ -13,7 +13,7 @@ public interface IWheelOfFortuneManager : IGamble
     /// <summary>Pays the prize, once for each turn of the wheel.</summary>
     void GetReward(bool doubleReward);
 
-    /// <summary>False if today's turn has been used.</summary>
+    /// <summary>Starts the wheel. Returns false if the player has used today's turn already.</summary>
     bool StartWheel();
     void TeleportToCasino();
 }
@@ -47,7 +47,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     private DateTime lastPlayTime;
     private int pendingCell = NoCell;
 
-    /// <summary>Nothing is staked.</summary>
+    /// <summary>Empty, because nothing is staked.</summary>
     public string CurrencyType => "";
 
     internal TimeSpan Remaining

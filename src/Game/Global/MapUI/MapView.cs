@@ -6,7 +6,9 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>Pixels that the pointer may slip during a press.</summary>
     private const float MinDragValueForAbortClick = 10;
 
-    /// <summary>Ways to travel far. Their marks stay visible although filters hide them: each stands here once for every filter that hides it.</summary>
+    /// <summary>
+    /// Marks of ways to travel far. They stay visible although filters would hide them. Each is listed once for every filter that would hide it.
+    /// </summary>
     private static readonly List<MapIconType> waysOn = [MapIconType.MetroStation, MapIconType.MetroStation, MapIconType.HelicopterPlace, MapIconType.TankPlace];
 
     private const int LuckySparks = 60;

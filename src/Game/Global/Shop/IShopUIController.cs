@@ -65,7 +65,7 @@ public interface IShopView : IView
     /// <summary>Asks the player for a slot: one for active abilities if <c>forActiveAbility</c> is set, and otherwise one for passive abilities.</summary>
     void OpenAbilityEquipPanel(Dictionary<AbilityInfo, int> equippedAbilities, bool forActiveAbility);
 
-    /// <summary>The shelves that the screen has.</summary>
+    /// <summary>The categories for which the screen has a shelf.</summary>
     IReadOnlyList<ShopCategory> GetActiveCategories();
     void UpdateCategoryDiscounts(IEnumerable<ShopCategory> discountedCategories);
     void UpdateCategories();

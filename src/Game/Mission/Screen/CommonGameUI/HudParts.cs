@@ -26,8 +26,7 @@ public sealed class UICarQuestDistanceView : Behaviour
     internal Colour sliderColorEdge, sliderColorCentr;
 
     /// <summary>
-    /// The share of the middle's colour in the colour of the handle. It depends on the handle's position: 0 is the middle of the bar, −0.5 and 0.5 are its
-    /// ends.
+    /// How much of the middle's colour the handle has, from 0 to 1, depending on its position: 0 is the middle of the bar, −0.5 and 0.5 are the ends.
     /// </summary>
     internal Curve HandlerColorCurve = Curve.Linear((-0.5f, 0), (0, 1), (0.5f, 0));
 

@@ -98,7 +98,7 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
         if (FindNearest(middle, radius) is { } car && sectorManager.IsInActiveSector(car.Position)) MakeReal(car);
     }
 
-    /// <summary>The nearest parked car within a radius that is still scenery; null if there is none.</summary>
+    /// <summary>The nearest car that is still scenery; null if there is none within the radius.</summary>
     private IStandingCar? FindNearest(Vector3 middle, float radius)
     {
         var (nearest, found) = (radius * radius, (IStandingCar?)null);
