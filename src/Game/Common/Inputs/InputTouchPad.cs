@@ -6,7 +6,7 @@ public sealed class InputTouchPad : InputCaller, IPointerDown, IPointerUp, IPote
     public InputType HorizontalType = InputType.Horizontal;
     public InputType VecrticalType = InputType.Vertical;
 
-    /// <summary>1 while the pad is pressed.</summary>
+    /// <summary>A channel that is 1 while the pad is pressed.</summary>
     public InputType downAndUpInputType = InputType.None;
 
     /// <summary>Whether the pad also works while keyboard and mouse play. Other pads then give way to the captured mouse.</summary>

@@ -9,7 +9,7 @@ public abstract class TableGame : Behaviour, IGamble
     [SelectiveString("Currency")] internal string currencyType = "";
     internal Icon? icon;
 
-    /// <summary>From the lowest to the highest.</summary>
+    /// <summary>The stakes, from the lowest to the highest.</summary>
     internal int[] bets = [];
 
     /// <summary>The source of luck. Without one, the world's own is used.</summary>

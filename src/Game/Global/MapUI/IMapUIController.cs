@@ -49,7 +49,7 @@ public interface IMapUIController : IUIController
 
     void RemoveUIMetroElements();
 
-    /// <summary>Whether any property has money to collect.</summary>
+    /// <summary>Tells the map whether any property has money to collect.</summary>
     void ChangePropertyTabColor(bool levyAvailable);
 }
 

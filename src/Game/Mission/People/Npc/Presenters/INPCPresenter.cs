@@ -11,7 +11,7 @@ public interface IBaseNPCPresenter
     SceneObject GetModel();
     ModelHelper GetModelHelper();
 
-    /// <summary>The body is limp.</summary>
+    /// <summary>Whether the body is limp.</summary>
     bool IsRagdoll => false;
 }
 
