@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The blows and kicks in fights without guns.</summary>
 internal static class FightMoves
 {
-    /// <summary>The game counts the time of a strike from a moment this many seconds after it began.</summary>
+    /// <summary>The game begins to count the time of a strike only this many seconds after the strike has begun.</summary>
     private const float HeadStart = 3 * Clock.Step;
 
     public static IEnumerable<MeleeFightMoveInfo> With(float reach, bool kicks)

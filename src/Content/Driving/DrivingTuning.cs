@@ -12,7 +12,7 @@ public readonly record struct Axles(float Front, float Rear)
 }
 
 /// <summary>
-/// How a vehicle on wheels drives. Grip and brakes are accelerations, so the mass matters only in crashes. The positions of the wheels are in the model.
+/// How a vehicle on wheels drives. Grip and brakes are accelerations, so the mass matters only in crashes. The positions of the wheels come from the model.
 /// </summary>
 public sealed record DrivingTuning
 {
@@ -58,10 +58,10 @@ public sealed record DrivingTuning
     public float FootBrake { get; init; } = 0.25f;
     /// <summary>The greatest angle of the wheels to each side, in degrees.</summary>
     public required float Steering { get; init; }
-    /// <summary>In each physics step the wheels turn by this share of what is missing to the wanted angle.</summary>
+    /// <summary>In each physics step the wheels turn by this share of the angle that is still missing.</summary>
     public required float SteerRate { get; init; }
 
-    /// <summary>How far the wheels can still be steered at a speed in m/s, as a share.</summary>
+    /// <summary>The share of <see cref="Steering"/> that is left at a speed in m/s.</summary>
     public required (float Speed, float Share)[] SteerAt { get; init; }
 
     /// <summary>How much the game helps the driver in a slide; 0 for no help.</summary>
@@ -84,7 +84,7 @@ public sealed record DrivingTuning
 
     /// <summary>How far the body of a two-wheeler leans in a bend. The value is no angle; 0.37 means 30 degrees.</summary>
     public float Lean { get; init; }
-    /// <summary>How far the body of a two-wheeler leans back on one wheel, measured in the same way.</summary>
+    /// <summary>How far the body of a two-wheeler leans back on one wheel, in the unit of <see cref="Lean"/>.</summary>
     public float Wheelie { get; init; } = 0.3f;
 
     /// <summary>The strength of the vehicle's jumps; 0 if it cannot jump.</summary>

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class EngineVoices
 {
     /// <summary>
-    /// Turns the engine speed that the physics reports into the one that is heard; both are shares of the
+    /// Converts the engine speed that the physics reports to the one that is heard. Both are shares of the
     /// highest. Gears change at about 0.5, when the engine should already be loud.
     /// </summary>
     private static readonly (float Told, float Real)[] speeds = [(0, 0), (0.5f, 0.86f), (0.85f, 1), (1, 1.02f)];

@@ -22,7 +22,7 @@ internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 As
 /// <param name="Bone">The gun turns about this bone as the player aims up and down.</param>
 /// <param name="Aimed">Position of the grip while somebody aims, relative to that bone.</param>
 /// <param name="Carried">Position of the grip while nobody aims, relative to the breastbone.</param>
-/// <param name="CarriedTurn">The turn of the gun while nobody aims, in degrees: down, to the right, tilted to the left.</param>
+/// <param name="CarriedTurn">The rotation while nobody aims, in degrees. Positive x points the gun down, y to the right; z tilts it to the left.</param>
 /// <param name="Chest">Degrees by which the chest turns to the right, which brings the left arm forward.</param>
 /// <param name="Kick">Metres by which a shot pushes the hands back.</param>
 internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, Vector3 CarriedTurn, float Chest, float Kick, Grasp Left)
@@ -36,7 +36,7 @@ internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, 
 }
 
 /// <summary>
-/// How people hold one model of a gun: the positions of the hands, and the clips for moments in which the hands are not attached to the gun.
+/// How people hold one model of a gun: the points on it that the hands follow, and the clips that move the arms while the hands do not follow them.
 /// </summary>
 internal sealed class GunHold
 {
@@ -105,7 +105,9 @@ internal sealed class GunHold
     /// <summary>The point of a model that the right hand holds.</summary>
     public static Vector3 GripOf(string model) => model == "rotary gun" ? new(0, -0.005f, -0.235f) : default;
 
-    /// <summary>Degrees between the direction of the fingers and that of the gun, which points lower. Weapons to strike with point up.</summary>
+    /// <summary>
+    /// Degrees by which the weapon points below the direction of the fingers. The value is negative for blades and clubs, which point above it.
+    /// </summary>
     public static float TiltOf(string model) => model switch
     {
         "katana" or "hammer" or "baguette" or "cane" or "hockey stick" or "machete" or "pickaxe" => -58,

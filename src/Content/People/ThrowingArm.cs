@@ -33,7 +33,7 @@ internal static class ThrowingArm
     private static readonly Stance Followed = Released with { Back = new(24, 34, 4), Head = new(-14, -28, 0),
         Right = new(-0.130f, -0.260f, 0.360f, 20, 0, 10) };
 
-    /// <summary>Takes the next one from the belt.</summary>
+    /// <summary>Takes the next thing to throw from the belt.</summary>
     private static readonly Stance AtBelt = Carried with { Back = new(8, -12, 0), Head = new(10, 6, 0), Right = new(0.170f, -0.430f, -0.080f, 30, 0, 20) };
 
     public static OverrideController Overrides { get; } = new(OnFoot.Controller)

@@ -76,7 +76,7 @@ internal static class MechLegs
         (6, Stride(6.1f, turning * 0.8f, 0.86f)));
 
     /// <param name="speed">The speed in m/s.</param>
-    /// <param name="turning">How fast the mech turns, in degrees a second.</param>
+    /// <param name="turning">How fast the mech turns, in degrees a second. Positive values turn it to the right.</param>
     /// <param name="seconds">The time for one step of each foot.</param>
     private static AnimationClip Stride(float speed, float turning, float seconds)
     {

@@ -9,7 +9,7 @@ internal sealed class VehicleKit
     /// <summary>The point below the hips of somebody who sits, at the height of his heels. It is relative to the hips, in metres.</summary>
     private static readonly Vector3 heels = new(0, -0.40f, 0.05f);
 
-    /// <summary>The position of his feet, relative to that point.</summary>
+    /// <summary>The position of the feet of somebody who sits, relative to <see cref="heels"/>.</summary>
     private static readonly Vector3 FootRest = new(0, 0.06f, 0.62f);
 
     /// <summary>Metres from the floor to the ankle.</summary>

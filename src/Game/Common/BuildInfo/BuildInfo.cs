@@ -28,6 +28,6 @@ public static class BuildVersion
     /// <summary>The version as players know it, such as 1.0.0.</summary>
     public static string Version => parts[0];
 
-    /// <summary>The state of the source.</summary>
+    /// <summary>The revision of the source.</summary>
     public static string Revision => parts.Length > 1 ? parts[1] : "";
 }

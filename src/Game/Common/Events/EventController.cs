@@ -18,7 +18,7 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
         if (autoUnloadSceneEvents) SubscribeOnSceneUnload();
     }
 
-    /// <summary>From now on every unloaded scene takes the scene listeners with it.</summary>
+    /// <summary>From now on all scene listeners are removed whenever a scene unloads.</summary>
     public void SubscribeOnSceneUnload() => _ = new Clearing(this, loadSceneManager!);
 
     public void AddListener<TA>(Action<TS> action, EventContextType eventContextType) where TA : T

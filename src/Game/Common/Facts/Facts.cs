@@ -10,7 +10,7 @@ public struct HitNPCContainer(int ownerId, int otherId, float currentHp, float m
     public int OtherID = otherId;
     public bool NPCWasDie;
 
-    /// <summary>The player dealt the hit.</summary>
+    /// <summary>Whether the player dealt the hit.</summary>
     public bool IsPlayerKill = isPlayerKill;
     public Vector3 Position = position;
     public FractionType Fraction = fraction;
@@ -22,7 +22,7 @@ public struct HitNPCContainer(int ownerId, int otherId, float currentHp, float m
     /// <summary>The player's weapon, when the player killed the character.</summary>
     public WeaponType WeaponType = WeaponType.Melee;
 
-    /// <summary>The player's vehicle dealt the hit.</summary>
+    /// <summary>Whether the player's vehicle dealt the hit.</summary>
     public bool PlayerVehicleKill;
     public bool NPCisCop;
 
@@ -51,7 +51,7 @@ public struct TrafficManagerContainer(int vehicleId)
     public bool IsPlayerKill;
     public bool IsCopVehicle;
 
-    /// <summary>How many were still in it.</summary>
+    /// <summary>The number of people who were still in the car.</summary>
     public int PeopleInCar;
 }
 
@@ -60,7 +60,7 @@ public struct VehicleDestroyedContainer(bool isPoliceVehicle)
 {
     public bool IsPoliceVehicle = isPoliceVehicle;
 
-    /// <summary>How many were still in it.</summary>
+    /// <summary>The number of people who were still in the car.</summary>
     public int PeopleInCar;
 }
 
@@ -72,7 +72,7 @@ public struct KillPassengerContainer(int passengerId, string npcType, bool isCop
     /// <summary>The name of the passenger's record.</summary>
     public string NpcType = npcType;
 
-    /// <summary>It was a police car.</summary>
+    /// <summary>Whether it was a police car.</summary>
     public bool IsCop = isCop;
     public int OtherID = otherId;
     public FractionType Fraction = fraction;

@@ -17,7 +17,7 @@ public interface IInputManager : IBean
     void SubscribeToInputEvent(InputType type, Action<float> callback, bool callWithLastInput);
     void UnsubscribeFromInputEvent(InputType type, Action<float> callback);
 
-    /// <summary>Clamped to -1 … 1.</summary>
+    /// <summary>Sets the value of a channel. It is limited to -1 … 1.</summary>
     void RaiseInputEvent(InputType type, float value);
     void RaiseLogicalInputEvent(InputType type, bool value);
 }

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Common;
 /// <summary>An on-screen control that writes into the input channels.</summary>
 public class InputCaller : Behaviour, IBean
 {
-    /// <summary>0 silences every control but buttons.</summary>
+    /// <summary>A factor on the values that the control writes. At 0 only buttons write anything.</summary>
     public float Sensitivity;
 
     [Inject] protected IInputManager inputManager = null!;

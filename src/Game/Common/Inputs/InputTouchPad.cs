@@ -1,12 +1,12 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>An area to drag on, for looking around: it writes how far the finger moved in each frame, to the right as a negative value.</summary>
+/// <summary>An area to drag on, for looking around: it writes how far the finger moved in each frame. Movements to the right are negative.</summary>
 public sealed class InputTouchPad : InputCaller, IPointerDown, IPointerUp, IPotentialDrag, IDrag, IDragEnd
 {
     public InputType HorizontalType = InputType.Horizontal;
     public InputType VecrticalType = InputType.Vertical;
 
-    /// <summary>1 while the pad is pressed.</summary>
+    /// <summary>A channel that is 1 while the pad is pressed.</summary>
     public InputType downAndUpInputType = InputType.None;
 
     /// <summary>Whether the pad also works while keyboard and mouse play. Other pads then give way to the captured mouse.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Writes how much closer two fingers came in each frame; apart is negative.</summary>
+/// <summary>Writes how much closer two fingers came in each frame. The value is negative when they move apart.</summary>
 public sealed class PinchPad : InputCaller, IPointerDown, IPointerUp
 {
     public InputType inputType = InputType.MapZoom;

@@ -28,7 +28,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     /// <summary>Frames of zooming for one notch of the wheel.</summary>
     internal float ZoomPerNotch;
 
-    /// <summary>For players without a mouse wheel.</summary>
+    /// <summary>The keys for zooming, for players without a mouse wheel.</summary>
     internal KeyAxis ZoomKeys;
 
     /// <summary>While it is held, the mouse points and works the on-screen controls.</summary>

@@ -13,7 +13,7 @@ public sealed class ArchetypeInfo : ShopItemInfo
     public Skeleton? AnimatorAvatar => animatorAvatar;
     public IReadOnlyList<string> Weapons => weapons;
 
-    /// <summary>The place in the list is the ability's slot.</summary>
+    /// <summary>The index of an ability in the list is also the number of its slot.</summary>
     public IReadOnlyList<string> Abilities => abilities;
 
     public override string GetName() => archetypeName;

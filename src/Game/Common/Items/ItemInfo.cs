@@ -30,7 +30,7 @@ public class SupportItemInfo : ItemInfo
 
     public IReadOnlyList<SupportItemSlot> ItemSlots => itemsSlots;
 
-    /// <summary>The clothes that are put on with it.</summary>
+    /// <summary>The clothes that are put on together with the item.</summary>
     public string GetClothName() => clothesName;
 
     public override ShopItemType GetShopItemType() => ShopItemType.Support;

@@ -15,15 +15,15 @@ public interface IPoolManager : IBean
     SceneObject GetFromPool(Template template);
     SceneObject GetFromPool(Template template, Vector3 position, Quaternion rotation);
 
-    /// <summary>False if the object did not come from here.</summary>
+    /// <summary>Returns an object to its pool. False if it did not come from a pool.</summary>
     bool ReturnToPool(Component? objComponent);
     bool ReturnToPool(SceneObject? obj);
 
-    /// <summary>Returns the object after this much game time, unless it has gone back before or is used anew by then.</summary>
+    /// <summary>Returns the object after this many seconds of game time, unless it has been returned before.</summary>
     bool ReturnToPoolWithDelay(Component? objComponent, float timeDelay);
     bool ReturnToPoolWithDelay(SceneObject? obj, float timeDelay);
 
-    /// <summary>Calls this once, when the object next goes back.</summary>
+    /// <summary>Calls the action once, when the object next returns to its pool.</summary>
     bool AddBeforeReturnEvent(SceneObject? obj, Action<SceneObject> poolEvent);
 
     /// <summary>The template of an object that is in use.</summary>

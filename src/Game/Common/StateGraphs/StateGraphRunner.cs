@@ -43,7 +43,7 @@ public abstract class StateGraphRunner<TController> where TController : StateGra
         }
     }
 
-    /// <summary>False if there is nowhere to go.</summary>
+    /// <summary>Begins the next state. Returns false if there is none.</summary>
     public bool TransitionToState(GraphState<TController>? nextState)
     {
         if (nextState is null) return false;

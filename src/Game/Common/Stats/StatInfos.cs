@@ -37,7 +37,7 @@ public sealed class StatSkillInfo : ShopItemInfo
 
     public string StatTypeName => statTypeName;
 
-    /// <summary>How far it moves the stat along its curve.</summary>
+    /// <summary>How much the level adds to the sum that the stat's curve turns into a value.</summary>
     public float IncreaseArg => increaseArg;
 
     public int StatLvl => statLvl;
@@ -48,5 +48,5 @@ public sealed class StatSkillInfo : ShopItemInfo
 
 public sealed class StatSkillDatabase : Database<StatSkillInfo>;
 
-/// <summary>What one piece of clothing adds to a stat's argument.</summary>
+/// <summary>What one piece of clothing adds to the sum that a stat's curve turns into a value.</summary>
 public readonly record struct StatsUpgrade(string StatName, float Modifier);

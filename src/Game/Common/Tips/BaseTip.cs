@@ -33,7 +33,7 @@ public sealed class BaseTip : Behaviour
         animationElement.Show(false);
     }
 
-    /// <summary>Fires it.</summary>
+    /// <summary>Shows the tip and plays its highlight.</summary>
     public void ActivateAnimationElement()
     {
         animationElement.Show();

@@ -31,10 +31,10 @@ public interface IView : IBean
     /// <summary>Never changes.</summary>
     ViewType GetViewType();
 
-    /// <summary>Whether it takes the focus from what lies below it, as a pop-up.</summary>
+    /// <summary>Whether the view takes the focus from the views below it, as a pop-up does.</summary>
     bool IsOverlapFocus();
 
-    /// <summary>Whether it is open.</summary>
+    /// <summary>Whether the view is open.</summary>
     bool IsActive();
 
     /// <summary>Releases every on-screen control of the view.</summary>

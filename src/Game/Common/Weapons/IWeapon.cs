@@ -49,7 +49,7 @@ public interface IWeapon
 /// <summary>A weapon that shoots.</summary>
 public interface IRangeWeapon : IWeapon
 {
-    /// <summary>The id of the ammunition it takes.</summary>
+    /// <summary>The id of the ammunition that the weapon takes.</summary>
     string AmmoType { get; }
 
     /// <summary>Shots per second.</summary>
@@ -79,12 +79,12 @@ public interface IRangeWeapon : IWeapon
     /// <summary>The cartridges in the clip.</summary>
     int CartridgeAmmo { get; set; }
 
-    /// <summary>The share of the damage that is left at <see cref="MaxRange"/>. At twice that distance its square is left, and so on.</summary>
+    /// <summary>The share of the damage that is left at <see cref="MaxRange"/>. At twice that distance the square of this share is left, and so on.</summary>
     float RangeModifier { get; }
 
     float StartScatter { get; }
 
-    /// <summary>Bullets per shot, which share its damage.</summary>
+    /// <summary>The number of bullets in one shot. They share its damage.</summary>
     int BulletsCount { get; }
 
     float ScatterRecoveryTime { get; }

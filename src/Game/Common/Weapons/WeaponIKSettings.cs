@@ -11,7 +11,7 @@ public sealed class WeaponIKSettings
     /// <summary>A template with <see cref="WeaponIKPoints"/>.</summary>
     public Template? IKPointsPrefab;
 
-    /// <summary>How far a shot pushes the hands.</summary>
+    /// <summary>Metres by which a shot pushes the hands back.</summary>
     public float IKRecoilShift = 0.1f;
 
     /// <summary>How much the left hand follows the gun in the course of a reload, from 0 to 1.</summary>

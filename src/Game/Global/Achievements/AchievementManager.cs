@@ -91,7 +91,7 @@ public sealed class AchievementManager : Announcer<AchievementEvent, Achievement
         public int CurrentLevel { get; set; }
         public int RewardLevel { get; set; }
 
-        /// <returns>Whether it reached another level.</returns>
+        /// <returns>Whether the achievement has reached another level.</returns>
         public bool SetRate(float total)
         {
             var before = CurrentLevel;

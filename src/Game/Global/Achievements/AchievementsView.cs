@@ -97,7 +97,7 @@ public sealed class AchievementsView : BaseView, IAchievementsView
     internal void DailyTasksButtonClick() => controller.OpenDailyTasks();
     internal void PlayButtonClick() => canvasManager.OpenSceneView();
 
-    /// <summary>Changes to the next category, or to the one before.</summary>
+    /// <summary>Changes to the next category (1) or to the previous one (−1).</summary>
     internal void Turn(int way)
     {
         var shown = Array.FindAll(categoryButtons, static button => button.Object.IsActive);

@@ -17,7 +17,7 @@ public interface IAchievementManager : IBean, IEventController<AchievementEvent,
     int GetCurrentLevelByType(GameStatisticsType type);
     Reward[]? GetRewardByLevel(int level);
 
-    /// <summary>Called by a mission with its own manager. Experience that was collected before is then paid out.</summary>
+    /// <summary>Called by each mission with its own manager, which then receives the experience that was collected before.</summary>
     void SetExpManager(IExpManager expManager);
 }
 

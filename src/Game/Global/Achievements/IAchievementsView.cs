@@ -15,14 +15,14 @@ public interface IAchievementsView : IView
 
 public interface IAchievementUIController : IUIController
 {
-    /// <summary>Reads the achievement anew and chooses it: <see cref="GetReward"/> then pays this one.</summary>
+    /// <summary>Reads the achievement anew and selects it. The next call of <see cref="GetReward"/> pays its reward.</summary>
     AchievementItemInfo? GetInfoByType(GameStatisticsType type);
     void GetReward();
 
     /// <summary>Collects the rewards of all achievements at once.</summary>
     void GetAllRewards();
 
-    /// <summary>The rewards for all levels that wait, or only for the next one.</summary>
+    /// <summary>With <c>all</c>, the rewards of all levels that wait to be collected; otherwise those of the next level.</summary>
     List<RewardItem> GetUIRewardItems(GameStatisticsType type, bool all);
     void OpenDailyTasks();
 }

@@ -5,7 +5,7 @@ public interface IAdsManager : IBean
 {
     void ToggleBanner(bool show);
 
-    /// <summary>Shows one if the rules allow it now.</summary>
+    /// <summary>Shows an advertisement if the rules allow one now.</summary>
     void ShowInterstitial();
     bool IsInterstitialReady();
 

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Takes the place of an advertising network: for a reward the player sees a spot of the city's own station. It shows nothing else, and reports to nobody.
+/// Takes the place of an advertising network. For a reward the player watches a commercial of the city's own television station. Nothing is reported.
 /// </summary>
 public sealed class LocalAdService(IStation station) : IAdService
 {

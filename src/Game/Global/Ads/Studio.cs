@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>A spot that advertises a place with a promise, and then shows how it really is there.</summary>
+/// <summary>A commercial that praises a place, and then shows how it really is there.</summary>
 /// <param name="Hour">The hour with the best light, 0 to 24; null for a place without sky.</param>
 /// <param name="Bed">The sound that is heard there all the time.</param>
 public sealed record TvSpot(string Place, string Promise, string Truth, float? Hour, string Bed, string Tune, params Shot[] Shots);

@@ -15,7 +15,7 @@ public interface ICanvasManager : IBean, IEventController<PauseEvent, PauseEvent
     /// <summary>Pauses the game, opens a menu and saves everything.</summary>
     void OpenGlobalView(GlobalView type);
 
-    /// <summary>Changes the menu, which is up already.</summary>
+    /// <summary>Changes to another menu while one is open.</summary>
     void OpenView(GlobalView type);
 
     /// <summary>Called once by every panel manager.</summary>

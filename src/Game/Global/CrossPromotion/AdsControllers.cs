@@ -7,7 +7,7 @@ public interface IAdsBannerController : IUIController
     string GetName(AppInfo appInfo);
     Picture? GetSplash(AppInfo appInfo);
 
-    /// <summary>Opens the shop at this game.</summary>
+    /// <summary>Opens the page of this game in the shop.</summary>
     void Download(AppInfo appInfo);
 }
 
@@ -21,7 +21,7 @@ public interface IAdsFullScreenController : IUIController
     /// <summary>In stars.</summary>
     float GetRate(AppInfo appInfo);
 
-    /// <summary>Opens the shop at this game.</summary>
+    /// <summary>Opens the page of this game in the shop.</summary>
     void Download(AppInfo appInfo);
 }
 

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>One of the bodies to choose from.</summary>
 public sealed record TypeInfo(PersType Type, Icon Icon, string Title, string Description);
 
-/// <summary>The screen on which the player chooses a body. It wears the clothes that he owns.</summary>
+/// <summary>The screen on which the player chooses a body. The bodies wear the clothes that he owns.</summary>
 public interface ICustomizationUIView : IView
 {
     void CreateButton(TypeInfo typeInfo, Action? action);

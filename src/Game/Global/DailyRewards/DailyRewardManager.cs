@@ -39,7 +39,7 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
 
     public void GiveCurrentDayReward()
     {
-        // One look at the clock pays one reward at most.
+        // At most one reward is paid for each reading of the clock.
         if (dayDeltaFromLastReward <= 0) return;
         var today = current ?? Find();
         foreach (var reward in today.Week.DaysWithRewards[today.Day].Rewards) Give(reward);

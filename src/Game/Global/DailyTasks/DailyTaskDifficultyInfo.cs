@@ -15,7 +15,7 @@ public sealed class DailyTaskDifficultyInfo : IDailyTaskDifficultyInfo
     internal DailyTaskDifficulty difficulty;
     internal List<Reward> rewardInfo = [];
 
-    /// <summary>One for each statistic at most.</summary>
+    /// <summary>The tasks to choose from, at most one for each statistic.</summary>
     internal List<DailyTaskData> tasks = [];
 
     public string GetName() => difficultyName;

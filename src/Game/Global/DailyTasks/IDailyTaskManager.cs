@@ -25,7 +25,7 @@ public interface IDailyTaskManager : IBean, IEventController<DailyTaskDoneEvent,
     /// <summary>Pays for a day on which every task was completed; false if there is nothing to pay.</summary>
     bool GetDayReward(int day);
 
-    /// <summary>The statistic that the task at this place counts; <see cref="GameStatisticsType.None"/> if the task is done.</summary>
+    /// <summary>The statistic that the task with this index counts; <see cref="GameStatisticsType.None"/> if the task is done.</summary>
     GameStatisticsType GetTaskStatisticType(int index);
 }
 

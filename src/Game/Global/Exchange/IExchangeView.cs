@@ -8,7 +8,9 @@ public interface IExchangeView : IView
     void Decrease();
     void SetValueChanged();
 
-    /// <summary>Opens with this number of gems. If wanted, the shop then repeats the purchase for which money was short.</summary>
+    /// <summary>
+    /// Opens with this number of gems. With <c>buyAfterExchange</c>, the exchange is followed by the purchase for which the money was short.
+    /// </summary>
     void Open(int gemOutValue, bool buyAfterExchange);
     void UpdateView(int gemOutValue, int exchangeValue, int currentGemValue, int currentMoneyValue, int exchangeMoneyValue,
         int profitGemValue, int profitMoneyValue);

@@ -18,9 +18,9 @@ public sealed class FPSCounter : Behaviour
     public IReadOnlyList<Fps> GetTestFps => testFps;
 
     /// <param name="intervalCount">How many windows to measure.</param>
-    /// <param name="minAvgFPS">Windows below it are drawdowns.</param>
-    /// <param name="minMinFPS">Windows with a single frame below it are spikes.</param>
-    /// <param name="drawdownMin">Windows below this average are spikes too.</param>
+    /// <param name="minAvgFPS">Windows with a lower average are drawdowns.</param>
+    /// <param name="minMinFPS">Windows in which even a single frame has a lower rate are spikes.</param>
+    /// <param name="drawdownMin">Windows with an average below this are spikes as well.</param>
     public void StartCounter(int intervalCount, int minAvgFPS, int minMinFPS, int drawdownMin)
     {
         testFps.Clear();

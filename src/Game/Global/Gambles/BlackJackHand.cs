@@ -30,11 +30,11 @@ internal sealed class BlackJackHand
     public List<CardFace> Player { get; } = [];
     public List<CardFace> Dealer { get; } = [];
 
-    /// <summary>Whether the player takes no more.</summary>
+    /// <summary>Whether the player takes no more cards.</summary>
     public bool IsStanding { get; private set; }
     public bool IsOver { get; private set; }
 
-    /// <summary>The round waits for the player's choice.</summary>
+    /// <summary>Whether the round waits for the player's choice.</summary>
     public bool CanChoose => !IsOver && !IsStanding && Player.Count > 1 && Dealer.Count > 0;
 
     /// <summary>An ace counts 11 as long as the sum stays within 21, and else 1.</summary>

@@ -37,7 +37,7 @@ public sealed class Card : Behaviour
     public CardFace Face { get; private set; }
     public bool IsFaceUp { get; private set; }
 
-    /// <summary>Marked to be kept.</summary>
+    /// <summary>Whether the player wants to keep this card.</summary>
     public bool IsSelected { get; private set; }
 
     /// <summary>The side that is seen: −1 is the back, 0 the edge, 1 the face.</summary>

@@ -1,6 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
-/// <summary>Keeps the player out of the casino during a quest, which would fail, and during a hunt by the police, which would end.</summary>
+/// <summary>
+/// Keeps the player out of the casino during a quest and while the police hunt him. If he went in, the quest would fail, and the hunt would end.
+/// </summary>
 public static class CasinoDoorman
 {
     /// <summary>Key of the text that says why he has to stay outside; null if he may enter.</summary>

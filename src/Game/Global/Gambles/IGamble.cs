@@ -62,7 +62,7 @@ public interface IBetManager : IBean
     /// <summary>Chooses a stake, unless the player cannot pay it.</summary>
     void SetCurrentBetByValue(int value);
 
-    /// <summary>0 for none.</summary>
+    /// <summary>0 if no stake is chosen.</summary>
     int GetCurrentBetValue();
     int GetMaxBetValue();
 

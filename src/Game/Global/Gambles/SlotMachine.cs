@@ -32,7 +32,7 @@ public sealed class SlotMachine : TableGame, ISlotMachine
 {
     private const int SlotsInReel = 6;
 
-    /// <summary>The first that matches pays.</summary>
+    /// <summary>The first combination that matches the reels pays.</summary>
     internal WinSlotsCombination[] winSlotsCombinations = [];
 
     [Inject] private ISlotMachineView slotMachineView = null!;

@@ -92,10 +92,10 @@ public sealed class UiReelRotation : Behaviour
 
     public bool IsRotating { get; private set; }
 
-    /// <summary>What stands in the window: a whole number is a <see cref="SlotSymbol"/>, between two of them both are half seen.</summary>
+    /// <summary>What the window shows. At a whole number it is the <see cref="SlotSymbol"/> with this number, in between it is a part of two symbols.</summary>
     public float Position { get; private set; } = (int)SlotSymbol.Seven;
 
-    /// <summary>0 at rest, 1 when nothing can be made out.</summary>
+    /// <summary>How blurred the symbols are: 0 at rest, 1 when nobody can recognise them.</summary>
     public float Blur => IsRotating ? 1 - time / duration : 0;
 
     public void Rotate(SlotSymbol target, float seconds) => Go(target, MathF.Round(SymbolsInSecond * seconds / Symbols) * Symbols, seconds);

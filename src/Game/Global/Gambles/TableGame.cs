@@ -9,10 +9,10 @@ public abstract class TableGame : Behaviour, IGamble
     [SelectiveString("Currency")] internal string currencyType = "";
     internal Icon? icon;
 
-    /// <summary>From the lowest to the highest.</summary>
+    /// <summary>The stakes, from the lowest to the highest.</summary>
     internal int[] bets = [];
 
-    /// <summary>Without one, the world's own is used.</summary>
+    /// <summary>The source of luck. Without one, the world's own is used.</summary>
     internal RandomSource? random;
 
     [Inject] protected IBetManager BetManager = null!;

@@ -141,7 +141,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
     internal void MakeStepBet() => Bet(BetManager.GetNextBetValue());
     internal void MakeMaxBet() => Bet(BetManager.GetMaxBetValue());
 
-    /// <summary>A press on the ladder itself.</summary>
+    /// <summary>Called when the player presses a step of the ladder.</summary>
     internal void MakeBet(int index) => Bet(BetManager.GetBets()[index]);
     internal void DoubleRewardClick() => Game.DoubleRewardClick();
 

@@ -10,16 +10,16 @@ public interface IWheelOfFortuneManager : IGamble
     /// <summary>Whether a video can double the prize.</summary>
     bool IsRewardReady();
 
-    /// <summary>Pays once for each turn.</summary>
+    /// <summary>Pays the prize, once for each turn of the wheel.</summary>
     void GetReward(bool doubleReward);
 
-    /// <summary>False if today's turn has been used.</summary>
+    /// <summary>Starts the wheel. Returns false if the player has used today's turn already.</summary>
     bool StartWheel();
     void TeleportToCasino();
 }
 
 /// <summary>
-/// One free turn a day. What it brings is decided and saved when it starts, so leaving takes nothing away, and starting again
+/// One free turn a day. The prize is decided and saved when the wheel starts, so leaving takes nothing away, and starting again
 /// brings nothing else.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
@@ -47,7 +47,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     private DateTime lastPlayTime;
     private int pendingCell = NoCell;
 
-    /// <summary>Nothing is staked.</summary>
+    /// <summary>Empty, because nothing is staked.</summary>
     public string CurrencyType => "";
 
     internal TimeSpan Remaining

@@ -2,15 +2,15 @@ namespace Ostrel.Zelkor.Global;
 
 public interface IWheelOfFortuneView : IView
 {
-    /// <summary>Turns until the player stops it; then this cell comes to the top.</summary>
+    /// <summary>Turns the wheel until the player stops it. It then comes to rest with this cell at the top.</summary>
     void RunWheel(int cell);
 
-    /// <summary>A prize that still waits to be taken.</summary>
+    /// <summary>Shows the wheel at rest with this cell at the top. Its prize still waits to be taken.</summary>
     void ShowStopped(int cell);
     void SetItems(WheelItemData[] items);
     void OpenGoToCasinoPanel();
 
-    /// <summary>How long until the next turn; zero if it may be taken.</summary>
+    /// <summary>Shows the time until the player may turn the wheel again; zero if he may do so now.</summary>
     void SetTimer(TimeSpan remaining);
 }
 
@@ -46,7 +46,7 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
     public WheelItemData[] Items { get; private set; } = [];
     public WheelState CurrentState { get; private set; }
 
-    /// <summary>Degrees clockwise.</summary>
+    /// <summary>How far the wheel has turned, in degrees clockwise.</summary>
     public float Angle { get; private set; }
 
     /// <summary>The cell that has won, as soon as it is seen.</summary>

@@ -8,7 +8,7 @@ public interface ILoadingUIController : IBean
     /// <summary>Called when the player stands in the new location. The screen goes a moment later.</summary>
     void CloseLoading();
 
-    /// <summary>Tells the player that the load has failed, where the hint was.</summary>
+    /// <summary>Tells the player that loading has failed. The message takes the place of the hint.</summary>
     void ShowFailure();
 }
 

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Global;
 /// Reads the texts of each language: a line <c>Key;Text</c> for each, where <c>\n</c> breaks the text. The second half of the class helps
 /// translators and is not used while playing.
 /// </summary>
-/// <param name="load">The resource of a language by its name, or null.</param>
+/// <param name="load">Reads the resource of a language by its name. It returns null if there is none.</param>
 internal sealed class LocalizationFileManager(Func<string, string?> load)
 {
     private const string LocalizationFilePrefix = "LocalizationFile";

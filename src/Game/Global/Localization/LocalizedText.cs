@@ -6,7 +6,7 @@ public sealed class LocalizedText : Behaviour, IPostResolved
 {
     internal FontType fontType;
 
-    /// <summary>Set for texts that outlive their scene.</summary>
+    /// <summary>Whether the text outlives its scene.</summary>
     internal bool inGlobalContext;
 
     [Inject] private ILocalizationManager localizationManager = null!;

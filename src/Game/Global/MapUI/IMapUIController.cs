@@ -30,7 +30,7 @@ public interface IMapUIController : IUIController
     void TeleportButtonClick();
     void SetMetroManager(IMetroManager manager);
 
-    /// <param name="isStationChanged">Whether the player goes to the chosen station. Otherwise he leaves the one where he is.</param>
+    /// <param name="isStationChanged">True if the player goes to the chosen station, false if he leaves the station where he is.</param>
     void GoToStation(bool isStationChanged);
 
     void SelectNextQuest();
@@ -44,12 +44,12 @@ public interface IMapUIController : IUIController
     void AbortCurrentQuest();
     IBaseMapInfo? GetCurrentQuestInfo();
 
-    /// <summary>From now on stations are chosen, nothing else.</summary>
+    /// <summary>From now on the player can choose only stations.</summary>
     void SetupUIMetroElements(Vector3 metroPosition);
 
     void RemoveUIMetroElements();
 
-    /// <summary>Whether any property has money to collect.</summary>
+    /// <summary>Tells the map whether any property has money to collect.</summary>
     void ChangePropertyTabColor(bool levyAvailable);
 }
 

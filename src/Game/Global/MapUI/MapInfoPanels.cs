@@ -93,7 +93,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
     }
 }
 
-/// <summary>Shows only the marks of its kind, or all of them again.</summary>
+/// <summary>Switches a filter of the map on and off. The filter hides the marks of other kinds.</summary>
 public sealed class SortButton
 {
     public required IconSortButtonType Type;

@@ -6,7 +6,9 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>Pixels that the pointer may slip during a press.</summary>
     private const float MinDragValueForAbortClick = 10;
 
-    /// <summary>Ways to travel far. Their marks stay visible although filters hide them: each stands here once for every filter that hides it.</summary>
+    /// <summary>
+    /// Marks of ways to travel far. They stay visible although filters would hide them. Each is listed once for every filter that would hide it.
+    /// </summary>
     private static readonly List<MapIconType> waysOn = [MapIconType.MetroStation, MapIconType.MetroStation, MapIconType.HelicopterPlace, MapIconType.TankPlace];
 
     private const int LuckySparks = 60;
@@ -30,7 +32,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     private BaseMapInfoPanel? activeMapInfoPanel;
 
-    /// <summary>Money waits to be collected.</summary>
+    /// <summary>Whether money waits to be collected.</summary>
     public bool PropertyTabIsHighlighted { get; private set; }
 
     public override IUIController? GetCurrentController() => mapUIController;
@@ -148,7 +150,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         mapUIController.ResetSelectedMark();
     }
 
-    /// <summary>A press on the map, unless it was pulled.</summary>
+    /// <summary>Called when the player has pressed the map. If he has moved it meanwhile, nothing happens.</summary>
     public void OnMapPointerClick(Pointer pointer)
     {
         if (pointer.IsDragging && Vector2.Distance(pointer.PressPosition, pointer.Position) > MinDragValueForAbortClick) return;

@@ -12,7 +12,7 @@ public sealed class AmountDisplay : Behaviour, IBean, IPostResolved
     /// <summary>The content id that is counted.</summary>
     [SelectiveString("Currency")] internal string type = "";
 
-    /// <summary>Shows a change at once.</summary>
+    /// <summary>Whether a change is shown at once, without counting.</summary>
     internal bool fastChange;
     internal bool isGlobalContext;
     internal int numberOfValueChangeIterations = 10;

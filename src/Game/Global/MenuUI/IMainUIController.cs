@@ -14,6 +14,6 @@ public interface IMainUIController : IUIController
     void RestartCurrentQuest();
     void AbortCurrentQuest();
 
-    /// <summary>Whether any property has money to collect.</summary>
+    /// <summary>Tells the menu whether any property has money to collect.</summary>
     void SetPropertyIconState(bool state);
 }

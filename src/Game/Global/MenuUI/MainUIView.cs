@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency]
 public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 {
-    /// <summary>A menu may do without any of them.</summary>
+    /// <summary>Each of these may be missing in a menu.</summary>
     internal Element? saleImage, mapButton, shopButton, skillsButton, dailyTasksButton, achievementsButton, casinoButton, infoButton;
     internal Element? cheatsButton, abortQuestButton, restartQuestButton, propertyIncomeIcon;
     internal CounterDisplay? achievementsCounter, shopCounter, skillsCounter, dailyTasksCounter;

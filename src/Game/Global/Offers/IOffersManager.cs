@@ -7,7 +7,7 @@ public interface IOffersManager : IPostResolved
     /// <param name="percentRate">The share of the player's money that may be spent.</param>
     void GetItems(out List<ShopItemInfo> availableList, out List<ShopItemInfo> needMoneyList, float percentRate);
 
-    /// <summary>The best for each weapon slot.</summary>
+    /// <summary>The best weapon for each slot.</summary>
     /// <param name="needToFillList">Whether to search again. Otherwise the last results are used.</param>
     void GetItems(out List<ShopItemInfo> itemsList, bool needToFillList, float currencyMultiplier);
 }

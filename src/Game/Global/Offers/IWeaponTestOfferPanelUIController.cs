@@ -6,9 +6,9 @@ public interface IWeaponTestOfferPanelUIController : IUIController
     void BuyButtonClick();
     void ExitButtonClick();
 
-    /// <summary>The price with the discount.</summary>
+    /// <summary>The price of the weapon with the discount.</summary>
     int GetPrice();
 
-    /// <summary>The money that the player lacks for it.</summary>
+    /// <summary>The money that the player lacks for the weapon.</summary>
     int GetShortfall();
 }

@@ -6,7 +6,7 @@ public interface ICryptographyManager : IBean
     string Encrypt(string? data);
 
     /// <exception cref="FormatException">This is no stored form.</exception>
-    /// <exception cref="System.Security.Cryptography.CryptographicException">It is damaged or from another key.</exception>
+    /// <exception cref="System.Security.Cryptography.CryptographicException">The text is damaged, or was encrypted with another key.</exception>
     string Decrypt(string? encodedData);
 
     void Init();

@@ -20,14 +20,14 @@ public sealed record QualityConfig
     public int maxActiveNpcCount { get; init; } = 10;
     public int maxNpcCount { get; init; } = 10;
 
-    /// <summary>Offered on machines with less than 2 GB.</summary>
+    /// <summary>Whether the preset is offered on machines with less than 2 GB of memory.</summary>
     public bool isAvailableWithLowMemory { get; init; }
     public bool spawnAnimals { get; init; }
 
-    /// <summary>Vehicles work out their wheels less often.</summary>
+    /// <summary>Whether the wheels of vehicles are calculated less often.</summary>
     public bool useLowWheelUpdate { get; init; }
 
-    /// <summary>Camera effects that not every machine can do.</summary>
+    /// <summary>Whether the camera has effects that not every machine can draw.</summary>
     public bool hqVisual { get; init; }
     public bool farCustomLod { get; init; }
 }

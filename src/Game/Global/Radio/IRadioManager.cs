@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>The radio of the player's vehicle. Stations go on while nobody listens.</summary>
 public interface IRadioManager : IBean
 {
-    /// <summary>Switches on with a random station, or off; then the type does not matter.</summary>
+    /// <summary>Switches the radio on, with a random station of this type, or off.</summary>
     void SetActiveRadio(bool status, RadioType type);
     void SwitchStation(bool nextStation);
 

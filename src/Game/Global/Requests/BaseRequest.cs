@@ -5,7 +5,7 @@ using System.Text.Json;
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>What all requests share.</summary>
-/// <param name="RetryTimeouts">Milliseconds, one try for each.</param>
+/// <param name="RetryTimeouts">The time limit of each try, in milliseconds. There are as many tries as limits.</param>
 public sealed record RequestBaseParams(int[] RetryTimeouts, RequestSpamChecker SpamChecker, ILogger Logger);
 
 /// <summary>One question to a server, asked again while it fails. It blocks, so only the worker thread asks.</summary>

@@ -16,7 +16,7 @@ public sealed class RequestManager : Behaviour, IRequestManager, IPostResolved
     /// <summary>The address of the server, without the function's name.</summary>
     internal string baseAddress = "";
 
-    /// <summary>Milliseconds, one try for each.</summary>
+    /// <summary>The time limit of each try, in milliseconds. There are as many tries as limits.</summary>
     internal int[] retryTimeouts = [];
 
     public void PostResolved()

@@ -3,32 +3,36 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>Sells things to the player, equips what he owns, and has his vehicles brought to him.</summary>
 public interface IShopUIController : IUIController
 {
-    /// <summary>Shows a shelf. The list rolls to its first item exactly when the shelf changes.</summary>
+    /// <summary>
+    /// Shows the items of a category. The list returns to its first item whenever the category changes, whatever <c>scrollAndRefreshSelected</c> says.
+    /// </summary>
     void OnCategorySelect(ShopCategory category, bool scrollAndRefreshSelected);
     void OnItemSelect(string itemName);
 
     /// <summary>Makes this item free until the method is called with another name or an empty one.</summary>
     void SetFreePrice(string itemName);
 
-    /// <summary>Buys an item. If money is short, it may offer gems for it; then nothing is bought yet.</summary>
+    /// <summary>
+    /// Buys an item. If the player lacks money, nothing is bought. With <c>offerMoreCurrency</c> he can then exchange gems for the missing money.
+    /// </summary>
     void OnBuyItem(ShopItemInfoView itemView, bool buyMaxCount, bool offerMoreCurrency);
 
-    /// <summary>Buys one clip, or as much ammunition as still fits.</summary>
+    /// <summary>Buys one clip of ammunition or, with <c>buyMax</c>, as much as the player can still carry.</summary>
     void OnBuyAmmoForItem(ShopItemInfoView itemView, bool buyMax);
 
-    /// <summary>An ability first asks for its slot.</summary>
+    /// <summary>Equips an item. If it is an ability, the player is asked which slot it shall have.</summary>
     void OnEquipItem(ShopItemInfoView itemView);
     void OnUnequipItem(ShopItemInfoView itemView);
 
-    /// <summary>False if the vehicle is not on its way.</summary>
+    /// <summary>Has a vehicle brought to the player. Returns false if that is not possible now, or if he lacks the money for it.</summary>
     bool OnOrderItem(ShopItemInfoView itemView);
     void OnItemUpgradeButtonClick(ShopItemInfoView itemView);
 
-    /// <summary>Everything worn, as it would be with this item.</summary>
+    /// <summary>All equipped items, as they would be if the player equipped this one.</summary>
     List<ShopItemInfoView> GetEquipedItems(string itemIdForPreview);
     ShopItemInfo GetItemInfo(string name);
 
-    /// <summary>Answers the question for the slot of an ability.</summary>
+    /// <summary>Puts the ability into the slot that the player has chosen for it.</summary>
     void EquipAbilityInSlot(int slotIndex);
 
     /// <summary>Called by each mission that can deliver vehicles.</summary>
@@ -38,7 +42,7 @@ public interface IShopUIController : IUIController
     /// <summary>Repeats the purchase for which money was short.</summary>
     void BuyItemAfterExchange(bool offerMoreCurrency);
 
-    /// <summary>Today's discounts as shares of the price. If wanted, only those on items that can still be bought.</summary>
+    /// <summary>Today's discounts as shares of the price. With <c>onlyCanBuyMore</c>, items that the player cannot buy are left out.</summary>
     IReadOnlyDictionary<ShopItemInfo, float> GetDiscountedItems(bool onlyCanBuyMore);
     bool IsTutorialActive();
 
@@ -47,7 +51,7 @@ public interface IShopUIController : IUIController
     void OnBuyMaxCount(ShopItemInfoView itemView);
     void OnBuyOneItemCount(ShopItemInfoView itemView);
 
-    /// <summary>Tells the shop which weapon is in the player's hand. The name is empty while he must not change it.</summary>
+    /// <summary>Tells the shop which weapon the player holds. Pass an empty name while he is not allowed to change weapons.</summary>
     void SetWeaponInPlayerHand(string weaponName);
 }
 
@@ -58,10 +62,10 @@ public interface IShopView : IView
     void UpdateItemList(List<ShopItemInfoView> items, bool scrollAndRefreshSelected);
     void UpdateItem(ShopItemInfoView item);
 
-    /// <summary>Asks for a slot, of which only the active or only the passive ones can be chosen.</summary>
+    /// <summary>Asks the player for a slot: one for active abilities if <c>forActiveAbility</c> is set, and otherwise one for passive abilities.</summary>
     void OpenAbilityEquipPanel(Dictionary<AbilityInfo, int> equippedAbilities, bool forActiveAbility);
 
-    /// <summary>The shelves that the screen has.</summary>
+    /// <summary>The categories for which the screen has a shelf.</summary>
     IReadOnlyList<ShopCategory> GetActiveCategories();
     void UpdateCategoryDiscounts(IEnumerable<ShopCategory> discountedCategories);
     void UpdateCategories();

@@ -14,7 +14,7 @@ public sealed class ShopItemInfoView
     /// <summary>The name of the item that it would replace; empty if there is none.</summary>
     public string Replaced = "";
 
-    /// <summary>What wearing it would change.</summary>
+    /// <summary>What would change if the player wore the item.</summary>
     public readonly List<StatChange> Changes = [];
 
     public string Name = "";
@@ -34,7 +34,7 @@ public sealed class ShopItemInfoView
     /// <summary>The money that the player lacks for the item, or for the delivery of a vehicle that he owns.</summary>
     public int ShortOf;
 
-    /// <summary>The gems that would make up for it; 0 if he has too few, or if it costs gems itself.</summary>
+    /// <summary>The gems that would replace the missing money; 0 if the player has too few, or if the item itself costs gems.</summary>
     public int GemsForRest;
 
     /// <summary>All that the player could spend: his money, and the money that he would get for his gems.</summary>
@@ -50,23 +50,23 @@ public sealed class ShopItemInfoView
     /// <summary>Whether the item needs no equipping.</summary>
     public bool IsAutoEquipped;
 
-    /// <summary>The player owns some of it instead of one.</summary>
+    /// <summary>Whether the player can own several pieces of the item.</summary>
     public bool HasCount;
     public int Count, MaxCount;
 
-    /// <summary>Equipping it means choosing a slot.</summary>
+    /// <summary>Whether the player has to choose a slot when he equips the item.</summary>
     public bool AbilityEqiup;
 
-    /// <summary>A vehicle that can be brought, if nothing stands in the way.</summary>
+    /// <summary>Whether the item is a vehicle that can be brought, if nothing stands in the way.</summary>
     public bool Orderable;
     public DeliveryObstacle Obstacle;
 
-    /// <summary>Paid, and not yet driven.</summary>
+    /// <summary>Whether the item is a vehicle that is paid, but not yet driven.</summary>
     public bool IsUnfetched;
     public int OrderPrice;
     public string OrderCurrencyName = "";
 
-    /// <summary>A weapon that is its own ammunition.</summary>
+    /// <summary>Whether the item is a weapon that is its own ammunition.</summary>
     public bool IsConsumableWeapon;
     public bool IsSupportItem;
 

@@ -183,7 +183,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     internal void CloseAbilityEquipPanelClick() => equipAbilitiesPanel.Show(false);
 
-    /// <summary>Changes to the next shelf, or to the one before. After the last comes the first.</summary>
+    /// <summary>Changes to the next shelf (1) or to the previous one (−1). After the last comes the first.</summary>
     internal void Turn(int way)
     {
         var offered = Array.FindAll(itemTypeButtons, static button => button.IsOffered);

@@ -15,7 +15,7 @@ public sealed class ModelPreviewInfo
     /// <summary>Degrees in each sixtieth of a second, depending on the time since the hand last moved.</summary>
     internal Curve HorizontalSpeedCurve = null!, VerticalSpeedCurve = null!;
 
-    /// <summary>The share of a movement that is done, from 0 to 1.</summary>
+    /// <summary>The share of a movement that is done, from 0 to 1, depending on the seconds since it began.</summary>
     internal Curve
         ResetSpeedCurve = null!, // back to rest
         IdleSpeedCurve = null!; // to the next sway

@@ -142,7 +142,7 @@ public sealed class ShopPreviewManager : Behaviour, IShopPreviewManager, IPostRe
         uiCameraManager.SetCameraRotation(point.Euler);
     }
 
-    /// <summary>A little to the side, so that the model appears where the screen has left room for it.</summary>
+    /// <summary>The camera's position for a point: a little beside it, so that the model appears in the part of the screen that is free for it.</summary>
     private Vector3 PlaceOf(Transform point)
     {
         if (!place.IsAlive || !place.Object.IsActiveInHierarchy) return point.Position;

@@ -10,7 +10,7 @@ public sealed class ShownSize : Component
 /// <param name="Middle">The middle of the part of the body that is in the picture.</param>
 /// <param name="Height">The height of that part, in metres.</param>
 /// <param name="Turned">Degrees by which the body is turned.</param>
-/// <param name="Dressed">Other slots in which it wears something.</param>
+/// <param name="Dressed">Other slots in which the body wears something.</param>
 public readonly record struct WornView(ClothesSlot Slot, Vector3 Middle, float Height, float Turned, params ClothesSlot[] Dressed)
 {
     /// <summary>The state of the body's animator.</summary>

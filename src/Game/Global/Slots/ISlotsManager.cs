@@ -9,7 +9,7 @@ public interface ISlotsManager : IPostResolved,
     IEventController<ArchetypeEquipmentEvent, ArchetypeEquipmentEventParameters>
 {
     /// <summary>Takes off what is in the way, then puts the item on.</summary>
-    /// <param name="isGift">The player did not ask for the item, so the weapon in his hand stays there.</param>
+    /// <param name="isGift">Whether the player got the item without asking for it. The weapon in his hand then stays there.</param>
     /// <exception cref="ArgumentException">It is equipped already, or cannot be equipped.</exception>
     void EquipItem(string itemID, bool isGift = false);
 
@@ -33,7 +33,7 @@ public interface ISlotsManager : IPostResolved,
     ClothesInfo? GetClothInSlot(ClothesSlot slot);
     SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot);
 
-    /// <summary>An archetype has its own abilities.</summary>
+    /// <summary>The ability in this slot. While the player is an archetype, it is one of the archetype's own.</summary>
     AbilityInfo? GetAbilityInSlot(int slotIndex);
 
     /// <summary>Adds each ability with its slot.</summary>

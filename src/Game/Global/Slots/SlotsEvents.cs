@@ -8,8 +8,8 @@ public readonly record struct SlotsEquipmentEventParametrs(EquipmentType Equipme
 /// <summary>A weapon was equipped. It comes before the <see cref="SlotsEquipmentEvent"/> of the same change.</summary>
 public class WeaponEquipmentEvent : BaseEvent;
 
-/// <param name="Replaced">What was in its place.</param>
-/// <param name="IsGift">The player did not ask for it.</param>
+/// <param name="Replaced">The weapon that was in the slot before.</param>
+/// <param name="IsGift">Whether the player got the weapon without asking for it.</param>
 public readonly record struct WeaponEquipmentEventParametrs(string WeaponName, WeaponInfo? Replaced = null, bool IsGift = false);
 
 /// <summary>The player became an archetype, or, with an empty name, is none any more.</summary>

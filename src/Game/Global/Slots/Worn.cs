@@ -10,7 +10,7 @@ internal sealed class Worn<TInfo, TSlot>(string savedKey, Func<TInfo, IReadOnlyL
     public bool Has(string id) => ids.Contains(id);
     public TInfo? In(TSlot slot) => bySlot.GetValueOrDefault(slot);
 
-    /// <summary>The items that would have to go if this one came.</summary>
+    /// <summary>The items that would be taken off if this item were put on.</summary>
     public IEnumerable<TInfo> InTheWayOf(TInfo item) => slotsOf(item).Select(In).OfType<TInfo>().Distinct();
 
     /// <summary>An id without a record stays saved, in case a release brings it back.</summary>
@@ -22,7 +22,7 @@ internal sealed class Worn<TInfo, TSlot>(string savedKey, Func<TInfo, IReadOnlyL
             else World.Current.Report(new KeyNotFoundException($"\"{id}\" is equipped, but there is no such {typeof(TInfo).Name}."), savedKey);
     }
 
-    /// <returns>The items that had to go.</returns>
+    /// <returns>The items that were taken off for the new one.</returns>
     public List<TInfo> Put(TInfo item, IPreferenceManager preferences)
     {
         var gone = InTheWayOf(item).ToList();

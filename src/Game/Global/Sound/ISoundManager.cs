@@ -9,20 +9,22 @@ public interface ISoundManager : IPostResolved
     /// <summary>Plays a sound once, for buttons and the like. It cannot be changed any more.</summary>
     void PlayOneShotUI(string type);
 
-    /// <summary>The id, or -1 if too many sounds of this kind play already. The extra seconds keep the sound's place after its end.</summary>
+    /// <summary>
+    /// Returns the id, or -1 if too many sounds of this kind play already. The sound still counts as playing for the additional seconds after its end.
+    /// </summary>
     int Play(string type, float additionalClipLength);
     int Play(string type, Vector3 position, float additionalClipLength);
 
-    /// <summary>Follows the target.</summary>
+    /// <summary>The sound moves with the target.</summary>
     int Play(string type, Transform targetTransform, float additionalClipLength);
 
     /// <summary>Fades from a playing sound to a new one, whose id comes back.</summary>
     int CrossfadeTo(int playbackId, string type, float time);
 
-    /// <summary>0 for sounds without a place; infinite for one that is over.</summary>
+    /// <summary>In metres. 0 for a sound without a position, infinite for one that is over.</summary>
     float GetDistanceToPoint(int playbackId, Vector3 point);
 
-    /// <summary>Infinite for loops, 0 for a sound that is over.</summary>
+    /// <summary>In seconds. Infinite for a loop, 0 for a sound that is over.</summary>
     float GetTimeToEnd(int playbackId);
     bool IsPlaying(int playbackId);
     void Stop(int playbackId);

@@ -17,7 +17,7 @@ public sealed record StatisticsData
     public bool MultiValue { get; init; }
     public CollectionInfo? Collection { get; init; }
 
-    /// <summary>The number shown behind a slash; 0 for none.</summary>
+    /// <summary>The greatest possible count, which is shown after a slash; 0 if there is none.</summary>
     public int MaxCount { get; init; }
     public bool Hide { get; init; }
 }

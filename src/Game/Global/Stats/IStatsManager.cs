@@ -9,7 +9,7 @@ public interface IStatsManager : IBean, IEventController<StatsRecalculateEvent, 
     /// <exception cref="ArgumentException">No such stat.</exception>
     float GetStatValue(string statType);
 
-    /// <summary>How far along its curve the stat stands.</summary>
+    /// <summary>The sum of all increases of the stat. The stat's curve turns it into the value.</summary>
     /// <exception cref="ArgumentException">No such stat.</exception>
     float GetStatModifiers(string statType);
 

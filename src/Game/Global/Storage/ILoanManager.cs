@@ -8,7 +8,7 @@ public interface ILoanManager : IBean
 {
     bool HasLent { get; }
 
-    /// <summary>Gives the player one if he has none, and puts it on.</summary>
+    /// <summary>Gives the player the thing if he does not own it, and puts it on.</summary>
     void Lend(string itemID);
 
     void TakeBack();

@@ -10,7 +10,7 @@ public interface IStorageManager : IBean, IEventController<StorageEvent, Storage
     bool IsItemUnlocked(string itemID);
     void UnlockItem(string itemID);
 
-    /// <summary>0 for what the player never had.</summary>
+    /// <summary>0 for a thing that the player has never had.</summary>
     int GetItemCount(string itemID);
 
     void SetItemCount(string itemID, int newCount, bool forceSave);

@@ -10,7 +10,7 @@ public static class PaidDates
     private const int Remembered = 200;
 
     /// <param name="last">The date from which the next reward was counted so far.</param>
-    /// <returns>The date from which it is counted after this.</returns>
+    /// <returns>The date from which the next reward has to be counted after this call.</returns>
     public static DateTime Since(DateTime last, List<DateTime> paid, DateTime now, TimeSpan period)
     {
         if (last <= now) return last;

@@ -29,7 +29,7 @@ internal abstract class SavedType(Type type)
 
     public Type Type { get; } = type;
 
-    /// <summary>The name under which it stands in a save.</summary>
+    /// <summary>The name of the type in a save.</summary>
     public string Tag { get; } = TagOf(type);
 
     /// <summary>Whether its JSON is an object, which can hold the type's tag itself.</summary>

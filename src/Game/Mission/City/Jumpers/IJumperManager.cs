@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Launches people and things that touch a jump pad.</summary>
 public interface IJumperManager : IBean
 {
-    /// <summary>Quests switch all pads off for a while, and then set this back to its old value.</summary>
+    /// <summary>Whether the jump pads work. A quest that switches them off must restore the old value afterwards.</summary>
     bool AllObjectsEnable { get; set; }
 
     /// <summary>Called by a pad for what has entered it.</summary>

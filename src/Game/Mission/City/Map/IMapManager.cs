@@ -30,7 +30,7 @@ public interface IMapManager : IBean
     /// <summary>Finds the mark at this point that can be clicked; <c>None</c> and −1 if there is none.</summary>
     bool GetPressedMark(Vector3 viewPortPosition, out MapIconType type, out int id);
 
-    /// <summary>The place of the nearest mark that can be clicked, for players without a mouse. If none is near, it returns the given point.</summary>
+    /// <summary>The position of the nearest mark that can be clicked, for players without a mouse. Without a mark nearby, it is the given point.</summary>
     Vector2 FindMarkBeside(Vector2 viewportPoint);
 
     void HideIcons(List<MapIconType> types);
@@ -47,7 +47,7 @@ public interface IMapManager : IBean
     void AddAllowedToClickIconType(MapIconType type);
     void RemoveAllowedToClickIconType(MapIconType type);
 
-    /// <summary>The location has no map of its own.</summary>
+    /// <summary>Whether the location has no map of its own.</summary>
     bool NoMapData();
 
     void HighlightUniqueMark(Vector3 markPosition);
@@ -78,7 +78,7 @@ public interface IGpsManager : IBean
     void SetNewDestination(Vector3 pos, GpsLineType type);
 
     /// <summary>Leads the player to the first of these places, and from there through all others, even if other streets are nearer to him.</summary>
-    /// <param name="hasSigns">Whether signs hang over its corners, as on the route to a destination.</param>
+    /// <param name="hasSigns">Whether signs hang above the corners of the route, as on the way to a destination.</param>
     void SetWay(IEnumerable<Vector3> places, GpsLineType type, bool hasSigns = false);
 
     void DeleteDestination(GpsLineType type);

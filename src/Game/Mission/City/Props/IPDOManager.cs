@@ -6,7 +6,7 @@ public interface IPDOManager : ICollisionEnterManager, IDynamicObjectHolder
     /// <summary>Whether all props near the player are shown. They appear one by one.</summary>
     bool ActivateQueryIsEmpty();
 
-    /// <summary>Whether a chest that is not yet emptied stands there.</summary>
+    /// <summary>Whether there is a chest within this radius that the player has not emptied.</summary>
     bool IsFullChestNear(Vector3 place, float radius);
 }
 

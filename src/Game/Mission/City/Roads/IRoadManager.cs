@@ -3,12 +3,12 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The one network of roads and pavements: traffic, police, deliveries, quests and the routes on the map all read it.</summary>
 public interface IRoadManager : IPostResolved, IBean
 {
-    /// <summary>Null for a type that is neither of the two.</summary>
-    /// <exception cref="ArgumentOutOfRangeException">There is no such number.</exception>
+    /// <summary>Null for an unknown type.</summary>
+    /// <exception cref="ArgumentOutOfRangeException">No point has this index.</exception>
     RoadPoint? GetRoadPoint(int index, RoadMapType t);
 
     int GetCountRoadPoints(RoadMapType t);
 
-    /// <summary>Which graph this very point belongs to. Slow: it looks through all of them.</summary>
+    /// <summary>Whether the point belongs to the roads or to the pavements. This is slow, because it searches the points of all roads.</summary>
     RoadMapType GetPointType(RoadPoint roadPoint);
 }

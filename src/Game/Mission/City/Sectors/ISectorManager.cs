@@ -44,7 +44,10 @@ public interface ISectorManager : IBean, IEventController<SectorEvent, SectorEve
     bool IsTeleportZone(Vector3 playerPos);
     bool OutOfWorldLimit(Vector3 playerPos);
 
-    /// <summary>Finds a place well inside the playable zone, turned to its middle. Somebody who fell out of the world gets the safe point.</summary>
+    /// <summary>
+    /// Finds a position well inside the playable zone, and the rotation in which somebody faces the middle of the zone. Somebody who fell out of the world gets
+    /// the safe point.
+    /// </summary>
     void ClampPosByWorldLimit(Vector3 playerPos, Vector3 safePoint, out Vector3 newPosition, out Quaternion newRotation);
 
     Vector3 ClampPosByWorldLimit(Vector3 pos);

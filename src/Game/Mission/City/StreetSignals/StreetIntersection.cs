@@ -5,10 +5,10 @@ public sealed class StreetIntersection : Component
 {
     public enum IntersectionType
     {
-        /// <summary>One line, which lets cars and people go in turn.</summary>
+        /// <summary>The crossing has a single <see cref="StreetSignalLine"/>. Its cars and the people who cross its lanes take turns.</summary>
         Single = 0,
 
-        /// <summary>Each line gets green in turn.</summary>
+        /// <summary>The crossing has several lines, and the cars of one line after the other get green.</summary>
         Multi = 1,
     }
 
@@ -18,7 +18,7 @@ public sealed class StreetIntersection : Component
     /// <summary>The posts. If one of them falls, all lights of the crossing go out.</summary>
     internal PseudoDynamicObject[] trafficLights = [];
 
-    /// <summary>The line whose cars may go, or −1.</summary>
+    /// <summary>The index of the line whose cars may go; −1 while no cars may go.</summary>
     private int currentActiveLineIndex;
 
     private bool broken;

@@ -5,7 +5,7 @@ public interface IWaterManager : IBean
 {
     WaterInteractionType GetWaterInteractionType(Vector3 position);
 
-    /// <param name="waterHeight">Of the surface above the point; 0 when it is not in water.</param>
+    /// <param name="waterHeight">The height of the surface above the point; 0 if the point is not in water.</param>
     WaterInteractionType GetWaterInteractionType(Vector3 position, out float waterHeight);
 
     /// <summary>True also where the water is too shallow to count as wading.</summary>
@@ -46,10 +46,10 @@ public interface IWaterBounds
     Matrix4x4 LocalToWorldMatrix { get; }
     bool Contains(Vector3 worldPosition);
 
-    /// <summary>False and 0 outside.</summary>
+    /// <summary>Returns false, and a height of 0, for a position outside the water.</summary>
     bool GetWaterInteraction(Vector3 worldPosition, out float waterHeight);
 
-    /// <summary>The distance to the edge along a direction, as a negative number, and the height there.</summary>
+    /// <summary>The distance to the water's edge in a direction, as a negative number, and the height of the point where the edge is reached.</summary>
     float GetWaterInteraction(Vector3 worldPosition, Vector3 direction, out float waterHeight);
 }
 

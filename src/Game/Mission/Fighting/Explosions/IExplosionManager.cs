@@ -4,8 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public interface IExplosionManager : IBean
 {
     /// <summary>Makes a blast. It hurts and pushes everything at once, and may set off others.</summary>
-    /// <param name="initiatorId">The one who did it; -1 if there is none.</param>
-    /// <param name="ignoredColliders">Left out, as if they were not there.</param>
+    /// <param name="initiatorId">The runtime id of the person who caused the blast; -1 for nobody.</param>
+    /// <param name="ignoredColliders">The blast treats these as if they were not there.</param>
     /// <exception cref="ArgumentException">The table of explosions lacks this type.</exception>
     void InitExplosion(int initiatorId, ExplosionType explosionType, Vector3 point, Collider[]? ignoredColliders = null);
 }
@@ -34,6 +34,6 @@ public enum ExplosionType
     IgnitionExplosion = 11,
     AcidPuddle = 12,
 
-    /// <summary>From weapons against vehicles.</summary>
+    /// <summary>The blast of a weapon against vehicles.</summary>
     Rocket = 20,
 }

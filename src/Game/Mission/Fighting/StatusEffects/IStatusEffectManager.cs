@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public interface IStatusEffectManager : IBean
 {
     /// <summary>Starts the named effect, or starts it anew where it runs. "None" does nothing.</summary>
-    /// <param name="effectPos">Where it struck.</param>
+    /// <param name="effectPos">The point at which the effect struck the target.</param>
     void AddStatus(string statusEffectType, int targetID, int ownerID, Vector3 effectPos);
 
     void RemoveAllTargetStatusEffects(int targetID);

@@ -13,7 +13,7 @@ public interface IWeaponModsView : IView
     void UpdateBuyPointButton(bool interactable, int cost);
     void UpdateResetButton(bool interactable, int cost);
 
-    /// <param name="expForUp">0 at the last level.</param>
+    /// <param name="expForUp">The experience between this level and the next one; 0 at the last level.</param>
     void UpdateWeaponProgress(int weponLevel, int freePoints, int currentExp, int expForUp);
 
     void UpdateModDescription(string modName, string modDescription);

@@ -5,7 +5,7 @@ public interface IWeaponProgressionTracker : IBean
 {
     void AddExp(string key, int value);
 
-    /// <summary>Adds the experience of one whole level; nothing at the last one.</summary>
+    /// <summary>Adds the experience of one whole level. At the last level it does nothing.</summary>
     void ForcedLevelUp(string key);
 
     void AddProgressionPoint(string key);

@@ -56,7 +56,7 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Sets the health of a living character, to 1 at least.</summary>
     void SetNPCCurrentHP(int idNPC, int hp);
 
-    /// <summary>Whether the character may disappear when the player is far away.</summary>
+    /// <summary>Sets whether the character may disappear when the player is far away.</summary>
     void SetNPCRemovableInactiveSector(int idNPC, bool value);
 
     /// <summary>The person whom a character wants to fight now, or an empty target.</summary>
@@ -150,7 +150,7 @@ public static class NPCManagerExtensions
     /// <summary>Whether somebody near the player fights him.</summary>
     /// <param name="metres">The greatest distance that counts as near.</param>
     /// <param name="near">A list for the search. Its content is replaced.</param>
-    /// <param name="opponent">The id of one of them.</param>
+    /// <param name="opponent">The id of one of the people who fight the player.</param>
     public static bool IsPlayerInFight(this INPCManager npcs, Vector3 player, float metres, List<int> near, out int opponent)
     {
         npcs.GetIDsInSphereNonAlloc(player, metres, near);

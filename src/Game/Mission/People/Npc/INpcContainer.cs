@@ -50,7 +50,7 @@ public interface INpcContainer : IInstancedID
     void SetNextState(NPCState state);
 
     /// <summary>Forces a behaviour on the character for a while. If it is the present one, nothing happens.</summary>
-    /// <param name="clips">Its animations meanwhile.</param>
+    /// <param name="clips">The character's animations during that time.</param>
     void Behave(NPCBehaviourType behaviour, OverrideController? clips = null);
 
     /// <summary>Returns to the character's own behaviour and animations.</summary>

@@ -32,7 +32,7 @@ public interface IAbility : ISubBean
     /// <summary>Whether the player's stats allow it at all.</summary>
     bool EnoughStatValue();
 
-    /// <summary>The key of its slot: 1 while it is pressed, else 0.</summary>
+    /// <summary>Called when the key of the ability's slot changes: 1 while it is pressed, else 0.</summary>
     void SetInput(float value) { }
 
     void OnTeleport(Vector3 position) { }

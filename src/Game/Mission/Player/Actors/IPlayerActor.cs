@@ -36,12 +36,12 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
     void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType);
     void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType);
 
-    /// <summary>False and zero while stopped.</summary>
+    /// <summary>Returns false, and zero, while the actor is stopped.</summary>
     bool GetPlayerPosition(out Vector3 position);
 
     Quaternion GetPlayerRotation();
 
-    /// <summary>From the player's position to the point that others aim at.</summary>
+    /// <summary>The offset from the player's position to the point at which others aim.</summary>
     Vector3 GetNPCTargetOffset();
 
     /// <summary>Whether this is the vehicle that the player drives, enters or leaves.</summary>
@@ -78,7 +78,7 @@ public interface IPlayerActorWithVehicle : IStatusEffectReceiverManager
     void LeaveVehicle();
     void RepairVehicle(float amount);
 
-    /// <summary>False and 0 while stopped or without a vehicle.</summary>
+    /// <summary>Returns false, and 0, while the actor is stopped or has no vehicle.</summary>
     bool TryGetVehicleId(out int id);
 
     void ResetVelocity();

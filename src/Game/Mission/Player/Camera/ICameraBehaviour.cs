@@ -7,7 +7,7 @@ public interface ICameraBehaviour
     void StartInterpolation(float interpolationDuration) { }
 
     /// <summary>The posture to show after <paramref name="deltaTime"/> seconds.</summary>
-    /// <param name="input">x turns left, y looks down, sensitivity applied.</param>
+    /// <param name="input">Positive x turns the view to the left, positive y down. The player's sensitivity has been applied already.</param>
     /// <param name="useRawInput">Whether the input is an exact speed in radians per second, divided by the speed multiplier.</param>
     CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput);
 
@@ -23,7 +23,7 @@ public interface ICameraBehaviour
     void SetNewTarget(Transform target);
     void SetTargetBounds(Vector3 center, Vector3 bounds) { }
 
-    /// <param name="onActivate">Whether the mode starts with it, so that it applies at once and not smoothly.</param>
+    /// <param name="onActivate">Whether the mode starts with this configuration. It then applies at once, and not gradually.</param>
     void SetConfig(string configName, bool onActivate);
 
     float GetSpeedMultiplier();
@@ -39,7 +39,7 @@ public interface ICameraBehaviour
     /// <summary>True if the bounds must be handed over again after coming back to this mode.</summary>
     bool NeedResetTargetBounds() => false;
 
-    /// <summary>In degrees from the lower to the upper edge.</summary>
+    /// <summary>The field of view in degrees, from the lower to the upper edge of the picture.</summary>
     float GetFieldOfView(Transform target, float usual) => usual;
 
     /// <summary>Puts the camera at its resting place behind the target, as after a teleport.</summary>
@@ -59,7 +59,7 @@ public interface ICameraBehaviour
     /// If the vehicle that the player has just left hides him, turns the view a little to look past the vehicle. If a little is not enough, the view
     /// stays.
     /// </summary>
-    /// <param name="size">Width, height and length, above its place.</param>
+    /// <param name="size">The vehicle's width, height and length. Its underside is at the given place.</param>
     void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) { }
 }
 

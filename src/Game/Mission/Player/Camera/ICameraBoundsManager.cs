@@ -3,6 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Knows the places that the camera may not enter.</summary>
 public interface ICameraBoundsManager : IBean
 {
-    /// <summary>Whether a position is inside such a place; <paramref name="nearestPosition"/> is where to stand instead.</summary>
+    /// <summary>Whether the camera may not stand at a position. Then <paramref name="nearestPosition"/> is the nearest one that is allowed.</summary>
     bool BorderPosition(Vector3 sourcePosition, out Vector3 nearestPosition);
 }

@@ -10,7 +10,7 @@ public interface ICameraDummy : IBean
     bool LooksPastCloth { get; set; }
 
     /// <summary>Whether the nearest plane can go straight from a free place to where it is now, with some room for corners.</summary>
-    /// <param name="maxOffset">How much nearer to that place the camera must come.</param>
+    /// <param name="maxOffset">Metres by which the camera must come nearer to the free place.</param>
     bool PostureIsClear(Transform? followTransform, Vector3 targetPosition, out float maxOffset);
 
     /// <summary>

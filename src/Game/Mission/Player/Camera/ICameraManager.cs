@@ -47,7 +47,7 @@ public interface ICameraManager : IBean
     void SetOpponent(int id);
 
     /// <summary>Turns the view for a moment.</summary>
-    /// <param name="degrees">X turns it down, y to the right.</param>
+    /// <param name="degrees">Positive x turns the view down, positive y to the right.</param>
     void Kick(Vector2 degrees);
 
     /// <summary>The materials that fade when the camera comes close to the followed thing, until the target changes.</summary>
@@ -94,6 +94,6 @@ public enum CameraEffect
 
 /// <summary>What a ray of the camera met.</summary>
 /// <param name="GotObject">Whether it hit something that counts. If not, all other values are empty.</param>
-/// <param name="Time">Seconds since the scene was loaded.</param>
+/// <param name="Time">When the ray was cast, in seconds since the scene was loaded.</param>
 /// <param name="HittedId">The runtime id of the thing, or −1.</param>
 public readonly record struct CameraRayResult(bool GotObject, float Time, Collider? ObjectCollider, Hit RayHit, int HittedId);

@@ -8,7 +8,7 @@ public interface IExpManager : IBean, IEventController<PlayerEvent, PlayerEventP
     /// <summary>Adds the experience for such a deed at the player's level.</summary>
     void AddExperience(ExperienceGainEventType eventType);
 
-    /// <summary>The share of the way to the next level.</summary>
+    /// <summary>How much of the present level is done, from 0 to 1.</summary>
     float GetLevelProgress();
 
     int GetCurrentLevel();

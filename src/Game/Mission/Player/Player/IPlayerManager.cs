@@ -27,7 +27,7 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
 
     Vector3 GetPlayerVelocity();
 
-    /// <summary>From the player's position to where others aim.</summary>
+    /// <summary>The offset from the player's position to the point at which others aim.</summary>
     Vector3 GetNPCTargetOffset();
 
     /// <summary>Adds health, without regard to armour and damage rules. A negative amount hurts and may kill.</summary>

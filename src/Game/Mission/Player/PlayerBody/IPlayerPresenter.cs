@@ -63,7 +63,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     void ToggleCloak(bool status);
     void ToggleActiveModel(bool status);
 
-    /// <summary>Shows the open canopy, or hides it. Without a model it is that of the pack on the back.</summary>
+    /// <summary>Shows or hides the open canopy. If no model is given, the canopy is that of the parachute on the player's back.</summary>
     void ShowParachute(bool value, SceneObject? parachuteModel = null);
 }
 
@@ -91,7 +91,7 @@ public sealed class HumanoidIKFollowTargets
 
     /// <summary>Moves the limbs to these points, in the animator's solving pass.</summary>
     /// <param name="share">How much the limbs follow the points. At 0 the clips move them.</param>
-    /// <param name="ofRightHand">The share of that for the right hand.</param>
+    /// <param name="ofRightHand">A factor on <paramref name="share"/> for the right hand.</param>
     public void Lead(Animator animator, float share, float ofRightHand = 1, bool withLegs = true)
     {
         Pin(Limb.RightHand, RightHand, share * ofRightHand);

@@ -88,7 +88,7 @@ public sealed class ATMHackingUIController : BaseUIController, IATMHackingUICont
             // Each part of the line has a round beginning.
             if (along < 0 ? from.Length() < criticalDistance : along <= length) return true;
         }
-        // The end of the line is round as well, because a quick hand goes a little past the money.
+        // The end of the line is round as well, because a quick hand goes a little too far.
         return CheckDestination(position);
     }
 }

@@ -25,7 +25,9 @@ public sealed class UICarQuestDistanceView : Behaviour
     public required Gauge DistanceSlider;
     internal Colour sliderColorEdge, sliderColorCentr;
 
-    /// <summary>How much of the middle's colour the handle has, depending on its place in the range from −0.5 to 0.5.</summary>
+    /// <summary>
+    /// How much of the middle's colour the handle has, from 0 to 1, depending on its position: 0 is the middle of the bar, −0.5 and 0.5 are the ends.
+    /// </summary>
     internal Curve HandlerColorCurve = Curve.Linear((-0.5f, 0), (0, 1), (0.5f, 0));
 
     public void SetDistanceSlider(float maxDistance, float minDistance, float currentDistance)

@@ -26,7 +26,7 @@ public interface ICommonGameUIController : IUIController
     void EmitUIBlood();
 
     /// <summary>Shows the side from which the player was hurt.</summary>
-    /// <param name="way">From the player to what has hurt him, of any length.</param>
+    /// <param name="way">The direction from the player to what has hurt him. Its length does not matter.</param>
     void PointToHarm(Vector3 way);
 
     bool CanOpenWeaponSelectors();

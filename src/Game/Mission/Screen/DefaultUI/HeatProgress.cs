@@ -91,7 +91,7 @@ public sealed class HeatPart : Behaviour
 
     private float from, fill;
 
-    /// <summary>Where it begins and how long it is, in turns clockwise from the top.</summary>
+    /// <summary>The beginning and the length of this part, as shares of a full circle. The beginning is measured clockwise from the top.</summary>
     public void Init(float from, float fill)
     {
         (this.from, this.fill) = (from, fill);
@@ -115,6 +115,6 @@ public interface IArc
 {
     float Opacity { set; }
 
-    /// <summary>In turns, clockwise from the top.</summary>
+    /// <summary>Both values are shares of a full circle. The beginning is measured clockwise from the top.</summary>
     void Show(float from, float length);
 }

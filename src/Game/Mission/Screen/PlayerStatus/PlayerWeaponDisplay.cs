@@ -51,7 +51,7 @@ public sealed class PlayerWeaponDisplay : Behaviour, IBean, IPostResolved
         ShowAmmo(inventoryManager.GetLoadedAmmo(), inventoryManager.GetTotalAmmo(), 0);
     }
 
-    /// <summary>0 for a clip of unknown size.</summary>
+    /// <summary><c>clipSize</c> is 0 if the size of the clip is unknown.</summary>
     private void ShowAmmo(int loaded, int carried, int clipSize)
     {
         Blinker.Show(isRangeWeapon && loaded < 1);

@@ -116,7 +116,7 @@ public sealed class SkillView : BaseView, ISkillView
         if (skillInfoPanel.CurInfo is { } skill) controller.OnSkillUpgrade(skill);
     }
 
-    /// <summary>Changes to the next kind of skill, or to the one before.</summary>
+    /// <summary>Changes to the next kind of skill (1) or to the previous one (−1).</summary>
     internal void Turn(int way)
     {
         var at = Array.FindIndex(skillTypeButtons, tab => tab.category == shownCategory);

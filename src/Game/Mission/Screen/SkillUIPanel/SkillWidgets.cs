@@ -75,7 +75,7 @@ public sealed class UpgradableValueProgressBar : Behaviour
 
     private int maxProgressValue, active, preActive;
 
-    /// <summary>How many of its icons there are to fill.</summary>
+    /// <summary>Sets how many of the icons can be lit.</summary>
     public void Init(int count) => maxProgressValue = Math.Min(count, activeIcons.Length);
 
     public void SetValue(float currentValue, float nextValue, float min, float max)

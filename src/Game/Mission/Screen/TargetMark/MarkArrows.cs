@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Where to turn to see something outside the picture. For a thing straight behind the player, both sides are right.</summary>
+/// <summary>To which side the player should turn to see a thing outside the picture. If it is straight behind him, he may turn to either side.</summary>
 [Flags]
 public enum TurnSide { None = 0, Left = 1, Right = 2, Either = Left | Right }
 

@@ -29,7 +29,7 @@ internal readonly struct ScreenEdge(ICameraManager camera)
         return seen;
     }
 
-    /// <param name="aside">From the middle, as a share of the width.</param>
+    /// <param name="aside">The distance from the middle of the picture, as a share of its width. Negative values are on the left.</param>
     private static TurnSide FindTurn(float aside, bool isBehind) =>
         !isBehind && MathF.Abs(aside) <= 0.5f ? TurnSide.None : MathF.Abs(aside) < StraightBehind ? TurnSide.Either
         : aside < 0 ? TurnSide.Left : TurnSide.Right;

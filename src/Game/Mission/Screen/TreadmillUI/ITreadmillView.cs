@@ -25,6 +25,6 @@ public interface ITreadmillUIController : IUIController
     int CurrentCoins { get; set; }
     int MultiplyCoef { get; set; }
 
-    /// <param name="effectIndex">0 for a plain one, up to 2.</param>
+    /// <param name="effectIndex">0 for the plain effect, 2 for the greatest one.</param>
     void ShowAddition(int effectIndex);
 }

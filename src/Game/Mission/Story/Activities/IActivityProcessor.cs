@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Decides which places of its kind are offered, and begins the activity when the player says yes.</summary>
 public interface IActivityProcessor : IBean, IEventController<ActivityProcessorEvent, ActivityProcessorData>
 {
-    /// <summary>Shows or hides all its places.</summary>
+    /// <summary>Shows or hides all places of this kind.</summary>
     void SetActiveProcessor(bool value);
 
     /// <summary>Adds the place if it is of this processor's kind.</summary>

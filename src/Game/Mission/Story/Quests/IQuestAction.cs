@@ -27,6 +27,6 @@ public interface IQuestAction
     void AddScore(int score);
     void BossKilledAction(int bossID);
 
-    /// <summary>The player kicked it; −1 if it was only air.</summary>
+    /// <summary>The player kicked the thing with this id; −1 if he hit nothing.</summary>
     void KickAction(int id);
 }

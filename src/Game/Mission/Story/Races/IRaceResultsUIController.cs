@@ -10,7 +10,7 @@ public interface IRaceResultsUIController : IUIController
     void DisplayPlayerPlace(int playerPlace, int racersCount);
     void DisplayRaceTime(DateTime time);
 
-    /// <summary>Shows a number of the countdown or a new place in large letters.</summary>
+    /// <summary>Shows a number of the countdown, or the player's new rank in the race, in large letters.</summary>
     /// <param name="size">Less than 1 for texts that must not hide the road.</param>
     void Announce(string words, float size = 1);
 }

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public interface IRewardManager : IBean
 {
     /// <summary>Pays at once. The page is shown when nobody fights or hunts the player.</summary>
-    /// <param name="deed">What it is for, in the player's language.</param>
+    /// <param name="deed">What the reward is for, in the player's language.</param>
     /// <param name="lastWord">The last words of the story. With them the page is shown at once.</param>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "");
 
@@ -12,7 +12,7 @@ public interface IRewardManager : IBean
     void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed);
 
     /// <summary>Pays a finished activity.</summary>
-    /// <param name="bestStars">Raised if this run was better.</param>
+    /// <param name="bestStars">The player's best number of stars so far. It is raised if this run was better.</param>
     void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score);
 
     /// <summary>Shows stars and score first, and pays when the player has seen them.</summary>

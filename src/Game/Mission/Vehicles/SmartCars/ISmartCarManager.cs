@@ -20,6 +20,6 @@ public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitRecei
     /// Puts a car that has fallen behind somewhere else, as <see cref="SetDown"/> does. False, and nothing happens, if the player would see it leave or
     /// arrive, or if something stands there.
     /// </summary>
-    /// <param name="place">On the road.</param>
+    /// <param name="place">The new position, which must be on the road.</param>
     bool BringBack(int idCar, Vector3 place, Vector3 velocity);
 }

@@ -8,7 +8,7 @@ public interface ISpecialVehicleManager : IVehicleManager
     /// <summary>Parks a vehicle, unless there is no room. The id is −1 then.</summary>
     bool TrySpawnSpecialVehicle(string vehicleName, Transform spawnPoint, out int id);
 
-    /// <param name="npcNames">The people who sit in it, the driver first.</param>
+    /// <param name="npcNames">The people who sit in the vehicle, the driver first.</param>
     bool TrySpawnSpecialVehicle(string vehicleName, Vector3 position, Quaternion rotation, out int id, params ReadOnlySpan<string> npcNames);
 
     /// <summary>Lets the person at the wheel of a boat steer for a place, until the next call.</summary>

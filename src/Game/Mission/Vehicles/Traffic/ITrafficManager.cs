@@ -34,7 +34,7 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>The nearest place around the player where a car can appear without getting in anybody's way.</summary>
     RoadPoint? FindFreeRoadPoint(Vector3 position);
 
-    /// <summary>Adds the points around the player that are at least this far from a position.</summary>
+    /// <summary>Adds the points around the player whose squared distance from a position is at least <c>minSqrDistance</c>.</summary>
     void GetActivePointsByDistance(List<RoadPoint> points, Vector3 position, float minSqrDistance);
 
     /// <summary>Parked cars that somebody of this type may get into, by runtime id.</summary>
@@ -46,10 +46,10 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>Call it when somebody begins to walk to a car. The animator shows how he sits in it.</summary>
     void PrepareCarForBoarding(int carID, string npcName, out AnimatorController? animator);
 
-    /// <summary>Call it when he has reached the car. From then on the player cannot get in.</summary>
+    /// <summary>Call it when that person has reached the car. From then on the player cannot get in.</summary>
     void BoardingInCar(int carID);
 
-    /// <summary>Call it when he gives up. The door shuts, and the player can take the car again.</summary>
+    /// <summary>Call it when that person gives up. The door shuts, and the player can take the car again.</summary>
     void FreeCarOfBoarding(int carID);
 
     bool GetCarDoorState(int carID, int doorIndex);
@@ -58,7 +58,7 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>Where to stand beside a door.</summary>
     bool GetCarDoorOpenParameters(int carID, int doorIndex, out Vector3 position, out Quaternion rotation);
 
-    /// <summary>Call it when he sits in the car. The traffic takes over the car and his model, and he drives off.</summary>
+    /// <summary>Call it when that person sits in the car. The traffic takes over the car and his model, and he drives off.</summary>
     void SetNpcAsDriver(int carID, NPCStatus npcStatus, SceneObject npcModel);
 
     /// <summary>Keeps parked cars away from a place until it is freed.</summary>

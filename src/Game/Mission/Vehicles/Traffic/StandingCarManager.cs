@@ -30,7 +30,7 @@ public sealed class StandingCarHelper : Behaviour
     /// <summary>Cars that nobody can open.</summary>
     internal IStandingCar[] locked = [];
 
-    /// <summary>The scenery may outlive the scene, so all cars are shown again.</summary>
+    /// <summary>The next scene may use the same scenery again, so all cars that were hidden are shown again.</summary>
     protected override void OnDestroy()
     {
         foreach (var car in cars) car.Show(true);
@@ -39,7 +39,7 @@ public sealed class StandingCarHelper : Behaviour
 }
 
 /// <summary>
-/// Replaces parked cars by real ones when the player comes near, because the streets are full of them, far more than could be real at once.
+/// Turns parked cars from scenery into real cars when the player comes near. There are far more parked cars than could be real at once.
 /// If he leaves a car alone, it becomes scenery again. Cars that nobody can open stay scenery until something destroys them.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IDatabaseManager))]
@@ -94,10 +94,11 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
         // The circle reaches from where the player is to where he will be.
         var ahead = velocity * (foresight / 2);
         var (middle, radius) = (place + ahead, reach + ahead.Length());
+        // Only one car becomes real in each step, because that takes time.
         if (FindNearest(middle, radius) is { } car && sectorManager.IsInActiveSector(car.Position)) MakeReal(car);
     }
 
-    /// <summary>The nearest car. Only one becomes real in each step, because that takes time.</summary>
+    /// <summary>The nearest car that is still scenery; null if there is none within the radius.</summary>
     private IStandingCar? FindNearest(Vector3 middle, float radius)
     {
         var (nearest, found) = (radius * radius, (IStandingCar?)null);

@@ -14,7 +14,7 @@ public interface IVehiclePresenter : IInitable, IWithID, ICollisionEnter
     void SetPosition(Vector3 position);
     void SetRotation(Quaternion rotation);
 
-    /// <summary>The part that makes it drive, fly, float or walk.</summary>
+    /// <summary>The part that makes the vehicle drive, fly, float or walk.</summary>
     VehicleParent GetVehicleParent();
 
     Vector3 GetPosition();

@@ -11,7 +11,7 @@ public interface IBaseNPCPresenter
     SceneObject GetModel();
     ModelHelper GetModelHelper();
 
-    /// <summary>The body is limp.</summary>
+    /// <summary>Whether the body is limp.</summary>
     bool IsRagdoll => false;
 }
 
@@ -36,7 +36,7 @@ public interface INPCPresenter : IBaseNPCPresenter, ICollisionEnter, IWithID
     /// <summary>False without a weapon, or with one that does not shoot.</summary>
     bool GetWeaponMuzzle(out Transform? muzzle);
 
-    /// <summary>Where shots begin: the muzzle, but moved back into the body, so that no wall is in between.</summary>
+    /// <summary>Where shots begin: the muzzle, but moved back to the body, so that a shot cannot begin behind a wall.</summary>
     bool GetMuzzleProjection(out Vector3 point);
 
     /// <summary>The character's true place. For a limp body it is that of the hips.</summary>

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Tells the player that he has money to spend, needs ammunition or can learn a skill.</summary>
-/// <param name="currency">The currency that counts.</param>
-/// <param name="plenty">The amount of it from which on a look into the shop is worth while.</param>
+/// <param name="currency">The currency that the player needs for the shop.</param>
+/// <param name="plenty">The amount of this currency from which on a look into the shop is worthwhile.</param>
 /// <param name="animationTime">Seconds for which the button of the shop then moves.</param>
 internal sealed class ShopOffers(string currency, int plenty, float animationTime) : IPostInject
 {
