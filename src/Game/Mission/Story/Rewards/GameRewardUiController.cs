@@ -5,7 +5,7 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
 {
     private const int RewardBeforeRate = 3;
 
-    /// <summary>Seconds before the first reward page offers to double its pay for a spot, and between two such pages.</summary>
+    /// <summary>Seconds of play before the first reward page offers to double its pay for a watched advertisement, and between two such offers.</summary>
     private const float Unspoilt = 1200;
 
     /// <summary>Seconds that the game must have been running before the player is asked how he likes it.</summary>
