@@ -109,6 +109,7 @@ public sealed class HandlingTests : CityPlay
     {
         var (lane, way) = StraightLane();
         var own = TakeWheel($"Vehicle/{name}", lane + Vector3.UnitY * 0.2f, way);
+        game.SendEverybodyHome(); // a car that runs into people turns less
         game.ClearGround(lane, 60);
         var across = way * Maths.Euler(0, -90, 0);
         own.Transform.Place(lane + Vector3.Transform(new(8, 0.2f, 15), way), across);
