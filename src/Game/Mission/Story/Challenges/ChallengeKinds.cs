@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// A challenge that tells the player in his language what to do. The text has placeholders for the number, the people whom it is about, how many are
+/// A challenge that tells the player in his language what to do. The text has gaps for the number, the people whom it is about, how many are
 /// left, minutes and seconds.
 /// </summary>
 public abstract class ToldChallenge : CountablePeriodicChallenge

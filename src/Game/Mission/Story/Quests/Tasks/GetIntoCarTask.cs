@@ -32,7 +32,7 @@ public sealed class GetIntoCarTask : AbstractTask
     private Vector3? end;
     private string errand = "", namedErrand = "";
 
-    /// <summary>The errand, with the name of the model if the text has a placeholder for it.</summary>
+    /// <summary>The errand, with the name of the model if the text has a gap for it.</summary>
     internal string Name(string text)
     {
         if (vehicle is not null && text != errand)
