@@ -247,6 +247,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         }
         var isCut = IsCut;
         seenAt = FollowTarget!.Position;
+        if (isCut) interpolationer.MeasureAgain();
         fightView!.Follow(deltaTime);
         var look = input.Take(deltaTime);
         var useRawInput = false;
