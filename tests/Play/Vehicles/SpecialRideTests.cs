@@ -81,13 +81,19 @@ public sealed class SpecialRideTests : CityPlay
     [Fact]
     public void Takes_off_in_the_plane() => Ride<IAircraftPlayerActor>("Aircraft", () =>
     {
+        Assert.Contains("Take off", Hints());
         Hold(5, Keys.Space);
         game.Show("Plane on the runway");
         Hold(4, Keys.Space, Keys.S);
         game.Show("Plane in the air");
         Assert.True(player.GetPlayerPosition().Y > 12, "It does not fly.");
+        Assert.DoesNotContain("Take off", Hints());
+        Assert.Contains("Steer", Hints());
         Hold(3, Keys.Space, Keys.D);
         game.Show("Plane in a bend");
+
+        string[] Hints() =>
+            [.. game.World.Scenes.Find<AircraftView>()!.Object.FindAll<Text>().Where(static text => text.Object.IsActiveInHierarchy).Select(static text => text.Value)];
     });
 
     /// <summary>Somebody's day out: everything that waits in the city, one after the other in one game.</summary>

@@ -11,6 +11,16 @@ internal static class VehiclePanels
 
     public static Element[] All => [Car(), Tank(), Mech(), Helicopter(), Aircraft(), Skateboard(), Selfie()];
 
+    /// <summary>The speed upwards of a car's jump, in m/s. With a slower one the wheels stay on the ground.</summary>
+    private const float
+        Lifts = 2.2f, // the hint for jumping appears above this
+        HardlyLifts = 1.9f; // it disappears below this
+
+    /// <summary>The speed of a car in m/s. The handbrake does not turn a standing one.</summary>
+    private const float
+        Fast = 7, // the hint for the handbrake appears above this
+        Slow = 3; // it disappears below this
+
     /// <summary>A ring that shows how far a gun has reloaded.</summary>
     private static readonly Picture ring = Picture.Draw(128, 128, static canvas =>
     {
@@ -38,9 +48,14 @@ internal static class VehiclePanels
     private static Element Tank() => Driven(new TankView(), "tank", Drives());
     private static Element Mech() => Driven(new MechView(), "tank", Drives());
     private static Element Helicopter() =>
-        Flown(new AirView(), "helicopter", "Fly where you look", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl));
-    private static Element Aircraft() => Flown(new AircraftView(), "plane", "Steer", Reminder("Take off", "Space+S", Keys.S),
-        Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl));
+        Flown(new AirView(), "helicopter", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl), Drives("Fly where you look"));
+
+    private static Element Aircraft()
+    {
+        var word = Reminder("Take off", "Space+S", Keys.S);
+        return Flown(new AircraftView(), "plane", word, Drives("Steer"), Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl))
+            .With(new WhileOfUse { Word = word, IsOfUse = static (actors, _) => actors.GetCurrentActor()?.IsOnGround() == true });
+    }
 
     private static Element Skateboard()
     {
@@ -48,7 +63,7 @@ internal static class VehiclePanels
         var look = LookPad(out var pad);
         return Panel(look, view, Cross().Out(out view.crossHair).Show(false), MoveStick(), null,
             LeaveBy("board", "Put the board away", out view.interactButton),
-            Reminder("Steer", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D),
+            Drives("Steer"),
             Reminder("Jump", InputType.Jump).Out(out view.jumpButton),
             Offer("Parachute", InputType.Parachute).Out(out view.parachuteButton).Show(false),
             Reminder("Shoot", InputType.Shoot, new InputShootButton { TouchPad = pad, Key = Controls.KeyOf(InputType.Shoot) })
@@ -59,20 +74,25 @@ internal static class VehiclePanels
         Offer("Take the picture", InputType.DoSelfie), Offer("Put the stick away", InputType.SelfieStick));
 
     /// <summary>The hint for steering. Each kind of vehicle has its own, so that a player who knows how to drive a car still sees it in a boat.</summary>
-    private static Element Drives() => Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D);
+    private static Element Drives(string action = "Drive") => Reminder(action, "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D);
 
-    /// <summary>The hint for jumping.</summary>
+    /// <summary>The hint for jumping. Heavy cars must be fast for a jump that lifts them off the ground.</summary>
     private static Element Jumps()
     {
         var word = KeyWord("Jump", InputType.VehicleJump);
         return Reminder(new InputButton { Type = InputType.VehicleJump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.VehicleJump) }, word)
-            .With(new WhileItLifts { Word = word });
+            .With(new WhileOfUse
+            {
+                Word = word,
+                IsOfUse = static (actors, isShown) => actors.GetCurrentActor() is ICarPlayerActor car && car.JumpSpeed > (isShown ? HardlyLifts : Lifts),
+            });
     }
 
     private static Element HandbrakeTurns()
     {
         var word = Reminder("Handbrake turn", "S+D", Keys.S);
-        return Row(0, word).With(new WhileFast { Word = word });
+        return Row(0, word)
+            .With(new WhileOfUse { Word = word, IsOfUse = static (actors, isShown) => actors.GetPlayerVelocity().Length() > (isShown ? Slow : Fast) });
     }
 
     private static Element Driven(DrivingView view, string icon, params ReadOnlySpan<Element?> more)
@@ -96,9 +116,8 @@ internal static class VehiclePanels
         return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio, more);
     }
 
-    /// <summary>A panel for aircraft. Hints that differ from those of a car come first, because a narrow window omits the last ones.</summary>
-    private static Element Flown(VehicleBaseView view, string icon, string steering, params ReadOnlySpan<Element?> hints) =>
-        Armed(view, icon, MoveStick(), null, [.. hints, Reminder(steering, "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D)]);
+    /// <summary>A panel for aircraft. The most important hints come first, because a narrow window omits the last ones.</summary>
+    private static Element Flown(VehicleBaseView view, string icon, params ReadOnlySpan<Element?> hints) => Armed(view, icon, MoveStick(), null, hints);
 
     /// <summary>A panel with buttons for guns. They are only shown in vehicles with guns.</summary>
     private static Element Armed(VehicleBaseView view, string icon, Element stick, Element? beside, params ReadOnlySpan<Element?> hints)
@@ -139,38 +158,19 @@ internal static class VehiclePanels
         return tile;
     }
 
-    /// <summary>Shows the hint for jumping only while a jump would lift the vehicle off the ground. Heavy cars must be fast for that.</summary>
-    private sealed class WhileItLifts : Behaviour, IBean
+    /// <summary>Shows a hint only while its keys have an effect.</summary>
+    private sealed class WhileOfUse : Behaviour, IBean
     {
-        /// <summary>The speed upwards of a jump, in m/s. With a slower one the wheels stay on the ground.</summary>
-        private const float
-            Clearly = 2.2f, // the hint appears above this
-            Hardly = 1.9f; // the hint disappears below this
-
         internal required Element Word;
+
+        /// <summary>Whether the keys have an effect. The flag tells whether the hint is shown, so that it does not flicker at a limit.</summary>
+        internal required Func<ICurrentActorProcessor, bool, bool> IsOfUse;
 
         [Inject] private ICurrentActorProcessor actors = null!;
 
-        private bool lifts;
+        private bool isShown;
 
-        protected override void OnFrame() => Word.Show(lifts = actors.GetCurrentActor() is ICarPlayerActor car && car.JumpSpeed > (lifts ? Hardly : Clearly));
-    }
-
-    /// <summary>Shows a hint only while the player is fast, because its keys have no effect on a standing vehicle.</summary>
-    private sealed class WhileFast : Behaviour, IBean
-    {
-        /// <summary>The speed of the player, in m/s.</summary>
-        private const float
-            Fast = 7, // the hint appears above this
-            Slow = 3; // the hint disappears below this
-
-        internal required Element Word;
-
-        [Inject] private IPlayerManager playerManager = null!;
-
-        private bool isFast;
-
-        protected override void OnFrame() => Word.Show(isFast = playerManager.GetPlayerVelocity().Length() > (isFast ? Slow : Fast));
+        protected override void OnFrame() => Word.Show(isShown = IsOfUse(actors, isShown));
     }
 
     /// <summary>Shows the name of a radio station when it begins, then fades out. The key for the next station still works.</summary>

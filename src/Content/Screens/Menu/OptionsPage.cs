@@ -14,7 +14,8 @@ internal static class OptionsPage
         view.panels =
         [
             Choices(4,
-                About(Switch("Automatic first aid", out view.autoUseConsumables), "Uses medkits and armour for you when you need them."),
+                About(Switch("Automatic first aid", out view.autoUseConsumables),
+                    "Uses medkits, armour, energy drinks and repair kits for you when you need them."),
                 About(Choose("Language", out view.languageDropdown), "All texts change at once.")),
             Choices(4,
                 About(Choose("Quality", out view.graphicQualityDropdown), "How much of the city you see, and how sharply. Lower it if the game stutters."),
