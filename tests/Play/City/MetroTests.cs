@@ -102,13 +102,11 @@ public sealed class MetroTests : CityPlay
     public void After_wild_driving_around_a_station_one_gets_down_and_up()
     {
         var (random, minutes) = (new RandomSource(7), float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "60"));
-        player.FreezeHp(true);
         for (var i = 0; i < stations.Length; i++)
         {
             DriveWildly(stations[i], minutes * 60 / stations.Length, random);
             Ride(stations[i], stations[(i + 1) % stations.Length]);
             Ride(stations[(i + 1) % stations.Length], stations[i]);
-            player.FreezeHp(true);
         }
         Assert.Empty(game.Problems);
     }
@@ -118,11 +116,17 @@ public sealed class MetroTests : CityPlay
         var (smart, aim, stood, back) = (game.Ask<ISmartCarManager>(), station.Transform.Position, 0f, 0f);
         for (var left = seconds; left > 0; left -= Clock.Step)
         {
+            if (IsHeldUp())
+            {
+                game.Frame();
+                continue;
+            }
             var place = player.GetPlayerPosition();
             if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is not ICarPlayerActor || Vector3.Distance(place, station.Transform.Position) > 70)
             {
                 // The next car, wherever the last one is now.
                 hands.LetGo();
+                player.FreezeHp(true); // until the next ride by metro
                 var (start, turn) = (station.Transform.ToWorld(new(random.Range(-6f, 6f), 0.3f, 14)), station.Transform.Rotation * Maths.Euler(0, 180, 0));
                 if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor) game.Tap(Keys.F);
                 game.Run(3);
@@ -149,12 +153,22 @@ public sealed class MetroTests : CityPlay
         game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
         game.Until(() =>
         {
-            if (Time.Scale == 0) game.Tap(Keys.Enter); // by such driving he may have won something
-            else if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor) game.Tap(Keys.F, 1);
-            else return true;
+            if (IsHeldUp()) return false;
+            if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is not ICarPlayerActor) return true;
+            game.Tap(Keys.F, 1);
             return false;
         }, within: 10, "Getting out");
         game.Run(4);
+    }
+
+    /// <summary>
+    /// Whether he cannot drive on yet, because he has won something or was taken down to the metro. He presses the key that ends it. An explosion can
+    /// throw his car over the wall of the stairs.
+    /// </summary>
+    private bool IsHeldUp()
+    {
+        if (Time.Scale == 0) hands.Tap(metro.IsInMetro ? Keys.B : Keys.Enter);
+        return Time.Scale == 0 || metro.IsInMetro;
     }
 
     /// <summary>A car where people come up, or elsewhere before the station.</summary>
