@@ -39,7 +39,7 @@ internal static class Cast
     public static readonly Speaker Simon = new("Simon", "NPC/QuestActors/Simon", static () => Spot.Before("Cape Light", 3));
     public static readonly Speaker Soma = new("Soma", "NPC/QuestActors/Soma", static () => Spot.At(845, 700));
     public static readonly Speaker Jackson = new("Jackson", "NPC/QuestActors/Jackson", static () => Spot.Before("Casino Tramonto", 3, 2));
-    public static readonly Speaker Huyuchi = new("Mayor Huyuchi", "NPC/QuestActors/Huyuchi", static () => Spot.At(-333, 1112));
+    public static readonly Speaker Huyuchi = new("Mayor Huyuchi", "NPC/QuestActors/Huyuchi", static () => Spot.At(-344, 1109));
     public static readonly Speaker Bream = new("Colonel Bream"), Ditlev = new("Ditlev"), Shy = new("Somebody shy");
 
     /// <summary>The place before Ola's desk.</summary>

@@ -107,7 +107,8 @@ internal static class RoofLoads
         private ICurrentActorProcessor actors = null!;
         private ICommonGameUIController news = null!;
         private ILocalizationManager texts = null!;
-        private IVehicleManager[] owners = [];
+        private ISmartCarManager cars = null!;
+        private IUniversalDialer dialer = null!;
         private int van = -1;
         private bool isDriven;
         private float told, taped = float.NegativeInfinity, kept;
@@ -117,7 +118,7 @@ internal static class RoofLoads
             var scene = SceneContext.Instance;
             (quests, player, actors) = (scene.GetBean<IQuestManager>(), scene.GetBean<IPlayerManager>(), scene.GetBean<ICurrentActorProcessor>());
             (news, texts) = (scene.GetBean<ICommonGameUIController>(), scene.GetBean<ILocalizationManager>());
-            owners = [scene.GetBean<ISmartCarManager>(), scene.GetBean<ITrafficManager>()];
+            (cars, dialer) = (scene.GetBean<ISmartCarManager>(), scene.GetBean<IUniversalDialer>());
         }
 
         /// <summary>Each time the quest is played, there is a new van, and the glass is whole again.</summary>
@@ -135,17 +136,22 @@ internal static class RoofLoads
             if (player.IsCarIDPlayer(van))
             {
                 // The load lies above the middle of the van, not above the driver, who sits on the left.
-                var vehicle = player.GetPlayerTransform().Object.Root.Transform;
-                Transform.Place(vehicle.ToWorld(roof), vehicle.Rotation);
+                Follow(player.GetPlayerTransform().Object.Root.Transform);
                 if (strips.Length > 0 && actors.GetCurrentActor() is IPlayerActorWithVehicle driver && driver.GetVehicleMaxHP() > 0) Tape(driver);
             }
             else
             {
                 isDriven = false;
-                foreach (var owner in owners)
-                    if (owner.GetVehiclePositionAndRotation(van, out var place, out var rotation))
-                        Transform.Place(place + Vector3.Transform(roof, rotation), rotation);
+                if (dialer.Dial<ITelekinesisReactable>(van).GetTransformForGrab(van) is { } parked) Follow(parked);
             }
+        }
+
+        /// <summary>Keeps the load on the roof. If the van fades because it stands in the camera's way, the load fades with it.</summary>
+        private void Follow(Transform vehicle)
+        {
+            Transform.Place(vehicle.ToWorld(roof), vehicle.Rotation);
+            var opacity = vehicle.Object.Find<MeshView>()?.Opacity ?? 1;
+            foreach (var view in Object.FindAll<MeshView>()) view.Opacity = opacity;
         }
 
         private void Tape(IPlayerActorWithVehicle driver)
@@ -178,7 +184,7 @@ internal static class RoofLoads
         private void Find()
         {
             List<int> near = [];
-            owners[0].GetIDsInSphereNonAlloc(Transform.Position, Anywhere, near);
+            cars.GetIDsInSphereNonAlloc(Transform.Position, Anywhere, near);
             van = near.Find(id => quests.IsIDQuestVehicle(id) && !player.IsCarIDPlayer(id)) is var found and not 0 ? found : -1;
             if (van >= 0 && strips.Length > 0) quests.GetActionReceiver().AddScore(Whole);
         }

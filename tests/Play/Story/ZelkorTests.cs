@@ -209,7 +209,9 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         game.Run(1);
         game.Tap(Keys.Space);
         game.Until(() => quests.CurrentQuest?.CurrentTask is not PickingPointsOnParachute, within: 70, "The ground");
-        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), ((MoveToTask)quests.CurrentQuest!.CurrentTask!).Transform.Position), 0, 25);
+        var door = ((MoveToTask)quests.CurrentQuest!.CurrentTask!).Transform.Position;
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 5, "His feet");
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), door), 0, 12);
     }
 
     /// <summary>The parachute that he wins is on his back, and opens.</summary>
@@ -221,6 +223,18 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         game.Run(1.5f);
         game.Tap(Keys.Space);
         game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IParachutePlayerActor, within: 2, "The parachute");
+    }
+
+    [Fact]
+    public void The_chart_fades_with_the_van_that_the_camera_stands_in()
+    {
+        var (van, rotation) = BringVan();
+        var chart = game.World.Scenes.FindAll<MeshView>().Single(static view => view.Object.Name == "Pane");
+        Assert.Equal(1, chart.Opacity);
+        player.TeleportPlayer(van + Vector3.Transform(new(0, 0, 3.4f), rotation), rotation, isForceTeleport: true);
+        game.Ask<ICameraManager>().GetCurrentMode().ResetCameraToDefaultPosition();
+        game.Run(1);
+        Assert.Equal(0, chart.Opacity);
     }
 
     [Fact]

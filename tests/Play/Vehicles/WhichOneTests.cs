@@ -77,6 +77,19 @@ public sealed class WhichOneTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Who_runs_to_one_and_stops_short_of_it_still_gets_in()
+    {
+        Car(0, 13);
+        Face(Field + Vector3.UnitZ * 20);
+        game.Hold(Keys.W);
+        game.Until(() => entrance.TryFindVehicle(out _), within: 5, "The offer");
+        game.LetGo(Keys.W);
+        game.Run(3);
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is DriverPlayerActor, within: 6, "The wheel");
+    }
+
     /// <summary>Nobody flees from a car to be taken back to it by the key that was meant for the next.</summary>
     /// <param name="leaps">He gets out of it at speed, and falls.</param>
     /// <param name="lastAt">Metres ahead of him.</param>

@@ -11,10 +11,10 @@ internal static class AirMail
 
     private static readonly Spot Plane = new(new(-479, 230, -734), 156);
     private static Spot Gate => Spot.Before("Skyport 7", 4);
-    private static Spot Door => Spot.At(-333, 1116);
+    private static Spot Door => Spot.At(-348, 1109);
 
     /// <summary>The landing place beside the door, where the tower is not in the way.</summary>
-    private static Spot Landing => Spot.At(-350, 1121);
+    private static Spot Landing => Spot.At(-354, 1099);
 
     /// <summary>The plane does not land.</summary>
     private static readonly Template PostPlane = Marks.Leaving("Post plane", Aircraft.Propeller, speed: 34, climb: 0.12f);

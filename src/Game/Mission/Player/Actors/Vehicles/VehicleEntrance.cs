@@ -9,7 +9,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         OwnReach = 3.5f, // his own, which may have rolled on
         QuestReach = 4.5f, // one that a quest wants, or any while he flees from flames
         StraightReach = 4.5f, // one that stands straight before him
-        RunReach = 6; // one that he runs to, or any while the police are after him; then the key does not mean the skateboard
+        RunReach = 6; // one that he runs or has run to, or any while the police are after him; then the key does not mean the skateboard
 
     /// <summary>The player gets into tall machines from farther away.</summary>
     private const float
@@ -134,7 +134,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var isFar = lies.Distance > GetReach(vehicle, isWanted, lies.IsSeen) + Maths.Clamp(one.Collider.Bounds.Size.Y - Usual, 0, Giant);
             var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && lies.Distance < RunReach;
             var stands = one.Speed < Stands;
-            if (isFar && !isCalled && !(isHunted && stands ? IsFree(lies, RunReach) : IsWalkedTo(vehicle, lies, runs && stands ? RunReach : StraightReach)))
+            // A player who stops keeps the offer that he saw while he ran.
+            if (isFar && !isCalled && !(isHunted && stands ? IsFree(lies, RunReach) : IsWalkedTo(vehicle, lies, stands && (runs || vehicle == offered) ? RunReach : StraightReach)))
                 continue;
             var cost = lies.Distance - GetClaim(vehicle, isWanted, lies, runs);
             // A player who does not run prefers vehicles right beside him.
