@@ -93,7 +93,8 @@ public sealed class CloseQuartersTests : PowerPlay
             if (body.Status.CurrentHP < before) hits++;
         }
         game.Show($"{does} {x} {z}");
-        Assert.InRange(hits, isFound ? 2 : 0, isFound ? 3 : 0);
+        // A hit pushes a bystander aside. The next shot may then no longer be meant for him.
+        Assert.Equal(isFound, hits > 0);
     }
 
     /// <summary>Whoever does not take aim means who stands there, and not the street beside him.</summary>

@@ -181,7 +181,9 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         var nearest = spots.MinBy(spot => Vector3.DistanceSquared(spot, At));
         Add("nearest", Vector3.Distance(nearest, At));
         // An opponent with a gun may be hidden by a pillar, but not by the player's own back.
-        Add("opponent hidden", withGun ? spots.Exists(IsSeen) ? 0 : 1 : IsSeen(nearest) ? 0 : 1);
+        // Of several who shoot from afar, the nearest is no more important than the others.
+        var isFromAfar = withGun || Vector3.Distance(nearest, At) > 5;
+        Add("opponent hidden", (isFromAfar ? spots.Exists(IsSeen) : IsSeen(nearest)) ? 0 : 1);
 
         bool IsSeen(Vector3 foe) => Seen(eye, foe, [.. spots.Where(spot => spot != foe), At], pastWalls: withGun) >= 2;
     }

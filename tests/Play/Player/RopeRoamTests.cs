@@ -10,6 +10,9 @@ public sealed class RopeRoamTests : StickPlay
     /// <summary>Seconds after which even a body that is wedged in has got up.</summary>
     private const float LongestRest = 12;
 
+    /// <summary>Awnings are no walls: everything passes through them from below.</summary>
+    private static readonly QueryFilter walls = new(GameLayers.City) { PastCloth = true };
+
     private readonly ITestOutputHelper output;
     private readonly RandomSource random = new(int.Parse(Environment.GetEnvironmentVariable("SEED") ?? "1"));
     private readonly Dictionary<string, List<string>> faults = [];
@@ -54,6 +57,8 @@ public sealed class RopeRoamTests : StickPlay
         game.Run(0.4f);
         Press(InputType.Vertical, 0);
         game.Run(1.2f);
+        // A car that is parked there throws him down. He must get up before the next place, because each move makes him start again.
+        game.Until(() => actors.GetCurrentActor() is not IRagdollPlayerActor, LongestRest, $"Getting up at {place}");
         if (actors.GetCurrentActor() is not IDefaultPlayerActor)
         {
             Count($"starts as {actors.GetCurrentActor()!.GetType().Name}");
@@ -94,7 +99,7 @@ public sealed class RopeRoamTests : StickPlay
             Press(InputType.VerticalMove, isLimp ? 0 : 1);
             lain = isLimp ? lain + Clock.Step : 0;
             var body = isLimp ? Form.Sphere(At, 0.08f) : Form.Capsule(At + Vector3.UnitY * 0.5f, At + Vector3.UnitY * 1.4f, 0.08f);
-            inside = Physics.IsFree(body, GameLayers.City) ? 0 : inside + Clock.Step;
+            inside = Physics.IsFree(body, walls) ? 0 : inside + Clock.Step;
             if (inside > 0.4f)
             {
                 Fault($"is in a wall as {actor.GetType().Name}", $"{story}, at {At}");

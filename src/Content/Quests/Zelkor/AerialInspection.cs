@@ -28,7 +28,7 @@ internal static class AerialInspection
         [
             Put(Marks.Hour("Daylight for the telescope", 9.5f, latest: 16), default),
             Talk(Bream.Phones("Nothing flies that I have not inspected."), You.Says("Where do you inspect?"),
-                Bream.Phones("Straight ahead. It does not tilt.")),
+                Bream.Phones("Straight ahead. My telescope does not tilt.")),
             NothingIsACrime(true), // the soldiers do not mind
             Lend("Weapon/Pistol/AerostatGun"),
             Put(Marks.Telescope, Eye),

@@ -39,14 +39,13 @@ internal static class LightsOut
             StayNear(Tower, 45),
             Lend("Weapon/Heavy/Gravigun"), // he needs it to change the lamp
             Foes(("NPC/Tutorial/QuestNPC2", Tower.Opposite(16)), ("NPC/SimpleMan3WithGun", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
-            BeatThem().Errand(
-                "Unlit, it is wreckage, and Jo's people want it. Simon lends you his glove: hold the mouse button to lift them, and throw them into the sea.")
-                    .Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
+            BeatThem().Errand("Jo's people want the lighthouse. Into the sea with them: hold the mouse button, let go.")
+                .Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
             // They appear behind the two kiosks, where the player does not see it.
             Foes(("NPC/Tutorial/QuestNPC2", Spot.At(-923.3f, 718.4f, 200)), ("NPC/SimpleMan3WithGun", Spot.At(-922, 719.9f, 200)),
                 ("NPC/UrbanMan3", Spot.At(-922, 716.6f, 200)),
                 ("NPC/SimpleMan3WithGun", Spot.At(-957.2f, 720.2f, 150)), ("NPC/SimpleMan3WithGun", Spot.At(-956, 722, 150))),
-            BeatThem().Errand("Unlit, it is wreckage, and wreckage is Jo's. Keep her people off it.").Remarks(Simon, "MORE SHIPS!",
+            BeatThem().Errand("An unlit lighthouse is wreckage, and wreckage is Jo's. Keep her people off it.").Remarks(Simon, "MORE SHIPS!",
                 "MIND THE ROCKS!", "THAT ONE FOUND THEM.", "FORTY YEARS, AND NOW ALL AT ONCE!", "I SHOULD SWITCH IT OFF MORE OFTEN."),
             TakeWeaponBack(),
             Wait(4).Errand("Wait until somebody complains."),

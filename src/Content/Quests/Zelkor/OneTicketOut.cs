@@ -66,7 +66,7 @@ internal static class OneTicketOut
             LessonGoesOn(),
             ClearAway(),
             Put(waiting, Parked),
-            FlyTo(Parked.Moved(-12), 34, Pad, Top, Landing).Errand("Get to your car at the beach. The blue disc throws you over the roofs."),
+            FlyTo(Parked.Moved(-12), 34, Pad, Top, Landing).Errand("Get to your car on the coast road. The blue disc throws you over the roofs."),
             ClearAway(),
             Bring("Tutorial/Car/QuestCarVantrel", Parked),
             Lend("Weapon/Pistol/P20"),

@@ -30,7 +30,7 @@ internal static class Lessons
         [
             Waits(Move, TutorialPointerType.ForMove, "Your car is leaving without you. Get to the kerb."),
             Waits(Fight, TutorialPointerType.ForFight, "He says it is his car now. Disagree."),
-            Waits(Pad, TutorialPointerType.ForWay, "Your car is down at the beach. The blue disc is quicker than the street."),
+            Waits(Pad, TutorialPointerType.ForWay, "Your car is down on the coast road. The blue disc is quicker than the street."),
             // The player hangs in the air until he has read this.
             new() { UIElementKey = Parachute, PointerType = TutorialPointerType.ForParachute,
                 DescriptionKey = "This is as high as it goes. Open the parachute.", WaitSidedRelease = true, PauseGame = true },
@@ -38,7 +38,7 @@ internal static class Lessons
             Waits(Glide, TutorialPointerType.ForGliding, "Your car stands where the hoops end."),
             Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
             Waits(Reload, TutorialPointerType.ForReload, "Back to your own. It is half empty: load it."),
-            Waits(GetIn, TutorialPointerType.Default, "Your bag is in your own car, by the beach. Get in."),
+            Waits(GetIn, TutorialPointerType.Default, "Your bag is in your own car. Get in."),
             Waits(Drive, TutorialPointerType.ForDriving, "The ferry waits for nobody. Follow the arrows."),
         ],
     };
