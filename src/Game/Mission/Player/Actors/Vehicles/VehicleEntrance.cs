@@ -135,8 +135,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var isCalled = isFar && vehicle == offered && Time.Now < offeredUntil && lies.Distance < RunReach;
             var stands = one.Speed < Stands;
             // A player who stops keeps the offer that he saw while he ran.
-            if (isFar && !isCalled && !(isHunted && stands ? IsFree(lies, RunReach) : IsWalkedTo(vehicle, lies, stands && (runs || vehicle == offered) ? RunReach : StraightReach)))
-                continue;
+            var straightReach = stands && (runs || vehicle == offered) ? RunReach : StraightReach;
+            if (isFar && !isCalled && !(isHunted && stands ? IsFree(lies, RunReach) : IsWalkedTo(vehicle, lies, straightReach))) continue;
             var cost = lies.Distance - GetClaim(vehicle, isWanted, lies, runs);
             // A player who does not run prefers vehicles right beside him.
             if (isFar && !runs) cost += Regard / 2;
