@@ -10,6 +10,9 @@ public sealed class TrafficRunTests(ITestOutputHelper output) : CityPlay
 
     private const float Cell = 20;
 
+    /// <summary>The edge of the picture, as a share of its width. A car that leaves the picture there may be removed in the same step.</summary>
+    private const float Edge = 0.01f;
+
     private readonly List<string> faults = [];
     private readonly Dictionary<int, Vector3> seen = [];
     private readonly HashSet<int> held = [];
@@ -116,7 +119,7 @@ public sealed class TrafficRunTests(ITestOutputHelper output) : CityPlay
     {
         var camera = game.Ask<ICameraManager>();
         var roof = place + Vector3.UnitY * 1.5f;
-        return Vector3.Distance(place, camera.GetGameCameraPosition()) < FarEnough && camera.IsInCameraFrustrum(roof)
+        return Vector3.Distance(place, camera.GetGameCameraPosition()) < FarEnough && camera.WorldToViewportPoint(roof) is { X: > Edge and < 1 - Edge, Y: > 0 and < 1, Z: > 0 }
             && !Physics.Line(camera.GetGameCameraPosition(), roof, out _, GameLayers.City);
     }
 
