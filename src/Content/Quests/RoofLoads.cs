@@ -109,6 +109,7 @@ internal static class RoofLoads
         private ILocalizationManager texts = null!;
         private ISmartCarManager cars = null!;
         private IUniversalDialer dialer = null!;
+        private readonly List<MeshView> views = [];
         private int van = -1;
         private bool isDriven;
         private float told, taped = float.NegativeInfinity, kept;
@@ -151,7 +152,9 @@ internal static class RoofLoads
         {
             Transform.Place(vehicle.ToWorld(roof), vehicle.Rotation);
             var opacity = vehicle.Object.Find<MeshView>()?.Opacity ?? 1;
-            foreach (var view in Object.FindAll<MeshView>()) view.Opacity = opacity;
+            views.Clear();
+            Object.FindAll(views);
+            foreach (var view in views) view.Opacity = opacity;
         }
 
         private void Tape(IPlayerActorWithVehicle driver)
