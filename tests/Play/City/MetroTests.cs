@@ -154,10 +154,11 @@ public sealed class MetroTests : CityPlay
         game.Until(() =>
         {
             if (IsHeldUp()) return false;
-            if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is not ICarPlayerActor) return true;
-            game.Tap(Keys.F, 1);
-            return false;
-        }, within: 10, "Getting out");
+            // He may still be on his way into the next car. The key takes him out only when he sits at the wheel.
+            var actor = game.Ask<ICurrentActorProcessor>().GetCurrentActor();
+            if (actor is ICarPlayerActor) game.Tap(Keys.F, 1);
+            return actor is not (ICarPlayerActor or IGoToCarPlayerActor);
+        }, within: 15, "Getting out");
         game.Run(4);
     }
 
