@@ -94,7 +94,7 @@ public sealed class CloseQuartersTests : PowerPlay
         }
         game.Show($"{does} {x} {z}");
         // A hit pushes a bystander aside. The next shot may then no longer be meant for him.
-        Assert.Equal(isFound, hits > 0);
+        Assert.InRange(hits, !isFound ? 0 : does == NPCBehaviourType.Frozen ? 1 : 2, isFound ? 3 : 0);
     }
 
     /// <summary>Whoever does not take aim means who stands there, and not the street beside him.</summary>
