@@ -66,9 +66,9 @@ public sealed class MetroTests : CityPlay
                 game.Run(1.2f);
                 game.LetGo(Keys.S);
                 Assert.False(metro.IsInMetro, station.Object.Name);
-                // Somebody in the street may have run into him, and turned him past the stairs.
+                // Somebody in the street may have run into him, and turned him past the station, which is 5.6 m wide.
                 var at = station.Transform.ToLocal(player.GetPlayerPosition());
-                Assert.True(player.IsCarIDPlayer(car) && (at.Z > 3 || MathF.Abs(at.X) > 6), $"{station.Object.Name}: {at}");
+                Assert.True(player.IsCarIDPlayer(car) && (at.Z > 3 || MathF.Abs(at.X) > 3), $"{station.Object.Name}: {at}");
             }
             game.Tap(Keys.F);
             game.Until(() => !player.IsCarIDPlayer(car), within: 8, $"{station.Object.Name}: getting out");
