@@ -30,6 +30,8 @@ public sealed class PowerTableTests(ITestOutputHelper output) : PowerPlay
         foreach (var target in targets)
         {
             var line = $"{target.Name,-11}";
+            // The wreck of the last vehicle lies there for up to 19 s, and the rope would catch it.
+            game.Run(19);
             foreach (var power in powers)
             {
                 if (power == "EyeLaser") Equip("EyeLaser", 2);
