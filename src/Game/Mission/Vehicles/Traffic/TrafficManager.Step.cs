@@ -277,13 +277,12 @@ public sealed partial class TrafficManager
             car.BumpWaitingTime = 0;
             if (!isDriven && !car.Parking) Leave(car);
         }
-        else if (CanCarMoveContinue(car) && driver.IsFree(car))
+        else if (CanCarMoveContinue(car) && IsOnRoad(car.Transform, out _) && driver.IsFree(car))
         {
             (car.LastPosition, car.LastRotation, car.Velocity) = (car.Transform.Position, car.Transform.Rotation, 0);
             // A knock does not reset the time for which the driver has waited.
             if (car.GotAway) (car.HeldUpBefore, car.HeldUp) = (car.HeldUpInAll, 0);
             ConvertCarTo(State.Simple, car);
-            SetDown(car);
             car.Joins = car.Detour is not null || TrafficDriver.IsBesideLane(car);
             // The detour began at a place where the car does not stand any more.
             if (car.Detour is { } detour) driver.SetWay(car, detour.GoesOn);
@@ -292,14 +291,16 @@ public sealed partial class TrafficManager
         else ComeToHimself(car);
     }
 
-    /// <summary>Puts the car on all its wheels again, because a car that is led along the road does not slide off other things by itself.</summary>
-    private void SetDown(TrafficCar car)
+    /// <summary>Puts a car that comes back to the traffic on all its wheels.</summary>
+    private void SetDown(Transform car)
     {
-        var root = car.Transform;
-        if (!Physics.Ray(root.Position + Vector3.UnitY, -Vector3.UnitY, 2, out var ground, sightLayer)) return;
-        if (MathF.Abs(root.Position.Y - ground.Point.Y) < 0.12f && Vector3.Dot(root.Up, ground.Normal) > 0.995f) return;
-        root.Place(ground.Point, Maths.LookRotation(root.Forward - ground.Normal * Vector3.Dot(root.Forward, ground.Normal), ground.Normal, root.Rotation));
+        if (IsOnRoad(car, out var ground) || ground.Collider is null) return;
+        car.Place(ground.Point, Maths.LookRotation(car.Forward - ground.Normal * Vector3.Dot(car.Forward, ground.Normal), ground.Normal, car.Rotation));
     }
+
+    /// <summary>Whether the car stands on all its wheels. If it lies on something, it would not slide off it while it is led along the road.</summary>
+    private bool IsOnRoad(Transform car, out Hit ground) => Physics.Ray(car.Position + Vector3.UnitY, -Vector3.UnitY, 2, out ground, sightLayer)
+        && MathF.Abs(car.Position.Y - ground.Point.Y) < 0.12f && Vector3.Dot(car.Up, ground.Normal) > 0.995f;
 
     /// <summary>Leaves a car whose driver was thrown out in the road, where somebody may take it.</summary>
     private static void Leave(TrafficCar car)

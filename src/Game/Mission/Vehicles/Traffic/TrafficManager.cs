@@ -141,7 +141,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
             car.Status.CarSoundController?.EngineStop();
             return;
         }
-        SetDown(car);
+        SetDown(car.Transform);
         LookForLane(car);
         if (car.IsAt(vehStatus.HeldUp.Place)) car.HeldUpBefore = vehStatus.HeldUp.Seconds;
         car.Status.CarSoundController?.EngineStartup(fast: true);
