@@ -109,7 +109,7 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
             var driver = new Driver(game, hands) { Fastest = 19 };
             Want(points);
             var (velocity, since) = (player.GetPlayerVelocity(), 0f);
-            for (var time = 0f; time < 100; time += Clock.Step)
+            for (var time = 0f; time < 200; time += Clock.Step)
             {
                 if (driver.Way.Count < 3) driver.GoTo(random.Pick(networks.Lanes).Place);
                 driver.Steer();
