@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Play;
 public sealed class HourTests(ITestOutputHelper output)
 {
     /// <summary>Minutes after which everything has been there once, and memory has grown to what play needs.</summary>
-    private const int WarmUp = 30;
+    private const int WarmUp = 40;
 
     private const int MostLives = 4;
 
@@ -22,7 +22,7 @@ public sealed class HourTests(ITestOutputHelper output)
     public void An_hour_goes_by_and_he_can_always_go_on(int seed)
     {
         var (slow, memory) = Live(seed, (int)(float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "60") * 60 * Life.Second));
-        if (memory.Count >= WarmUp * 2) Assert.InRange(memory.TakeLast(WarmUp / 2).Min() - memory.Skip(WarmUp).Take(WarmUp / 2).Min(), long.MinValue, 20);
+        if (memory.Count >= WarmUp + 20) Assert.InRange(memory.TakeLast(10).Min() - memory.Skip(WarmUp).Take(10).Min(), long.MinValue, 10);
 
         // In a window the pictures would cost more than the game.
         if (Game.TakesPictures) return;
