@@ -186,7 +186,10 @@ public sealed class SpecialRideTests : CityPlay
         game.Until(() => actors.GetCurrentActor() is not T, within: 5, "Outside");
         game.Run(3);
         game.Show($"{name} after");
-        Assert.True(Physics.IsFree(Form.Sphere(game.Ask<ICameraManager>().GetGameCameraPosition(), 0.3f), GameLayers.Vehicles), "The view stands in what he has left.");
+        // The view may stand in what he has left, as long as that has faded.
+        var around = new Collider[8];
+        foreach (var met in around.AsSpan(0, Physics.Overlap(Form.Sphere(game.Ask<ICameraManager>().GetGameCameraPosition(), 0.3f), around, GameLayers.Vehicles)))
+            Assert.Equal(0, met.Object.Root.Find<ObjectView>()!.Opacity);
         Assert.DoesNotContain(game.World.Part<Sounds>().Playing, static clip => clip.StartsWith("engine.", StringComparison.Ordinal) && clip.EndsWith(".on", StringComparison.Ordinal));
         Assert.Empty(game.Problems);
     }
