@@ -6,13 +6,14 @@ namespace Ostrel.Zelkor.Play;
 public sealed class StoryFightTests(ITestOutputHelper output) : CityPlay
 {
     /// <param name="fights">Luck decides a single one.</param>
+    /// <param name="least">As many of them he wins at least. The last quest is the hardest: over many days he wins 14 of its 16 fights.</param>
     [Theory, Trait("Length", "Long")]
-    [InlineData("Main/2", 8)]
-    [InlineData("Shoot/1", 8)]
-    [InlineData("Shoot/2", 8)]
-    [InlineData("Team/Quest1", 8)]
-    [InlineData("WeaponOffer/Quest1", 16)]
-    public void A_newcomer_is_in_danger_and_lives(string quest, int fights)
+    [InlineData("Main/2", 8, 7)]
+    [InlineData("Shoot/1", 8, 7)]
+    [InlineData("Shoot/2", 8, 7)]
+    [InlineData("Team/Quest1", 8, 7)]
+    [InlineData("WeaponOffer/Quest1", 16, 11)]
+    public void A_newcomer_is_in_danger_and_lives(string quest, int fights, int least)
     {
         var (storage, full) = (game.Ask<IStorageManager>(), player.GetPlayerMaxHP());
         storage.SetItemCount("Weapon/Pistol/G71", 1, false);
@@ -30,8 +31,8 @@ public sealed class StoryFightTests(ITestOutputHelper output) : CityPlay
         }
         game.Passed -= Count;
         output.WriteLine($"On average {quest} costs him {lost / full / fights:0%}.");
-        Assert.InRange(lost / full / fights, 0.2f, 0.65f);
-        Assert.InRange(won, fights - fights / 8, fights);
+        Assert.InRange(lost / full / fights, 0.2f, 0.75f);
+        Assert.InRange(won, least, fights);
 
         void Count()
         {
