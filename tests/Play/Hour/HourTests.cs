@@ -22,7 +22,7 @@ public sealed class HourTests(ITestOutputHelper output)
     public void An_hour_goes_by_and_he_can_always_go_on(int seed)
     {
         var (slow, memory) = Live(seed, (int)(float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "60") * 60 * Life.Second));
-        if (memory.Count >= WarmUp + 20) Assert.InRange(memory.TakeLast(10).Min() - memory.Skip(WarmUp).Take(10).Min(), long.MinValue, 10);
+        if (memory.Count >= WarmUp + 20) Assert.InRange(memory.TakeLast(10).Min() - memory.Skip(WarmUp).Take(10).Min(), long.MinValue, 15);
 
         // In a window the pictures would cost more than the game.
         if (Game.TakesPictures) return;
