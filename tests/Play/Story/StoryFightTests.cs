@@ -7,13 +7,14 @@ public sealed class StoryFightTests(ITestOutputHelper output) : CityPlay
 {
     /// <param name="fights">Luck decides a single one.</param>
     /// <param name="least">As many of them he wins at least. The last quest is the hardest: over many days he wins 14 of its 16 fights.</param>
+    /// <param name="most">The share of his health that a fight costs him on average, at most.</param>
     [Theory, Trait("Length", "Long")]
-    [InlineData("Main/2", 8, 7)]
-    [InlineData("Shoot/1", 8, 7)]
-    [InlineData("Shoot/2", 8, 7)]
-    [InlineData("Team/Quest1", 8, 7)]
-    [InlineData("WeaponOffer/Quest1", 16, 11)]
-    public void A_newcomer_is_in_danger_and_lives(string quest, int fights, int least)
+    [InlineData("Main/2", 8, 7, 0.65f)]
+    [InlineData("Shoot/1", 8, 7, 0.65f)]
+    [InlineData("Shoot/2", 8, 7, 0.65f)]
+    [InlineData("Team/Quest1", 8, 7, 0.65f)]
+    [InlineData("WeaponOffer/Quest1", 16, 11, 0.75f)]
+    public void A_newcomer_is_in_danger_and_lives(string quest, int fights, int least, float most)
     {
         var (storage, full) = (game.Ask<IStorageManager>(), player.GetPlayerMaxHP());
         storage.SetItemCount("Weapon/Pistol/G71", 1, false);
@@ -31,7 +32,7 @@ public sealed class StoryFightTests(ITestOutputHelper output) : CityPlay
         }
         game.Passed -= Count;
         output.WriteLine($"On average {quest} costs him {lost / full / fights:0%}.");
-        Assert.InRange(lost / full / fights, 0.2f, 0.75f);
+        Assert.InRange(lost / full / fights, 0.2f, most);
         Assert.InRange(won, least, fights);
 
         void Count()
