@@ -55,6 +55,7 @@ try
 
     using var window = new GameWindow("Zelkor", options.Size.Width, options.Size.Height, verticalSync: !takesViews && !options.IsHasty);
     if (!takesViews) window.KeepAbove(960, 540);
+    if (!takesViews && !options.HasSize) window.SuitScreen();
     var world = Open((options.IsHasty ? new World(new WorldOptions { Deterministic = true, Seed = 1 }) : new World()).Equip(GameLayers.Rules, window, sounds));
     if (takesViews)
     {

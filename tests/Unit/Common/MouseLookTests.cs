@@ -62,6 +62,25 @@ public sealed class MouseLookTests
         Assert.Equal([1, 0, -1, 0], heard);
     }
 
+    /// <summary>Touchpads and fine wheels tell of a notch in many small parts.</summary>
+    [Theory, InlineData(1, 1), InlineData(0.1f, 10), InlineData(0.05f, 20)]
+    public void A_touchpad_changes_as_many_weapons_as_a_wheel(float part, int parts)
+    {
+        var (world, inputs) = Open();
+        var changes = 0;
+        inputs.SubscribeToInputEvent(InputType.ChangeWeapon, value => changes += value != 0 ? 1 : 0, false);
+        for (var i = 0; i < 10; i++) world.Frame();
+        changes = 0;
+        for (var i = 0; i < 2 * parts; i++)
+        {
+            world.Part<Input>().TurnWheel(-part);
+            world.Frame();
+            world.Frame();
+        }
+        for (var i = 0; i < 5; i++) world.Frame();
+        Assert.Equal(2, changes);
+    }
+
     [Fact]
     public void Whoever_holds_the_key_before_its_button_is_there_need_not_press_it_again()
     {

@@ -38,8 +38,8 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private readonly Dictionary<InputType, float> lastValues = [];
     private readonly List<InputButton> answering = [];
-    private float zoomLeft, tappedAt;
-    private int step;
+    private float zoomLeft, tappedAt, wheelTurned;
+    private int step, notches;
 
     /// <summary>The player held the key for walking when he opened the map: it does not move the map.</summary>
     private bool isWalkingOn;
@@ -76,6 +76,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
             if (axis.Tap > 0 && push != 0 && push != lastValues[axis.Type]) tappedAt = Time.Now;
             if (push != 0 || !isOffered || Time.Now >= tappedAt + axis.Tap) Write(axis.Type, push);
         }
+        CountNotches(devices.Wheel);
         PressButtons(devices, controls, canvases);
     }
 
@@ -159,6 +160,14 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         Write(InputType.MapZoom, zoom);
     }
 
+    /// <summary>Touchpads and fine wheels turn by small parts of a notch.</summary>
+    private void CountNotches(float turned)
+    {
+        if (turned * wheelTurned < 0) wheelTurned = 0;
+        notches = (int)MathF.Round(wheelTurned += turned, 3);
+        wheelTurned -= notches;
+    }
+
     private void PressButtons(Input devices, List<InputCaller> controls, Canvases canvases)
     {
         // A button may bring up others with the same key. This press is not meant for them.
@@ -179,13 +188,13 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         }
     }
 
-    private static bool IsWanted(InputButton button, Input devices) =>
+    private bool IsWanted(InputButton button, Input devices) =>
         devices.IsPressed(button.Key) || button.TakesHeldKey && !button.IsKeyDown && devices.IsHeld(button.Key)
-        || button.Type is InputType.ChangeWeapon && devices.Wheel != 0;
+        || button.Type is InputType.ChangeWeapon && notches != 0;
 
     /// <summary>The wheel changes weapons in both directions.</summary>
-    private static bool TurnsBack(InputButton button, Input devices) =>
-        button.Type is InputType.ChangeWeapon && devices.Wheel > 0 && !devices.IsPressed(button.Key);
+    private bool TurnsBack(InputButton button, Input devices) =>
+        button.Type is InputType.ChangeWeapon && notches > 0 && !devices.IsPressed(button.Key);
 
     /// <summary>Writes only changes, so that it does not overwrite what a finger writes.</summary>
     private void Write(InputType type, float value)

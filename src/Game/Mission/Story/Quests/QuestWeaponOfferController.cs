@@ -115,8 +115,9 @@ internal sealed class QuestWeaponOfferController
     private float GetSeconds()
     {
         var now = GetTime();
-        return (float)(references.PreferenceManagerInstance.LoadValue(NextOfferKey, now) - now).TotalSeconds;
+        // If the clock was far ahead at the last offer, he need not wait until then.
+        return MathF.Min((float)(references.PreferenceManagerInstance.LoadValue(NextOfferKey, now) - now).TotalSeconds, secondsBetweenOffers);
     }
 
-    private DateTime GetTime() => timeManager.GetServerTime(out var time) ? time : timeManager.GetCurrentDateTime();
+    private DateTime GetTime() => timeManager.GetServerTime(out var time) ? time : timeManager.GetCurrentDateTime().ToUniversalTime();
 }

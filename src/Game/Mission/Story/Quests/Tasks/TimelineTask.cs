@@ -11,7 +11,6 @@ public sealed class TimelineTask : AbstractTask, ITimeScaleChanger
     /// <summary>Whether the game is paused during the scene.</summary>
     internal bool needPause;
 
-    private float activateTime;
     private bool isActive;
 
     public override void QuestFail()
@@ -24,7 +23,7 @@ public sealed class TimelineTask : AbstractTask, ITimeScaleChanger
         QuestReferences.CameraManagerInstance.SetCameraState(false);
         playableDirector.Play();
         QuestReferences.SectorManagerInstance.AddAdditionalTrackTransform(playableDirector.Camera, TimeAreaRadius);
-        (activateTime, isActive) = (Time.UnscaledNow, true);
+        isActive = true;
         if (needPause) QuestReferences.TimeScaleManagerInstance.Pause(this);
         QuestReferences.CutsceneUiControllerInstance.HideUi();
     }
@@ -35,7 +34,7 @@ public sealed class TimelineTask : AbstractTask, ITimeScaleChanger
     protected override void OnFrame()
     {
         if (!isActive) return;
-        var time = Time.UnscaledNow - activateTime;
+        var time = playableDirector.Played;
         if (time >= playableDirector.Duration) TaskComplete();
         else if (time >= TimeForSkip) QuestReferences.CutsceneUiControllerInstance.ActivateSkipButton(TaskComplete);
     }
