@@ -12,6 +12,9 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     /// <summary>Seconds in which nobody attacks a player who lies on the ground: time to get up.</summary>
     private const float Mercy = 5;
 
+    /// <summary>Seconds for which the movement keys roll the body. Then he gets up, whatever he holds.</summary>
+    private const float Rolls = 1.5f;
+
     private const float HipHeight = 1, LyingHeight = 0.3f;
 
     /// <summary>Metres a second. A slower body counts as at rest.</summary>
@@ -36,6 +39,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private IPlayerActor? nextActor;
     private Vector2 keyInput;
     private float lastForceTime, fellAt;
+    private bool hasTriedInVain;
     private WaterInteractionType interactionType;
     private StuckBody stuck = null!;
 
@@ -48,7 +52,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     public override void Play()
     {
         Begin();
-        fellAt = Time.Now;
+        (fellAt, hasTriedInVain) = (Time.Now, false);
         var presenter = playerPresenter = playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>();
         modelHelper = presenter.GetModelHelper()!;
         joints = Array.ConvertAll(modelHelper.Rigidbodies, static limb => limb.Transform.LocalPosition);
@@ -88,7 +92,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 
     public override void ProcessFixedUpdate()
     {
-        if (playerManager.IsAlive()) Steer();
+        if (playerManager.IsAlive() && Time.Now - fellAt < Rolls) Steer();
         interactionType = waterManager.GetWaterInteractionType(Doll.GetHipsTransform().Position);
         Doll.ApplyResistance(interactionType == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
         Doll.ProcessFixedUpdate();
@@ -158,10 +162,19 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         else HandOver(defaultActor, static walker => walker.Play(interpolate: true));
     }
 
-    /// <summary>The body has no room to get up, so it throws itself about, which hurts. It does not do so while the player steers.</summary>
+    /// <summary>
+    /// The body has no room to get up, so it throws itself about, which hurts. It does not do so while the player steers. The next time it gets up
+    /// beside: otherwise a body between two walls would beat itself to death.
+    /// </summary>
     public void RagdollFailWakeupAttempt()
     {
-        if (keyInput != default) return;
+        if (hasTriedInVain && stuck.FindRoom(Doll.GetHipsTransform().Position, out var place))
+        {
+            GetUpAt(place);
+            return;
+        }
+        if (keyInput != default || hasTriedInVain) return;
+        hasTriedInVain = true;
         var up = AlongSpine;
         foreach (var body in modelHelper!.Rigidbodies) body.AddForce(up * HardWakeupAttemptForceMultiplier, ForceMode.VelocityChange);
         Hurt(DamageForHardWakeupAttempt, DamageType.Simple, Doll.GetHipsTransform().Position, up);

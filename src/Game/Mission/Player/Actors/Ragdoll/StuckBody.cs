@@ -8,7 +8,7 @@ internal sealed class StuckBody(LayerMask ground)
     private const float Patience = 5, FarEnough = 1.5f;
     private const float Ring = 0.8f, FarthestRing = 12;
     private const float Radius = 0.3f, Height = 1.8f, Lift = 0.25f;
-    private const float Above = 1.5f, Below = 6, SteepestGround = 0.8f;
+    private const float Above = 1.5f, Below = 40, SteepestGround = 0.8f;
     private const int Ways = 8;
 
     private readonly QueryFilter filter = new(ground);
@@ -24,9 +24,11 @@ internal sealed class StuckBody(LayerMask ground)
         if (Vector3.DistanceSquared(hips, lastPlace) > FarEnough * FarEnough) (lastPlace, since) = (hips, Time.Now);
         if (Time.Now - since < Patience) return false;
         since = Time.Now;
-        // A place behind a wall is taken only if there is no other.
-        return FindRoom(hips, inSight: true, out place) || FindRoom(hips, inSight: false, out place);
+        return FindRoom(hips, out place);
     }
+
+    /// <summary>The nearest ground with room to stand. A place behind a wall is taken only if there is no other.</summary>
+    public bool FindRoom(Vector3 hips, out Vector3 place) => FindRoom(hips, inSight: true, out place) || FindRoom(hips, inSight: false, out place);
 
     private bool FindRoom(Vector3 hips, bool inSight, out Vector3 place)
     {
