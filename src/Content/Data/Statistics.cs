@@ -16,8 +16,6 @@ internal static class Statistics
         GameStatisticsType.KillNPCWithGun,
         GameStatisticsType.FavoriteCar, GameStatisticsType.FavoritePistol, GameStatisticsType.FavoriteSMG, GameStatisticsType.FavoriteShotgun,
         GameStatisticsType.FavoriteHeavy, GameStatisticsType.FavoriteRPG, GameStatisticsType.FavoriteMelee, GameStatisticsType.FavoriteRifle,
-        GameStatisticsType.DropCopCollection, GameStatisticsType.DropCopStarCollection, GameStatisticsType.BicepsCollection,
-        GameStatisticsType.RopeCollection, GameStatisticsType.HookCollection,
     ];
 
     public static GameStatisticsInfo Listed { get; } = new(

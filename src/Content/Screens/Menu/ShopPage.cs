@@ -70,7 +70,7 @@ internal static class ShopPage
                 Row(24, Fit.Fill,
                     names,
                     Scroll(Grid(3, 12).Out(out view.itemContentPanel)).Out(out view.itemScroll).Width(588),
-                    Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true })
+                    Element.New("Stage", new InputTouchPad { Sensitivity = 1, downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true })
                         .Grow().Out(out view.playerviewRect),
                     panel),
                 Hint("Up+Down", "Choose"), Hint("Q+E", "Shelves"), Hint("Click", "Pull to turn"),

@@ -50,7 +50,7 @@ internal static class SkillPage
                 Row(24, Fit.Fill,
                     Column(2, [.. kinds.Select((kind, i) => Kind(view.skillTypeButtons[i], kind.Icon, kind.Name))]).Width(300),
                     Column(12).Out(out view.skillsContentPanel).Width(430).Out(out var skills),
-                    Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true })
+                    Element.New("Stage", new InputTouchPad { Sensitivity = 1, downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true })
                         .Grow().Out(out view.playerviewRect),
                     Info(view).Out(out var info).Width(420)),
                 Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")),

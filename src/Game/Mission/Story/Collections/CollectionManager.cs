@@ -75,6 +75,9 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
             pieces.Add(piece);
         }
         if (pieces.Count > 0) collectionContainers = [.. pieces];
+        // Older games found pieces without counting them.
+        foreach (var (collection, statistic) in achievementTypes)
+            gameStatisticsManager.SendRecordEvent(statistic, pieces.Count(piece => piece.IsCollected && piece.CollectionInfo.GetName() == collection));
     }
 
     private void PickupCollectedHandler(PickupEventParameters parameters)

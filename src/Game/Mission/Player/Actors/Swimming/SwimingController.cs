@@ -120,11 +120,11 @@ public sealed class SwimingController
         if (waterDelta != 0) controlledTransform.Position += new Vector3(0, waterDelta, 0);
     }
 
-    private static Vector3 CalculateMoveVector(in SwimMovementInput input)
+    private Vector3 CalculateMoveVector(in SwimMovementInput input)
     {
         var ahead = Maths.Normalise(input.LookDirection);
         var right = Vector3.Cross(Vector3.UnitY, ahead);
-        return (ahead * input.ForwardInput + right * input.SideInput) * ((input.SprintInput ? speedUpValue : 1) * swimSpeed);
+        return (ahead * input.ForwardInput + right * input.SideInput) * ((input.SprintInput ? speedUpValue : 1) * swimSpeed * (1 + additionalSpeed));
     }
 
     private void ExtraTurnRotation(Vector3 move)
