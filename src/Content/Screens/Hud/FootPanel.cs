@@ -29,7 +29,7 @@ internal static class FootPanel
             Panel(RightControllPanelType.Ragdoll, false, Jetpack()),
             Panel(RightControllPanelType.Fly, true, Reminder("Fly where you look", "W", Keys.W), Shoots(), Aims()),
             Panel(RightControllPanelType.Parachute, false, Shoots(), Aims()),
-            Panel(RightControllPanelType.RopeFly, false),
+            Panel(RightControllPanelType.RopeFly, false, Reminder("Jump", InputType.Jump)),
             Reminder("Sprint", InputType.Sprint, new InputButton { Type = InputType.Sprint, RaiseOnUp = true,
                 Key = Controls.KeyOf(InputType.Sprint), TakesHeldKey = true }).Out(out view.sprintButton),
             Reminder("Grenade", InputType.Fire2).Out(out view.grenadeButon).Show(false),

@@ -41,7 +41,7 @@ public sealed class RopeAbilityController : IAbility
     {
         currentInfo = ropeFlyActor.GetCurrentShootInfo();
         if (!shootRopeInput || !IsCanUseAbility()) return;
-        validateTime = Time.Now + ShootRopeCooldown;
+        (validateTime, shootRopeInput) = (Time.Now + ShootRopeCooldown, false);
         var shot = currentInfo;
         availableToRopeShootActor!.OnRopeShootStart();
         factManager.SendEvent(new RopeShootTargetContainer(shot.TargetID, shot.RopeRayHitPosition));

@@ -25,7 +25,7 @@ public sealed class TelekinesisController : IAbility
     private CameraRayResult lastResult;
     private float tkStartTime, tkCoolDownStartTime, distanceToTarget;
     private int currentTargetID = NoTarget, powerLayer;
-    private bool tkInput, grabbed, isActiveAlready;
+    private bool tkInput, grabbed, isLatched, isActiveAlready;
 
     private enum TelekinesisState
     {
@@ -106,7 +106,7 @@ public sealed class TelekinesisController : IAbility
         currentAnimator!.Unfire(Anim.TelekinesisExitAnimationHash);
         currentAnimator.Fire(Anim.TelekinesisAnimationHash);
         if (powerLayer < 0) powerLayer = currentAnimator.FindLayer(Anim.PowerLayerName);
-        (tkStartTime, grabbed, currentState) = (Time.Now, false, TelekinesisState.Process);
+        (tkStartTime, grabbed, isLatched, currentState) = (Time.Now, false, false, TelekinesisState.Process);
     }
 
     private void Hold()
@@ -120,7 +120,10 @@ public sealed class TelekinesisController : IAbility
         else
         {
             if (currentTargetID >= 0) Carry();
-            if (Time.Now - tkStartTime >= WaitAnimTime && (tkInput || !IsCanUseAbility())) currentState = TelekinesisState.EndTelekinesis;
+            // After a short press the thing stays up until the next one. After a long one it falls when he lets go.
+            var isLong = Time.Now - tkStartTime >= WaitAnimTime;
+            if (isLong && (isLatched == tkInput || !IsCanUseAbility())) currentState = TelekinesisState.EndTelekinesis;
+            isLatched |= !tkInput;
         }
     }
 

@@ -40,8 +40,14 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
         jumpAsked = float.NegativeInfinity;
     }
 
-    protected override bool AdditionalSprintCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint);
-    protected override void OnSprint() => playerManager.ConfirmStaminaAction(StaminaActionType.Sprint);
+    protected override bool AdditionalSprintCondition() =>
+        staminaAnimationState == 0 && playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint);
+
+    protected override void OnSprint()
+    {
+        if (AdditionalSprintCondition()) playerManager.ConfirmStaminaAction(StaminaActionType.Sprint);
+    }
+
     protected override bool UseAdditiveVelocityFromGround() => true;
 
     protected override void UpdateAnimator(in HumanoidMovementInput input, Vector3 moveVector, Vector3 velocity)

@@ -89,10 +89,13 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
             && MathF.Abs(Maths.SignedAngle(up, Vector3.UnitY, controlledTransform.Forward)) <= RotationLimitAngleZ * skatingSkillValue;
     }
 
-    public void MoveProcess(in SkateBoardMovementInput input)
+    public void MoveProcess(SkateBoardMovementInput input)
     {
         GroundCheck();
         if (isOnGround) Roll();
+        // Backwards brakes. Only a board that stands turns round.
+        if (isOnGround && input.ForwardInput < 0 && speed > MoveThreshold)
+            (speed, input) = (Maths.MoveTowards(speed, 0, Brake / 2 * Time.Delta), input with { ForwardInput = 0 });
         ExtraTurnRotation(input);
         UpdateAnimator(input);
         var velocity = isOnGround ? Ahead * speed : controlledRigidbody.Velocity;
@@ -161,7 +164,7 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     {
         if (isOnGround)
         {
-            if (input.JumpInput && animationJumpingDelay <= 0 && !controlledAnimator.State().Is(PlayerAnimationsContainer.PushingHash))
+            if (input.JumpInput && animationJumpingDelay <= 0)
             {
                 (isOnGround, animationJumpingDelay) = (false, JumpDelay);
                 controlledAnimator.Fire(HumanoidAnimationsContainer.JumpParamHash);
