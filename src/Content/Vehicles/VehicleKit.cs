@@ -150,10 +150,11 @@ internal sealed class VehicleKit
         // In a vehicle without doors, people get in beside their seat.
         if (stand.Name is null)
             stand = new("stand", new((model.Body.X / 2 + 0.55f) * (isLeft ? -1 : 1), 0, place.At.Z), isLeft ? Vector3.UnitX : -Vector3.UnitX, 0, 1);
+        var seat = UnderRoof(sit, place.Size);
         return new()
         {
             sitPositionEnum = (SitPosition)number,
-            sitPosition = UnderRoof(sit, place.Size),
+            sitPosition = seat,
             openPosition = Place(stand),
             doorJoint = hasDoor ? Joints.Of(door) : null,
             handle = hasDoor ? HandleOf(door, $"handle {side} 0") : null,
@@ -161,7 +162,15 @@ internal sealed class VehicleKit
             swings = DoorVoice.Sound,
             maxOpenAngle = isLeft ? 68 : -68,
             animationEasing = Curve.Ease((0, 0), (1, 1)),
-            damageCheckSitPosition = sit.Object.Add("Hit zone", zone => zone.IsActive = false).Transform,
+            damageCheckSitPosition = seat.Object.Add("Hit zone", zone =>
+            {
+                zone.IsActive = false;
+                if (!IsSaddled) return;
+                // On a bike the rider sits above all colliders. Only shots hit this one.
+                zone.Layer = GameLayers.Balloons;
+                zone.Add(new CapsuleCollider { Radius = 0.26f, Height = 1.3f, Center = new(0, 0.78f, 0) });
+                zone.Add(new Hittable());
+            }).Transform,
             damageCheckCylinderRadius = 0.32f,
             damageCheckCylinderHeight = 1.45f,
             humanoidIKFollowTargets = number == 0 ? DriverHolds(sit) : PassengerHolds(sit),

@@ -186,12 +186,15 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         {
             if (i >= targetsInFrontPlayer.Count) continue;
             var source = targetsInFrontPlayer[i];
-            if (!source.IsAlive || Vector3.Distance(source.GetMainObjectPosition(), ControlledTransform.Position) > MaxSourceDistance)
+            if (!source.IsAlive || Vector3.Distance(NearestOf(source), ControlledTransform.Position) > MaxSourceDistance)
                 targetsInFrontPlayer.RemoveAt(i);
             else if (source.GetSourceOwnerType() != SourceOwnerType.NPC || CurWeapon?.DmgType == DamageType.Slice)
                 HitMelee(source.GetID(), CurWeapon?.Damage ?? 0, 0);
         }
     }
+
+    private Vector3 NearestOf(ISourceWithID source) =>
+        source.GetSourceCollider()?.ClosestPoint(ControlledTransform.Position) ?? source.GetMainObjectPosition();
 
     /// <summary>Finds the people near the player. True if an opponent is among them.</summary>
     private bool HasOpponent()

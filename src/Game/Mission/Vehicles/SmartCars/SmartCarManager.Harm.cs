@@ -117,10 +117,11 @@ public sealed partial class SmartCarManager
 
     private readonly SimpleDirectedVFXParameters bloodVFXParams = new(VisualEffectType.HitBlood);
 
-    protected override void ShowHit(in HitParams hit)
+    /// <summary>A blast throws a car with people in it as far as an empty one.</summary>
+    public override void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
     {
-        if (hit.DamageType == DamageType.Blunt) soundManager.Play(SoundType.HitCarLight, hit.HitPos, 0);
-        base.ShowHit(hit);
+        base.Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode);
+        if (Find(id) is { Body: { } body } vehicle) body.AddForce(explosionDirection * force * vehicle.Info.ExplosionForceMultiplier, applyForceMode);
     }
 
     protected override void CreditPlayer(CarContainer vehicle)

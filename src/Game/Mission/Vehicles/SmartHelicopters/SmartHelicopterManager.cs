@@ -76,6 +76,9 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
     public override bool IsPlayerCanGetInVehicle(int id) => false;
     public override bool IsIgnoreStatusEffect(int id, string effectType) => true;
     public override int GetNpcCount() => 0;
+
+    /// <summary>No balloon can hold a helicopter that flies.</summary>
+    public override void AttachAerostat(int targetID, Vector3 worldAttachPoint) { }
     public bool MakePolicemanActive(int ID) => false;
 
     public bool IsIDPoliceman(int ID)

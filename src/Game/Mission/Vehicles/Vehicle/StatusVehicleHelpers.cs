@@ -40,8 +40,12 @@ public sealed class BurningStatusVehicleHelper : BaseStatusVehicleHelper<Burning
 /// <summary>Makes a vehicle hop. All hop alike, whatever their weight.</summary>
 public sealed class DanceStatusVehicleHelper : BaseStatusVehicleHelper<DanceStatusEffectStuff, IPhysicsVehiclePresenter>
 {
-    public override void UpdateStatusEffect(DanceStatusEffectStuff stuff, IPhysicsVehiclePresenter presenter, VehicleStatus status) =>
-        presenter.GetRigidBody().AddForce(Vector3.UnitY * stuff.ForceForVehicle, ForceMode.Acceleration);
+    public override void UpdateStatusEffect(DanceStatusEffectStuff stuff, IPhysicsVehiclePresenter presenter, VehicleStatus status)
+    {
+        // The call may come twice at a change of owner, so the speed is set and not added.
+        var body = presenter.GetRigidBody();
+        body.Velocity = body.Velocity with { Y = MathF.Max(body.Velocity.Y, stuff.ForceForVehicle * Clock.Step) };
+    }
 
     public override void RemoveStatusEffect(DanceStatusEffectStuff stuff, IPhysicsVehiclePresenter presenter, VehicleStatus status) { }
 }

@@ -120,6 +120,7 @@ public abstract partial class VehicleOwner<T>
 
     protected virtual void ShowHit(in HitParams hit)
     {
+        if (hit.DamageType is DamageType.Blunt or DamageType.Slice) soundManager.Play(SoundType.HitCarLight, hit.HitPos, 0);
         if (hit.DamageType != DamageType.Bullet) return;
         hitVFXParams.Set(hit.HitPos, -hit.HitDir);
         vfxManager.EmitEffect(hitVFXParams);
