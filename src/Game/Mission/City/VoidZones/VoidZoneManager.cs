@@ -17,7 +17,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
 
     private readonly List<VoidZoneContainer> voidZonesContainers = [];
     private readonly Dictionary<StaticVoidZone, VoidZoneContainer> staticVoidZones = [];
-    private readonly Collider[] overlapResults = new Collider[20];
+    private readonly Collider[] overlapResults = new Collider[200];
     private SlowUpdateProc slowUpdateProc = null!;
     private int currentProcessedZoneIndex, currentProcessedStaticZoneIndex = -1, lastEffect;
 

@@ -107,7 +107,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     {
         private readonly List<(Collider Collider, Layer CachedLayer)> hidden = new(10);
 
-        public Collider[] Colliders { get; } = new Collider[50];
+        public Collider[] Colliders { get; } = new Collider[300];
         public HashSet<int> Ids { get; } = new(10);
 
         public void Hide(Collider[]? colliders, Layer layer)
