@@ -9,6 +9,9 @@ public sealed class BuildData : Behaviour, IBean, IPostResolved
     private const int limit = 5;
     private const float Steady = 0.003f;
 
+    /// <summary>Seconds without a movement after which the way begins anew. Nobody who only looks around the city sees the line.</summary>
+    private const float Rest = 2;
+
     internal BuildInfo buildInfo = null!;
 
     /// <summary>The line on the screen.</summary>
@@ -17,7 +20,7 @@ public sealed class BuildData : Behaviour, IBean, IPostResolved
     [Inject] private IInputManager inputManager = null!;
 
     private string text = "";
-    private float fullfill;
+    private float fullfill, movedAt;
 
     public void PostResolved()
     {
@@ -34,6 +37,8 @@ public sealed class BuildData : Behaviour, IBean, IPostResolved
 
     private void OnSideways(float value)
     {
+        if (Time.UnscaledNow > movedAt + Rest) fullfill = 0;
+        movedAt = Time.UnscaledNow;
         fullfill += value;
         if (fullfill <= limit) return;
         text = buildInfo.BuildingType is BuildingType.Auto

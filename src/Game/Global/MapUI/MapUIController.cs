@@ -251,11 +251,9 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         mapManager.SetHighlitedMarkID(id);
         (selectedMarkID, selectedType) = (id, type);
         mapView.CloseInfoPanel();
-        if (type == PropertyWithRevenue)
-        {
-            mapView.SetAdsButtonStatus(false);
-            isAdsShowNeeded = false;
-        }
+        isAdsShowNeeded = type != PropertyWithRevenue;
+        if (isAdsShowNeeded) CheckAds();
+        else mapView.SetAdsButtonStatus(false);
         if (type == MapIconType.MetroStation) mapView.TogleGotoMetroButton(true);
         if (CardOf(type, id) is { } card) mapView.ShowInfoPanel(card);
     }

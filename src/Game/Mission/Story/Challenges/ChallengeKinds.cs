@@ -76,21 +76,13 @@ public sealed class KnockDownNpcChallenge : ToldChallenge
 /// <summary>Kill people of one kind, on foot or in cars. Only the player's own kills count.</summary>
 public abstract class KillNpcChallenge : ToldChallenge
 {
-    private int playerId;
-
-    public override void Init(IChallengeContext context)
-    {
-        base.Init(context);
-        playerId = context.PlayerManager.GetPlayerID();
-    }
-
     protected override int CheckNewTargetCount()
     {
         var count = 0;
         for (var i = 0; i < Context.DeadNpcContainers.Count; i++)
-            if (Context.DeadNpcContainers[i] is var dead && dead.OtherID == playerId && Counts(dead.NpcType, dead.Fraction)) count++;
+            if (Context.DeadNpcContainers[i] is var dead && Context.PlayerManager.IsPlayer(dead.OtherID) && Counts(dead.NpcType, dead.Fraction)) count++;
         for (var i = 0; i < Context.KillPassengerContainers.Count; i++)
-            if (Context.KillPassengerContainers[i] is var dead && dead.OtherID == playerId && Counts(dead.NpcType, dead.Fraction)) count++;
+            if (Context.KillPassengerContainers[i] is var dead && Context.PlayerManager.IsPlayer(dead.OtherID) && Counts(dead.NpcType, dead.Fraction)) count++;
         return count;
     }
 

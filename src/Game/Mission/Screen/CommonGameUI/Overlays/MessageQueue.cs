@@ -72,9 +72,9 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
     /// <summary>Whether the same text was shown within these seconds.</summary>
     private bool IsKnown(string text, float seconds)
     {
-        var isKnown = text == asked && Time.Now < askedAt + seconds;
+        if (text == asked && Time.Now < askedAt + seconds) return true;
         (asked, askedAt) = (text, Time.Now);
-        return isKnown;
+        return false;
     }
 
     public void Update()
