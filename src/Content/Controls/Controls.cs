@@ -22,7 +22,7 @@ public static class Controls
         [InputType.UseMedKit] = Keys.Digit5,
         [InputType.UseArmor] = Keys.Digit6,
         [InputType.UseStaminaKit] = Keys.Digit7,
-        [InputType.UseRepaitKit] = Keys.Digit5,
+        [InputType.UseRepaitKit] = Keys.Digit4,
         [InputType.HealTeamMate] = Keys.T,
         [InputType.Parachute] = Keys.Space,
         [InputType.WrapUpParachute] = Keys.F,
@@ -36,12 +36,16 @@ public static class Controls
         [InputType.MiniGameEnd] = Keys.Backspace,
     };
 
-    /// <summary>The caps of keys for buttons that have no channel.</summary>
-    public const string Reload = "R", BuyAmmunition = "N", BackToGame = "P",
-        AllWeapons = "Tab", Map = "M", Shop = "I", LevelUp = "K", FreeGems = "H", Bribe = "V";
+    /// <summary>The caps of keys for buttons that have no channel. These keys are found by their letter, wherever a keyboard has it.</summary>
+    public const string Begin = "E", Reload = "R", BuyAmmunition = "N", BackToGame = "P",
+        AllWeapons = "Tab", Map = "M", Shop = "I", LevelUp = "K", FreeGems = "H", Bribe = "V",
+        TakeCall = "Y", RefuseCall = "U", SkipQuest = "J";
 
     /// <summary>The cap of the key that is a Q on an American keyboard. On a French one it is an A, because the Q there steers to the left.</summary>
     public static string NextStation => CapOf(Keys.Q);
+
+    /// <summary>The keys for walking, driving and flying, in the order in which hints show them.</summary>
+    public static readonly Keys[] ToMove = [Keys.W, Keys.A, Keys.S, Keys.D];
 
     /// <summary>Walking, driving and flying.</summary>
     private static readonly KeyAxis[] moving =
@@ -91,6 +95,6 @@ public static class Controls
         Keys.LeftShift => "Shift",
         Keys.LeftControl => "Ctrl",
         Keys.LeftAlt => "Alt",
-        _ => GameWindow.NameOf(key),
+        _ => World.Current.PartIfPresent<Input>() is { } devices ? devices.NameOf(key) : GameWindow.NameOf(key),
     };
 }

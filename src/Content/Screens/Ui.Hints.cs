@@ -36,9 +36,12 @@ public static partial class Ui
     public static Element KeyWord(string action, InputType type) => Row(12, Key(Controls.CapOf(type)), Note(action)).Pad(16, 0).Named(action);
 
     /// <summary>A reminder of several keys for directions.</summary>
-    public static Element Reminder(string action, string caps, params Keys[] keys) =>
-        Row(0, Row(12, Row(4, [.. caps.Split('+').Select(static cap => Key(cap))]), Note(action)).Pad(16, 0).Out(out var hint)).Named(action)
-            .With(new Learnt { Hint = hint, IsUsed = () => IsAnyHeld(keys) });
+    public static Element Reminder(string action, params Keys[] keys) => Reminder(action, Caps(keys), keys);
+
+    /// <summary>A reminder of keys that are used together or held.</summary>
+    /// <param name="signs">Whoever uses one of these keys knows the action.</param>
+    public static Element Reminder(string action, Element caps, params Keys[] signs) =>
+        Row(0, Hint(caps, action).Pad(16, 0).Out(out var hint)).Named(action).With(new Learnt { Hint = hint, IsUsed = () => IsAnyHeld(signs) });
 
     /// <summary>Hides an element while a dialog or a dark screen lies over the game.</summary>
     /// <param name="belongsToHud">Whether it is also hidden together with the rest of the HUD.</param>

@@ -13,10 +13,10 @@ internal static class FootPanel
         var words = new WeaponWords();
         var jump = KeyWord("Jump", InputType.Jump);
         var shared = KeyPlate(
-            Reminder("Move", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D).Out(out var move),
+            Reminder("Move", Controls.ToMove).Out(out var move),
             Interact(view, out var meant),
             Offer("Parachute", InputType.Parachute).Out(out view.parachuteButton),
-            Row(0, Reminder("Steer", "A+D", Keys.A, Keys.D), Reminder("Sink faster", "W", Keys.W).Out(out view.sinkWord),
+            Row(0, Reminder("Steer", Keys.A, Keys.D), Reminder("Sink faster", Keys.W).Out(out view.sinkWord),
                 Offer("Fold the parachute", InputType.WrapUpParachute)).Out(out view.wrapParachuteButton).Show(false),
             Offer("Tie it to yourself", InputType.AerostatBind).Out(out view.aerostatBindButton).Show(false),
             Offer("Tied to you: let go", InputType.AerostatUnbind).Out(out view.aerostatUnbindButton).Show(false),
@@ -25,9 +25,9 @@ internal static class FootPanel
                 Reminder(new InputButton { Type = InputType.Jump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Jump) }, jump),
                 Shoots(KeyWord("Attack", InputType.Shoot)), Aims()).With(new OneMeaning { Word = jump, Instead = view.parachuteButton }),
             Panel(RightControllPanelType.Swimming, true, Dive()),
-            Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Hold Space", Keys.Space), Dive()),
+            Panel(RightControllPanelType.Underwater, true, Reminder("Surface", Key($"Hold {Controls.CapOf(Keys.Space)}"), Keys.Space), Dive()),
             Panel(RightControllPanelType.Ragdoll, false, Jetpack()),
-            Panel(RightControllPanelType.Fly, true, Reminder("Fly where you look", "W", Keys.W), Shoots(), Aims()),
+            Panel(RightControllPanelType.Fly, true, Reminder("Fly where you look", Keys.W), Shoots(), Aims()),
             Panel(RightControllPanelType.Parachute, false, Shoots(), Aims()),
             Panel(RightControllPanelType.RopeFly, false, Reminder("Jump", InputType.Jump)),
             Reminder("Sprint", InputType.Sprint, new InputButton { Type = InputType.Sprint, RaiseOnUp = true,
@@ -70,7 +70,7 @@ internal static class FootPanel
             words.Add(KeyWord("Aim", InputType.Aim), static type => type is not WeaponType.Melee));
     }
 
-    private static Element Dive() => Reminder("Dive", "C", Keys.C).With(new InputButton { Type = InputType.Dive, RaiseOnUp = true, Sensitivity = -1 });
+    private static Element Dive() => Reminder("Dive", Keys.C).With(new InputButton { Type = InputType.Dive, RaiseOnUp = true, Sensitivity = -1 });
 
     /// <summary>The offer to use what is before the player. Its icon shows what that is.</summary>
     /// <param name="meant">A second sign of the key, over the vehicle itself, because several vehicles may have the same name.</param>

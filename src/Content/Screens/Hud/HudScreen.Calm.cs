@@ -25,7 +25,7 @@ internal static partial class HudScreen
             Fight = 20, // metres within which a fight counts
             Rolls = 4; // metres a second; a slower car does not count as driving
 
-        internal Element Wealth = null!, Keys = null!, Parachutes = null!, Supplies = null!, Weapon = null!, Stamina = null!;
+        internal Element Wealth = null!, Keys = null!, Parachutes = null!, Tools = null!, Supplies = null!, Weapon = null!, Stamina = null!;
         internal Bar Breath = null!;
         internal required CommonGameView View;
 
@@ -67,6 +67,7 @@ internal static partial class HudScreen
 
             Stamina.Show(!drives || Breath.Share < 1);
             Parachutes.Show(!drives || driver!.GetVehiclePrototype() is VehiclePrototype.Heli or VehiclePrototype.Aircraft);
+            Tools.Show(drives);
             var isArmed = !drives || currentActorProcessor.CurrentActorCanShoot()
                 && inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
             Weapon.Opacity(isArmed ? 1 : Unseen);

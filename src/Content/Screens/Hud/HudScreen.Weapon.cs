@@ -48,7 +48,7 @@ internal static partial class HudScreen
     }
 
     /// <summary>Medicine and other things that the player can use at once.</summary>
-    private static Element Supplies(out Element parachutes)
+    private static Element Supplies(out Element parachutes, out Element tools)
     {
         var pack = Row(0, Gap(12),
             Row(10, Icon("parachute", 30, Colours.Cream).Out(out Pictogram worn), Text("", Letters.Label, Colours.Cream).Out(out Text left))
@@ -61,6 +61,7 @@ internal static partial class HudScreen
                 sign = worn,
                 line = pack,
             }).Out(out parachutes),
+            Supply("repair", "Item/RepairKit", InputType.UseRepaitKit).Out(out tools),
             Supply("healing", "Item/SmallMedkit", InputType.UseMedKit),
             Supply("vest", "Item/Armor", InputType.UseArmor),
             Supply("bolt", "Item/StaminaKit", InputType.UseStaminaKit)).Named("Supplies");

@@ -124,17 +124,17 @@ internal static class Lessons
         view.pointers =
         [
             new() { PointerType = TutorialPointerType.Default, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame },
-            Keys(TutorialPointerType.ForMove, "W", "A", "S", "D"),
+            Teaches(TutorialPointerType.ForMove, Low, float.PositiveInfinity, Controls.ToMove),
             Signs(TutorialPointerType.ForFight, Low, float.PositiveInfinity,
-                Row(28, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting"), Prompt("S", "Get back when his fist goes up"))),
+                Row(28, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting"), Prompt(Controls.CapOf(Keys.S), "Get back when his fist goes up"))),
             // These keys are above the player, because the thing that he looks for is below him.
-            Keys(TutorialPointerType.ForWay, High, 6, "W", "A", "S", "D"),
-            Keys(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.CapOf(InputType.Parachute)),
-            Keys(TutorialPointerType.ForGliding, High, 5, "A", "D"),
+            Teaches(TutorialPointerType.ForWay, High, 6, Controls.ToMove),
+            Teaches(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.KeyOf(InputType.Parachute)),
+            Teaches(TutorialPointerType.ForGliding, High, 5, Keys.A, Keys.D),
             Signs(TutorialPointerType.ForShoot, Lowest, float.PositiveInfinity,
                 Row(28, Prompt(Controls.CapOf(InputType.Aim), "Aim"), Prompt(Controls.CapOf(InputType.Shoot), "Shoot"))),
-            Keys(TutorialPointerType.ForReload, Controls.Reload),
-            Keys(TutorialPointerType.ForDriving, Low, 8, "W", "A", "S", "D"),
+            Signs(TutorialPointerType.ForReload, Low, float.PositiveInfinity, Row(8, Key(Controls.Reload, Cap.Loud))),
+            Teaches(TutorialPointerType.ForDriving, Low, 8, Controls.ToMove),
         ];
         return Layers(
             Layers([.. view.pointers.Select(static pointer => pointer.PointerPanel)]),
@@ -143,7 +143,7 @@ internal static class Lessons
             Draw(34, 20, static (pen, place) => pen.Icon(Icons.Find("down"), place.Middle, 30, Colours.Sun)).Free().Out(out view.descriptionArrow),
             // This is not the Enter key, because the player may still hold that key from the talk before.
             Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton),
-                Skip("Hold J", "Skip this quest, no reward", out view.gameTutorialSkipButton))
+                Skip($"Hold {Controls.SkipQuest}", "Skip this quest, no reward", out view.gameTutorialSkipButton))
                 .Out(out view.waysOut).At(1, 0).Pad(Space.Edge, 216, Space.Edge, 0)).Out(out view.overlay).Named("Lessons");
     }
 
@@ -159,10 +159,8 @@ internal static class Lessons
     private static InputTutorialAgent Uses(string key, float seconds, params InputType[] inputs) =>
         new() { agentKey = key, trackTime = seconds, trackedInputs = inputs };
 
-    private static TutorialView.Pointer Keys(TutorialPointerType type, params string[] caps) => Keys(type, Low, float.PositiveInfinity, caps);
-
-    private static TutorialView.Pointer Keys(TutorialPointerType type, float height, float seconds, params string[] caps) =>
-        Signs(type, height, seconds, Row(8, [.. caps.Select(static cap => Key(cap, Cap.Loud))]));
+    private static TutorialView.Pointer Teaches(TutorialPointerType type, float height, float seconds, params Keys[] keys) =>
+        Signs(type, height, seconds, Caps(keys, Cap.Loud, 8));
 
     private static TutorialView.Pointer Signs(TutorialPointerType type, float height, float seconds, Element keys)
     {

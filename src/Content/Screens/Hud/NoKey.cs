@@ -28,7 +28,7 @@ internal static class NoKey
         /// <summary>Reads the key itself, because no button offers it here.</summary>
         protected override void OnFrame()
         {
-            if (World.Part<Input>().IsPressed(Keys.F) && actors.GetCurrentActor() is IDefaultPlayerActor
+            if (World.Part<Input>().IsPressed(Controls.KeyOf(InputType.Interact)) && actors.GetCurrentActor() is IDefaultPlayerActor
                 && !vehicleEntrance.TryFindVehicle(out _) && IsBeside())
                 shownUntil = Time.Now + Seconds;
             Plate.Show(Time.Now < shownUntil);

@@ -7,9 +7,9 @@ namespace Ostrel.Zelkor.Content;
 internal static class OutOfAir
 {
     public static Element Make() => Layers(
-        Advice("Out of air! Swim up.", "Hold Space").Out(out var swims),
-        Advice("Out of air! Get out.", "F").Out(out var sits),
-        Advice("The engine has drowned. Get out.", "F").Out(out var drives)).Named("Out of air")
+        Advice("Out of air! Swim up.", $"Hold {Controls.CapOf(Keys.Space)}").Out(out var swims),
+        Advice("Out of air! Get out.", Controls.CapOf(InputType.Interact)).Out(out var sits),
+        Advice("The engine has drowned. Get out.", Controls.CapOf(InputType.Interact)).Out(out var drives)).Named("Out of air")
             .With(new Watch { Swims = swims, Sits = sits, Drives = drives }).UnlessCovered(belongsToHud: true);
 
     private static Element Advice(string words, string key) =>

@@ -23,7 +23,7 @@ internal static class TreadmillScreen
                     .At(0.5f, 0.5f)).Height(130).Width(700).At(0.5f, 0.14f),
             MoveStick().At(0.22f, 1),
             KeyPlate(
-                Row(12, Key("W", Cap.Loud), Text("Tap to run", Letters.Label, Colours.Cream)).Pad(16, 0),
+                Row(12, Key(Controls.CapOf(Keys.W), Cap.Loud), Text("Tap to run", Letters.Label, Colours.Cream)).Pad(16, 0),
                 Offer("Step down", InputType.MiniGameEnd))).Pad(Space.Edge, 40).Named("Treadmill").With(view);
     }
 

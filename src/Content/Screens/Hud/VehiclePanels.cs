@@ -35,9 +35,9 @@ internal static class VehiclePanels
         [
             new(VehiclePrototype.Car, Icons.Find("car"), Row(0, Drives(), Jumps(), HandbrakeTurns(), Reminder("Horn", InputType.Horn))),
             new(VehiclePrototype.Moto, Icons.Find("bicycle"),
-                Row(0, Drives(), Jumps(), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+                Row(0, Drives(), Jumps(), Reminder("Horn", InputType.Horn), Reminder("On one wheel", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Bicycle, Icons.Find("bicycle"),
-                Row(0, Drives(), Jumps(), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+                Row(0, Drives(), Jumps(), Reminder("On one wheel", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Ship, Icons.Find("boat"), Row(0, Drives())),
         ];
         var panel = Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]);
@@ -48,12 +48,12 @@ internal static class VehiclePanels
     private static Element Tank() => Driven(new TankView(), "tank", Drives());
     private static Element Mech() => Driven(new MechView(), "tank", Drives());
     private static Element Helicopter() =>
-        Flown(new AirView(), "helicopter", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl), Drives("Fly where you look"));
+        Flown(new AirView(), "helicopter", Reminder("Rise and sink", Keys.Space, Keys.LeftControl), Drives("Fly where you look"));
 
     private static Element Aircraft()
     {
-        var word = Reminder("Take off", "Space+S", Keys.S);
-        return Flown(new AircraftView(), "plane", word, Drives("Steer"), Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl))
+        var word = Reminder("Take off", Caps([Keys.Space, Keys.S]), Keys.S);
+        return Flown(new AircraftView(), "plane", word, Drives("Steer"), Reminder("Faster and slower", Keys.Space, Keys.LeftControl))
             .With(new WhileOfUse { Word = word, IsOfUse = static (actors, _) => actors.GetCurrentActor()?.IsOnGround() == true });
     }
 
@@ -74,7 +74,7 @@ internal static class VehiclePanels
         Offer("Take the picture", InputType.DoSelfie), Offer("Put the stick away", InputType.SelfieStick));
 
     /// <summary>The hint for steering. Each kind of vehicle has its own, so that a player who knows how to drive a car still sees it in a boat.</summary>
-    private static Element Drives(string action = "Drive") => Reminder(action, "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D);
+    private static Element Drives(string action = "Drive") => Reminder(action, Controls.ToMove);
 
     /// <summary>The hint for jumping. Heavy cars must be fast for a jump that lifts them off the ground.</summary>
     private static Element Jumps()
@@ -90,7 +90,7 @@ internal static class VehiclePanels
 
     private static Element HandbrakeTurns()
     {
-        var word = Reminder("Handbrake turn", "S+D", Keys.S);
+        var word = Reminder("Handbrake turn", Caps([Keys.S, Keys.D]), Keys.S);
         return Row(0, word)
             .With(new WhileOfUse { Word = word, IsOfUse = static (actors, isShown) => actors.GetPlayerVelocity().Length() > (isShown ? Slow : Fast) });
     }

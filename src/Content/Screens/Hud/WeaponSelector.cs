@@ -23,7 +23,7 @@ internal static class WeaponSelector
             Column(16, Fit.Middle,
                 Grid(3, 10, [.. places.Select((place, i) => Place(view, i, place.Icon, place.Name))]).Width(3 * 316 + 20),
                 Plate(Row(32, Hint("1", "to"), Hint("9", "Choose"), Hint(Controls.AllWeapons, "Back to the fight").With(Press(Controls.AllWeapons, view.Close)),
-                    Row(12, Key("I"), Note("Shop")).With(Shop(view))))).At(0.5f, 0.5f).Enter(0)).Named("Weapon selector").With(view);
+                    Row(12, Key(Controls.Shop), Note("Shop")).With(Shop(view))))).At(0.5f, 0.5f).Enter(0)).Named("Weapon selector").With(view);
     }
 
     private static Button Shop(WeaponSelectorView view) => view.shopButton = new Button { Key = Controls.Shop, TakesFocus = false };

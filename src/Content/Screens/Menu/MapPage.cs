@@ -24,7 +24,7 @@ internal static class MapPage
                     Column(16, Room(),
                         Layers(QuestCard(view), PropertyCard(view)).Out(out view.cards),
                         Metro(view)).Width(440)),
-                Hint("W+A+S+D", "Move"), Hint("Q+E", "Zoom"), Hint("X", "Choose").With(Press("X", view.PressMiddle)),
+                Hint(Caps(Controls.ToMove), "Move"), Hint(Caps([Keys.Q, Keys.E]), "Zoom"), Hint("X", "Choose").With(Press("X", view.PressMiddle)),
                 Hint(Controls.Map, "Close").With(Press(Controls.Map, view.Play)).Out(out view.playButton)),
             Panel(Column(8, Heading("No signal"), Note("Outside, the map shows the quests again."))).Width(440).At(0.5f, 0.5f).Out(out view.noSignalMark),
             Element.New("Luck", new Sparks(Icons.Find("home"), Colours.Sun, Colours.Sky, Colours.Cream) { Size = 44, Speed = 1100, Seconds = 2 })

@@ -63,21 +63,26 @@ internal static class OptionsPage
     {
         (string Does, string Cap)[] keys =
         [
-            ("Move", "W A S D"), ("Jump, parachute", Controls.CapOf(InputType.Jump)), ("Sprint", Controls.CapOf(InputType.Sprint)), ("Dive", "C"),
-            ("Get in, ride, fold the parachute", Controls.CapOf(InputType.Interact)), ("What is offered", "E"),
+            ("Move", Caps(Controls.ToMove)), ("Jump, parachute", Controls.CapOf(InputType.Jump)), ("Sprint", Controls.CapOf(InputType.Sprint)),
+            ("Dive", Caps(Keys.C)),
+            ("Get in, ride, fold the parachute", Controls.CapOf(InputType.Interact)), ("What is offered", Controls.Begin),
             ("Attack, shoot", Controls.CapOf(InputType.Shoot)),
             ("Aim", Controls.CapOf(InputType.Aim)), ("Next weapon", Controls.CapOf(InputType.ChangeWeapon)),
             ("Weapons", Controls.AllWeapons), ("Reload", Controls.Reload),
-            ("Grenade", Controls.CapOf(InputType.Fire2)), ("Abilities", "1 2 3"), ("Medicine or repair kit", Controls.CapOf(InputType.UseMedKit)),
+            ("Second gun in vehicles", Controls.CapOf(InputType.Fire2)), ("Abilities", Caps(Array.ConvertAll(AbilityManager.UsedInputs, Controls.KeyOf))),
+            ("Item/RepairKit", Controls.CapOf(InputType.UseRepaitKit)), ("Item/SmallMedkit", Controls.CapOf(InputType.UseMedKit)),
             ("Armour", Controls.CapOf(InputType.UseArmor)), ("Stamina", Controls.CapOf(InputType.UseStaminaKit)),
             ("Selfie stick", Controls.CapOf(InputType.SelfieStick)),
             ("Next station", Controls.NextStation), ("Map", Controls.Map), ("Shop", Controls.Shop), ("Skills", Controls.LevelUp), ("Pause", "Esc"),
-            ("Handbrake turn", "S D"), ("On one wheel", "Ctrl Shift"), ("Horn", Controls.CapOf(InputType.Horn)),
+            ("Handbrake turn", Caps(Keys.S, Keys.D)), ("On one wheel", Caps(Keys.LeftControl, Keys.LeftShift)), ("Horn", Controls.CapOf(InputType.Horn)),
             ("Beacons", Controls.CapOf(InputType.VehicleBeaconLights)),
-            ("Take off", "Space S"), ("Rise and sink", "Space Ctrl"), ("Faster and slower", "Space Ctrl"),
+            ("Take off", Caps(Keys.Space, Keys.S)), ("Rise and sink", Caps(Keys.Space, Keys.LeftControl)),
+            ("Faster and slower", Caps(Keys.Space, Keys.LeftControl)),
         ];
         var half = (keys.Length + 1) / 2;
         return Row(48, Fit.Start, Part(keys[..half]).Grow(), Part(keys[half..]).Grow()).Pad(20, 0);
+
+        static string Caps(params Keys[] keys) => string.Join(' ', keys.Select(Controls.CapOf));
 
         static Element Part((string Does, string Cap)[] keys) =>
             Column(7, [.. keys.Select(static key => Row(12, Text(key.Does, Letters.Small, Colours.Quiet).Grow(), Key(key.Cap)))]);

@@ -14,9 +14,9 @@ internal static class OfferScreen
 
     public static Element Make()
     {
-        var panel = new ActivityOfferPanel { button = new Button { Key = "E", TakesFocus = false } };
+        var panel = new ActivityOfferPanel { button = new Button { Key = Controls.Begin, TakesFocus = false } };
         return Layers(
-            Plate(Row(16, Key("E", Cap.Loud), Icon("quest", 34, Colours.Sun).Out(out panel.icon), Column(0,
+            Plate(Row(16, Key(Controls.Begin, Cap.Loud), Icon("quest", 34, Colours.Sun).Out(out panel.icon), Column(0,
                 Text("", Letters.Label, Colours.Cream).Out(out panel.description),
                 Text("", Letters.Small, Colours.Cream).Out(out panel.reason).Widest(620).Show(false))), Ends.Both)
                 .With(panel.button).Enter(0).UnlessCovered(belongsToHud: true).At(0.5f, 1).Out(out panel.panel))
