@@ -78,6 +78,32 @@ public sealed class InterruptedTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Offers that come only when they are of use have their own tests.</summary>
+    [Fact]
+    public void Whatever_he_does_each_key_that_he_could_use_is_played()
+    {
+        foreach (var item in (string[])[Board, Stick])
+        {
+            game.Ask<IStorageManager>().SetItemCount(item, 1, false);
+            game.Ask<ISlotsManager>().EquipItem(item);
+        }
+        Equip("Rope", 0);
+        Equip("WallClimbing", 3);
+        var (canvases, dead) = (game.World.Part<Canvases>(), new List<string>());
+        foreach (var begin in (Action[])[() => Play(CashMachines.Near(-200, -100)), () => Play(Treadmills.Near(-950, 0)), TakeSelfie, Skate, Glide, () => Shoot(0.8f), Climb])
+        {
+            begin();
+            var way = actors.GetCurrentActor()!;
+            var played = game.World.Scenes.FindAll<InputButton>().Where(button => button.CanPress && canvases.Reaches(button.Need<Element>())).Select(static button => button.Type)
+                .Concat(Controls.Hands.PlayAxes.Select(static axis => axis.Type)).Concat([InputType.Horizontal, InputType.Vertical, InputType.Interact, InputType.Parachute]);
+            dead.AddRange(((InputManager)inputs).HeardBy(way).Except(played).Select(type => $"{way.GetType().Name}: {type}"));
+            game.LetGo(Keys.W);
+            Press(InputType.Ability1, 0);
+            ComeBack();
+        }
+        Assert.Empty(dead);
+    }
+
     [Fact]
     public void Whoever_is_taken_elsewhere_while_he_gets_up_stays_there()
     {

@@ -25,6 +25,9 @@ public sealed class InputManager : Behaviour, IInputManager, IPostResolved
     public void RaiseInputEvent(InputType type, float value) => Raise(Channel(type), Maths.Clamp(value, -1, 1));
     public void RaiseLogicalInputEvent(InputType type, bool value) => Raise(Channel(type), value ? 1 : 0);
 
+    /// <summary>The channels that an object listens to.</summary>
+    internal IEnumerable<InputType> HeardBy(object listener) => inputs.OfType<Input>().Where(input => input.IsHeardBy(listener)).Select(static input => input.Type);
+
     protected override void OnDestroy() => World.Scenes.Unloaded -= ForgetGone;
 
     private void ForgetGone(Scene scene)
@@ -73,6 +76,8 @@ public sealed class InputManager : Behaviour, IInputManager, IPostResolved
         }
 
         public void Unsubscribe(Action<float>? callback) => actions -= callback;
+
+        public bool IsHeardBy(object listener) => actions is not null && Array.Exists(actions.GetInvocationList(), one => one.Target == listener);
 
         /// <summary>Removes the listeners whose scene has ended.</summary>
         public void ForgetGone() => actions = actions.Living;
