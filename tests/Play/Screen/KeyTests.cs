@@ -25,13 +25,16 @@ public sealed class KeyTests : PowerPlay
         game.Ask<ISlotsManager>().EquipItem("Weapon/Pistol/AerostatGun");
         ((Behaviour)game.Ask<IAerostatManager>()).IsEnabled = false; // Or it would hide the button again, as no balloon is near.
         game.Ask<IDefaultView>().ToggleAerostatBind(true);
+        foreach (var supply in (string[])[UsableType.SmallMedkit, UsableType.Armor, UsableType.StaminaKit]) game.Ask<IStorageManager>().SetItemCount(supply, 1, false);
         Look("on foot");
         var place = Field;
         foreach (var ride in rides)
         {
             place += Vector3.UnitX * 15;
             GetInto($"Vehicle/{ride}", place);
+            game.Ask<IStorageManager>().SetItemCount(UsableType.RepairKit, 1, false);
             Look(ride);
+            Repair(ride);
             game.Tap(Keys.F);
             game.Until(() => !player.IsPlayerCarDrive(), within: 8, $"Getting out of {ride}");
         }
@@ -58,6 +61,15 @@ public sealed class KeyTests : PowerPlay
             game.Run(4);
         }
         Assert.True(player.IsPlayerCarDrive(), $"{vehicle} is not entered.");
+    }
+
+    private void Repair(string ride)
+    {
+        Assert.True(actors.IsCurrentActorHasVehicle(out var driver));
+        driver.RepairVehicle(driver.GetVehicleMaxHP() * -0.5f);
+        var before = driver.GetVehicleHP();
+        game.Tap(Controls.KeyOf(InputType.UseRepaitKit));
+        if (driver.GetVehicleHP() <= before || game.Ask<IStorageManager>().GetItemCount(UsableType.RepairKit) > 0) faults.Add($"{ride} is not repaired.");
     }
 
     /// <summary>With all that could be offered to him there, though the display shows some of it only in turn.</summary>
