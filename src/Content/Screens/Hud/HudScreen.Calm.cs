@@ -25,7 +25,7 @@ internal static partial class HudScreen
             Fight = 20, // metres within which a fight counts
             Rolls = 4; // metres a second; a slower car does not count as driving
 
-        internal Element Wealth = null!, Keys = null!, Parachutes = null!, Tools = null!, Supplies = null!, Weapon = null!, Stamina = null!;
+        internal Element Wealth = null!, Keys = null!, Parachutes = null!, Tools = null!, Energy = null!, Supplies = null!, Weapon = null!, Stamina = null!;
         internal Bar Breath = null!;
         internal required CommonGameView View;
 
@@ -66,8 +66,11 @@ internal static partial class HudScreen
             Keys.Show(!counts);
 
             Stamina.Show(!drives || Breath.Share < 1);
-            Parachutes.Show(!drives || driver!.GetVehiclePrototype() is VehiclePrototype.Heli or VehiclePrototype.Aircraft);
+            // There is room for four kinds of supplies, so that they do not cover the row of keys.
+            var flies = drives && driver!.GetVehiclePrototype() is VehiclePrototype.Heli or VehiclePrototype.Aircraft;
+            Parachutes.Show(!drives || flies);
             Tools.Show(drives);
+            Energy.Show(!flies);
             var isArmed = !drives || currentActorProcessor.CurrentActorCanShoot()
                 && inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
             Weapon.Opacity(isArmed ? 1 : Unseen);

@@ -48,7 +48,7 @@ internal static partial class HudScreen
     }
 
     /// <summary>Medicine and other things that the player can use at once.</summary>
-    private static Element Supplies(out Element parachutes, out Element tools)
+    private static Element Supplies(HandsFull calm)
     {
         var pack = Row(0, Gap(12),
             Row(10, Icon("parachute", 30, Colours.Cream).Out(out Pictogram worn), Text("", Letters.Label, Colours.Cream).Out(out Text left))
@@ -60,11 +60,11 @@ internal static partial class HudScreen
                 amountText = left,
                 sign = worn,
                 line = pack,
-            }).Out(out parachutes),
-            Supply("repair", "Item/RepairKit", InputType.UseRepaitKit).Out(out tools),
+            }).Out(out calm.Parachutes),
+            Supply("repair", "Item/RepairKit", InputType.UseRepaitKit).Out(out calm.Tools),
             Supply("healing", "Item/SmallMedkit", InputType.UseMedKit),
             Supply("vest", "Item/Armor", InputType.UseArmor),
-            Supply("bolt", "Item/StaminaKit", InputType.UseStaminaKit)).Named("Supplies");
+            Supply("bolt", "Item/StaminaKit", InputType.UseStaminaKit).Out(out calm.Energy)).Named("Supplies");
 
         static Element Supply(string icon, string item, InputType input)
         {

@@ -45,7 +45,7 @@ internal static partial class HudScreen
                     Layers(Element.New("News begin here").Out(out view.inGameMessageStartPosition)).Width(2).Height(56).Out(out var between))
                     .At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger, calm)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
-                Column(12, Fit.End, Abilities(view), Supplies(out calm.Parachutes, out calm.Tools).Out(out calm.Supplies), Weapon(view, reload, calm))
+                Column(12, Fit.End, Abilities(view), Supplies(calm).Out(out calm.Supplies), Weapon(view, reload, calm))
                     .At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
             Tips.Make(view).At(1, 0.38f).Pad(Space.Edge, 0), // higher than the opponents' heads, and below the offers
             Announcement(view),
