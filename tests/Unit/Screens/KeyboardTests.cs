@@ -48,6 +48,7 @@ public sealed class KeyboardTests
         }
         finally
         {
+            SDL_ResetHint("SDL_VIDEO_DRIVER");
             screen.Kill();
             screen.WaitForExit();
         }
