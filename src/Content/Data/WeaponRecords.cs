@@ -117,7 +117,7 @@ internal static class WeaponRecords
         }
 
         var stats = kind["stats"];
-        gun.damageStat = $"Stat/{stats}/Damage";
+        gun.damageStat = type == WeaponType.LaserVision ? StatTypes.EyeLaserDamage : $"Stat/{stats}/Damage";
         gun.maxAmmoStat = $"Stat/{stats}/MaxAmmo";
         gun.fireRateStat = $"Stat/{stats}/FireRate";
         gun.reloadSpeedStat = $"Stat/{stats}/ReloadSpeed";

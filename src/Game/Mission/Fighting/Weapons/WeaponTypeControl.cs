@@ -45,8 +45,8 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
     {
         IsAimed = isAimed;
         var presenter = PlayerManager.GetCurrentPlayerPresenter();
-        this.muzzles = weapon is LaserVisionResultingWeapon ? EyesOf(presenter)
-            : muzzles is { Count: > 0 } ? muzzles
+        this.muzzles = muzzles is { Count: > 0 } ? muzzles
+            : weapon is LaserVisionResultingWeapon ? EyesOf(presenter)
             : presenter.GetMuzzleTransform() is { } muzzle ? [muzzle] : NoMuzzles;
         LastShootTime = Time.Now;
         (actorCanAttack, heat, overHeated) = (true, 0, false);

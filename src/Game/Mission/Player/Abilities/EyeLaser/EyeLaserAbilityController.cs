@@ -9,10 +9,11 @@ public sealed class EyeLaserAbilityController : IAbility, IWeaponAmmo
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
 
     private readonly Transform[] muzzles = new Transform[2];
     private string weaponName = "";
-    private IRangeWeapon? rangeWeaponConfig;
+    private LaserVisionResultingWeapon? weapon;
     private IWeaponTypeControl? weaponControl;
     private Animator? currentAnimator;
     private bool input, isPosed, isActivated;
@@ -30,11 +31,12 @@ public sealed class EyeLaserAbilityController : IAbility, IWeaponAmmo
     {
         if (isActivated) return;
         isActivated = true;
-        rangeWeaponConfig = databaseManager.GetInfo<WeaponInfo>(weaponName) as IRangeWeapon;
-        if (rangeWeaponConfig is null) return;
+        weapon = databaseManager.GetInfo<WeaponInfo>(weaponName) is LaserVisionWeaponInfo eyes ? new(eyes) : null;
+        if (weapon is null) return;
+        OnStatsRecalculate();
         FindEyes(playerManager.GetCurrentPlayerPresenter());
-        weaponControl = playerWeaponManager.CreateWeaponControl(rangeWeaponConfig.WeaponType, this);
-        weaponControl?.Equip(rangeWeaponConfig, muzzles, isAimed: true);
+        weaponControl = playerWeaponManager.CreateWeaponControl(weapon.WeaponType, this);
+        weaponControl?.Equip(weapon, muzzles, isAimed: true);
     }
 
     /// <summary>Ends the beam and its sound.</summary>
@@ -69,6 +71,11 @@ public sealed class EyeLaserAbilityController : IAbility, IWeaponAmmo
         weaponControl?.InputChanged(pressed);
     }
 
+    public void OnStatsRecalculate()
+    {
+        if (weapon is not null) weapon.Damage = weapon.Info.Damage * (1 + statsManager.GetStatValue(weapon.Info.DamageStat));
+    }
+
     public void OnPresenterChange(IPlayerPresenter currentPlayerPresenter)
     {
         currentAnimator = currentPlayerPresenter.GetAnimator();
@@ -86,7 +93,7 @@ public sealed class EyeLaserAbilityController : IAbility, IWeaponAmmo
     }
 
     public int GetLoadedAmmo() => HasStamina ? muzzles.Length : 0;
-    public int GetCartridgeClipSize() => rangeWeaponConfig?.CartridgeClipSize ?? 0;
+    public int GetCartridgeClipSize() => weapon?.CartridgeClipSize ?? 0;
     public bool CanReload() => false;
     public bool StartReloading() => true;
     public bool IsReloading() => false;
