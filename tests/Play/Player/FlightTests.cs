@@ -3,13 +3,15 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>From the highest roof of the city to the promenade at the river, in one go and with everything that one can do on the way.</summary>
 public sealed class FlightTests : StickPlay
 {
+    private const string Parachute = "Item/Parachute/Controllable";
+
     private static readonly Vector3 roof = new(-212, 145.2f, 62), river = new(140, 0, 34), besideShip = new(128, 0, 34), gap = new(103.9f, 0, 31), ladder = new(100.5f, 0, 30.6f), stairs = new(100.9f, 0, 34.2f);
     private static readonly Vector3[] promenade = [new(94, 0, 34), new(97.5f, 0, 76), new(100, 0, 120), new(100, 0, 160)];
 
     [Fact]
     public void From_the_highest_roof_under_a_ship_to_the_promenade()
     {
-        foreach (var item in (string[])["Item/Parachute/Controllable", "Clothes/SkateBoard/Default"])
+        foreach (var item in (string[])[Parachute, "Clothes/SkateBoard/Default"])
         {
             game.Ask<IStorageManager>().ChangeItemCount(item, 1, false);
             if (!game.Ask<ISlotsManager>().IsItemEquipped(item)) game.Ask<ISlotsManager>().EquipItem(item);
@@ -79,6 +81,25 @@ public sealed class FlightTests : StickPlay
         Assert.True(player.GetPlayerVelocity().Length() > 5);
         Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    /// <summary>Whoever presses the key too early finds his parachute open as soon as it can be.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Every_parachute_that_opens_is_used_up(bool isThrown)
+    {
+        game.Desert();
+        var wallet = game.Ask<IStorageManager>();
+        wallet.SetItemCount(Parachute, 3, false);
+        if (!game.Ask<ISlotsManager>().IsItemEquipped(Parachute)) game.Ask<ISlotsManager>().EquipItem(Parachute);
+        player.TeleportPlayer(roof, Maths.Euler(0, 95, 0), true);
+        game.Run(1);
+        if (isThrown) actors.GetCurrentActor()!.PlayerStepOnJumper(new(10, 25, 0));
+        else Go(river, until: () => At.Y < roof.Y - 0.5f, within: 6, "The leap");
+        game.Run(0.1f);
+        game.Tap(Keys.Space);
+        Until<IParachutePlayerActor>(5, "The parachute");
+        Assert.Equal(2, wallet.GetItemCount(Parachute));
+        Assert.Empty(game.Problems);
     }
 
     private static float Flat(Vector3 a, Vector3 b) => Vector3.Distance(a with { Y = 0 }, b with { Y = 0 });

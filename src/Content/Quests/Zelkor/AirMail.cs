@@ -30,7 +30,7 @@ internal static class AirMail
             Talk(Ola.Says("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"),
                 Ola.Says("Dropped. Take a parachute. It is insured, and so are you.")),
             GoTo(Gate, onFoot: true).Errand("Go to Skyport 7 on foot."), // the plane does not take cars
-            Pack(Parachute, unfit: "Item/Parachute/Infantry"), // a round parachute cannot be steered to the letters
+            Pack(Parachute, unfit: "Item/Parachute/Infantry"), // the post spares the round ones that he may have bought
             Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
             CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Landing, "That's enough post. Let go: the parachute knows the mayor's door.",

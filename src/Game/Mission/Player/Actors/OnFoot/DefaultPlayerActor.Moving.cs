@@ -167,10 +167,16 @@ public sealed partial class DefaultPlayerActor
         if (inAirFromJumper)
         {
             if (verticalSpeed > (wantsParachute ? AlmostAtTop : 1)) return;
-            if (wantsParachute) ParachuteInput(1);
+            if (wantsParachute) OpenParachute();
             else defaultUIController.ToggleParachuteButton(hasParachute);
         }
-        else if (wantsParachute && verticalSpeed < 1) ParachuteInput(1);
+        else if (wantsParachute && verticalSpeed < 1) OpenParachute();
         else if (verticalSpeed < MinYVelocityForGliding) HandOver(fallPlayerActor, keepsVelocity: true);
+    }
+    /// <summary>Does what the key would do now. So this parachute is used up like any other.</summary>
+    private void OpenParachute()
+    {
+        inputManager.RaiseInputEvent(InputType.Parachute, 1);
+        inputManager.RaiseInputEvent(InputType.Parachute, 0);
     }
 }
