@@ -143,6 +143,10 @@ public sealed class MenuTests : IDisposable
             Press(Keys.Right);
             game.Show("options");
             Assert.Equal(loudness + 0.2f, sounds.GetMusicVolume(), 0.001f);
+            Press(Keys.E);
+            Press(Keys.Down);
+            Press(Keys.Right);
+            game.Show("tanks");
 
             Press(Keys.Escape);
             Choose("Save and quit");
@@ -163,6 +167,7 @@ public sealed class MenuTests : IDisposable
         using var next = new Game(data, SceneNames.Menu);
         next.Run(1);
         Assert.Equal(loudness + 0.2f, GlobalContext.Instance.GetBean<ISoundManager>().GetMusicVolume(), 0.001f);
+        Assert.True(GlobalContext.Instance.GetBean<IPreferenceManager>().LoadValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, false));
     }
 
     /// <summary>Off one of the ladders in the quay.</summary>

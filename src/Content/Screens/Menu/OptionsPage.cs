@@ -30,6 +30,7 @@ internal static class OptionsPage
                 About(Volume("Effects", out view.effectsVolume), "Shots, engines and footsteps.")),
             Column(20, Choices(4,
                 About(Measured("Mouse speed", out view.cameraSensitivity, 0.5f, 2), "How fast the view turns with the mouse."),
+                About(Switch("Tanks follow the view", out view.tanksFollowView), "A tank then drives where you look. Otherwise you steer it like a car."),
                 About(Switch("Aim assist", out view.aimAssistSlider), "The crosshair sticks a little to whoever you aim at.").Show(false).Out(out var assist))
                 .With(new FingerWatch { Line = assist }), AllKeys()),
         ];

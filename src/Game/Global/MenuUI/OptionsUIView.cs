@@ -14,7 +14,8 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     internal Element applySettingsWaitBanner = null!;
 
     /// <summary>These sliders are switches: 1 is on, 0 is off.</summary>
-    internal Slider autoUseConsumables = null!, aimAssistSlider = null!, soundSwitch = null!, fullScreen = null!, movingScreens = null!;
+    internal Slider autoUseConsumables = null!, aimAssistSlider = null!, soundSwitch = null!, fullScreen = null!, movingScreens = null!,
+        tanksFollowView = null!;
 
     /// <summary>Called at the start and after each change, with whether screens may move.</summary>
     internal Action<bool> moveScreens = static _ => { };
@@ -29,15 +30,10 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     /// <summary>Elements that are shown only while sound is on.</summary>
     internal Element[] spitesFoeEnable = [];
 
-    /// <summary>Null as long as there is nothing to steer.</summary>
-    internal ControlPages<UIVehicleControlType>? uiVehicleControls;
-    internal ControlPages<UITankControlType>? uiTankControls;
-
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
-    [Inject] private IVehicleGlobalControlManager vehicleGlobalControlManager = null!;
 
     private bool isFilled, soundEnabled;
     private int? chosenQuality;
@@ -54,6 +50,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Listen(autoUseConsumables, value => preferenceManager.SaveValue(OptionsKeysContainer.AutoUseConsumables, value >= 1));
         Listen(aimAssistSlider, value => preferenceManager.SaveValue(OptionsKeysContainer.UseAimAssist, value >= 1));
         Listen(cameraSensitivity, value => preferenceManager.SaveValue(OptionsKeysContainer.CameraSensitivityKey, value));
+        Listen(tanksFollowView, value => preferenceManager.SaveValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, value >= 1));
         Listen(fullScreen, value => preferenceManager.SaveValue(OptionsKeysContainer.FullScreen, World.Part<App>().IsFullScreen = value >= 1));
         Listen(movingScreens, value =>
         {
@@ -66,9 +63,6 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Listen(radioVolume, soundManager.SetRadioVolume);
         Listen(voicesVolume, soundManager.SetVoicesVolume);
         Listen(effectsVolume, soundManager.SetEffectVolume);
-        uiVehicleControls?.Chosen += vehicleGlobalControlManager.SetVehicleControlType;
-        uiTankControls?.Chosen += type =>
-            preferenceManager.SaveValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, type == UITankControlType.CameraDependent);
         moveScreens(!preferenceManager.LoadValue(OptionsKeysContainer.StillScreens, false));
         if (preferenceManager.LoadValue(OptionsKeysContainer.FullScreen, false)) World.Part<App>().IsFullScreen = true;
     }
@@ -93,7 +87,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         && applySettingsWaitBanner is not null && autoUseConsumables is not null && aimAssistSlider is not null
         && soundSwitch is not null && fullScreen is not null && movingScreens is not null
         && soundVolume is not null && musicVolume is not null && radioVolume is not null && voicesVolume is not null && effectsVolume is not null
-        && cameraSensitivity is not null);
+        && cameraSensitivity is not null && tanksFollowView is not null);
 
     private void Fill()
     {
@@ -111,14 +105,12 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         fullScreen.Value = World.Part<App>().IsFullScreen ? 1 : 0;
         movingScreens.Value = preferenceManager.LoadValue(OptionsKeysContainer.StillScreens, false) ? 0 : 1;
         cameraSensitivity.Value = preferenceManager.LoadValue(OptionsKeysContainer.CameraSensitivityKey, 1f);
+        tanksFollowView.Value = preferenceManager.LoadValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, false) ? 1 : 0;
         soundVolume.Value = soundManager.GetSoundVolume();
         musicVolume.Value = soundManager.GetMusicVolume();
         radioVolume.Value = soundManager.GetRadioVolume();
         voicesVolume.Value = soundManager.GetVoicesVolume();
         effectsVolume.Value = soundManager.GetEffectVolume();
-        uiVehicleControls?.Show(vehicleGlobalControlManager.GetCurrentControlType());
-        uiTankControls?.Show(preferenceManager.LoadValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, false)
-            ? UITankControlType.CameraDependent : UITankControlType.VehicleDependend);
 
         soundEnabled = soundManager.GetEnableSoundStatus();
         soundSwitch.Value = soundEnabled ? 1 : 0;
