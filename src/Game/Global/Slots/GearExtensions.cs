@@ -40,6 +40,8 @@ internal static class GearExtensions
         return owned.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot && slots.IsItemEquipped(weapon.GetName())
             && (weapon.WeaponType != gift.WeaponType || PowerOf(weapon) > PowerOf(gift)));
 
-        static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0 } gun ? gun.FireRate : 1);
+        // The damage in a second, with the time for reloading.
+        static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0, ReloadSpeed: > 0 } gun
+            ? gun.CartridgeClipSize / (gun.CartridgeClipSize / gun.FireRate + 1 / gun.ReloadSpeed) : 1);
     }
 }
