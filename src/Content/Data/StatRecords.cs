@@ -5,6 +5,9 @@ internal static class StatRecords
 {
     private const int Levels = 5;
 
+    /// <summary>How much more throttle a car needs to pull away twice as fast, on average over all cars.</summary>
+    private const float Throttle = 2;
+
     /// <summary>
     /// How much of a stat each step brings. Five steps can be learnt, the others come from clothes. With "soonest", the first steps bring the most.
     /// </summary>
@@ -21,11 +24,15 @@ internal static class StatRecords
             sortWeight = at,
             titleKey = row["id"],
             icon = Icons.Find(row["icon"]),
-            valueCurve = Way(row["shelf"] == "" ? evenly : soonest, row.Number("start"), row.Number("full")),
+            whole = row["id"] == StatTypes.CarAcceleration ? Throttle : PlayerRig.CostLoweredBy(row["id"]),
+            valueCurve = Way(row["shelf"] == "" || CountsFew(row["id"]) ? evenly : soonest, row.Number("start"), row.Number("full")),
         })],
     };
 
     public static StatSkillDatabase Skills => new() { entities = [.. rows.Where(row => row["shelf"] != "").SelectMany(LevelsOf)] };
+
+    /// <summary>Whether the stat adds a few whole pieces, so that each step has to bring another one.</summary>
+    private static bool CountsFew(string stat) => stat is StatTypes.MaxMedKits or StatTypes.MaxArmorKits or StatTypes.HeavyClip;
 
     private static Curve Way((float Step, float Share)[] way, float start, float full) =>
         Curve.Linear([.. way.Select(key => (key.Step, Maths.Lerp(start, full, key.Share)))]);

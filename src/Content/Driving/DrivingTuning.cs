@@ -76,8 +76,8 @@ public sealed record DrivingTuning
 
     /// <summary>In km/h, without skills.</summary>
     public required float TopSpeed { get; init; }
-    /// <summary>In km/h, with all skills.</summary>
-    public float TopSpeedWithSkill => TopSpeed * 1.4f;
+    /// <summary>In km/h, with a skill of 100 %. No driver gets that far.</summary>
+    public float TopSpeedWithSkill => TopSpeed * 2;
 
     /// <summary>The sound of the engine, one of <see cref="CarSoundType"/>.</summary>
     public required string Sound { get; init; }

@@ -5,6 +5,21 @@ public static class PlayerRig
 {
     private static readonly LayerMask ground = GameLayers.City | GameLayers.Props | GameLayers.Vehicles;
 
+    private static List<StaminaCost> Efforts =>
+    [
+        new() { ActionType = StaminaActionType.Sprint, Cost = 0.25f },
+        new() { ActionType = StaminaActionType.Jump, Cost = 10 },
+        new() { ActionType = StaminaActionType.FastSwimming, Cost = 0.25f, Stat = StatTypes.SwimmingStaminaCost },
+        new() { ActionType = StaminaActionType.Kick, Cost = 20 },
+        new() { ActionType = StaminaActionType.Rope, Cost = 12 },
+        new() { ActionType = StaminaActionType.FlySprint, Cost = 0.3f },
+        new() { ActionType = StaminaActionType.EyeLaser, Cost = 0.6f, Stat = StatTypes.EyeLaserStamina },
+        new() { ActionType = StaminaActionType.Telekinesis, Cost = 0.4f },
+    ];
+
+    /// <summary>The stamina that an action costs without this stat; 1 if the stat makes nothing cheaper.</summary>
+    public static float CostLoweredBy(string stat) => Efforts.Find(effort => effort.Stat == stat)?.Cost ?? 1;
+
     public static void Add(SceneObject o)
     {
         o.Add(new PlayerManager
@@ -20,17 +35,7 @@ public static class PlayerRig
             wallLayerMask = GameLayers.City,
             deadMessageKey = "Player/Dead",
             bustedMessageKey = "Player/Busted",
-            staminaConfigs =
-            [
-                new() { ActionType = StaminaActionType.Sprint, Cost = 0.25f },
-                new() { ActionType = StaminaActionType.Jump, Cost = 10 },
-                new() { ActionType = StaminaActionType.FastSwimming, Cost = 0.25f, Stat = StatTypes.SwimmingStaminaCost },
-                new() { ActionType = StaminaActionType.Kick, Cost = 20 },
-                new() { ActionType = StaminaActionType.Rope, Cost = 12 },
-                new() { ActionType = StaminaActionType.FlySprint, Cost = 0.3f },
-                new() { ActionType = StaminaActionType.EyeLaser, Cost = 0.6f, Stat = StatTypes.EyeLaserStamina },
-                new() { ActionType = StaminaActionType.Telekinesis, Cost = 0.4f },
-            ],
+            staminaConfigs = Efforts,
             breathConfigs = [new() { ActionType = BreathActionType.Underwater, Cost = 0.06f }],
             damageReducers =
             [

@@ -82,7 +82,7 @@ internal abstract class HelicopterDesign(string id) : Design(id)
     protected override VehicleInfo MakeInfo()
     {
         var made = new HelicopterInfo { prototype = VehiclePrototype.Heli, mass = Mass, bladeSound = "Helicopter/Blades" };
-        (made.MinSpeedLimit, made.MaxSpeedLimit) = (TopSpeed, TopSpeed * 1.4f);
+        (made.MinSpeedLimit, made.MaxSpeedLimit) = (TopSpeed, TopSpeed * 2);
         (made.mainGunAvailable, made.mainGunAimed) = (MainGun is not null, true);
         (made.secondGunAvailable, made.secondGunAimed) = (SecondGun is not null, true);
         if ((MainGun ?? CrewGun) is { } gun) made.mainGunWeaponName = gun;
@@ -119,7 +119,7 @@ internal abstract class AircraftDesign(string id) : Design(id)
 
     protected override VehicleInfo MakeInfo() => new AircraftInfo
     {
-        prototype = VehiclePrototype.Aircraft, mass = 900, engineSound = "Plane/Engine", MinSpeedLimit = TopSpeed, MaxSpeedLimit = TopSpeed * 1.4f,
+        prototype = VehiclePrototype.Aircraft, mass = 900, engineSound = "Plane/Engine", MinSpeedLimit = TopSpeed, MaxSpeedLimit = TopSpeed * 2,
         mainGunAvailable = true, mainGunAimed = true, mainGunWeaponName = "Weapon/Vehicle/HelicopterMachineGun",
         interactDotRange = new(0.4f, 1), isCanParking = false, typeOfRadioDevice = RadioType.None,
     };
@@ -178,7 +178,7 @@ internal abstract class ShipDesign(string id) : Design(id)
 
     protected override VehicleInfo MakeInfo() => new ShipInfo
     {
-        prototype = VehiclePrototype.Ship, mass = Mass, engineSound = "Boat/Engine/Variant1", MinSpeedLimit = TopSpeed, MaxSpeedLimit = TopSpeed * 1.4f,
+        prototype = VehiclePrototype.Ship, mass = Mass, engineSound = "Boat/Engine/Variant1", MinSpeedLimit = TopSpeed, MaxSpeedLimit = TopSpeed * 2,
         interactDotRange = new(0.3f, 1), isCanParking = false,
     };
 
@@ -209,7 +209,8 @@ internal abstract class MechDesign(string id) : Design(id)
     protected override VehicleInfo MakeInfo() => new MechInfo
     {
         prototype = VehiclePrototype.Mech, mass = 12000, explosionForceMultiplier = ThrownFully / 12000, carSound = CarSoundType.Engine_Variant2,
-        TrafficEngineSound = "Mech/Engine/STD", MinSpeedLimit = 22, MaxSpeedLimit = 31,
+        TrafficEngineSound = "Mech/Engine/STD",
+        MinSpeedLimit = 14.9f, MaxSpeedLimit = 60, // The legs are slower than these, with all skills, too.
         mainGunAvailable = true, mainGunAimed = true, mainGunWeaponName = "Weapon/Vehicle/MechBD100Gun",
         secondGunAvailable = true, secondGunAimed = true, secondGunWeaponName = "Weapon/Vehicle/MechBD100Minigun",
         interactDotRange = new(0.5f, 1), isCanParking = false, typeOfRadioDevice = RadioType.RadioSet,

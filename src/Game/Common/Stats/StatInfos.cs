@@ -8,6 +8,7 @@ public sealed class StatTypeInfo : IInfo
     internal string titleKey = "";
     internal Icon? icon;
     internal Curve valueCurve = Curve.Constant(0);
+    internal float whole = 1;
 
     public string StatName => statName;
 
@@ -17,6 +18,9 @@ public sealed class StatTypeInfo : IInfo
     public string TitleKey => titleKey;
     public Icon? Icon => icon;
     public Curve ValueCurve => valueCurve;
+
+    /// <summary>The value that would be shown as 100 %. For a stat that makes something cheaper, that is the full cost.</summary>
+    public float Whole => whole;
 
     public string GetName() => statName;
     public float GetMinArg() => valueCurve.First.Time;

@@ -49,6 +49,10 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     public float Stability => stability;
     public int CartridgeClipSize => cartridgeClipSize;
     public virtual string CartridgeClipSizeStat => cartridgeClipSizeStat;
+
+    /// <summary>The cartridges in the magazine of somebody whose skill multiplies them. Every skill brings at least one more.</summary>
+    public int ClipSizeTimes(float factor) => Math.Max(Maths.Round(factor * cartridgeClipSize), cartridgeClipSize + (factor > 1 ? 1 : 0));
+
     public float ReloadSpeed => reloadSpeed;
     public string ReloadSpeedStat => reloadSpeedStat;
     public float MaxRange => maxRange;

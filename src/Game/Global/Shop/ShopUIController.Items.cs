@@ -83,7 +83,7 @@ public sealed partial class ShopUIController
         if (info is VehicleInfo vehicle)
         {
             (view.IsAutoEquipped, view.Orderable) = (true, true);
-            view.Descr += " " + string.Format(localisationManager.Translate("Up to {0} km/h."), vehicle.MinSpeedLimit);
+            view.Descr += " " + string.Format(localisationManager.Translate("Up to {0} km/h."), (int)vehicle.MinSpeedLimit);
         }
     }
 
@@ -104,8 +104,8 @@ public sealed partial class ShopUIController
         stats[ShopItemStatType.Damage] = WithSkill(weapon.Damage, weapon.DamageStat);
         if (weapon is not RangeWeaponInfo gun) return;
         stats[ShopItemStatType.FireRate] = WithSkill(gun.FireRate, gun.FireRateStat);
-        var (clip, fullClip) = WithSkill(gun.CartridgeClipSize, gun.CartridgeClipSizeStat);
-        stats[ShopItemStatType.ClipSize] = (Round(clip), Round(fullClip));
+        var (now, full) = WithSkill(1, gun.CartridgeClipSizeStat);
+        stats[ShopItemStatType.ClipSize] = (gun.ClipSizeTimes(now), gun.ClipSizeTimes(full));
     }
 
     private (float Current, float Upgraded) WithSkill(float value, string stat) =>
@@ -197,7 +197,7 @@ public sealed partial class ShopUIController
             if (MathF.Abs(after - before) <= 0.001f) continue;
             // Some stats are costs. They get better when they fall.
             var grows = stat.ValueCurve.Last.Value > stat.ValueCurve.First.Value;
-            view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before, after, IsBetter: after > before == grows));
+            view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before / stat.Whole, after / stat.Whole, IsBetter: after > before == grows));
         }
     }
 

@@ -28,7 +28,7 @@ internal sealed class WeaponCalculator(IStatsManager stats, IWeaponModsManager m
 
     private RangedResultingWeapon Scaled(RangedResultingWeapon weapon, RangeWeaponInfo info, bool isKinetic = false)
     {
-        weapon.CartridgeClipSize = Maths.Round(Factor(info.CartridgeClipSizeStat) * info.CartridgeClipSize);
+        weapon.CartridgeClipSize = info.ClipSizeTimes(Factor(info.CartridgeClipSizeStat));
         if (isKinetic) return weapon;
         weapon.FireRate *= Factor(info.FireRateStat);
         weapon.ReloadSpeed *= Factor(info.ReloadSpeedStat);

@@ -131,7 +131,7 @@ public sealed class SkillInfoPanel : Behaviour
         (nowText.Value, nextText.Value, lastText.Value) = (Say(now), Say(then), Say(last));
 
         // Shares are shown as percent above the value without any skill, regeneration as points a second, and everything else as the points that it adds.
-        string Say(float value) => isShare ? words.Percent(value - skill.SkillType.GetMinValue(), "+0;-0;0")
+        string Say(float value) => isShare ? words.Percent((value - skill.SkillType.GetMinValue()) / skill.SkillType.Whole, "+0;-0;0")
             : skill.Name.EndsWith("Regen", StringComparison.Ordinal) ? string.Format(words.Translate("PerSecond"), value.ToString("0.#", words.NumbersOf()))
             : value.ToString("+0;-0;0", words.NumbersOf());
     }

@@ -20,7 +20,7 @@ public sealed partial class ShootingRangeManager
         }
         if (weapon is RangedResultingWeapon ranged && info is RangeWeaponInfo record)
         {
-            ranged.CartridgeClipSize = Maths.Round((1 + ValueOf(record.CartridgeClipSizeStat)) * ranged.CartridgeClipSize);
+            ranged.CartridgeClipSize = record.ClipSizeTimes(1 + ValueOf(record.CartridgeClipSizeStat));
             if (record is not KineticWeaponInfo)
             {
                 ranged.FireRate *= 1 + ValueOf(record.FireRateStat);

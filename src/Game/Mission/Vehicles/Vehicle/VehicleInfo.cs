@@ -25,7 +25,7 @@ public abstract class VehicleInfo : ShopItemInfo
     /// <summary>The player's speed limit in km/h.</summary>
     public float
         MinSpeedLimit, // without any skills
-        MaxSpeedLimit; // with all skills
+        MaxSpeedLimit; // with a skill of 100 %
 
     public bool DamagePlayerByProbability;
     internal float explosionForceMultiplier = 1;
