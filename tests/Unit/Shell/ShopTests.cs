@@ -132,6 +132,34 @@ public sealed class ShopTests
         Assert.Equal((count, true), (run.Bean<IStorageManager>().GetItemCount(Parachute), run.Bean<ISlotsManager>().IsItemEquipped(Parachute)));
     }
 
+    /// <summary>The bag is not one short: the shop says where the medkit has gone.</summary>
+    [Fact]
+    public void Whoever_needs_a_medkit_at_once_is_told_that_it_was_used()
+    {
+        var run = Start(1000, 0, 1);
+        var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
+        shop.OnOpen();
+        shop.OnItemSelect(Medkit);
+        shop.OnBuyMaxCount(shown!);
+        Assert.Equal((3, false), (shown!.Count, shown.IsUsedAtOnce));
+        wallet.ChangeItemCount(Medkit, -1, false);
+        Assert.Equal((2, true), (shown.Count, shown.IsUsedAtOnce));
+        shop.OnBuyItem(shown, false, true);
+        Assert.Equal((3, false), (shown.Count, shown.IsUsedAtOnce));
+    }
+
+    /// <summary>A double barrel shoots faster, but is empty after two shots.</summary>
+    [Theory]
+    [InlineData("Be4", "T4", "T4")]
+    [InlineData("T4", "Be4", "T4")]
+    [InlineData("Strikemace", "T4", "Strikemace")]
+    public void Of_two_rewards_he_carries_the_better_gun(string first, string second, string carried)
+    {
+        var run = Start(0, 0, 1);
+        foreach (var gun in (string[])[first, second]) run.Bean<IStorageManager>().GiveReward(new() { RewardName = $"Weapon/Shotgun/{gun}", Count = 1 });
+        Assert.True(run.Bean<ISlotsManager>().IsItemEquipped($"Weapon/Shotgun/{carried}"));
+    }
+
     [Theory]
     [InlineData(UsableType.Jetpack)]
     [InlineData(UsableType.ControllableParachute)]

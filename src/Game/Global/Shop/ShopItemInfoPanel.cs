@@ -76,6 +76,9 @@ public sealed class ShopItemInfoPanel : Behaviour
     internal Element whereNote = null!;
     internal Text whereText = null!;
 
+    /// <summary>Says why there is one piece fewer in the bag than the player has just bought.</summary>
+    internal Text usedText = null!;
+
     /// <summary>Names the weapon that the chosen one would replace.</summary>
     internal Text replacedText = null!;
     internal ChangeLine[] changes = [];
@@ -105,6 +108,8 @@ public sealed class ShopItemInfoPanel : Behaviour
         requiredLevelText.Value = string.Format(words.Translate("From level {0}"), item.LevelReq);
         countPanel.Show(item.HasCount);
         countText.Value = $"{item.Count} / {item.MaxCount}";
+        usedText.Element.Show(item.IsUsedAtOnce);
+        usedText.Value = $"{words.Translate("Automatic first aid")}: {item.Caption}";
         var hasAmmo = item is { IsPurchased: true, HasAmmo: true, HasCount: false };
         ammoCountPanel.Show(hasAmmo);
         ammoTotalCountText.Value = $"{item.AmmoCount} / {item.MaxAmmo}";

@@ -54,6 +54,9 @@ public sealed class ShopItemInfoView
     public bool HasCount;
     public int Count, MaxCount;
 
+    /// <summary>Whether the player needed a bought piece so badly that it was used at once.</summary>
+    public bool IsUsedAtOnce;
+
     /// <summary>Whether the player has to choose a slot when he equips the item.</summary>
     public bool AbilityEqiup;
 

@@ -140,6 +140,7 @@ public sealed partial class ShopUIController
             return false;
         }
         boughtTime = Time.UnscaledNow;
+        itemView.IsUsedAtOnce = false;
         HandOver(itemView, buyMax);
         shopView.UpdateCategories();
         if (!IsBuiltList) shopView.UpdateItemList(ViewsOf(currentCategory), false);

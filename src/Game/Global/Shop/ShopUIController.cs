@@ -51,6 +51,7 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         foreach (var category in Enum.GetValues<ShopCategory>())
             itemsByCategory.TryAdd(category, databaseManager.GetAllInfoByShopCategory<ShopItemInfo>(category));
         activeCategories = shopView.GetActiveCategories();
+        storageManager.AddListener<StorageChangeCountEvent>(OnCountChange, EventContextType.Global);
         StartDiscounts();
     }
 
@@ -88,6 +89,14 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     public void SetWeaponInPlayerHand(string weaponName) => currentWeaponName = weaponName;
 
     private bool IsBuiltList => currentCategory is ShopCategory.Discount or ShopCategory.Recommend;
+
+    /// <summary>While the player is in the shop, only first aid takes things out of his bag.</summary>
+    private void OnCountChange(StorageEventParametrs change)
+    {
+        if (!IsOpened || change.NewValue >= change.OldValue || !databaseManager.TryGetInfo<ItemInfo>(change.ItemId, out var item) || item is SupportItemInfo) return;
+        GetItemInfoView(change.ItemId).IsUsedAtOnce = true;
+        RefreshList();
+    }
 
     private List<ShopItemInfoView> ViewsOf(ShopCategory category)
     {
