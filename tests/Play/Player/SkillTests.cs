@@ -21,6 +21,10 @@ public sealed class SkillTests(ITestOutputHelper output) : PowerPlay
     private static float Share(float before, float now) => now / before - 1;
     private static float More(float before, float now) => now - before;
     private static float Less(float before, float now) => before - now;
+
+    /// <summary>At least one more, even if that is a larger share.</summary>
+    private static float Cartridges(float before, float now) => now > before ? Share(before, now) : float.NegativeInfinity;
+
     private static float Itself(float before, float now) => now;
 
     /// <summary>One effect of a skill. Some effects take a while to play, so they are measured only before the first step and after the last.</summary>
@@ -153,8 +157,7 @@ public sealed class SkillTests(ITestOutputHelper output) : PowerPlay
             yield return new(weapon.DamageStat, Share, () => calculator.CalculateWeapon(weapon)!.Damage);
             if (weapon is not RangeWeaponInfo gun || weapon.ShopCategory == ShopCategory.None) continue;
             yield return new(gun.MaxAmmoStat, Share, () => InShop(gun.GetName()).MaxAmmo, 0.006f + 0.5f / gun.MaxAmmo);
-            // At least one cartridge more, even if that is a larger share.
-            yield return new(gun.CartridgeClipSizeStat, Share, () => Made().CartridgeClipSize, 0.006f + MathF.Max(0.5f, gun.CartridgeClipSize < 3 ? 0.9f : 0) / gun.CartridgeClipSize);
+            yield return new(gun.CartridgeClipSizeStat, Cartridges, () => Made().CartridgeClipSize, 0.006f + (gun.CartridgeClipSize < 3 ? 0.9f : 0.5f) / gun.CartridgeClipSize);
             // The page says that the glove keeps its pace.
             if (gun is KineticWeaponInfo) continue;
             yield return new(gun.FireRateStat, Share, () => Made().FireRate);
@@ -232,6 +235,7 @@ public sealed class SkillTests(ITestOutputHelper output) : PowerPlay
 
         float Drive(Func<Body, float> measure, string name = "Car/Taxi")
         {
+            game.ClearGround(runway, 400);
             var car = TakeWheel($"Vehicle/{name}", runway, Maths.Euler(0, 90, 0));
             game.Run(2); // He starts the engine first.
             var measured = measure(car);

@@ -173,6 +173,7 @@ public sealed partial class DefaultPlayerActor
         else if (wantsParachute && verticalSpeed < 1) OpenParachute();
         else if (verticalSpeed < MinYVelocityForGliding) HandOver(fallPlayerActor, keepsVelocity: true);
     }
+
     /// <summary>Does what the key would do now. So this parachute is used up like any other.</summary>
     private void OpenParachute()
     {
