@@ -162,6 +162,23 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    [Theory, InlineData(DamageType.Blunt), InlineData(DamageType.Slice), InlineData(DamageType.Bullet)]
+    public void Whoever_is_frozen_breaks_when_he_is_struck(DamageType how)
+    {
+        var person = Person(0, 7);
+        for (var i = 0; i < 30; i++)
+        {
+            game.Ask<IStatusEffectManager>().AddStatus(StatusEffectType.Freeze, person, player.GetPlayerID(), PlaceOf(person));
+            game.Run(0.1f);
+        }
+        var blow = new HitParams { OwnerId = person, OtherId = player.GetPlayerID(), Damage = 5, EquilibriumDamage = 500, DamageType = how, HitPos = PlaceOf(person) + Vector3.UnitY, HitDir = Vector3.UnitZ };
+        if (how == DamageType.Bullet) dialer.Dial<IHitReceiverManager>(person).Hit(blow);
+        else dialer.Dial<IMeleeHitReceiverManager>(person).HitMelee(blow);
+        game.Run(0.2f);
+        Assert.True(people.TryRemoveNPCControl(person, out var status, out _) && status.IsDead);
+        Assert.Equal(DamageType.Ice, status.LastHit.DamageType);
+    }
+
     /// <summary>The flames stay, however far the person runs and whoever owns the car by then.</summary>
     [Fact]
     public void Flames_stay_with_whom_they_have_caught()

@@ -75,6 +75,7 @@ public struct KillPassengerContainer(int passengerId, string npcType, bool isCop
     /// <summary>Whether it was a police car.</summary>
     public bool IsCop = isCop;
     public int OtherID = otherId;
+    public bool IsPlayerKill;
     public FractionType Fraction = fraction;
 }
 

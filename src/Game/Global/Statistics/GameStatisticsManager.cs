@@ -109,7 +109,10 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         for (var person = 0; person < fact.PeopleInCar; person++) CountPassenger(fact.IsPoliceVehicle);
     }
 
-    void IFactReceiver.ReceiveEvent(KillPassengerContainer fact) => CountPassenger(fact.IsCop);
+    void IFactReceiver.ReceiveEvent(KillPassengerContainer fact)
+    {
+        if (fact.IsPlayerKill) CountPassenger(fact.IsCop);
+    }
 
     protected override void OnCheck()
     {

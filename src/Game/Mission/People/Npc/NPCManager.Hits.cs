@@ -99,6 +99,7 @@ public sealed partial class NPCManager
         if (status.CurrentHP <= 0 && !status.IsDead)
         {
             fact.NPCWasDie = true;
+            if (status.FreezeAmount > FrozenNpcDieThreshold) last.DamageType = DamageType.Ice;
             NPCDie(container);
             OnBrawlAction(container);
         }
@@ -127,7 +128,7 @@ public sealed partial class NPCManager
     {
         var status = container.Status;
         status.CurrentEqulibriumPoints -= damage * (1 - status.NPCInfo.EquilibriumResistance);
-        if (damage <= 0 || status.CurrentEqulibriumPoints > 0) return;
+        if (damage <= 0 || status.CurrentEqulibriumPoints > 0 || Shatter(container)) return;
         container.Presenter.GetModelHelper().SaveBonesCache();
         ChangeNPCState(container, NPCState.Ragdoll);
     }

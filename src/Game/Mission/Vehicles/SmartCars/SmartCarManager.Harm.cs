@@ -118,11 +118,7 @@ public sealed partial class SmartCarManager
     private readonly SimpleDirectedVFXParameters bloodVFXParams = new(VisualEffectType.HitBlood);
 
     /// <summary>A blast throws a car with people in it as far as an empty one.</summary>
-    public override void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
-    {
-        base.Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode);
-        if (Find(id) is { Body: { } body } vehicle) body.AddForce(explosionDirection * force * vehicle.Info.ExplosionForceMultiplier, applyForceMode);
-    }
+    protected override void Blow(CarContainer vehicle, Vector3 force, ForceMode mode) => vehicle.Body?.AddForce(force * vehicle.Info.ExplosionForceMultiplier, mode);
 
     protected override void CreditPlayer(CarContainer vehicle)
     {
@@ -149,8 +145,9 @@ public sealed partial class SmartCarManager
     {
         var person = vehicle.Status.NpcStatus![seat]!;
         (person.IsDead, person.NPCDieTime, killedPassenger) = (true, Time.Now, true);
-        brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
-        factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPoliceCar(vehicle), attacker, person.NPCInfo.Fraction));
+        var isPlayerKill = playerManager.IsPlayer(attacker);
+        if (isPlayerKill) brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
+        factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPoliceCar(vehicle), attacker, person.NPCInfo.Fraction) { IsPlayerKill = isPlayerKill });
         if (vehicle.Info.DropRagdollNPCIfDie) DropCrew(vehicle);
         else VehicleCrew.Die(vehicle.NPCSits![seat]!, person);
         gameplayTrackingManager.TrackEvent(TrackingId.NPCKilledInVehicle, 1);

@@ -51,12 +51,15 @@ public abstract partial class VehicleOwner<T>
         Hurt(vehicle, damage);
         if (!IsOver(vehicle))
         {
-            vehicle.Body?.AddForce(explosionDirection * force, ForceMode.Impulse);
+            Blow(vehicle, explosionDirection * force, applyForceMode);
             return;
         }
         if (initiatorID == playerManager.GetPlayerID()) CreditPlayer(vehicle);
         DestroyVehicle(vehicle);
     }
+
+    /// <summary>The blast of an explosion moves a vehicle that has outlived it. Heavy ones hardly move.</summary>
+    protected virtual void Blow(T vehicle, Vector3 force, ForceMode mode) => vehicle.Body?.AddForce(force, ForceMode.Impulse);
 
     public virtual void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
     {
