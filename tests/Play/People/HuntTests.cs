@@ -29,6 +29,9 @@ public sealed class HuntTests : StickPlay
             return closest < 58;
         }, within: 40, "Coming near");
         Show("helicopter");
+        var helicopter = game.World.Scenes.FindAll<ComplexHelicopterPresenter>().First(one => ((ICheckID)sky).IsContainsParentId(one.ID)).ID;
+        game.Ask<IUniversalDialer>().Dial<IAerostatAttacherManager>(helicopter).AttachAerostat(helicopter, officers[0].IdPosition.pos);
+        Assert.DoesNotContain(game.World.Scenes.FindAll<Ballon>(), static balloon => balloon.Object.IsActiveInHierarchy);
 
         police.ResetCriminalPoints(true);
         game.Until(() => Count() == 0, within: 90, "Leaving");
