@@ -421,7 +421,7 @@ internal static class Marks
 
         private float gone;
 
-        protected override void OnFrame() => Go(speed * (Object.Parent?.Get<CutScene>() is null ? Time.Delta : Time.UnscaledDelta));
+        protected override void OnFrame() => Go(speed * (Object.Parent?.Get<CutScene>() is null ? Time.Delta : Time.WatchedDelta));
 
         protected override void OnDisable() => Go(-gone);
 

@@ -63,6 +63,18 @@ public sealed class AdvertisementYard : Yard
     }
 
     [Fact]
+    public void Nobody_earns_it_in_another_window()
+    {
+        station.Play(ends.Add);
+        Run(3);
+        World.Part<App>().SetFocus(false);
+        Run(20);
+        World.Part<App>().SetFocus(true);
+        Tap(Keys.Escape);
+        Assert.Equal([false], ends);
+    }
+
+    [Fact]
     public void There_are_four_a_day_two_of_them_paid_whichever_way_the_clock_is_set()
     {
         Run(0.1f);

@@ -112,7 +112,7 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     protected override void OnFrame()
     {
         if (left <= 0) return;
-        left -= Time.UnscaledDelta;
+        left -= Time.WatchedDelta;
         countdown.Write($"{MathF.Max(0, MathF.Ceiling(left)):F0}");
         ShowState();
     }

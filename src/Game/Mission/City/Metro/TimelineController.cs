@@ -22,7 +22,7 @@ public sealed class TimelineController : Behaviour
     {
         (cutsceneUiController, cameraManagerInstance, onStop) = (ui, camera, afterwards);
         Transform.Place(place.Position, place.Rotation);
-        (activateTime, IsActive, timelineCamera.Object.IsActive) = (Time.UnscaledNow, true, true);
+        (activateTime, IsActive, timelineCamera.Object.IsActive) = (Time.WatchedNow, true, true);
         Show(0);
         cutsceneUiController.HideUi();
         cameraManagerInstance.SetCameraState(false);
@@ -48,7 +48,7 @@ public sealed class TimelineController : Behaviour
     protected override void OnFrame()
     {
         if (!IsActive) return;
-        var time = Time.UnscaledNow - activateTime;
+        var time = Time.WatchedNow - activateTime;
         if (time >= TimeForSkip) cutsceneUiController.ActivateSkipButton(StopCutScene);
         if (time >= timeline[^1].Time) StopCutScene();
         else Show(time);

@@ -21,19 +21,19 @@ public sealed class CutScene : Behaviour
     /// <summary>Finds the thing that the scene shows, if it may be anywhere. The camera then stands at its height and turns to it.</summary>
     internal Func<Vector3?>? subject;
 
-    private float moment;
+    private float started, moment;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds since it began, without the time for which the player was away.</summary>
-    public float Played { get; private set; }
+    /// <summary>Seconds since it began.</summary>
+    public float Played => Time.WatchedNow - started;
 
     public float Duration => shots.Sum(static shot => shot.Seconds);
     public Transform Camera => view.Transform;
 
     public void Play()
     {
-        (IsPlaying, Played, moment) = (true, 0, Time.Now);
+        (IsPlaying, started, moment) = (true, Time.WatchedNow, Time.Now);
         foreach (var (_, thing) in cues) thing.IsActive = false;
         Object.IsActive = true;
         Film(true);
@@ -61,11 +61,7 @@ public sealed class CutScene : Behaviour
 
     protected override void OnCheck() => Require(view is not null && shots.Length > 0);
 
-    protected override void OnFrame()
-    {
-        if (World.PartIfPresent<App>() is not { IsPaused: true }) Played += Time.UnscaledDelta;
-        Show(Played);
-    }
+    protected override void OnFrame() => Show(Played);
 
     private void Show(float time)
     {
