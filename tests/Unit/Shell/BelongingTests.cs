@@ -55,9 +55,10 @@ public sealed class BelongingTests
 
         // A clock that once was far ahead costs what it has paid, not years.
         now = now.AddYears(5);
-        Assert.Equal(300, houses.GetAllIncomes());
+        houses.RushPropertyIncomeTimer();
+        Assert.Equal((300, false), (houses.GetAllIncomes(), houses.AbleToWatchAds()));
         now = now.AddYears(-5);
-        Assert.Equal(0, houses.GetAllIncomes());
+        Assert.Equal((0, true), (houses.GetAllIncomes(), houses.AbleToWatchAds()));
         now = now.AddHours(1);
         Assert.Equal(0, houses.GetAllIncomes());
         now = now.AddHours(1);

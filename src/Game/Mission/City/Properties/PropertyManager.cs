@@ -93,7 +93,8 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
         preferenceManager.EmergencySave();
     }
 
-    public bool AbleToWatchAds() => timeManager.GetServerTime(out var now) && (now - lastTimeAdsWatching).TotalSeconds >= PeriodOfAdsShowHolding;
+    /// <summary>A video from the future, because of a wrong clock, does not count.</summary>
+    public bool AbleToWatchAds() => timeManager.GetServerTime(out var now) && (now - lastTimeAdsWatching).Duration().TotalSeconds >= PeriodOfAdsShowHolding;
 
     public bool TeleportPlayerToProperty(int propertyId) =>
         propertiesById.TryGetValue(propertyId, out var property) && boughtProperties.ContainsKey(property.Id)

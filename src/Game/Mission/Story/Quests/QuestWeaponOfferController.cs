@@ -56,7 +56,7 @@ internal sealed class QuestWeaponOfferController
     public bool CompleteQuest(string questID, bool success)
     {
         if (questID != randomWeaponQuestID) return false;
-        references.PreferenceManagerInstance.SaveValue(NextOfferKey, GetTime().AddSeconds(secondsBetweenOffers));
+        WaitFrom(GetTime());
         if (success) questWeaponInfo = null;
         timer = secondsBetweenOffers;
         return true;
@@ -115,9 +115,16 @@ internal sealed class QuestWeaponOfferController
     private float GetSeconds()
     {
         var now = GetTime();
-        // If the clock was far ahead at the last offer, he need not wait until then.
-        return MathF.Min((float)(references.PreferenceManagerInstance.LoadValue(NextOfferKey, now) - now).TotalSeconds, secondsBetweenOffers);
+        var left = (references.PreferenceManagerInstance.LoadValue(NextOfferKey, now).ToUniversalTime() - now).TotalSeconds;
+        if (left <= secondsBetweenOffers) return (float)left;
+        // The clock was ahead at the last offer. The player need not wait until it is that late again.
+        WaitFrom(now);
+        return secondsBetweenOffers;
     }
 
-    private DateTime GetTime() => timeManager.GetServerTime(out var time) ? time : timeManager.GetCurrentDateTime().ToUniversalTime();
+    private void WaitFrom(DateTime now) => references.PreferenceManagerInstance.SaveValue(NextOfferKey, now.AddSeconds(secondsBetweenOffers));
+
+    /// <summary>The confirmed time if there is one, otherwise that of the machine. Both are universal time.</summary>
+    private DateTime GetTime() =>
+        timeManager.GetServerTime(out var time) ? time : DateTime.UnixEpoch.AddMilliseconds(timeManager.GetCurrentUTCUnixMilliseconds());
 }
