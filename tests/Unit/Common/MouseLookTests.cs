@@ -62,23 +62,23 @@ public sealed class MouseLookTests
         Assert.Equal([1, 0, -1, 0], heard);
     }
 
-    /// <summary>Touchpads and fine wheels tell of a notch in many small parts.</summary>
-    [Theory, InlineData(1, 1), InlineData(0.1f, 10), InlineData(0.05f, 20)]
-    public void A_touchpad_changes_as_many_weapons_as_a_wheel(float part, int parts)
+    /// <summary>Touchpads and fine wheels tell of a notch in many small parts, and a quick hand turns several at once.</summary>
+    [Theory, InlineData(3, 1), InlineData(1, 3), InlineData(0.1f, 30), InlineData(0.05f, 60)]
+    public void Three_notches_change_three_weapons_on_every_wheel(float part, int parts)
     {
         var (world, inputs) = Open();
         var changes = 0;
         inputs.SubscribeToInputEvent(InputType.ChangeWeapon, value => changes += value != 0 ? 1 : 0, false);
         for (var i = 0; i < 10; i++) world.Frame();
         changes = 0;
-        for (var i = 0; i < 2 * parts; i++)
+        for (var i = 0; i < parts; i++)
         {
             world.Part<Input>().TurnWheel(-part);
             world.Frame();
             world.Frame();
         }
         for (var i = 0; i < 5; i++) world.Frame();
-        Assert.Equal(2, changes);
+        Assert.Equal(3, changes);
     }
 
     [Fact]

@@ -38,8 +38,11 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private readonly Dictionary<InputType, float> lastValues = [];
     private readonly List<InputButton> answering = [];
-    private float zoomLeft, tappedAt, wheelTurned;
-    private int step, notches;
+    private float zoomLeft, tappedAt, turned;
+    private int step;
+
+    /// <summary>1 or -1 if the wheel changes the weapon in this frame.</summary>
+    private int notch;
 
     /// <summary>The player held the key for walking when he opened the map: it does not move the map.</summary>
     private bool isWalkingOn;
@@ -160,12 +163,13 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         Write(InputType.MapZoom, zoom);
     }
 
-    /// <summary>Touchpads and fine wheels turn by small parts of a notch.</summary>
-    private void CountNotches(float turned)
+    /// <summary>Touchpads and fine wheels turn by small parts of a notch, quick hands by several in one frame: these are used one by one.</summary>
+    private void CountNotches(float parts)
     {
-        if (turned * wheelTurned < 0) wheelTurned = 0;
-        notches = (int)MathF.Round(wheelTurned += turned, 3);
-        wheelTurned -= notches;
+        if (parts * turned < 0) turned = 0;
+        turned += parts;
+        notch = MathF.Abs(turned) > 0.999f ? MathF.Sign(turned) : 0;
+        turned -= notch;
     }
 
     private void PressButtons(Input devices, List<InputCaller> controls, Canvases canvases)
@@ -190,11 +194,11 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private bool IsWanted(InputButton button, Input devices) =>
         devices.IsPressed(button.Key) || button.TakesHeldKey && !button.IsKeyDown && devices.IsHeld(button.Key)
-        || button.Type is InputType.ChangeWeapon && notches != 0;
+        || button.Type is InputType.ChangeWeapon && notch != 0;
 
     /// <summary>The wheel changes weapons in both directions.</summary>
     private bool TurnsBack(InputButton button, Input devices) =>
-        button.Type is InputType.ChangeWeapon && notches > 0 && !devices.IsPressed(button.Key);
+        button.Type is InputType.ChangeWeapon && notch > 0 && !devices.IsPressed(button.Key);
 
     /// <summary>Writes only changes, so that it does not overwrite what a finger writes.</summary>
     private void Write(InputType type, float value)
