@@ -33,8 +33,7 @@ internal sealed record Options
 
     public string Scene { get; private init; } = SceneNames.Consent;
     public string? Quest { get; private init; }
-    public (int Width, int Height) Size { get; private init; } = (1280, 720);
-    public bool HasSize { get; private init; }
+    public (int Width, int Height)? Size { get; private init; }
     public string? Data { get; private init; }
     public bool IsSilent { get; private init; }
     public string? Sound { get; private init; }
@@ -65,7 +64,7 @@ internal sealed record Options
             {
                 "--scene" => options with { Scene = OneOf(Next(), SceneNames.Consent, SceneNames.Menu, SceneNames.Mission, SceneNames.CasinoMission) },
                 "--quest" => options with { Quest = OneOf(Next(), [.. Lines.Stories.Select(static story => story.Id)]), Scene = SceneNames.Mission },
-                "--size" when Next().Split('x') is [var width, var height] => options with { Size = ((int)Number(width), (int)Number(height)), HasSize = true },
+                "--size" when Next().Split('x') is [var width, var height] => options with { Size = ((int)Number(width), (int)Number(height)) },
                 "--data" => options with { Data = Next() is { Length: > 0 } folder ? folder : throw new FormatException("--data needs the name of a folder.") },
                 "--silent" => options with { IsSilent = true },
                 "--sound" => options with { Sound = Next() },

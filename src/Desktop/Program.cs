@@ -53,9 +53,11 @@ try
         return Result();
     }
 
-    using var window = new GameWindow("Zelkor", options.Size.Width, options.Size.Height, verticalSync: !takesViews && !options.IsHasty);
+    var (width, height) = options.Size ?? (1280, 720);
+    using var window = new GameWindow("Zelkor", width, height, verticalSync: !takesViews && !options.IsHasty);
     if (!takesViews) window.KeepAbove(960, 540);
-    if (!takesViews && !options.HasSize) window.SuitScreen();
+    // Pictures have the same size on every machine.
+    if (options.Size is null && !takesViews && options.At.Length == 0) window.SuitScreen();
     var world = Open((options.IsHasty ? new World(new WorldOptions { Deterministic = true, Seed = 1 }) : new World()).Equip(GameLayers.Rules, window, sounds));
     if (takesViews)
     {
