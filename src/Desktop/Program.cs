@@ -15,6 +15,12 @@ if (options.AsksForHelp)
     return 0;
 }
 
+if (SystemLibraries.Complaint is { } complaint)
+{
+    GameWindow.Tell("Zelkor cannot start", complaint);
+    return 1;
+}
+
 // The longest work begins before there is a window. It creates much garbage, and collecting it would often stop all threads.
 try
 {
