@@ -20,7 +20,11 @@ internal static class HeldWeapon
     {
         var body = o.Add("Model").At(-GunHold.GripOf(model.Name)).Turned(GunHold.TiltOf(model.Name), 0, 0);
         var view = body.Add(new MeshView { Shape = model.Shape });
-        if (paint is { } colour) view.Paint(colour);
+        if (paint is { } colour)
+        {
+            if (!model.Solid.Vertices.Exists(static vertex => (vertex.Skin >> 8 & 255) == 1)) throw new AuthoringException($"The model \"{model.Name}\" has no parts to paint");
+            view.Paint(colour);
+        }
         o.Add(SizeOf(model));
         var helper = o.Add(new WeaponModelHelper { WeaponMuzzle = At("muzzle"), SleevesThrowPoint = At("shell"), IKLeftHandTarget = At("grip left") });
         helper.WeaponMuzzle?.Object.Add(new WeaponMuzzlePseudoTag());

@@ -114,6 +114,23 @@ public sealed class RecordTests
         AssertNone(wrong);
     }
 
+    /// <summary>Whoever is missing here is missing in Districts.txt, or in this list of those whom one meets elsewhere: in quests, as police or guards, for sale.</summary>
+    [Fact]
+    public void People_and_vehicles_for_the_streets_are_in_some_district()
+    {
+        string[] elsewhere =
+        [
+            "NPC/Police", "NPC/Soldier", "NPC/Tutorial/", "NPC/QuestActors/", "NPC/BlackGangster1Teammate", "NPC/BlackGangster3", "NPC/BossMaf",
+            "NPC/SimpleMan3WithGun", "Zombie/", "Transformer/", "Vehicle/Special/", "Vehicle/Tutorial/", "Vehicle/Car/Police/", "Vehicle/Car/Ambulance",
+            "Vehicle/Car/MonsterTruck", "Vehicle/Moto/Bicycle",
+        ];
+        var met = DistrictRecords.All.entities.SelectMany(static place => place.districts).SelectMany(static district =>
+            district.NpcProbabilities.Concat(district.EveningNpcProbabilities).Concat(district.NightNpcProbabilities).Select(static one => one.NpcName)
+                .Concat(district.CarProbabilities.Select(static one => one.SpawnCar.VehicleName)));
+        AssertNone(categories["NPC"].Concat(categories["Vehicle"]).Except(met).Where(id => !elsewhere.Any(id.StartsWith))
+            .Select(static id => $"{id} is in no street: Districts.txt does not name it."));
+    }
+
     [Fact]
     public void Every_blast_can_be_seen_and_heard() => AssertNone(Explosions.All
         .Where(blast => !categories["VisualEffect"].Contains(blast.EffectType) || !categories["SoundTypes"].Contains(blast.SoundType))
