@@ -32,6 +32,7 @@ internal static class AbilityRecords
         }.Sold(row, ShopCategory.Abilities);
     }
 
+    /// <summary>How an ability works: what controls it, during which ways of moving it can be used, and its settings.</summary>
     private static (ClassTypeReference Controller, ClassTypeReference[] Actors, BaseAbilityParametrs? Parameters) Way(string ability) => ability switch
     {
         AbilityNames.JetpackAbility => (typeof(JetpackAbilityController), whereOneTakesOff, null),

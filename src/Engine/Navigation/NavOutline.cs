@@ -3,7 +3,10 @@ namespace Ostrel.Engine;
 /// <summary>A convex outline that is enlarged by a margin and drawn on a grid.</summary>
 internal readonly ref struct NavOutline
 {
-    private readonly Span<Vector3> sides; // a point (x, z) is inside if x · X + z · Y ≤ Z for every side
+    /// <summary>
+    /// One line for each side: (X, Y) is its direction outwards, and Z its distance from the origin. A point (x, z) is inside if x · X + z · Y ≤ Z for all.
+    /// </summary>
+    private readonly Span<Vector3> sides;
     private readonly Vector2 min, max;
 
     /// <param name="sides">Memory for the sides, one for each point.</param>

@@ -7,8 +7,8 @@ file sealed class Actors : IShare
 }
 
 /// <summary>
-/// How the player moves on foot and how his body lies limp, and the manager that switches between all ways of moving. The other ways have files of
-/// their own.
+/// Adds two ways in which the player moves, on foot and as a limp body, and the manager that switches between all ways. The others have files of their
+/// own.
 /// </summary>
 public static class ActorRig
 {

@@ -135,7 +135,8 @@ internal static class FootPanel
             var isUp = actor is not (IRagdollPlayerActor or IFreeFallPlayerActor or IGoToCarPlayerActor);
             if (!isUp) upSince = Time.Now;
             if (Offer.Object.IsActiveInHierarchy || Time.Scale == 0 || !World.Part<Input>().IsPressed(Controls.KeyOf(InputType.Interact))) return;
-            // The offer stays hidden for a moment after the player has got out. The key must do nothing then, either.
+            // A player who is up presses it for nothing in two cases: he swims, drives or flies, or the offer of a vehicle in reach is hidden on
+            // purpose, as for a moment after he has got out.
             if (isUp && (actor is not IDefaultPlayerActor || Time.Now > upSince + Pause && vehicleEntrance.TryFindVehicle(out _))) return;
             inputManager.RaiseInputEvent(InputType.Interact, 1f);
             inputManager.RaiseInputEvent(InputType.Interact, 0f);

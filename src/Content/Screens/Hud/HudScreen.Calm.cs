@@ -61,9 +61,9 @@ internal static partial class HudScreen
             View.IsPlayerBusy = drives ? Time.Now < movesUntil : View.HasHandsFull;
             View.MustPlayerWatchRoad = View.IsPlayerBusy && playerManager.IsPlayerCarDrive();
             // A lesson may point at the shop, so it is shown during lessons.
-            var counts = !View.HasHandsFull || Time.Now < newsUntil || tutorialManager.IsTutorialActive();
-            Wealth.Show(counts);
-            Keys.Show(!counts);
+            var showsMoney = !View.HasHandsFull || Time.Now < newsUntil || tutorialManager.IsTutorialActive();
+            Wealth.Show(showsMoney);
+            Keys.Show(!showsMoney);
 
             Stamina.Show(!drives || Breath.Share < 1);
             // There is room for four kinds of supplies, so that they do not cover the row of keys.

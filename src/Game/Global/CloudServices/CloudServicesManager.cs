@@ -5,6 +5,7 @@ public sealed class CloudServicesManager : Behaviour, ICloudServicesManager
 {
     internal ICloudServicesClient client = null!;
 
+    /// <summary>Whether a check is running. It is static on purpose, because the whole program shares the services.</summary>
     private static int isInProgress;
 
     private readonly Lock gate = new();

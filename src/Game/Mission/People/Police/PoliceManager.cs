@@ -75,7 +75,11 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         sightOfWalker = 40, // while he is on foot
         sightOfDriver = 90; // from a car, while he drives one that they look for
 
-    internal float circlesDrawDelay = 0.1f, updateSearchDelay = 0.5f, sendCopsActivationDelay = 1, resetCriminalPointsDelay = 30;
+    internal float circlesDrawDelay = 0.1f, updateSearchDelay = 0.5f, sendCopsActivationDelay = 1;
+
+    /// <summary>Seconds after which the police give up, while the player is outside the search and out of sight of all officers.</summary>
+    internal float resetCriminalPointsDelay = 30;
+
     internal float zeroStarsCriminalPointDecreaseSpeed = 0.2f;
 
     /// <summary>Metres from the middle of the search beyond which the police forget small crimes sooner.</summary>

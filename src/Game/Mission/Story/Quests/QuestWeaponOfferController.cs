@@ -8,6 +8,8 @@ internal sealed class QuestWeaponOfferController
 {
     private const float PriceMultiplier = 1.05f;
     private const float PauseTimeInterval = 600;
+
+    /// <summary>The date before which nobody calls again. Old saves have it under this name.</summary>
     private const string NextOfferKey = QuestsKeysContainer.LastOfferDateTimeKey;
 
     private readonly QuestReferencesContainer references;

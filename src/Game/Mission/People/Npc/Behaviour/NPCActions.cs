@@ -103,6 +103,7 @@ public sealed class CatchBreathAction : StateAction<NPCBehaviourController>
     public override void DoAction(NPCBehaviourController controller)
     {
         var npc = controller.GetNPCController();
+        // In the first frame of the state the time is not set yet.
         if (controller.WaitTimeFloat < 0) npc.Daze();
         npc.CatchBreath();
     }

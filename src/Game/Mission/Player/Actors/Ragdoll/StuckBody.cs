@@ -5,11 +5,22 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 internal sealed class StuckBody(LayerMask ground)
 {
-    private const float Patience = 5, FarEnough = 1.5f;
-    private const float Ring = 0.8f, FarthestRing = 12;
-    private const float Radius = 0.3f, Height = 1.8f, Lift = 0.25f;
-    private const float Above = 1.5f, Below = 40, SteepestGround = 0.8f;
+    private const float
+        Patience = 5, // seconds in one place after which the body is stuck
+        FarEnough = 1.5f; // metres to another place
+
+    /// <summary>Ground is looked for on rings around the body, in metres.</summary>
+    private const float
+        Ring = 0.8f, // from one ring to the next
+        FarthestRing = 12,
+        Above = 1.5f, Below = 40, // from the hips up and down
+        SteepestGround = 0.8f; // the height of the ground's normal, which is 1 on level ground
+
+    /// <summary>The places on a ring.</summary>
     private const int Ways = 8;
+
+    /// <summary>The room that somebody needs to stand, in metres.</summary>
+    private const float Radius = 0.3f, Height = 1.8f, Lift = 0.25f;
 
     private readonly QueryFilter filter = new(ground);
     private Vector3 lastPlace;

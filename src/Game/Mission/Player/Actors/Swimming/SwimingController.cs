@@ -45,7 +45,10 @@ public sealed class SwimingController
     private WaterInteractionType currentInteractType;
     private HumanBone avatarTarget;
     private Vector3 jumpTargetPosition;
-    private float startPosY, additionalSpeed, startNormalizedTime, targetNormalizedTime, jumpTime;
+
+    /// <summary>The height at which he floats.</summary>
+    private float startPosY;
+    private float additionalSpeed, startNormalizedTime, targetNormalizedTime, jumpTime;
     private bool isMatchTargeted, isPlunging;
 
     /// <param name="waterLevel">The height at which a swimmer's feet hang.</param>
