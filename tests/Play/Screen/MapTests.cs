@@ -75,4 +75,30 @@ public sealed class MapTests : CityPlay
         Assert.IsNotAssignableFrom<IRagdollPlayerActor>(actors.GetCurrentActor());
         Assert.Empty(game.Problems);
     }
+
+    [Fact]
+    public void A_filter_that_is_switched_off_again_leaves_the_map_as_it_was()
+    {
+        var map = (MapView)GlobalContext.Instance.GetBean<IMapView>();
+        game.Tap(Keys.M);
+        game.Until(map.IsActive, within: 3, "The map");
+        game.Run(0.3f);
+        var before = Shown();
+        Assert.Contains($"{MapIconType.MetroStation}", before.Marks);
+        Assert.NotEqual("", before.Card);
+        foreach (var filter in map.sortButtons)
+        {
+            filter.Button.Click();
+            game.Run(0.1f);
+            Assert.NotEqual(before.Marks, Shown().Marks);
+            filter.Button.Click();
+            game.Run(0.1f);
+            Assert.Equal(before, Shown());
+        }
+        Assert.Empty(game.Problems);
+
+        (string Marks, string Card, bool IsOpen) Shown() => (
+            string.Join(' ', game.Ask<IMapManager>().Marks.Where(static mark => mark.IsActive).Select(static mark => $"{mark.Type}").Distinct().Order()),
+            map.questRewadInfoPanel.nameText.Value, map.questRewadInfoPanel.root.Object.IsActive);
+    }
 }

@@ -14,7 +14,9 @@ internal static class MapPage
             Element.New("Edges").On(static (pen, place) =>
             {
                 pen.Gradient(place with { Bottom = place.Top + 150 }, Colours.Ink.Share(0.92f), Colours.Ink.Share(0));
-                pen.Gradient(place with { Top = place.Bottom - 120 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f));
+                // Behind the keys nothing of the map can be seen.
+                pen.Gradient(place with { Top = place.Bottom - 130, Bottom = place.Bottom - 80 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f));
+                pen.Gradient(place with { Top = place.Bottom - 80 }, Colours.Ink.Share(0.94f), Colours.Ink);
             }),
             Element.New("Middle").On(PaintMiddle),
             Page("Map", Row(24, Room(), Income(view), Plate(Owned.Purse(outlivesScenes: true), Ends.Left)),
@@ -65,7 +67,7 @@ internal static class MapPage
         boarding = Aside(Text("Trains leave from the stations, not from the map.", Letters.Small, Colours.Cream)).Width(290).Show(false);
         return Column(12, Fit.Start, list, legend, boarding).Out(out view.rightToolbar);
 
-        static Element Aside(Element note) => note.Pad(12, 8).On(Colours.Ink.Share(0.6f), Space.SmallCorner);
+        static Element Aside(Element note) => note.Pad(12, 8).On(Colours.Sheet, Space.SmallCorner);
 
         // This is no button. It only explains a sign of the map.
         static Element Sign(MapIconType type, string name)

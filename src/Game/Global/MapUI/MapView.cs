@@ -58,10 +58,9 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         foreach (var button in sortButtons)
         {
             button.IsActive = hasQuest && button.Type == IconSortButtonType.AllQuests;
-            if (button.Type != IconSortButtonType.AllQuests) mapUIController.HideIconsBySortType(button.Type);
             button.Button.Element.Show(!hasQuest || button.Type == IconSortButtonType.AllQuests);
         }
-        mapManager.ShowIcons(waysOn);
+        ShowFirstMarks();
         if (!hasQuest) mapUIController.SelectNextQuest();
     }
 
@@ -184,14 +183,30 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         else
         {
             mapUIController.ResetSort();
-            foreach (var other in sortButtons)
+            if (wasActive)
             {
-                if (other == clicked) continue;
-                other.IsActive = false;
-                mapUIController.HideIconsBySortType(other.Type);
+                ShowFirstMarks();
+                if (activeMapInfoPanel is null) mapUIController.SelectNextQuest();
             }
-            if (!wasActive) mapUIController.ShowIconsBySortType(clicked.Type);
+            else
+            {
+                foreach (var other in sortButtons)
+                {
+                    if (other == clicked) continue;
+                    other.IsActive = false;
+                    mapUIController.HideIconsBySortType(other.Type);
+                }
+                mapUIController.ShowIconsBySortType(clicked.Type);
+            }
         }
         clicked.IsActive = !wasActive;
+    }
+
+    /// <summary>Shows what the map shows without a filter: the quests, and the ways to travel far.</summary>
+    private void ShowFirstMarks()
+    {
+        foreach (var button in sortButtons)
+            if (button.Type != IconSortButtonType.AllQuests) mapUIController.HideIconsBySortType(button.Type);
+        mapManager.ShowIcons(waysOn);
     }
 }
