@@ -96,6 +96,38 @@ public sealed class CasinoTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Not by a key, and not by a press on its hint.</summary>
+    [Fact]
+    public void Nobody_leaves_a_table_while_his_stake_lies_on_it()
+    {
+        Wallet.Money = 500;
+        var (toolbar, gambles) = (game.World.Scenes.Find<MenuToolbarView>(inactive: true)!, game.Ask<ICommonGameUIController>());
+        foreach (var type in (GambleType[])[GambleType.SlotMachine, GambleType.BlackJack, GambleType.Poker])
+        {
+            gambles.OpenGambles(type);
+            game.Run(0.3f);
+            var table = game.World.Scenes.FindAll<TableView>().Single(static table => table.IsActive());
+            game.Tap(Keys.Enter);
+            foreach (var way in (Action[])[() => game.Tap(Keys.Escape), () => game.Tap(Keys.P), toolbar.WatchAdvertisement, toolbar.GoToMenu])
+            {
+                table.resultText.Clear();
+                way();
+                game.Frame();
+                Assert.Equal((true, "First the round, then the door. Your stake is on the table."), (table.IsActive(), table.resultText.text.Value));
+            }
+            // Afterwards he may go.
+            for (var press = 0; press < 20 && !table.LetsGo(); press++)
+            {
+                game.Tap(type == GambleType.BlackJack ? Keys.S : Keys.Enter);
+                game.Run(1);
+            }
+            game.Tap(Keys.P);
+            game.Run(0.3f);
+            Assert.Equal((false, 1), (table.IsActive(), Time.Scale));
+        }
+        Assert.Empty(game.Problems);
+    }
+
     private void GoThrough(Keys way, string location)
     {
         game.Hold(way);

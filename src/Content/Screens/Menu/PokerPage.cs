@@ -25,10 +25,11 @@ internal static class PokerPage
                     Room()).Grow(),
                 Column(0, [.. hands.Select((name, i) => Felt.Prize(view, i, Text(name, Letters.Label, Colours.Cream)))])
                     .Pad(12).On(Colours.Ink.Share(0.5f), Space.PanelCorner).Width(440)),
-            Row(48, Row(16, [Room(),
-                Button("Deal", "Enter", view.Deal).Out(out view.dealButton).Out(out view.dealControl).Width(300),
-                Button("Change the others", "Enter", view.Deal).Out(out view.drawButton).Out(out view.drawControl).Width(340),
-                .. Felt.BetButtons(view), Room()]).Grow(), Gap(440)),
+            Row(48, Layers(
+                Row(16, [Room(), Button("Deal", "Enter", view.Deal).Out(out view.dealButton).Width(300), .. Felt.BetButtons(view), Room()])
+                    .Out(out view.dealControl),
+                Row(16, Room(), Button("Change the others", "Enter", view.Deal).Out(out view.drawButton).Width(420), Room())
+                    .Out(out view.drawControl)).Grow(), Gap(440)),
             Hint("1+2+3+4+5", "Keep a card"));
     }
 

@@ -70,11 +70,15 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
         adsManager.ToggleBanner(true);
     }
 
-    /// <summary>The player cannot leave the table while his stake lies on it.</summary>
     public void BackButtonClicked(bool isSceneContext)
     {
+        if (LetsGo()) gamblesView.Open(Game.GetGambleType());
+    }
+
+    public bool LetsGo()
+    {
         if (IsPlaying) resultText.Stay();
-        else gamblesView.Open(Game.GetGambleType());
+        return !IsPlaying;
     }
 
     /// <summary>Quitting ends the round as well, so that nobody gets his stake back that way.</summary>
