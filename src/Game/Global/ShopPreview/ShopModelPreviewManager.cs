@@ -165,15 +165,18 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
     {
         timeForInputNotChanged = 0;
         if (MathF.Abs(value) <= modelPreviewInfo.HorizontalInputFilter) return;
-        (lastInput.X, lastHorizontalChangeInputTime, resetTimer) = (value, Time.UnscaledNow, 0);
+        (lastInput.X, lastHorizontalChangeInputTime, resetTimer) = (SpeedOf(value), Time.UnscaledNow, 0);
     }
 
     private void SetVerticalInput(float value)
     {
         timeForInputNotChanged = 0;
         if (MathF.Abs(value) <= modelPreviewInfo.VerticalInputFilter) return;
-        (lastInput.Y, lastVerticalChangeInputTime, resetTimer) = (value, Time.UnscaledNow, 0);
+        (lastInput.Y, lastVerticalChangeInputTime, resetTimer) = (SpeedOf(value), Time.UnscaledNow, 0);
     }
+
+    /// <summary>The hand's movement in a sixtieth of a second. The channels tell it for each frame, however long that is.</summary>
+    private static float SpeedOf(float moved) => moved / MathF.Max(0.001f, Time.UnscaledDelta * FramesPerSecond);
 
     private void SetTouchPadPressedInput(float value) => touchPadPressed = value > 0;
 }
