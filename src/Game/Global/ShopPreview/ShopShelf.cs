@@ -162,7 +162,10 @@ public sealed class ShopShelf : Behaviour, IBean
             if (view.Dressed.Contains(basic.OccupiedSlots[0])) body.PutOn(basic, PersType.None, clearPlaceholder: false);
         if (clothes.ClothesType == ClothesType.Clothes) body.PutOn(clothes, PersType.None, clearPlaceholder: false);
         else body.HangOn(clothes);
-        model.Need<Animator>().Play(view.Pose);
+        var animator = model.Need<Animator>();
+        animator.Play(view.Pose);
+        // Bodies that are far from the player are posed only now and then. Until then this one would reach into the cells beside it.
+        animator.Advance(0);
         var scale = Cell / view.Height;
         var turn = Maths.Euler(0, 180 + view.Turned, 0);
         model.Transform.LocalScale = new(scale);
