@@ -69,6 +69,83 @@ public sealed class ShopMouseTests : CityPlay
         Assert.True(body.State().Is(ShopMannequin.IdleStateName));
     }
 
+    [Fact]
+    public void A_drag_turns_the_figure_and_the_wheel_chooses_nothing()
+    {
+        foreach (var (key, type) in ((Keys, Type)[])[(Keys.K, typeof(SkillView)), (Keys.I, typeof(ShopView))])
+        {
+            game.Tap(key);
+            game.Run(1);
+            var stage = game.World.Scenes.FindAll<InputTouchPad>().Single(pad => pad.Object.FindUp<BaseView>()?.GetType() == type).Need<Element>();
+            var (from, before) = (MiddleOf(stage), Figure());
+            game.World.Part<Input>().MoveMouse(from);
+            game.Frame();
+            game.Hold(Keys.MouseLeft);
+            for (var i = 0; i < 20; i++)
+            {
+                game.World.Part<Input>().MoveMouse(from += new Vector2(10, 0));
+                game.Frame();
+            }
+            game.LetGo(Keys.MouseLeft);
+            game.Frame();
+            Assert.InRange(Maths.Angle(before, Figure()), 30, 80);
+        }
+        var shop = (ShopView)game.Ask<IShopView>();
+        shop.OnItemTypeButtonClick(ShopCategory.Body);
+        game.Run(0.3f);
+        var chosen = shop.itemInfoPanel.Info.Name;
+        var other = game.World.Scenes.FindAll<ItemViewButton>().First(tile => tile.GetItemInfo() != chosen && tile.Object.IsActiveInHierarchy);
+        game.World.Part<Input>().MoveMouse(MiddleOf(other.button.Need<Element>()));
+        game.Run(0.3f);
+        for (var notch = 0; notch < 4; notch++)
+        {
+            game.World.Part<Input>().TurnWheel(notch < 2 ? -1 : 1);
+            game.Run(0.2f);
+            Assert.Equal(chosen, shop.itemInfoPanel.Info.Name);
+        }
+        game.Tap(Keys.Right);
+        Assert.NotEqual(chosen, shop.itemInfoPanel.Info.Name);
+
+        Quaternion Figure() => game.World.Scenes.Find<ShopMannequin>()!.Transform.Rotation;
+    }
+
+    /// <summary>Other buttons appear where he has just pressed: none of them may take his money or lead elsewhere.</summary>
+    [Fact]
+    public void A_double_click_on_anything_for_sale_buys_it_and_does_nothing_else()
+    {
+        for (var i = 0; i < 100 && game.Ask<IExpManager>().GetCurrentLevel() < 40; i++) game.Ask<IExpManager>().AddExperience(50_000f);
+        game.Tap(Keys.I);
+        var shop = (ShopView)game.Ask<IShopView>();
+        game.Until(shop.IsActive, within: 3, "The shop");
+        var panels = GlobalContext.Instance.GetBean<IPanelManager>();
+        List<string> faults = [];
+        foreach (var shelf in shop.itemTypeButtons.Select(static button => button.Category).Except([ShopCategory.Recommend, ShopCategory.Discount]).ToArray())
+        {
+            shop.OnItemTypeButtonClick(shelf);
+            game.Run(0.1f);
+            foreach (var item in game.World.Scenes.FindAll<ItemViewButton>().Where(static tile => tile.Object.IsActiveInHierarchy).Select(static tile => tile.GetItemInfo()).ToArray())
+            {
+                (wallet.Money, wallet.Gems) = (10_000_000, 10_000);
+                shop.Look(item);
+                game.Run(0.04f);
+                // Of some things a second click buys one more.
+                if (shop.itemInfoPanel is not { buyButton: { Object.IsActiveInHierarchy: true } buy, Info.HasCount: false }) continue;
+                var (place, price, inGems) = (MiddleOf(buy), shop.itemInfoPanel.Info.UnitCost, shop.itemInfoPanel.Info.CurrencyName == SelectiveStringTagsContainer.Gems);
+                game.World.Part<Input>().MoveMouse(place);
+                for (var click = 0; click < 2; click++)
+                {
+                    game.Tap(Keys.MouseLeft, 0.04f);
+                    game.Run(0.04f);
+                }
+                var (paid, left) = (inGems ? 10_000 - wallet.Gems : 10_000_000 - wallet.Money, panels.IsHaveOpenedPopup() ? panels.GetOpenedPopUp()!.GetType().Name : shop.IsActive() ? "" : "the street");
+                if (paid != price || left != "") faults.Add($"{item}: {paid} instead of {price} {left}");
+                if (panels.IsHaveOpenedPopup()) panels.CloseOpenedPopup();
+                shop.CloseAbilityEquipPanelClick();
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
     /// <summary>Skills and shop show the same one, and either may be closed by the other.</summary>
     [Fact]
     public void A_figure_that_two_screens_let_go_stands_there_again()

@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Content;
 [Screen(SceneNames.Global, Order = 60)]
 internal static class WeaponModsPanel
 {
-    private const int Lines = 3, LevelsPerLine = 5;
+    private const int Lines = 3, LevelsPerLine = 5, Cell = 136;
 
     private static readonly Template cell = new("Modification", o =>
     {
@@ -17,14 +17,15 @@ internal static class WeaponModsPanel
         o.Add(mod);
         o.Add(Layers(
             Icon("bolt", 58, Colours.Cream).Out(out mod.icon).At(0.5f, 0.4f),
-            Text("", Letters.Label, Colours.Cream, Fit.Middle).Out(out mod.progress).At(0.5f, 0.9f),
-            Element.New("Frame").On(static (pen, place) => pen.Outline(place, Colours.Sun, 4)).Out(out mod.selection))
-            .Width(136).Height(136).With(button).Out(out mod.iconBackground).On((pen, place) =>
+            Text("", Letters.Label, Colours.Cream, Fit.Middle).Out(out mod.progress).At(0.5f, 0.9f))
+            .Width(Cell).Height(Cell).With(button).Out(out mod.iconBackground).On((pen, place) =>
             {
                 pen.Plate(place, Colours.Cream.Share(button.IsHovered ? 0.14f : 0.07f));
                 if (mod.Share > 0) pen.Plate(place with { Top = place.Bottom - place.Height * mod.Share }, mod.Colour.Share(0.28f));
                 pen.Plate(place with { Top = place.Bottom - 6 }, mod.Colour, 3);
             }));
+        // It stands outside of what is dimmed on a locked line.
+        o.Add(Element.New("Frame").On(static (pen, place) => pen.Outline(place, Colours.Sun, 4)).Out(out mod.selection));
         button.Look(mod.iconBackground.Redraw);
     });
 
@@ -47,7 +48,7 @@ internal static class WeaponModsPanel
                 Text("Practice adds nothing. Pearls buy the next level.", Letters.Small, Colours.Quiet).Out(out view.experienceHint),
                 Gap(24),
                 Row(32, Fit.Fill,
-                    Column(12, [.. Enumerable.Range(0, Lines).Select(line => Line(view, line))]).Width(136 * 3 + 24),
+                    Column(12, [.. Enumerable.Range(0, Lines).Select(line => Line(view, line))]).Width(Cell * 3 + 24),
                     Column(0,
                         Heading("").Out(out view.modNameField), Gap(10),
                         Text("", Letters.Plain, Colours.Quiet).Out(out view.modDescriptionField), Room(),
@@ -60,11 +61,16 @@ internal static class WeaponModsPanel
 
     private static Element Line(WeaponModsView view, int line)
     {
-        view.lineHolders[line] = Row(12).Height(136);
-        // The upgrades on a locked line can still be seen.
-        view.lineLabels[line] = Row(12, Room(), Icon("lock", 24, Colours.Cream), Text("Weapon level", Letters.Label, Colours.Cream),
-                Text((line * LevelsPerLine + 1).ToString(CultureInfo.InvariantCulture), Letters.Number, Colours.Cream), Room())
-            .Width(136 * 3 + 24).Height(136).On(Colours.Ink.Share(0.82f));
+        view.lineHolders[line] = Row(12).Height(Cell);
+        var label = Column(0, Fit.Middle, Icon("lock", 24, Colours.Cream), Text("Weapon level", Letters.Small, Colours.Cream, Fit.Middle),
+            Text((line * LevelsPerLine + 1).ToString(CultureInfo.InvariantCulture), Letters.Number, Colours.Cream));
+        view.lineLabels[line] = Row(0, Room(), label.Widest(Cell - 8), Room())
+            .Width(Cell * 3 + 24).Height(Cell).On((pen, place) =>
+            {
+                pen.Plate(place, Colours.Ink.Share(0.82f));
+                // The cells lie below it, so the frame of the chosen one is drawn again.
+                if (view.Chosen.Line == line) pen.Outline(Area.Of(place.Left + view.Chosen.Row * (Cell + 12), place.Top, Cell, Cell), Colours.Sun, 4);
+            });
         return Layers(view.lineHolders[line], view.lineLabels[line].At(0.5f, 0.5f));
     }
 

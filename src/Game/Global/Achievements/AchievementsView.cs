@@ -174,10 +174,7 @@ public sealed class AchievementPanel : Behaviour, IPointerClick
 
     protected override void OnCheck() => Require(icon is not null && rateSlider is not null && achievementNameText is not null && button is not null);
 
-    protected override void OnCreate() => button.Look(() =>
-    {
-        if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero)) onSelect?.Invoke();
-    });
+    protected override void OnCreate() => button.Reached += () => onSelect?.Invoke();
 }
 
 /// <summary>Opens a category, and tells how many rewards wait in it.</summary>

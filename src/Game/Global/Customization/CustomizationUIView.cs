@@ -132,8 +132,5 @@ public sealed class TypeButtonView : Behaviour, IPointerClick
     protected override void OnCheck() => Require(button is not null && image is not null);
 
     /// <summary>Arrow keys choose a body by moving to it. The pointer has to press it.</summary>
-    protected override void OnCreate() => button.Look(() =>
-    {
-        if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero)) action?.Invoke();
-    });
+    protected override void OnCreate() => button.Reached += () => action?.Invoke();
 }

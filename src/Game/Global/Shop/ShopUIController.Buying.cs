@@ -6,7 +6,7 @@ public sealed partial class ShopUIController
     private enum BuyType { BuyItem = 0, BuyAmmo = 1, OrderDelivery = 2, BuyMaxAmmo = 3, BuyMaxItem = 4 }
 
     /// <summary>Real seconds in which a second press is still taken for the purchase.</summary>
-    private const float SecondPressTime = 1.5f;
+    internal const float SecondPressTime = 1.5f;
 
     /// <summary>The number of slots for abilities with a key, and also of those for abilities without one.</summary>
     private const int SlotsOfAKind = 3;

@@ -42,6 +42,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     private ShopMannequin? manneqiun;
     private ShopItemInfoView? lastUpdatedItem;
     private ShopCategory shownCategory;
+    private float buyTime = float.NegativeInfinity;
 
     public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.Content;
@@ -193,19 +194,44 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     internal void Look(string item) => controller.OnItemSelect(item);
     internal void OnItemTypeButtonClick(ShopCategory category) => controller.OnCategorySelect(category, true);
-    internal void OnBuyItem() => controller.OnBuyItem(itemInfoPanel.Info, false, true);
+
+    internal void OnBuyItem()
+    {
+        buyTime = Time.UnscaledNow;
+        controller.OnBuyItem(itemInfoPanel.Info, false, true);
+    }
+
     internal void OnUnlockItem() => controller.OnUnlockItem(itemInfoPanel.Info);
     internal void OnEquipItem() => controller.OnEquipItem(itemInfoPanel.Info);
     internal void OnUnequipItem() => controller.OnUnequipItem(itemInfoPanel.Info);
-    internal void OnItemUpgradeButtonClick() => controller.OnItemUpgradeButtonClick(itemInfoPanel.Info);
-    internal void OnBuyAmmo() => controller.OnBuyAmmoForItem(itemInfoPanel.Info, false);
-    internal void OnBuyMaxAmmo() => controller.OnBuyAmmoForItem(itemInfoPanel.Info, true);
+
+    internal void OnItemUpgradeButtonClick()
+    {
+        if (!IsSecondClick(itemInfoPanel.upgradeButton)) controller.OnItemUpgradeButtonClick(itemInfoPanel.Info);
+    }
+
+    internal void OnBuyAmmo()
+    {
+        if (!IsSecondClick(itemInfoPanel.buyAmmoButton.Root)) controller.OnBuyAmmoForItem(itemInfoPanel.Info, false);
+    }
+
+    internal void OnBuyMaxAmmo()
+    {
+        if (!IsSecondClick(itemInfoPanel.buyMaxAmmoButton.Root)) controller.OnBuyAmmoForItem(itemInfoPanel.Info, true);
+    }
+
     internal void OnBuyMaxCount() => controller.OnBuyMaxCount(itemInfoPanel.Info);
     internal void OnBuyOneItemCount() => controller.OnBuyOneItemCount(itemInfoPanel.Info);
     internal void OnOrder() => controller.OnOrderItem(itemInfoPanel.Info);
 
     protected override void OnCheck() => Require(itemInfoPanel is not null && itemContentPanel is not null && itemScroll is not null
         && itemViewButtonPrefab is not null && playerMannequin is not null && playerviewRect is not null && equipAbilitiesPanel is not null);
+
+    /// <summary>
+    /// The second click of an impatient hand still means the purchase, although another button lies below the pointer by now. Keys always mean that button.
+    /// </summary>
+    private bool IsSecondClick(Element button) =>
+        Time.UnscaledNow - buyTime < ShopUIController.SecondPressTime && button.Object.Need<Button>().IsHovered;
 
     /// <summary>Shows a vehicle by itself, and things that are worn or held on the player's double.</summary>
     private void PreviewActualModel(ShopItemInfoView? item)

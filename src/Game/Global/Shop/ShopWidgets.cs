@@ -115,8 +115,5 @@ public sealed class ItemViewButton : Behaviour, IPointerClick
     protected override void OnCheck() => Require(image is not null && button is not null);
 
     /// <summary>The mouse moves the focus wherever it passes, but that chooses nothing.</summary>
-    protected override void OnCreate() => button.Look(() =>
-    {
-        if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero)) onClick?.Invoke(itemName);
-    });
+    protected override void OnCreate() => button.Reached += () => onClick?.Invoke(itemName);
 }

@@ -56,9 +56,5 @@ public sealed class ModViewHelper : Behaviour, IPointerClick
     /// A cell that gets the focus by keys is selected at once, so that Enter can improve it. The mouse moves the focus wherever it passes; that selects
     /// nothing.
     /// </summary>
-    protected override void OnCreate() => button.Look(() =>
-    {
-        if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero))
-            onPressAction?.Invoke(line, row);
-    });
+    protected override void OnCreate() => button.Reached += () => onPressAction?.Invoke(line, row);
 }

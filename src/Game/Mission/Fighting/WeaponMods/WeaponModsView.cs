@@ -34,6 +34,9 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
     private ModViewHelper[][] existingHelpers = [];
     private int currentlySelectedLine, currentlySelectedRow;
 
+    /// <summary>The upgrade with the frame around it.</summary>
+    internal (int Line, int Row) Chosen => (currentlySelectedLine, currentlySelectedRow);
+
     public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.PopUp;
 
@@ -80,7 +83,9 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
         if (currentlySelectedLine < existingHelpers.Length && currentlySelectedRow < existingHelpers[currentlySelectedLine].Length)
             existingHelpers[currentlySelectedLine][currentlySelectedRow].SelectionFrameActive(false);
         existingHelpers[line][row].SelectionFrameActive(true);
+        existingHelpers[line][row].button.TakeFocus();
         (currentlySelectedLine, currentlySelectedRow) = (line, row);
+        foreach (var label in lineLabels) label.Redraw();
     }
 
     public void UpdateModsProgress(int[][] instaledModLevels, int[][] modsMaxLevels)
@@ -96,7 +101,13 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
             for (var row = 0; row < existingHelpers[line].Length; row++) existingHelpers[line][row].UpdateIcon(icons[line][row]);
     }
 
-    public void UpdateUpgradeButton(bool state) => upgradeButton.IsInteractable = state;
+    /// <summary>After the last point, arrow keys go on from the upgrade that was improved.</summary>
+    public void UpdateUpgradeButton(bool state)
+    {
+        if (!state && upgradeButton.IsFocused) existingHelpers[currentlySelectedLine][currentlySelectedRow].button.TakeFocus();
+        upgradeButton.IsInteractable = state;
+    }
+
     public void UpdateBuyLevelButton(bool interactable, int cost) => Offer(buyLevelButton, buyLevelCost, interactable, cost);
     public void UpdateBuyPointButton(bool interactable, int cost) => Offer(buyPointButton, buyPointsCost, interactable, cost);
     public void UpdateResetButton(bool interactable, int cost) => Offer(resetModsButton, resetCost, interactable, cost);

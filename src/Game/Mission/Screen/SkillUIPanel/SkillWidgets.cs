@@ -53,10 +53,7 @@ public sealed class SkillViewButton : Behaviour, IPointerClick
 
     protected override void OnCheck() => Require(image is not null && caption is not null && progress is not null && button is not null);
 
-    protected override void OnCreate() => button.Look(() =>
-    {
-        if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero)) Choose();
-    });
+    protected override void OnCreate() => button.Reached += Choose;
 
     private void Choose()
     {
