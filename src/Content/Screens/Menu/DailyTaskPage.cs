@@ -48,6 +48,7 @@ internal static class DailyTaskPage
                         Room(),
                         Column(10,
                             Button("Take it", "Enter", view.GetReward).Out(out view.acceptButton),
+                            Row(12, Icon("clock", 26, Colours.Sun), Note("").Out(out view.waitText).Grow()).Out(out view.waitNote),
                             Button("Another task", "V", view.OnReplaceClick, Icon("screen", 22, Colours.Quiet)).Out(out view.rewardAdsButtonContainer),
                             Button("Achievements", "T", view.OnAchievementsClick)))).Width(440)),
                 Hint("Up+Down", "Choose"))).Named("Daily tasks").With(view);

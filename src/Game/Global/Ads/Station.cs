@@ -14,6 +14,9 @@ public interface IStation : IBean
     /// <summary>Seconds until the next spot that pays may run; infinite if there is none left today.</summary>
     float Pause { get; }
 
+    /// <summary>Tells in the player's language when the next spot may run, or the next one that pays. Empty if there is no pause.</summary>
+    string SayWhen(bool pays);
+
     /// <summary>Whether the player has seen any spot yet.</summary>
     bool IsKnown { get; }
     void NotePay();
@@ -34,6 +37,7 @@ public interface IStation : IBean
 public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
 {
     private const int SpotsADay = 4, PaidSpotsADay = 2;
+    private const string SoonKey = "Back on air in {0} min", TomorrowKey = "That was all for today. More tomorrow.";
 
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ITimeManager timeManager = null!;
@@ -66,9 +70,10 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
 
     public bool HasSpot => studio.IsAlive && !tutorialManager.IsTutorialActive() && RestLeft <= 0 && IsLeft(seenDays, SpotsADay);
     public bool PaysViewers => HasSpot && IsLeft(paidDays, PaidSpotsADay);
-    public float Pause => IsLeft(seenDays, SpotsADay) && IsLeft(paidDays, PaidSpotsADay) ? MathF.Max(0, RestLeft) : float.PositiveInfinity;
+    public float Pause => IsLeft(paidDays, PaidSpotsADay) ? Silence : float.PositiveInfinity;
     public bool IsKnown => seenDays.Count > 0;
 
+    private float Silence => IsLeft(seenDays, SpotsADay) ? MathF.Max(0, RestLeft) : float.PositiveInfinity;
     private float RestLeft => lastEnd + rest - Time.UnscaledNow;
 
     public void PostResolved()
@@ -78,6 +83,13 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
         leaveButton.Clicked += Close;
         doneButton.Clicked += Close;
     }
+
+    public string SayWhen(bool pays) => (pays ? Pause : Silence) switch
+    {
+        float.PositiveInfinity => localizationManager.Translate(TomorrowKey),
+        > 0 and var seconds => string.Format(null, localizationManager.Translate(SoonKey), (int)MathF.Ceiling(seconds / 60)),
+        _ => "",
+    };
 
     public void NotePay() => Note(paidDays, StationKeysContainer.PaidDays);
     public void Rest() => lastEnd = Time.UnscaledNow;

@@ -10,7 +10,10 @@ public sealed class DailyTaskPanelView : BaseView, IDailyTaskView
     internal Template viewPanelPrefab = null!;
     internal Element rewardHeaderText = null!, contentHolder = null!, itemContentPanel = null!;
     internal Element rewardAdsButtonContainer = null!, acceptButton = null!;
-    internal Text dailyTaskHeader = null!, dailyTaskDescription = null!;
+    internal Text dailyTaskHeader = null!, dailyTaskDescription = null!, waitText = null!;
+
+    /// <summary>Says when the next spot runs.</summary>
+    internal Element waitNote = null!;
 
     /// <summary>The days of a week.</summary>
     internal DayRewardUIItem[] dayRewardUIItems = [];
@@ -92,12 +95,19 @@ public sealed class DailyTaskPanelView : BaseView, IDailyTaskView
         rewardAdsButtonContainer.Object.Need<Button>().IsInteractable = isInteractable;
     }
 
+    public void SetAdWait(string when)
+    {
+        waitText.Value = when;
+        waitNote.Show(when != "");
+    }
+
     internal void GetReward() => controller.GetTaskReward();
     internal void OnReplaceClick() => controller.ReplaceTask();
     internal void OnAchievementsClick() => achievementsView.Open();
 
     protected override void OnCheck() => Require(rewardItemViewPrefab is not null && viewPanelPrefab is not null && contentHolder is not null
-        && itemContentPanel is not null && acceptButton is not null && rewardAdsButtonContainer is not null);
+        && itemContentPanel is not null && acceptButton is not null && rewardAdsButtonContainer is not null
+        && waitText is not null && waitNote is not null);
 
     private IEnumerable<DailyTaskItemView> Rows => itemsByType.Values.OrderBy(static row => row.Tile.Object.SiblingIndex);
 
@@ -162,10 +172,7 @@ public sealed class DailyTaskItemView : Behaviour, IPointerClick
     protected override void OnCheck() =>
         Require(icon is not null && rateSlider is not null && taskNameText is not null && rateText is not null && button is not null);
 
-    protected override void OnCreate() => button.Look(() =>
-    {
-        if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero)) onSelect?.Invoke();
-    });
+    protected override void OnCreate() => button.Reached += () => onSelect?.Invoke();
 }
 
 /// <summary>One day of the week, with its gems.</summary>

@@ -9,6 +9,7 @@ public sealed class DailyTaskUIController : BaseUIController, IDailyTaskUIContro
     [Inject] private IDailyTaskManager dailyTaskManager = null!;
     [Inject] private ILocalizationManager localization = null!;
     [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IStation station = null!;
 
     private GameStatisticsType selectedTask;
     private SlowUpdateProc slowUpdateProc = null!;
@@ -64,7 +65,9 @@ public sealed class DailyTaskUIController : BaseUIController, IDailyTaskUIContro
     private void ShowButtons(DailyTaskStatus status)
     {
         var isReady = adsManager.IsRewardReady();
-        view.SetAdButtonState(status == DailyTaskStatus.Open && isReady, isReady);
+        var wait = status == DailyTaskStatus.Open && !isReady ? station.SayWhen(pays: false) : "";
+        view.SetAdButtonState(status == DailyTaskStatus.Open && (isReady || wait != ""), isReady);
+        view.SetAdWait(wait);
         view.EnableAcceptButton(status == DailyTaskStatus.Complete);
     }
 

@@ -43,6 +43,9 @@ public interface IDailyTaskView : IView
     void UpdateTaskRewards(List<RewardItem>? rewards);
     void EnableAcceptButton(bool isEnabled);
     void SetAdButtonState(bool isVisible, bool isInteractable);
+
+    /// <summary>Says when that button can be used again; empty if there is nothing to wait for.</summary>
+    void SetAdWait(string when);
 }
 
 public interface IDailyTaskUIController : IUIController

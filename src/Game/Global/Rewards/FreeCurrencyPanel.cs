@@ -5,7 +5,7 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
 {
     private const int MoneyForAds = 500, GemsForAds = 10;
     private const float CheckInterval = 10;
-    private const string NothingKey = "Nothing on at the moment", SoonKey = "Back on air in {0} min", TomorrowKey = "That was all for today. More tomorrow.";
+    private const string NothingKey = "Nothing on at the moment";
 
     internal Pictogram IconImage = null!;
     internal Text CurrencyText = null!, WaitText = null!;
@@ -96,13 +96,6 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
         CurrencyText.Write(AmountOf(tab));
     }
 
-    private string SayWhen() => station.Pause switch
-    {
-        float.PositiveInfinity => localizationManager.Translate(TomorrowKey),
-        > 0 and var seconds => string.Format(null, localizationManager.Translate(SoonKey), (int)MathF.Ceiling(seconds / 60)),
-        _ => localizationManager.Translate(NothingKey),
-    };
-
     private void AdsStatusUpdate() => ShowReady(IsPaid);
 
     private void ShowReady(bool isReady)
@@ -110,6 +103,6 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
         Button.IsInteractable = isReady;
         SandWatch.Show(!isReady);
         LinesAnimation.Show(isReady);
-        if (!isReady) WaitText.Value = SayWhen();
+        if (!isReady) WaitText.Value = station.SayWhen(pays: true) is { Length: > 0 } when ? when : localizationManager.Translate(NothingKey);
     }
 }
