@@ -72,10 +72,8 @@ internal static class AchievementPage
 
     private static Element Category(AchievementCategoryButton category, string icon, string name)
     {
-        var badge = Badge("", Colours.Quiet).Out(out Text amount).Show(false);
-        category.completed = new CounterDisplay { amountText = amount, backgroundIcon = badge };
         var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Label, Colours.Quiet).Out(out Text text),
-            Room(), Row(0, badge).With(category.completed))
+            Room(), Counter(out category.completed))
             .Pad(18, 0, 22, 0).Height(58).Named(name).With(category.button).With(category)
             .On((pen, place) => pen.Sign(place, Colours.Cream.Share(category.IsSelected ? 0.18f : category.button.IsHovered ? 0.08f : 0), Ends.Right));
         category.changed += Show;

@@ -27,10 +27,10 @@ internal static class MainMenu
                     Line("close", "Abandon the quest", view.AbortQuest).Out(out view.abortQuestButton),
                     Line("turn", "Restart the quest", view.RestartQuest).Out(out view.restartQuestButton),
                     Line("map", "Map", view.MapClick, Icon("cash", 28, Colours.Sun).Out(out view.propertyIncomeIcon).Show(false)).Out(out view.mapButton),
-                    Line("shop", "Shop", view.ShopClick, Waiting(out view.shopCounter)).Out(out view.shopButton),
-                    Line("rank", "Skills", view.SkillsClick, Waiting(out view.skillsCounter)).Out(out view.skillsButton),
-                    Line("list", "Daily tasks", view.DailyTasksClick, Waiting(out view.dailyTasksCounter)).Out(out view.dailyTasksButton),
-                    Line("trophy", "Achievements", view.AchievementsClick, Waiting(out view.achievementsCounter)).Out(out view.achievementsButton),
+                    Line("shop", "Shop", view.ShopClick, Counter(out view.shopCounter)).Out(out view.shopButton),
+                    Line("rank", "Skills", view.SkillsClick, Counter(out view.skillsCounter)).Out(out view.skillsButton),
+                    Line("list", "Daily tasks", view.DailyTasksClick, Counter(out view.dailyTasksCounter)).Out(out view.dailyTasksButton),
+                    Line("trophy", "Achievements", view.AchievementsClick, Counter(out view.achievementsCounter)).Out(out view.achievementsButton),
                     Line("casino", "Casino", view.CasinoClick).Out(out view.casinoButton),
                     Line("options", "Options", view.OptionsClick),
                     Line("bolt", "Cheats", view.CheatsClick).Out(out view.cheatsButton),
@@ -61,14 +61,6 @@ internal static class MainMenu
         Text("", Letters.Label, Colours.Cream).Out(out view.nextQuestName),
         Text("", Letters.Small, Colours.Cream).Out(out view.nextQuestReason).Widest(440)), Ends.Left)
         .Enter(3).Out(out view.nextQuest).Show(false);
-
-    /// <summary>A counter of the new things on a page.</summary>
-    private static Element Waiting(out CounterDisplay counter)
-    {
-        var badge = Badge("", Colours.Quiet).Out(out Text amount).Show(false);
-        counter = new CounterDisplay { amountText = amount, backgroundIcon = badge };
-        return Row(0, badge).With(counter);
-    }
 
     /// <summary>Darkens the side with the words. The player's side stays clear.</summary>
     private static Element Shade() => Element.New("Shade").On(static (pen, place) =>
