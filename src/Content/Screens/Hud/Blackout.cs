@@ -12,13 +12,15 @@ internal static class Blackout
         return Layers(
             Element.New("Dark").On(static (pen, place) => pen.Plate(place, new(0x0B0E1A), 0)).Out(out view.blinkPanelImg),
             // above the player, who lies in the middle
-            Text("", Letters.Large(80), Colours.Cream, Fit.Middle).Out(out view.mainText).Out(out Element words).At(0.5f, 0.3f))
+            Column(12,
+                Text("", Letters.Large(80), Colours.Cream, Fit.Middle).Out(out view.mainText),
+                Text("", Letters.Heading, Colours.Cream, Fit.Middle).Out(out view.reasonText)).Out(out view.words).At(0.5f, 0.3f))
             .Named("Blackout").With(view)
             .Sized(size =>
             {
                 view.mainText.Letters = size.X < 1500 ? Letters.Title : Letters.Large(80);
-                // The word begins at twice its size, and must fit then, too.
-                words.Widest(size.X / 2 - Space.Edge);
+                // The words begin at twice their size, and must fit then, too.
+                view.words.Widest(size.X / 2 - Space.Edge);
             });
     }
 }

@@ -4,7 +4,10 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButtonListener
 {
-    internal Text mainText = null!;
+    internal Text mainText = null!, reasonText = null!;
+
+    /// <summary>Holds both texts.</summary>
+    internal Element words = null!;
     internal Element blinkPanelImg = null!;
 
     [Inject] private ICommonGameView commonGameView = null!;
@@ -19,13 +22,14 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
     {
         Open();
         (needBlackout, blackoutTime, blackoutSpeed, startBlackoutTime) = (true, duration, speed, Time.Now);
-        mainText.Value = message;
+        var lines = message.Split('\n', 2);
+        (mainText.Value, reasonText.Value) = (lines[0], lines.Length > 1 ? lines[1] : "");
         Show(0);
     }
 
     public void BackButtonClicked(bool isSceneContext) => commonGameView.OnPause();
 
-    protected override void OnCheck() => Require(mainText is not null && blinkPanelImg is not null);
+    protected override void OnCheck() => Require(mainText is not null && reasonText is not null && words is not null && blinkPanelImg is not null);
 
     protected override void OnFrame()
     {
@@ -40,12 +44,12 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
         Close();
     }
 
-    /// <summary>The text begins at twice its size and shrinks.</summary>
+    /// <summary>The texts begin at twice their size and shrink.</summary>
     private void Show(float share)
     {
         shown = share;
         blinkPanelImg.Opacity(share);
-        mainText.Element.Opacity(share);
-        mainText.Transform.LocalScale = new(2 - share);
+        words.Opacity(share);
+        words.Transform.LocalScale = new(2 - share);
     }
 }
