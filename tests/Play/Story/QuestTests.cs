@@ -105,6 +105,27 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), quests.CurrentQuest!.GetStartPointTransform().Position), 0, 6);
     }
 
+    /// <summary>Nobody speaks to him then, so the quest would seem to be gone.</summary>
+    [Fact]
+    public void Who_accepts_a_quest_while_he_is_hunted_reads_at_once_why_it_waits()
+    {
+        const string Quest = "MiniGame/ATMHacking";
+        var (police, panel, quests) = (game.Ask<IPoliceManager>(), game.World.Scenes.Find<ErrandPanel>()!, (QuestManager)game.Ask<IQuestManager>());
+        player.FreezeHp(true);
+        quests.PlayNow(Quest);
+        quests.FailCurrentQuest();
+        game.Run(3);
+        police.PlayerCreateCriminal(Criminal.KillNPC, -1, player.GetPlayerPosition());
+        game.Until(() => game.Ask<ITroubleManager>().IsHunted, within: 60, "The hunt");
+        quests.PlayNow(Quest);
+        game.Run(0.2f);
+        game.Show("Hunted");
+        Assert.Equal((true, "Small Change", "Not while you are hunted. Shake them off first."), (panel.panel.Object.IsActiveInHierarchy, panel.questText.Value, panel.errandText.Value));
+        police.ResetCriminalPoints(sendStatistics: false);
+        game.Until(game.Ask<IDialogView>().IsActive, within: 5, "The talk");
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>A second one would be nothing to him.</summary>
     [Fact]
     public void Who_owns_the_prize_is_paid_for_it()

@@ -33,6 +33,8 @@ public sealed class DialogView : BaseView, IDialogView
         Patience = 12,
         PatienceInFlight = 60; // while the police hunt him, so that he can first shake them off
 
+    public bool IsHeldByHunt => waiting is not null && troubleManager.IsHunted;
+
     public override IUIController GetCurrentController() => dialogUIController;
     public override ViewType GetViewType() => ViewType.Content;
 

@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Shows a conversation, line by line, while the game waits.</summary>
 public interface IDialogView : IView
 {
+    /// <summary>Whether a conversation waits until the player has shaken off the police.</summary>
+    bool IsHeldByHunt { get; }
+
     /// <summary>The only way to open it. The action runs once, when the conversation has ended.</summary>
     void OpenWithDialog(CompleteDialog dialog, Action? actionAfterDialog);
     void ShowReplica(string actorName, string replicaText);
