@@ -146,6 +146,30 @@ public sealed class ShopMouseTests : CityPlay
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    [Fact]
+    public void After_the_last_point_arrow_keys_go_on_from_the_upgrade_in_hand()
+    {
+        wallet.Gems = 1000;
+        game.Tap(Keys.I);
+        game.Run(0.5f);
+        game.Ask<IShopUIController>().OnItemUpgradeButtonClick(new() { Name = "Weapon/Pistol/P20" });
+        game.Run(0.3f);
+        var upgrades = game.World.Scenes.Find<WeaponModsView>()!;
+        game.Tap(Keys.Right);
+        game.Show("locked upgrade");
+        Assert.Equal((0, 1), upgrades.Chosen);
+        game.Tap(Keys.L);
+        game.Show("upgrade");
+        for (var click = 0; click < 9 && upgrades.upgradeButton.IsInteractable; click++) Click(MiddleOf(upgrades.upgradeButton.Need<Element>()));
+        game.Show("no point left");
+        Assert.Equal((false, (0, 1)), (upgrades.upgradeButton.IsInteractable, upgrades.Chosen));
+        game.Tap(Keys.Right);
+        Assert.Equal((0, 2), upgrades.Chosen);
+        game.Tap(Keys.Down);
+        game.Show("locked line");
+        Assert.Equal((1, 2), upgrades.Chosen);
+    }
+
     /// <summary>Skills and shop show the same one, and either may be closed by the other.</summary>
     [Fact]
     public void A_figure_that_two_screens_let_go_stands_there_again()

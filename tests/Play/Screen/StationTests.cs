@@ -27,6 +27,14 @@ public sealed class StationTests : PowerPlay
         Watch("first spot");
         Assert.False(Station.HasSpot);
         Assert.InRange(Station.Pause, 50, 60);
+        game.Tap(Keys.Escape);
+        game.World.Scenes.Find<MainUIView>()!.DailyTasksClick();
+        game.Run(0.5f);
+        game.Show("bets");
+        var bets = game.World.Scenes.Find<DailyTaskPanelView>()!;
+        Assert.Equal((true, false, "Back on air in 1 min"), (bets.waitNote.Object.IsActiveInHierarchy, bets.rewardAdsButtonContainer.Object.Need<Button>().IsInteractable, bets.waitText.Value));
+        game.Tap(Keys.P);
+        game.Run(0.5f);
         police.ResetCriminalPoints(false);
         TakeWheel("Vehicle/Car/Brisko", Field, Quaternion.Identity);
         game.Run(125);
