@@ -50,7 +50,11 @@ internal static class MainMenu
         {
             // The lines are so low that all of them fit, even during a quest, when there are more.
             var line = Choice(icon, text, chosen, letters: Letters.Heading).Height(58);
-            if (sign is not null) line.Add(sign);
+            if (sign is not null)
+            {
+                line.Add(sign);
+                sign.Object.SiblingIndex = 2; // right behind the word
+            }
             way.Add(line.Object.Need<Button>(), isTop);
             return line;
         }
