@@ -54,10 +54,10 @@ internal static class DeedRecords
     /// <summary>The fields of the wheel, in order. A field with a higher rate comes up less often.</summary>
     public static List<WheelReward> Wheel =>
     [
-        Field("cash", SelectiveStringTagsContainer.DefaultCurrency, 200, 0), Field("pearl", Gems, 5, 0.6f), Field("healing", "Item/SmallMedkit", 2, 0.2f),
-        Field("cash", SelectiveStringTagsContainer.DefaultCurrency, 400, 0.3f), Field("pearl", Gems, 10, 0.7f), Field("bolt", "Item/StaminaKit", 3, 0.1f),
-        Field("pearl", Gems, 60, 0.95f), Field("bullets", "Ammo/9mm", 60, 0.15f), Field("cash", SelectiveStringTagsContainer.DefaultCurrency, 800, 0.45f),
-        Field("pearl", Gems, 15, 0.8f),
+        Field("cash", SelectiveStringTagsContainer.DefaultCurrency, 200, 0), Field("pearl", Gems, 5, 0.5f), Field("healing", "Item/SmallMedkit", 2, 0.2f),
+        Field("cash", SelectiveStringTagsContainer.DefaultCurrency, 400, 0.3f), Field("pearl", Gems, 10, 0.55f), Field("bolt", "Item/StaminaKit", 3, 0.1f),
+        Field("pearl", Gems, 60, 0.7f), Field("bullets", "Ammo/9mm", 60, 0.15f), Field("cash", SelectiveStringTagsContainer.DefaultCurrency, 800, 0.45f),
+        Field("pearl", Gems, 15, 0.6f),
     ];
 
     private static WheelReward Field(string icon, string what, int count, float rate) => new(Pay(what, count), Icons.Find(icon), rate);

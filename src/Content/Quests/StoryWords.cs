@@ -139,9 +139,13 @@ internal static partial class StoryWords
     /// again, he returns to this step, so the drive must be the next step.</param>
     public static Step GetIn(bool isLesson = false) => o => o.Add(new GetIntoSpawnedCarTask { isLesson = isLesson });
 
-    /// <summary>The player has to get into one of these vehicles. Screen and map show where they are.</summary>
-    public static Step Find(params string[] vehicles) => o =>
-        o.Add(new GetIntoCarTask { targetMarkName = TargetMarkType.Aerostat,
+    /// <summary>
+    /// The player has to get into one of these vehicles, and may steal it. Screen and map show where they are. If he wrecks it or gets out on the way, he
+    /// returns to this step, so the drive must be the next step.
+    /// </summary>
+    /// <param name="least">The percentage of its health that the vehicle must have left.</param>
+    public static Step Find(int least, params string[] vehicles) => o =>
+        o.Add(new GetIntoCarTask { targetMarkName = TargetMarkType.Aerostat, percentHPCarFail = least, isNoCrime = true,
             VehiclesToChoseList = [.. vehicles.Select(static name => Known($"Vehicle/{name}", SelectiveStringTagsContainer.Vehicle))] });
 
     /// <summary>The player has to drive to a place. The quest fails if the vehicle has less than this percentage of its health left.</summary>
@@ -340,7 +344,7 @@ internal static partial class StoryWords
     public static Step KickDown(Spot spot, string lesson) => o =>
         spot.Put(o).Add(new KickDownTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 3, lesson = lesson });
 
-    /// <summary>Starts a lesson, which goes on until the quest ends.</summary>
+    /// <summary>Starts a lesson. If there are people of the quest, the player has to kick all of them.</summary>
     public static Step Lesson(string name) => o => o.Add(new CustomScenarioTask { CustomScenarioType = name });
 
     public static Step LessonGoesOn() => o => o.Add(new TutorialManagerReleaseTask());

@@ -7,6 +7,10 @@ public sealed class CollectionTests : CityPlay
     public void Every_piece_can_be_taken_and_the_last_of_each_kind_pays()
     {
         player.FreezeHp(true);
+        // The story gives it to everybody, so the hooks bring its price.
+        var (wallet, gun) = (GlobalContext.Instance.GetBean<IStorageManager>(), GlobalContext.Instance.GetBean<IDatabaseManager>().GetInfo<WeaponInfo>("Weapon/Pistol/AerostatGun"));
+        wallet.SetItemCount(gun.GetName(), 1, false);
+        var gems = wallet.Gems;
         var pieces = game.World.Scenes.FindAll<PickupSpawner>().Where(static spawner => spawner.PickupName.StartsWith("Pickup/Collection")).ToArray();
         for (var i = 0; i < pieces.Length; i++)
         {
@@ -14,6 +18,8 @@ public sealed class CollectionTests : CityPlay
             player.TeleportPlayer(place + new Vector3(0, 0.3f, 0), Quaternion.Identity, true);
             game.Run(1);
             Assert.True(Count() == i + 1, $"Nobody gets the piece at {place}.");
+            // The only hint for the ropes is that they lie on high roofs.
+            if (pieces[i].PickupName.EndsWith("Rope", StringComparison.Ordinal)) Assert.InRange(place.Y, 55, 200);
             // A player must not stand below the piece, inside a roof.
             Assert.InRange(player.GetPlayerPosition().Y, place.Y - 0.5f, place.Y + 1);
             for (var screens = 0; Time.Scale == 0 && screens < 10; screens++)
@@ -22,9 +28,9 @@ public sealed class CollectionTests : CityPlay
                 game.Run(0.5f);
             }
         }
-        var wallet = GlobalContext.Instance.GetBean<IStorageManager>();
-        Assert.True(wallet.IsItemBought("Weapon/Pistol/AerostatGun"));
-        Assert.True(wallet.Gems >= 140, $"{wallet.Gems} gems");
+        Assert.Equal(gems + 40 + 100 + gun.CurrencyPrice, wallet.Gems);
+        foreach (var stars in (GameStatisticsType[])[GameStatisticsType.HookCollection, GameStatisticsType.RopeCollection, GameStatisticsType.BicepsCollection])
+            Assert.Equal(5, GlobalContext.Instance.GetBean<IAchievementManager>().GetCurrentLevelByType(stars));
     }
 
     private int Count()

@@ -210,10 +210,9 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>It says so on the door.</summary>
+    /// <summary>He is next when the counter closes, but he has won all the same.</summary>
     [Fact]
-    [Trait("Length", "Long")]
-    public void Nobody_gets_through_to_the_complaints()
+    public void Who_kicks_everybody_out_of_the_queue_has_won()
     {
         var (local, storage, slots) = (new Local(game), game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
         Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 1));
@@ -221,9 +220,10 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         Assert.Contains(game.World.Scenes.FindAll<InGameMessage>(), static news => news.messageText.Value == "You own a kick, and left it in the shop.");
         storage.SetItemCount(AbilityNames.KickAbility, 1, false);
         slots.EquipAbilityInSlot(AbilityNames.KickAbility, 0);
-        Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 3));
-        Assert.Contains("over@9", string.Join(' ', local.Done));
-        Assert.False(game.Ask<IQuestManager>().IsQuestFinished("Tutorial/KickNPCQuest"));
+        var money = storage.Money;
+        Assert.True(local.Play("Tutorial/KickNPCQuest", minutes: 2), string.Join(' ', local.Done));
+        Assert.True(game.Ask<IQuestManager>().IsQuestFinished("Tutorial/KickNPCQuest"));
+        Assert.InRange(storage.Money, money + 100, money + 300); // Some of them drop a little.
         Assert.Empty(game.Problems);
     }
 }

@@ -236,4 +236,44 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
             game.Run(2);
         }
     }
+
+    /// <summary>Nor one that was a wreck before he found it.</summary>
+    [Fact]
+    public void A_wreck_is_not_brought_home_but_another_car_is()
+    {
+        var (local, quests, actors) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ICurrentActorProcessor>());
+        quests.PlayNow("Vehicle/FindVehicle_1");
+        game.Until(() =>
+        {
+            while (local.Read()) { }
+            return quests.CurrentQuest?.CurrentTask is GetIntoCarTask;
+        }, within: 20, "The search");
+        foreach (var (health, blow) in ((float, float)[])[(0.3f, 0), (1, 0.7f), (1, 0.2f)])
+        {
+            var street = Spot.Road(640, 640);
+            player.TeleportPlayer(street.Moved(0, -1.9f).Place, Maths.Euler(0, street.Facing, 0), isForceTeleport: true);
+            game.Run(1);
+            game.ClearGround(street.Place, 15);
+            var car = AddVehicle(quests.GetWantedVehicle()!, street.Place + Vector3.UnitY * 0.3f, Maths.Euler(0, street.Facing, 0));
+            var status = game.Ask<ITrafficManager>().GetVehicleStatus(car)!;
+            status.CurrentHealth *= health;
+            game.Run(0.5f);
+            game.Tap(Keys.F);
+            game.Until(player.IsPlayerCarDrive, within: 12, "The driver's seat");
+            game.Run(0.5f);
+            Assert.Equal(health < 1, quests.CurrentQuest!.CurrentTask is GetIntoCarTask);
+            var driver = (DriverPlayerActor)actors.GetCurrentActor()!;
+            driver.Hit(new() { OwnerId = car, OtherId = -1, Damage = driver.GetVehicleMaxHP() * blow });
+            game.Run(0.5f);
+            if (health - blow > 0.5f) break;
+            Assert.IsType<GetIntoCarTask>(quests.CurrentQuest!.CurrentTask);
+            game.Run(1);
+            game.Tap(Keys.F);
+            game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 9, "The street");
+        }
+        Assert.IsType<DriveToPointTask>(quests.CurrentQuest!.CurrentTask);
+        player.TeleportPlayer(Spot.Road(657, 752).Place, Quaternion.Identity, isForceTeleport: true);
+        game.Until(() => quests.CurrentQuest?.CurrentTask is GetOutToPointTask, within: 5, "The hall");
+        Assert.Empty(game.Problems);
+    }
 }

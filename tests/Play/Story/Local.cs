@@ -242,8 +242,10 @@ internal sealed class Local
             case GuidedShopTask:
                 GoShopping();
                 break;
-            case CustomScenarioTask:
-                hands.Tap(Keys.Digit1);
+            case CustomScenarioTask when FindFoe(60) is { } next && npcs.GetTargetTransform(next)!.Position is var at:
+                hands.Press(Keys.W, false);
+                if (Near(at) > Reach) feet.GoTo(at, Reach);
+                else if (MathF.Abs(hands.Turn(at)) < 20) Kick();
                 break;
             case GetIntoCarTask search:
                 Search(search.Wanted);

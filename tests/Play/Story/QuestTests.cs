@@ -126,19 +126,79 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Somebody else may have done it, out of his sight.</summary>
+    [Fact]
+    public void Who_loses_reads_why_and_begins_again_without_it()
+    {
+        var (local, quests, npcs, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<INPCManager>(), game.Ask<ISmartCarManager>());
+        GlobalContext.Instance.GetBean<IStation>().Refuse("AdsForTeamMateSaveKey");
+        foreach (var (quest, why) in ((string, string)[])
+        [
+            ("Main/1", "It's a wreck, and you still needed it."), ("Team/Quest1", "That was the one person you had to protect."),
+            ("Race/1", "One of them is out of the race. Now nobody can win it."),
+        ])
+        {
+            quests.PlayNow(quest);
+            if (quest == "Race/1") local.ReachByCar<RaceTask>("The race");
+            game.Until(() =>
+            {
+                while (local.Read()) { }
+                return FindVictim() is not null;
+            }, within: 20, quest);
+            var victim = FindVictim()!.Value;
+            game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(victim).Hit(new() { OwnerId = victim, OtherId = -1, Damage = 1e9f, DamageType = DamageType.Fire });
+            game.Until(() => IsRead(why), within: 8, $"{quest}: the reason");
+            Assert.False(quests.HasQuest());
+            game.Until(() =>
+            {
+                game.Tap(Keys.E);
+                return quests.HasQuest();
+            }, within: 10, $"{quest}: the next try");
+            for (var seconds = 0f; seconds < 5; seconds += 0.1f)
+            {
+                Assert.False(IsRead(why) || IsRead("Not today"), quest);
+                game.Run(0.1f);
+            }
+            quests.AbortCurrentQuest(needRestart: false);
+            game.Run(3);
+        }
+        Assert.Empty(game.Problems);
+
+        int? FindVictim()
+        {
+            List<int> near = [];
+            if (npcs.GetTeammateTransform() is { } mate) npcs.GetIDsInSphereNonAlloc(mate.Position, 1, near);
+            else cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 60, near);
+            return near.Where(id => npcs.GetTeammateTransform() is not null || quests.IsIDQuestVehicle(id)).Select(static id => (int?)id).FirstOrDefault();
+        }
+
+        bool IsRead(string text) => game.World.Scenes.FindAll<InGameMessage>().Exists(news => news.messageText.Value == text);
+    }
+
     /// <summary>A second one would be nothing to him.</summary>
     [Fact]
     public void Who_owns_the_prize_is_paid_for_it()
     {
-        const string prize = "Weapon/Pistol/AerostatGun";
-        var (storage, quests) = (game.Ask<IStorageManager>(), game.Ask<IQuestManager>());
-        storage.SetItemCount(prize, 1, false);
-        quests.PlayNow("Aerostat/1");
-        var before = storage.Gems;
-        ((QuestManager)quests).CompleteCurrentQuest();
-        game.Run(1);
-        var price = game.Ask<IDatabaseManager>().GetInfo<WeaponInfo>(prize).CurrencyPrice;
-        Assert.InRange(storage.Gems - before, price / 2, price);
+        var (storage, quests, goods) = (game.Ask<IStorageManager>(), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IDatabaseManager>());
+        foreach (var story in Lines.Stories)
+            foreach (var prize in story.Pays.Concat(story.Stars.Select(static star => star.MainRewards)).SelectMany(static pay => pay.Rewards))
+            {
+                if (!goods.TryGetInfo<ShopItemInfo>(prize.RewardName, out var thing) || thing is ItemInfo) continue;
+                storage.SetItemCount(prize.RewardName, 1, false);
+                quests.PlayNow(story.Id);
+                var (quest, before) = (quests.CurrentQuest!, storage.GetItemCount(thing.CurrencyName));
+                quest.LastStars = quest.MaxStars;
+                quest.UpdateRequiredRewardSlot();
+                var money = quest.GetRewards().Find(line => line.RewardName == thing.CurrencyName)?.Count ?? 0;
+                quests.CompleteCurrentQuest();
+                for (var pages = 0; pages < 10 && (pages < 3 || Time.Scale == 0); pages++)
+                {
+                    game.Run(0.5f);
+                    if (Time.Scale == 0) game.Tap(Keys.Enter);
+                }
+                Assert.True(storage.GetItemCount(thing.CurrencyName) - before == money + thing.CurrencyPrice,
+                    $"{story.Title}: {storage.GetItemCount(thing.CurrencyName) - before} {thing.CurrencyName} for {prize.RewardName}");
+            }
     }
 
     [Theory]

@@ -40,7 +40,7 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
             if (won && ++wins % 3 == 0 || quest == "Casino/Enter") Sleep();
         }
         output.WriteLine(string.Join("\n", story));
-        Assert.All(Lines.Stories.Where(static one => one.Id is not ("Tutorial/KickNPCQuest" or "WeaponOffer/Quest1")), one => Assert.True(Quests.IsQuestFinished(one.Id), one.Id));
+        Assert.All(Lines.Stories.Where(static one => one.Id != "WeaponOffer/Quest1"), one => Assert.True(Quests.IsQuestFinished(one.Id), one.Id));
     }
 
     public void Dispose()
@@ -72,8 +72,8 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
         return won;
     }
 
-    /// <summary>In the order in which the map shows them. One of them cannot be won.</summary>
-    private string? FindNext() => Quests.OpenQuests.Select(static quest => quest.GetQuestId()).FirstOrDefault(id => id != "Tutorial/KickNPCQuest" && !Quests.IsQuestFinished(id));
+    /// <summary>In the order in which the map shows them.</summary>
+    private string? FindNext() => Quests.OpenQuests.Select(static quest => quest.GetQuestId()).FirstOrDefault(id => !Quests.IsQuestFinished(id));
 
     private void Open()
     {

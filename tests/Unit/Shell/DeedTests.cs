@@ -143,11 +143,13 @@ public sealed class DeedTests
             var week = rewards.GetCurrentWeekRewards(out _, out var today);
             Assert.Equal(day % 7, today);
             if (today == 0) seen.Add(week[1].Rewards.Count + week[0].Rewards[0].RewardName);
-            var owned = run.Bean<IStorageManager>().Gems;
+            // From the second round on he owns what the seventh day brings, so it brings the price.
+            var wallet = run.Bean<IStorageManager>();
+            var worth = wallet.GetWorth(week[today].Rewards);
+            int[] owned = [.. worth.Select(reward => wallet.GetItemCount(reward.RewardName))];
             rewards.GiveCurrentDayReward();
             rewards.GiveCurrentDayReward();
-            Assert.Equal(week[today].Rewards.Where(static reward => reward.RewardName == SelectiveStringTagsContainer.Gems).Sum(static reward => reward.Count),
-                run.Bean<IStorageManager>().Gems - owned);
+            Assert.Equal(worth.Select((reward, i) => owned[i] + reward.Count), worth.Select(reward => wallet.GetItemCount(reward.RewardName)));
             Assert.False(rewards.DoesAnyDailyRewardAvailable());
             now = monday.AddHours(25 * Math.Max(0, day - 2));
             Assert.False(Start().Bean<IDailyRewardManager>().DoesAnyDailyRewardAvailable());

@@ -9,6 +9,6 @@ file sealed class Bollard() : StreetThing("Bollard", Shaped(SmallPieces.Bollard,
     public override void AddBody(SceneObject o, PDOPart part)
     {
         Drum(o, 0.2f, 0.7f);
-        Simple(o, part, 60, o.Transform.LocalScale.X > Iron ? 14000 : 4500);
+        Simple(o, part, 60, o.Transform.LocalScale.X > Iron ? 14000 : 4500, Pillar);
     }
 }

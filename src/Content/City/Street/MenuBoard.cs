@@ -10,6 +10,6 @@ file sealed class MenuBoard() : StreetThing("MenuBoard", Shaped(SmallPieces.Menu
     public override void AddBody(SceneObject o, PDOPart part)
     {
         Box(o, 0.62f, 1.05f, 0.52f);
-        Simple(o, part, 6, 25);
+        Simple(o, part, 6, 25, Pillar);
     }
 }

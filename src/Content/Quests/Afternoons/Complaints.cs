@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The only quest that cannot be won.</summary>
+/// <summary>You clear the queue before the counter, which closes all the same.</summary>
 internal static class Complaints
 {
     private static Spot Queue => Spot.Before("Port Authority", 7, 4);
@@ -27,5 +27,6 @@ internal static class Complaints
                 .Remarks(Ola, "Four people ahead of you.", "Three people ahead of you.", "Two people ahead of you.",
                     "One person ahead of you.", "You're next. We're closed."),
         ],
+        Pays = [Pay(100, 40), Pay(40, 20)],
     };
 }

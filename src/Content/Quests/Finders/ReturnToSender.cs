@@ -6,6 +6,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>You steal cars and bring them back to Jo's hall. Each time the quest is played, another one is missing.</summary>
 internal static class ReturnToSender
 {
+    /// <summary>The percentage of its health above which a car is in one piece.</summary>
+    private const int Whole = 35;
+
     private static Spot Hall => Spot.Road(657, 752);
 
     /// <summary>Removes the car, so that the player cannot bring the same one twice.</summary>
@@ -25,10 +28,9 @@ internal static class ReturnToSender
             Bring("Car/VanOstrelburger", Spot.Kerb(560, 640), mayBeLost: true),
             Bring("Car/Ambulance", Spot.Kerb(800, 600), mayBeLost: true),
             Bring("Car/Taxi", Spot.Kerb(680, 560), mayBeLost: true),
-            NothingIsACrime(true), // for the theft of the car
-            Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi").Errand("Find the car that is missing, and take it: {0}."),
-            NothingIsACrime(false), // running people over is a crime again
-            DriveTo(Hall, least: 35).Errand("Bring it to Jo's hall in one piece."),
+            PoliceForget(),
+            Find(least: Whole, "Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi").Errand("Find the car that is missing, and take it: {0}."),
+            DriveTo(Hall, least: Whole).Errand("Bring it to Jo's hall in one piece."),
             GetOutAt(Hall).Errand("Get out. Right here is fine."),
             PoliceForget(),
             Wait(0.5f),

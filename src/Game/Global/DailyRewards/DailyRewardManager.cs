@@ -42,7 +42,7 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
         // At most one reward is paid for each reading of the clock.
         if (dayDeltaFromLastReward <= 0) return;
         var today = current ?? Find();
-        foreach (var reward in today.Week.DaysWithRewards[today.Day].Rewards) Give(reward);
+        foreach (var reward in storageManager.GetWorth(today.Week.DaysWithRewards[today.Day].Rewards)) Give(reward);
         today.Accepted[today.Day] = true;
         preferenceManager.SaveValue(DailyRewardKeysContainer.OrderOfRandomizedRewardWeeks, today.Order);
         preferenceManager.SaveValue(DailyRewardKeysContainer.LastWeekIndex, today.WeekIndex);
@@ -105,7 +105,7 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
         }
         else
         {
-            storageManager.ChangeItemCount(reward.RewardName, reward.Count, false);
+            storageManager.GiveReward(reward);
         }
     }
 }

@@ -243,12 +243,12 @@ public sealed partial class ShopUIController
 
     private void ShowAgain(ShopItemInfoView itemView) => shopView.UpdateItem(GetItemInfoView(itemView.Name));
 
-    private static GameStatisticsType? StatisticOf(ShopCategory category) => category switch
+    internal static GameStatisticsType? StatisticOf(ShopCategory category) => category switch
     {
         ShopCategory.Body or ShopCategory.Head or ShopCategory.Legs or ShopCategory.Shoes or ShopCategory.Accessory => GameStatisticsType.BuyClothes,
         ShopCategory.Items => GameStatisticsType.BuyConsumables,
         ShopCategory.Melee or ShopCategory.Pistols or ShopCategory.SubMachineGun or ShopCategory.MachineGun or ShopCategory.Rifle
-            or ShopCategory.ShotGun or ShopCategory.Launcher => GameStatisticsType.BuyWeapon,
+            or ShopCategory.ShotGun or ShopCategory.Launcher or ShopCategory.Grenade or ShopCategory.UniqueStuff => GameStatisticsType.BuyWeapon,
         ShopCategory.SaleableVehicle => GameStatisticsType.BuyVehicles,
         ShopCategory.Abilities => GameStatisticsType.BuyAbilities,
         _ => null,

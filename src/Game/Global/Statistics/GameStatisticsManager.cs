@@ -120,6 +120,12 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         Require(!savedStatisticTypesInUpdate.Overlaps(statsContainerTypes));
     }
 
+    /// <summary>A star may take less than in the release in which the player has earned his numbers.</summary>
+    protected override void OnStart()
+    {
+        foreach (var (type, total) in statsByType) achievementManager.SetAchievementRate(type, total);
+    }
+
     protected override void OnStep() => saveUpdateProc.ProceedOnFixedUpdate(Time.Delta);
 
     private void Count(GameStatisticsType type) => SendSimpleEvent(type, 1);

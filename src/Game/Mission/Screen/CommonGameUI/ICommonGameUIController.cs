@@ -23,6 +23,9 @@ public interface ICommonGameUIController : IUIController
     /// <summary>The same with a key of the texts.</summary>
     void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, Icon? icon, float iconSize);
 
+    /// <summary>Removes the messages of this type, which are no longer true.</summary>
+    void TakeBackMessages(MessageType type);
+
     void EmitUIBlood();
 
     /// <summary>Shows the side from which the player was hurt.</summary>

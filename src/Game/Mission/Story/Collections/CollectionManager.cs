@@ -76,8 +76,13 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
         }
         if (pieces.Count > 0) collectionContainers = [.. pieces];
         // Older games found pieces without counting them.
-        foreach (var (collection, statistic) in achievementTypes)
-            gameStatisticsManager.SendRecordEvent(statistic, pieces.Count(piece => piece.IsCollected && piece.CollectionInfo.GetName() == collection));
+        foreach (var collection in collectionTypes)
+        {
+            if (!achievementTypes.TryGetValue(collection.GetName(), out var statistic)) continue;
+            GetCollectionsCountsByType(collection, out _, out var found);
+            if (collection is DroppableCollectionInfo) found = preferenceManager.LoadValue(collection.GetName(), 0);
+            gameStatisticsManager.SendRecordEvent(statistic, found);
+        }
     }
 
     private void PickupCollectedHandler(PickupEventParameters parameters)
@@ -109,8 +114,9 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
         if (pickedUp == total) CollectionComplete(collection);
         if (collectionTypes.Count > 1 && Array.TrueForAll(collectionContainers!, static piece => piece.IsCollected))
         {
-            var tiles = TilesOf(specialRewardContainer.rewards);
-            Give(specialRewardContainer.rewardExp, specialRewardContainer.rewards);
+            var rewards = storageManager.GetWorth(specialRewardContainer.rewards);
+            var tiles = TilesOf(rewards);
+            Give(specialRewardContainer.rewardExp, rewards);
             Run(ShowSpecialReward(tiles));
         }
     }
@@ -143,22 +149,23 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
         foreach (var key in collection.Opens) preferenceManager.SaveValue(key, true);
     }
 
-    private void GiveReward(int experience, List<CollectionReward> rewards)
+    private void GiveReward(int experience, IReadOnlyList<CollectionReward> rewards)
     {
+        rewards = storageManager.GetWorth(rewards);
         // The tiles must be made before the things are given, because they show what is new to the player.
         var tiles = TilesOf(rewards);
         Give(experience, rewards);
         Show(tiles);
     }
 
-    private List<RewardItem> TilesOf(List<CollectionReward> rewards)
+    private List<RewardItem> TilesOf(IReadOnlyList<CollectionReward> rewards)
     {
         var tiles = new List<RewardItem>();
         storageManager.GetUIRewardItems(rewards, tiles);
         return tiles;
     }
 
-    private void Give(int experience, List<CollectionReward> rewards)
+    private void Give(int experience, IReadOnlyList<CollectionReward> rewards)
     {
         if (experience > 0)
         {

@@ -110,24 +110,9 @@ public sealed partial class QuestManager
     private void GiveReward(Quest quest)
     {
         if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon) OfferWeapon(weapon);
-        rewardManager.ShowAndGiveReward(quest.GetRewardExp(), GetPay(quest), localizationManager.Translate(quest.TitleKey),
+        rewardManager.ShowAndGiveReward(quest.GetRewardExp(), quest.GetRewards(), localizationManager.Translate(quest.TitleKey),
             quest.IsLast ? localizationManager.Translate(ErrandPanel.ToldKey) : "");
         if (quest.IsRepeatable) quest.RepeatCount++;
-    }
-
-    /// <summary>The rewards of a quest. The player gets the price of a weapon or garment in place of one that he already owns.</summary>
-    private List<QuestReward> GetPay(Quest quest)
-    {
-        var rewards = quest.GetRewards();
-        if (quest.RepeatCount > 0 || !rewards.Exists(reward => FindOwned(reward) is not null)) return rewards;
-        return [.. rewards.Select(reward => FindOwned(reward) is not { } owned ? reward
-            : new() { RewardName = owned.CurrencyName, Count = owned.CurrencyPrice })
-            .GroupBy(static reward => reward.RewardName)
-            .Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
-
-        ShopItemInfo? FindOwned(QuestReward reward) =>
-            questReferencesContainer.Database.GetInfo<IInfo>(reward.RewardName) is ShopItemInfo { CurrencyPrice: > 0 } and (WeaponInfo or ClothesInfo)
-            and var info && storageManager.IsItemBought(reward.RewardName) ? (ShopItemInfo)info : null;
     }
 
     private void OfferTestedWeapon(Quest quest, bool isCompleted)

@@ -222,6 +222,9 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private void StartQuestImmediately(Quest quest, bool isAgain)
     {
         ForgetLostQuest();
+        // The player need not read any more why he lost the last try.
+        commonGameUIController.TakeBackMessages(MessageType.Chase);
+        commonGameUIController.TakeBackMessages(MessageType.QuestFailed);
         startPoints.Hide();
         ResetHelpers();
         currentQuest = quest;

@@ -11,6 +11,7 @@ public sealed class RaceTask : AbstractTask
     private const string AstrayKey = "That's not the way. Back to the yellow mark.";
     private const string AboveKey = "The race goes on below you. Back to the yellow mark.";
     private const string OnFootKey = "You got out. They drove on.", DrownedKey = "First place goes to the water.";
+    private const string RivalOutKey = "One of them is out of the race. Now nobody can win it.", RivalsCarKey = "You can't win in a rival's car.";
     private const int CountFrom = 3;
 
     /// <summary>Seconds that a new place must last before it is announced. When cars drive side by side, it changes all the time.</summary>
@@ -108,7 +109,7 @@ public sealed class RaceTask : AbstractTask
         if (countdown && (currentTime -= Time.Delta) < timerCountdown) CountDown(timerCountdown--);
         if (!FollowRivals())
         {
-            Lose();
+            Lose(RivalOutKey);
             return;
         }
         if (QuestReferences.PlayerHelper.HasDrowned)
@@ -125,12 +126,12 @@ public sealed class RaceTask : AbstractTask
 
     public override void VehicleWasDestroy(int vehicleID)
     {
-        if (IsRival(vehicleID)) Lose();
+        if (IsRival(vehicleID)) Lose(RivalOutKey);
     }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
-        if (IsRival(idCar)) Lose();
+        if (IsRival(idCar)) Lose(RivalsCarKey);
     }
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose(OnFootKey);

@@ -50,6 +50,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "")
     {
+        questRewards = storageManager.GetWorth(questRewards);
         if (questRewards.Count > 0 && lastWord == "" && (IsSmallChange(questRewards) || IsBusy() && !IsReading))
         {
             GiveInPassing(rewardExp, questRewards, deed);

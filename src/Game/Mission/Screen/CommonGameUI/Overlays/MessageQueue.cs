@@ -42,6 +42,19 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
         messageQueue.Add(message);
     }
 
+    /// <summary>Removes all messages of this type, also those that nobody has seen yet.</summary>
+    public void TakeBack(MessageType type)
+    {
+        for (var i = inGameMessages.Count - 1; i >= 0; i--)
+            if (inGameMessages[i].Type == type) Drop(i);
+        for (var i = messageQueue.Count - 1; i >= 0; i--)
+        {
+            if (messageQueue[i].Type != type) continue;
+            poolManager.ReturnToPool(messageQueue[i]);
+            messageQueue.RemoveAt(i);
+        }
+    }
+
     private static bool CanWait(MessageType type) => type is MessageType.Experience or MessageType.Collect or MessageType.Ammo;
 
     /// <summary>Several gains become one, and nothing is said twice in a row.</summary>

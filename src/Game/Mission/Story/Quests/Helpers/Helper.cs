@@ -6,6 +6,8 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public abstract class Helper : IQuestAction
 {
+    private const float MessageIconSize = 65;
+
     protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
 
     /// <summary>Called once, when the game is wired.</summary>
@@ -36,4 +38,12 @@ public abstract class Helper : IQuestAction
     public void BossKilledAction(int bossID) { }
     public void KickAction(int id) { }
     public void RemoveItemById(int id) { }
+
+    /// <summary>Fails the quest.</summary>
+    /// <param name="why">The reason, which the player is told.</param>
+    protected void Lose(string why)
+    {
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(why, MessageType.Chase, null, MessageIconSize);
+        QuestReferences.QuestManagerInstance.FailCurrentQuest();
+    }
 }

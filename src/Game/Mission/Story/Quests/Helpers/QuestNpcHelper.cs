@@ -13,6 +13,8 @@ public sealed class QuestNpcHelper : Helper
         Aside = 4, // metres from his place at which a character still counts as there
         SamePlace = 0.1f; // metres between two points that count as the same place
 
+    private const string DeadKey = "That was the one person you had to protect.";
+
     private readonly Dictionary<int, QuestNpcStatus> questNpcStatusById = [];
 
     /// <summary>In the order in which they came.</summary>
@@ -154,7 +156,7 @@ public sealed class QuestNpcHelper : Helper
         if (!questNpcStatusById.TryGetValue(ownerID, out var status)) return;
         waiting.Remove(ownerID);
         if (status.Behaviour == NPCBehaviourType.Teammate) QuestReferences.QuestManagerInstance.EnableTeammateHpPanel(false);
-        if (status.IsVIP) QuestReferences.QuestManagerInstance.FailCurrentQuest();
+        if (status.IsVIP) Lose(DeadKey);
     }
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)

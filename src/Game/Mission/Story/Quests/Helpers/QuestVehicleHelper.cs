@@ -25,7 +25,7 @@ public sealed class QuestVehicleHelper : Helper
         SameSpot = 5, // metres from the place within which he gets nowhere
         HemmedShunting = 9; // metres around the car within which others count
 
-    private const string SetDownKey = "Your car stands at the next kerb.";
+    private const string SetDownKey = "Your car stands at the next kerb.", WreckedKey = "It's a wreck, and you still needed it.";
     private const float IconSize = 256;
 
     private readonly Dictionary<int, QuestVehicleStatus> questVehiclesStatusById = [];
@@ -146,7 +146,7 @@ public sealed class QuestVehicleHelper : Helper
 
     public override void VehicleWasDestroy(int vehicleID)
     {
-        if (GetQuestVehicleStatusById(vehicleID) is { FailQuestIfDestroyed: true }) QuestReferences.QuestManagerInstance.FailCurrentQuest();
+        if (GetQuestVehicleStatusById(vehicleID) is { FailQuestIfDestroyed: true }) Lose(WreckedKey);
     }
 
     public override void AerostatBind(int objectId)

@@ -13,6 +13,12 @@ public sealed class GetIntoCarTask : AbstractTask
     [SelectiveString("Vehicle")] internal string[] VehiclesToChoseList = [];
     [SelectiveString("TargetMarkNames")] internal string targetMarkName = TargetMarkType.DeliveredVehicle;
 
+    /// <summary>Percent of its health. A vehicle that has no more than this does not count.</summary>
+    internal int percentHPCarFail;
+
+    /// <summary>Whether the player may steal the vehicle. If the police hunt him already, they mind that, too.</summary>
+    internal bool isNoCrime;
+
     /// <summary>Metres that the marked vehicle may move between two looks and still count as the same one.</summary>
     private const float Drive = 25;
 
@@ -21,7 +27,13 @@ public sealed class GetIntoCarTask : AbstractTask
 
     private const string WreckedKey = "That one is no longer in one piece. Find another.";
 
+    /// <summary>Metres from the place where the player has left a wreck. He is not led back to it.</summary>
+    private const float AtTheWreck = 6;
+
     private VehicleInfo? vehicle;
+    private (int Id, int Percent) health;
+    private Vector3? wreck;
+    private bool isInWreck;
 
     internal string Wanted => vehicle!.GetName();
 
@@ -43,6 +55,8 @@ public sealed class GetIntoCarTask : AbstractTask
     public override void UpdateProcess()
     {
         QuestReferences.VehicleHelper.GetVehiclePositionsByName(Wanted, out var places);
+        for (var i = places.Count - 1; i >= 0; i--)
+            if (wreck is { } left && Vector3.Distance(places[i], left) < AtTheWreck) places.RemoveAt(i);
         LeadTo(places);
         for (var i = 0; i < places.Count; i++)
             QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark + i, places[i], Vector3.UnitY);
@@ -60,18 +74,38 @@ public sealed class GetIntoCarTask : AbstractTask
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
         if (carName != Wanted) return;
+        if (health.Id == idCar && health.Percent <= percentHPCarFail)
+        {
+            Refuse();
+            return;
+        }
         EndWay();
+        if (isNoCrime) QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(false);
         FinishTask();
     }
+
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos)
+    {
+        if (isInWreck) (wreck, isInWreck) = (pos, false);
+    }
+
+    /// <summary>Also comes right before the player gets into a vehicle.</summary>
+    public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP) => health = (ownerID, GetPercent(currentHP, maxHP));
 
     public override void QuestFail() => EndWay();
 
     /// <summary>If the player lost the vehicle and comes back to this task, he looks for the same model.</summary>
     protected override void SetUpTask()
     {
-        if (vehicle is not null && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
-            QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(WreckedKey, MessageType.SitInCar, vehicle.Icon, MessageIconSize);
+        if (isNoCrime && QuestReferences.PoliceManagerInstance.CurrentCriminalStars() == 0) QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(true);
+        if (vehicle is not null && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive()) Refuse();
         vehicle ??= QuestReferences.Database.GetInfo<VehicleInfo>(Draw());
+    }
+
+    private void Refuse()
+    {
+        isInWreck = true;
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(WreckedKey, MessageType.SitInCar, vehicle!.Icon, MessageIconSize);
     }
 
     /// <summary>Draws a model. Models that stand near the player are left out if possible: there would be nothing to find.</summary>

@@ -116,7 +116,10 @@ public sealed class CustomScenarioCheckAbilityTask : AbstractTask
     protected override void OnCheck() => Require(AbilityName != "" && missingKey != "");
 }
 
-/// <summary>Gives a lesson. The quest ends with it: when its time is over, or when all characters of the quest have been kicked.</summary>
+/// <summary>
+/// Gives a lesson. If the quest has put people there, all of them have to be kicked, and the task ends with the last one. Otherwise it goes on until the
+/// quest ends.
+/// </summary>
 public sealed class CustomScenarioTask : AbstractTask
 {
     /// <summary>Seconds for which the last message is shown.</summary>
@@ -133,20 +136,29 @@ public sealed class CustomScenarioTask : AbstractTask
     public override void KickAction(int id)
     {
         if (!QuestReferences.NpcHelper.IsIDQuestNPC(id) || !kicked.Add(id)) return;
+        QuestReferences.NpcManagerInstance.SetMapIconForNPC(id, MapIconType.None);
         Remark(kicked.Count);
-        if (kicked.Count == all) over = Time.Now + LastWord;
+        if (kicked.Count < all) return;
+        QuestReferences.TimerHelper.StopTimer();
+        over = Time.Now + LastWord;
     }
 
     public override void UpdateProcess()
     {
-        if (over > 0 && Time.Now > over) QuestReferences.QuestManagerInstance.FailCurrentQuest();
+        foreach (var id in QuestReferences.NpcHelper.GetIdCache())
+        {
+            if (kicked.Contains(id)) continue;
+            // Nobody can kick a person whom a car has hit before.
+            if (!QuestReferences.NpcManagerInstance.IsNPCAlive(id)) KickAction(id);
+            else if (QuestReferences.NpcHelper.GetTargetNpcTransform(id) is { } person)
+                QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, id, person.Position, TargetMarkType.OverHead);
+        }
+        if (over == 0 || Time.Now <= over) return;
+        EndLesson();
+        FinishTask();
     }
 
-    /// <summary>The lesson must end with the quest, or it would lock the menu for good.</summary>
-    public override void QuestFail()
-    {
-        if (QuestReferences.TutorialManagerInstance.IsTutorialActive()) QuestReferences.TutorialManagerInstance.SkipTutorial();
-    }
+    public override void QuestFail() => EndLesson();
 
     protected override void SetUpTask()
     {
@@ -156,6 +168,12 @@ public sealed class CustomScenarioTask : AbstractTask
     }
 
     protected override void OnCheck() => Require(CustomScenarioType != "");
+
+    /// <summary>The lesson must end with the task, or it would lock the menu for good.</summary>
+    private void EndLesson()
+    {
+        if (QuestReferences.TutorialManagerInstance.IsTutorialActive()) QuestReferences.TutorialManagerInstance.SkipTutorial();
+    }
 }
 
 /// <summary>Takes the player to another part of the game. The quest is finished before he is there.</summary>

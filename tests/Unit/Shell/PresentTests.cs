@@ -1,0 +1,86 @@
+namespace Ostrel.Zelkor.Tests;
+
+/// <summary>Whatever the game gives away is worth something to everybody, and no star asks for more than there is.</summary>
+public sealed class PresentTests
+{
+    private readonly SavedRun run = new(new KeyValueStore(), Databases.Filled, new SlotsManager(), new StorageManager(), new WheelOfFortuneManager { database = DeedRecords.Wheel });
+
+    private static IEnumerable<Story> Stories => Lines.Stories.Concat(Outing.All.Select(static outing => outing.Story));
+
+    private static IEnumerable<IReadOnlyList<Reward>> Presents =>
+    [
+        .. DeedRecords.Weeks.entities.SelectMany(static week => week.DaysWithRewards).Select(static day => day.Rewards),
+        .. DeedRecords.Wheel.Select(static prize => new[] { prize.Reward }),
+        .. DeedRecords.FullDays.Select(static day => new[] { day.Reward }),
+        .. DeedRecords.Stars.rewards,
+        .. DeedRecords.Tasks.entities.Select(static set => set.GetRewards()),
+        .. SmallRecords.Collections.entities.Select(static collection => collection.GetRewards()),
+        .. SmallRecords.CollectionSets.entities.Select(static set => set.collectionRewardContainer.rewards),
+        SmallRecords.EveryPiece.rewards,
+        .. Stories.SelectMany(static story => story.Pays).Select(static pay => pay.Rewards),
+        .. Stories.SelectMany(static story => story.Stars).SelectMany(static star => new[] { star.MainRewards.Rewards, star.RepeatedRewards.Rewards }),
+    ];
+
+    [Fact]
+    public void Whoever_gets_a_present_for_the_second_time_gets_something_again()
+    {
+        var wallet = run.Bean<IStorageManager>();
+        foreach (var present in Presents)
+            for (var time = 0; time < 2; time++)
+            {
+                var worth = wallet.GetWorth([.. present.Select(static one => new Reward { RewardName = one.RewardName, Count = one.Count })]);
+                int[] before = [.. worth.Select(one => wallet.GetItemCount(one.RewardName))];
+                foreach (var one in worth) wallet.GiveReward(one);
+                for (var i = 0; i < before.Length; i++)
+                    Assert.True(wallet.GetItemCount(worth[i].RewardName) > before[i], $"{string.Join(" + ", present.Select(static one => one.RewardName))} brings no {worth[i].RewardName}.");
+            }
+        // Grenades alone are no use: he needs what throws them, and a hand for it.
+        Assert.True(run.Bean<ISlotsManager>().IsItemEquipped("Weapon/Grenade/Usual"));
+        Assert.Empty(run.Problems);
+    }
+
+    [Fact]
+    public void Each_field_of_the_wheel_comes_up_within_half_a_year()
+    {
+        const int turns = 60000;
+        var wheel = (WheelOfFortuneManager)run.Bean<IWheelOfFortuneManager>();
+        var fields = new int[DeedRecords.Wheel.Count];
+        for (var turn = 0; turn < turns; turn++) fields[wheel.Pick()]++;
+        Assert.All(fields, static times => Assert.InRange(times, turns / 150, turns));
+    }
+
+    /// <summary>He may have nothing left to do for it.</summary>
+    [Fact]
+    public void A_star_that_has_become_cheaper_comes_by_itself()
+    {
+        var store = new KeyValueStore();
+        for (var release = 0; release < 2; release++)
+        {
+            var later = new SavedRun(store, Databases.Filled, new AchievementManager { achievementsRewardInfo = DeedRecords.Stars },
+                new GameStatisticsManager { statisticsInfo = Statistics.Listed, statsContainerTypes = Statistics.PerId });
+            Assert.Equal(release * 5, later.Bean<IAchievementManager>().GetCurrentLevelByType(GameStatisticsType.SpendSP));
+            later.Preferences.SaveValue(GameStatisticsKeysContainer.RateKey + GameStatisticsType.SpendSP, 505f);
+            later.Preferences.EmergencySave();
+            Assert.Empty(later.Problems);
+        }
+    }
+
+    [Fact]
+    public void No_star_asks_for_more_than_there_is()
+    {
+        var goods = run.Bean<IDatabaseManager>();
+        HashSet<string> free = [.. Presents.SelectMany(static present => present).Select(static one => one.RewardName), .. goods.GetAllInfoByType<WeaponPickup>().Select(static find => find.WeaponName)];
+        var most = goods.GetAllInfoByType<ShopItemInfo>().Where(item => item.CurrencyPrice > 0 && !free.Contains(item.GetName()))
+            .GroupBy(static item => ShopUIController.StatisticOf(item.ShopCategory) ?? GameStatisticsType.None).ToDictionary(static shelf => shelf.Key, static shelf => shelf.Count());
+
+        var levels = (int)Experience.Levels.Keys[^1].Value - 1;
+        var points = levels * new ExpManager().skillPointsPerLevel + SmallRecords.Collections.entities.SelectMany(static collection => collection.GetRewards())
+            .Where(static reward => reward.RewardName == SelectiveStringTagsContainer.SkillPoints).Sum(static reward => reward.Count);
+        (most[GameStatisticsType.LevelUp], most[GameStatisticsType.SpendSP], most[GameStatisticsType.FullSkill]) = (levels, points, 0);
+        foreach (var skill in goods.GetAllInfoByType<StatSkillInfo>().GroupBy(static step => step.statTypeName).Select(static steps => steps.Sum(static step => step.CurrencyPrice)).Order())
+            if ((points -= skill) >= 0) most[GameStatisticsType.FullSkill]++;
+
+        foreach (var star in DeedRecords.Achievements.entities)
+            if (most.TryGetValue(star.Type, out var there)) Assert.True(star.Levels[^1].Rate <= there, $"{star.Type}: {there} of {star.Levels[^1].Rate}");
+    }
+}
