@@ -224,6 +224,8 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         Assert.True(local.Play("Tutorial/KickNPCQuest", minutes: 2), string.Join(' ', local.Done));
         Assert.True(game.Ask<IQuestManager>().IsQuestFinished("Tutorial/KickNPCQuest"));
         Assert.InRange(storage.Money, money + 100, money + 300); // Some of them drop a little.
+        // Those whom he kicks away do not hurt him.
+        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.Empty(game.Problems);
     }
 }

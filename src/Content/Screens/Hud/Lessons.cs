@@ -70,8 +70,8 @@ internal static class Lessons
                 Shows(Back, "Back to the door. It isn't expecting this."),
             ],
         },
-        new() { CustomScenarioType = "KickNPCTutorial", ScenarioElements = [Shows(Kick, "Stand in front of somebody and kick him out of the queue.")] },
-        new() { CustomScenarioType = "KickDoorTutorial", ScenarioElements = [Shows(Kick, "Stand in front of the door. It says push.")] },
+        new() { CustomScenarioType = "KickNPCTutorial", ScenarioElements = [Kicks("Stand in front of somebody and kick him out of the queue.")] },
+        new() { CustomScenarioType = "KickDoorTutorial", ScenarioElements = [Kicks("Stand in front of the door. It says push.")] },
     ];
 
     public static Element OnFoot(Element panel) => panel
@@ -120,10 +120,11 @@ internal static class Lessons
     /// <summary>The layer with all lessons. Some point at an element of the screen, the others show keys.</summary>
     public static Element Overlay(TutorialView view)
     {
-        var frame = Element.New("Frame").Free().On(static (pen, place) => pen.Outline(place.Inset(-8), Colours.Sun, 4, 14));
         view.pointers =
         [
-            new() { PointerType = TutorialPointerType.Default, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame },
+            Frame(TutorialPointerType.Default),
+            // A text above the key would cover those whom the player has to kick.
+            Frame(TutorialPointerType.ForKick, isLevel: true),
             Teaches(TutorialPointerType.ForMove, Low, float.PositiveInfinity, Controls.ToMove),
             Signs(TutorialPointerType.ForFight, Low, float.PositiveInfinity,
                 Row(28, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting"), Prompt(Controls.CapOf(Keys.S), "Get back when his fist goes up"))),
@@ -152,12 +153,20 @@ internal static class Lessons
 
     private static TutorialScenarioElement Shows(string agent, string text) => new() { UIElementKey = agent, DescriptionKey = text };
 
+    private static TutorialScenarioElement Kicks(string text) => new() { UIElementKey = Kick, PointerType = TutorialPointerType.ForKick, DescriptionKey = text };
+
     /// <summary>A lesson in the menu, which goes on when the city's scenes end.</summary>
     private static OutcomeTutorialAgent Comes(string key, Func<bool> isDone, Action? prepare = null) =>
         new() { agentKey = key, isDone = isDone, prepare = prepare, isInGlobalContext = true };
 
     private static InputTutorialAgent Uses(string key, float seconds, params InputType[] inputs) =>
         new() { agentKey = key, trackTime = seconds, trackedInputs = inputs };
+
+    private static TutorialView.Pointer Frame(TutorialPointerType type, bool isLevel = false)
+    {
+        var frame = Element.New("Frame").Free().On(static (pen, place) => pen.Outline(place.Inset(-8), Colours.Sun, 4, 14));
+        return new() { PointerType = type, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame, IsLevel = isLevel };
+    }
 
     private static TutorialView.Pointer Teaches(TutorialPointerType type, float height, float seconds, params Keys[] keys) =>
         Signs(type, height, seconds, Caps(keys, Cap.Loud, 8));

@@ -11,6 +11,7 @@ public enum TutorialPointerType
     ForGliding = 350,
     ForShoot = 400,
     ForReload = 450,
+    ForKick = 470,
     ForDriving = 500,
 }
 

@@ -97,7 +97,8 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
         descriptionPanel.Opacity(seen);
         descriptionArrow.Opacity(seen);
         if (pointer.PointerImage is { } frame && lastTarget is { IsAlive: true } target) Frame(frame, target);
-        PlaceDescription(pointer.PlaceForDescription);
+        PlaceDescription(pointer);
+        if (pointer.IsLevel) descriptionArrow.Opacity(0);
     }
 
     private void Frame(Element frame, Element target)
@@ -112,13 +113,14 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
     /// Puts the text beside the place, towards the middle of the screen. For places near the middle it goes right above or below
     /// them, clear of map and weapon.
     /// </summary>
-    private void PlaceDescription(Element place)
+    private void PlaceDescription(Pointer pointer)
     {
+        var place = pointer.PlaceForDescription;
         var (canvas, (min, max)) = (overlay.Canvas!, place.Pixels);
         var (at, half) = ((min + max) / 2, canvas.Screen / 2);
-        var inwards = new Vector2(MathF.Abs(at.X - half.X) < half.X / 2 ? 0 : at.X > half.X ? -1 : 1, at.Y > half.Y ? -1 : 1);
+        var inwards = new Vector2(MathF.Abs(at.X - half.X) < half.X / 2 ? 0 : at.X > half.X ? -1 : 1, pointer.IsLevel ? 0 : at.Y > half.Y ? -1 : 1);
         var scale = canvas.ScaleFactor;
-        var box = at + inwards * scale * (descriptionPanel.Size + place.Size + new Vector2(0, descriptionArrow.Size.Y * 2)) / 2;
+        var box = at + inwards * scale * (descriptionPanel.Size + place.Size + new Vector2(pointer.IsLevel ? descriptionArrow.Size.X : 0, descriptionArrow.Size.Y * 2)) / 2;
         descriptionArrow.Transform.Position = new(box - inwards * scale * (descriptionPanel.Size + descriptionArrow.Size) / 2, 0);
         var reach = MathF.Max(0, descriptionPanel.Size.X - descriptionArrow.Size.X) * scale / 2;
         if (inwards.X == 0) box.X = Math.Clamp(half.X, at.X - reach, at.X + reach);
@@ -135,6 +137,9 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
         /// <summary>A frame that fits itself around the thing.</summary>
         public Element? PointerImage { get; init; }
         public required Element PlaceForDescription { get; init; }
+
+        /// <summary>Whether the text is level with the place and not above or below it.</summary>
+        public bool IsLevel { get; init; }
 
         /// <summary>Seconds of play after which the pointer goes, even if the player has not done it.</summary>
         public float Seconds { get; init; } = float.PositiveInfinity;
