@@ -5,10 +5,11 @@ public sealed class PropTests : CityPlay
     [Fact]
     public void Somebody_who_runs_knocks_over_what_is_light_and_nothing_else()
     {
-        foreach (var (piece, gives) in new[] { (Piece.Bin, true), (Piece.Crate, true), (Piece.WoodFence, true), (Piece.Parasol, true), (Piece.Hydrant, false), (Piece.Lamp, false) })
+        var statistics = GlobalContext.Instance.GetBean<IGameStatisticsManager>();
+        foreach (var (piece, gives) in new[] { ("Bin", true), ("Crate", true), ("WoodFence", true), ("Parasol", true), ("MenuBoard", true), ("Hydrant", false), ("Lamp", false) })
         {
             var prop = game.World.Scenes.Find(SceneNames.PortMarisol)!.FindAll<PseudoDynamicObject>(inactive: true)
-                .First(one => one.Object.Name == piece.ToString() && TownGrowth.Ground.FreeNear(one.Transform.Position.X, one.Transform.Position.Z + 3, 0.3f, 0.1f) is not null);
+                .First(one => one.Object.Name == piece && TownGrowth.Ground.FreeNear(one.Transform.Position.X, one.Transform.Position.Z + 3, 0.3f, 0.1f) is not null);
             player.TeleportPlayer(prop.Transform.Position + new Vector3(0, 0.1f, 3), Maths.Euler(0, 180, 0), isForceTeleport: true);
             game.Run(2);
             game.Hold(Keys.W);
@@ -16,6 +17,8 @@ public sealed class PropTests : CityPlay
             game.LetGo(Keys.W);
             Assert.True(prop.IsAlreadyDynamic == gives, $"{piece}: {(gives ? "stands" : "gave way")}.");
         }
+        // A board with a menu is a sign.
+        Assert.Equal(1, statistics.GetRate(GameStatisticsType.KnockDownPillars));
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 
