@@ -67,6 +67,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     public void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed)
     {
+        questRewards = storageManager.GetWorth(questRewards);
         if (questRewards.Count > 0)
         {
             GiveReward(questRewards);
