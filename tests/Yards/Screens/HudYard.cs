@@ -201,6 +201,24 @@ public sealed class HudYard : Yard
         }
     }
 
+    /// <summary>Whoever overlooks a request has a quest that seems stuck. Whoever is already turning back needs no second warning.</summary>
+    [Theory]
+    [InlineData(MessageType.SitInCar, 3, 3)]
+    [InlineData(MessageType.Chase, 0.1f, 1)]
+    public void A_request_is_repeated_until_he_follows_it_and_a_warning_is_not(MessageType type, float pause, int times)
+    {
+        var (told, before) = (0, 0);
+        for (var left = 40f; left > 0; left -= pause)
+        {
+            hud.CreateInGameMessage("On foot, please", type, null, 65);
+            Run(pause);
+            var now = canvas.Object.FindAll<InGameMessage>().Count;
+            if (now > before) told++;
+            before = now;
+        }
+        Assert.Equal(times, told);
+    }
+
     [Fact]
     public void Keys_keep_out_of_the_corners_and_the_last_come_up_when_the_first_are_known()
     {

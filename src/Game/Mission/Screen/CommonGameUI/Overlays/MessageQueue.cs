@@ -30,8 +30,7 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
 
     public void Create(string text, MessageType type, Icon? icon, float iconSize)
     {
-        if (messageQueue.Count > MessagesMaxQueueLength || type == MessageType.SitInCar && IsKnown(text, StillKnown)
-            || type == MessageType.Chase && IsKnown(text, StillWarned)) return;
+        if (messageQueue.Count > MessagesMaxQueueLength || type is MessageType.SitInCar or MessageType.Chase && IsKnown(text, type)) return;
         if (view.IsPlayerBusy && (Join(inGameMessages, text, type, icon) || Join(messageQueue, text, type, icon))) return;
         var message = poolManager.GetFromPool<InGameMessage>(view.inGameMessagePrefab);
         message.Object.IsActive = false;
@@ -82,12 +81,13 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
     [GeneratedRegex(@"^(.*?)(\d{1,9})(\D*)$")]
     private static partial Regex Amount();
 
-    /// <summary>Whether the same text was shown within these seconds.</summary>
-    private bool IsKnown(string text, float seconds)
+    /// <summary>Whether the player was told just now. He is reminded of a request from time to time, and warned once for each danger.</summary>
+    private bool IsKnown(string text, MessageType type)
     {
-        if (text == asked && Time.Now < askedAt + seconds) return true;
-        (asked, askedAt) = (text, Time.Now);
-        return false;
+        var isWarning = type == MessageType.Chase;
+        var isKnown = text == asked && Time.Now < askedAt + (isWarning ? StillWarned : StillKnown);
+        if (isWarning || !isKnown) (asked, askedAt) = (text, Time.Now);
+        return isKnown;
     }
 
     public void Update()
