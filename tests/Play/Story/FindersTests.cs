@@ -203,6 +203,23 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         }
     }
 
+    /// <summary>Two people talk where it is put, and have to make room.</summary>
+    [Fact]
+    public void The_car_that_is_for_sale_stands_on_its_wheels()
+    {
+        var (local, cars, found) = (new Local(game), game.Ask<ISmartCarManager>(), new List<int>());
+        game.Ask<IQuestManager>().PlayNow("Shoot/2");
+        while (local.Read()) { }
+        cars.GetVehiclesPositionByName("Vehicle/Car/Pellando", out var places);
+        cars.GetIDsInSphereNonAlloc(Assert.Single(places!), 1, found);
+        for (var i = 0; i < 100; i++)
+        {
+            game.Frame();
+            Assert.True(cars.GetVehiclePositionAndRotation(found[0], out _, out var turn));
+            Assert.InRange(Vector3.Transform(Vector3.UnitY, turn).Y, 0.99f, 1);
+        }
+    }
+
     /// <summary>The player may be stuck, or have lost his way.</summary>
     [Fact]
     public void The_van_with_the_sofa_waits_for_who_does_not_come()

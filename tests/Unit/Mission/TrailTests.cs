@@ -9,6 +9,7 @@ public class TrailTests
     [Theory]
     [InlineData(0, 30, 1, false), InlineData(0, 30, 2, true), InlineData(0, 90, 0, false)]
     [InlineData(0, 5, 2, false)] // they have hardly come
+    [InlineData(0, 5, 8, true), InlineData(1, 5, 9, true)]
     [InlineData(1, 30, 4, false), InlineData(1, 30, 5, true)]
     [InlineData(2, 30, 20, false)]
     public void Corners_shake_them_off_unless_it_is_too_serious(int zeal, float straight, int corners, bool isRid)
@@ -18,8 +19,11 @@ public class TrailTests
         Drive(straight);
         for (var i = 0; i < corners; i++)
         {
+            var isLast = trail.CornersLeft == 1;
             way = new(way.Z, 0, -way.X);
             Drive(3);
+            // He was told: one more corner.
+            if (isLast) Assert.False(trail.IsCarDescribed);
         }
         Assert.Equal(isRid, !trail.IsCarDescribed);
 

@@ -120,9 +120,10 @@ public sealed partial class PedestrianManager
             if (HandOver(id, keepPose: false)) left--;
     }
 
+    /// <summary>Only real guards stay. Whoever just passes the time there makes room.</summary>
     public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
     {
-        if (Find(idObject) is { IsGuard: false }) Discard(idObject);
+        if (Find(idObject) is { IsGuard: false } or { IsPassingTime: true }) Discard(idObject);
     }
 
     public bool TryGetEntityFraction(int id, out FractionType fractionType)

@@ -76,7 +76,10 @@ internal sealed class Trail(IPlayerManager player, Func<int> zeal)
 
     public bool IsCarDescribed => player.IsPlayerCarDrive()
         && (!isLost && (SinceStar < Described || IsHot) || zeal() > 0 && IsSoughtAtWheel && corners < CornersToLose);
-    public int CornersLeft => zeal() > 1 || !IsCarDescribed ? 0 : Math.Max(1, CornersToLose - corners);
+
+    /// <summary>1 only if the next corner will do.</summary>
+    public int CornersLeft => zeal() > 1 || !IsCarDescribed ? 0 : Math.Max(SinceStar > PressedAfter ? 1 : 2, CornersToLose - corners);
+
     private int CornersToLose => zeal() switch { 0 => CornersForTrifle, 1 => CornersIfSerious, _ => int.MaxValue };
 
     public void BeginAnew() => (starred, corners, street, isLost) = (Time.Now, 0, default, false);
