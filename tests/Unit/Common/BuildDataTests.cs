@@ -13,6 +13,13 @@ public sealed class BuildDataTests
             o.Add(new BuildData { label = label, buildInfo = new("a1b2", "nightly", "2030-01-01", BuildingType.Auto) });
         }));
         var inputs = world.Bean<IInputManager>();
+        // A player looks at the city again and again.
+        for (var look = 0; look < 3; look++)
+        {
+            Roll(4);
+            world.World.Run(2.1f);
+        }
+        Assert.False(label.Element.Object.IsActive);
         Roll(5);
         inputs.RaiseInputEvent(InputType.VerticalScrollMap, 0.003f); // a trembling hand
         Assert.False(label.Element.Object.IsActive);
