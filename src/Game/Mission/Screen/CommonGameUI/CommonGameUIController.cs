@@ -125,7 +125,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, Icon? icon, float iconSize) =>
         CreateInGameMessage(localizationManager.Translate(msgTag), messageType, icon, iconSize);
 
-    public void TakeBackMessages(MessageType type) => view.TakeBackMessages(type);
+    public void TakeBackMessages(MessageType type, string? text = null) => view.TakeBackMessages(type, text);
 
     public void EmitUIBlood() => view.EmitUIBlood();
     public void PointToHarm(Vector3 way) => view.PointToHarm(way);

@@ -130,7 +130,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize) =>
         messages.Create(msg, messageType, icon, iconSize);
 
-    public void TakeBackMessages(MessageType type) => messages.TakeBack(type);
+    public void TakeBackMessages(MessageType type, string? text = null) => messages.TakeBack(type, text);
 
     public void Announce(string words, float size) => announcement?.Say(words, size);
     public void ShowLevelUpButton(bool state) => levelUpButton.Show(state);

@@ -72,14 +72,15 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         {
             GiveReward(questRewards);
             foreach (var tile in GetTiles(questRewards))
-                commonGameUIController.CreateInGameMessage(deed == "" ? $"+{tile.Amount}" : $"{deed}: +{tile.Amount}",
-                    MessageType.Money, tile.Icon, MessageIconSize);
+                commonGameUIController.CreateInGameMessage(InShort(tile, deed), MessageType.Money, tile.Icon, MessageIconSize);
             soundManager.Play(SoundType.PickupMoney, 0);
             waiting.Add((questRewards, deed));
             (rested, told) = (0, Time.Now);
         }
         Teach(rewardExp);
     }
+
+    private static string InShort(RewardItem tile, string deed) => deed == "" ? $"+{tile.Amount}" : $"{deed}: +{tile.Amount}";
 
     /// <summary>Whether the reward is too small for a page.</summary>
     private static bool IsSmallChange(IReadOnlyList<QuestReward> rewards)
@@ -117,6 +118,8 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Shows all waiting rewards on one page.</summary>
     private void ShowWaiting(string lastWord = "")
     {
+        foreach (var (paid, deed) in waiting)
+            foreach (var tile in GetTiles(paid)) commonGameUIController.TakeBackMessages(MessageType.Money, InShort(tile, deed));
         List<QuestReward> rewards = [.. waiting.SelectMany(static one => one.Rewards).GroupBy(static reward => reward.RewardName)
             .Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
         gameRewardView.Tell(string.Join("\n", waiting.Select(static one => one.Deed).Where(static deed => deed != "").Distinct()), lastWord);

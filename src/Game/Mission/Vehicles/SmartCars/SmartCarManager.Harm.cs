@@ -5,6 +5,9 @@ public sealed partial class SmartCarManager
 {
     private const float HuntersBumper = 25;
 
+    /// <summary>In m/s: a push by the hunter counts at least as if it had changed the car's speed by this much. Few can do more than lean on it.</summary>
+    private const float LeastPush = 1;
+
     /// <summary>These values are about the hit that is being dealt with.</summary>
     private bool isHit, killedPassenger;
 
@@ -25,7 +28,7 @@ public sealed partial class SmartCarManager
         if (Find(ownerID) is not { } vehicle) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, vehicle.Info, vehicle.Presenter)) DropCrew(vehicle);
         var change = VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Body!.Mass);
-        Hurt(vehicle, vehicle.Status.IsHunted && playerManager.IsCarIDPlayer(otherID) ? change * HuntersBumper : change);
+        Hurt(vehicle, vehicle.Status.IsHunted && playerManager.IsCarIDPlayer(otherID) ? MathF.Max(change, LeastPush) * HuntersBumper : change);
         if (!vehicle.Info.Invulnerable) vehicle.Crash.Sound(soundManager, change, vehicle.Presenter.GetPosition());
         // A car that was wrecked by others drives on and smokes. Only a crash with the player's car destroys it.
         if (!IsOver(vehicle) || !playerManager.IsCarIDPlayer(otherID)) return;

@@ -41,17 +41,20 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
         messageQueue.Add(message);
     }
 
-    /// <summary>Removes all messages of this type, also those that nobody has seen yet.</summary>
-    public void TakeBack(MessageType type)
+    /// <summary>Removes messages of this type, also those that nobody has seen yet.</summary>
+    /// <param name="text">If set, removes only those with this text.</param>
+    public void TakeBack(MessageType type, string? text)
     {
         for (var i = inGameMessages.Count - 1; i >= 0; i--)
-            if (inGameMessages[i].Type == type) Drop(i);
+            if (IsMeant(inGameMessages[i])) Drop(i);
         for (var i = messageQueue.Count - 1; i >= 0; i--)
         {
-            if (messageQueue[i].Type != type) continue;
+            if (!IsMeant(messageQueue[i])) continue;
             poolManager.ReturnToPool(messageQueue[i]);
             messageQueue.RemoveAt(i);
         }
+
+        bool IsMeant(InGameMessage message) => message.Type == type && (text is null || message.messageText.Value == text);
     }
 
     private static bool CanWait(MessageType type) => type is MessageType.Experience or MessageType.Collect or MessageType.Ammo;

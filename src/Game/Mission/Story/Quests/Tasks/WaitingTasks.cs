@@ -85,12 +85,31 @@ public sealed class ShowDialogTask : AbstractTask
     /// <summary>If set, the dialog is only for players who have flown with a borrowed parachute, or only for all others.</summary>
     internal bool? toBorrower;
 
-    public override void QuestFail() => QuestReferences.DialogViewInstance.BreakOff();
+    private const string AshoreKey = "Swim ashore. Somebody wants to talk to you.";
+
+    private bool isWaiting;
+
+    /// <summary>Nobody talks to a swimmer, and what he had to do before is done.</summary>
+    public override string? ErrandKey =>
+        isWaiting && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is ISwimmingPlayerActor ? AshoreKey : errandKey;
+
+    public override void QuestFail()
+    {
+        isWaiting = false;
+        QuestReferences.DialogViewInstance.BreakOff();
+    }
 
     protected override void SetUpTask()
     {
+        isWaiting = true;
         if (dialog is null || toBorrower is { } borrower && borrower != QuestReferences.PlayerHelper.HasBorrowedParachute) FinishTask();
         else QuestReferences.DialogViewInstance.OpenWithDialog(dialog, FinishTask);
+    }
+
+    protected override void FinishTask()
+    {
+        isWaiting = false;
+        base.FinishTask();
     }
 }
 
