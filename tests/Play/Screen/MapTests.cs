@@ -46,6 +46,23 @@ public sealed class MapTests : CityPlay
         }
         Assert.InRange(houses.Count, 3, 9);
         Assert.False(map.propertyMapInfoPanel.buyButton.IsInteractable, "He has no money for a house.");
+
+        // He owns two, and one pays already. At the other one he can let all of them pay at once, also after a look at the first.
+        var (properties, marks) = (game.Ask<IPropertyManager>(), game.Ask<IMapManager>());
+        game.Ask<IStorageManager>().SetItemCount(SelectiveStringTagsContainer.DefaultCurrency, 10_000_000, false);
+        foreach (var house in marks.Marks.Where(static mark => mark.Type == MapIconType.Property).Take(2).ToList()) Assert.True(properties.BuyProperty(house.ID));
+        var bought = game.Ask<IPreferenceManager>().LoadValue(PropertyKeyContainer.BoughtProperties, new Dictionary<string, DateTime>());
+        bought[bought.Keys.First()] = DateTime.MinValue;
+        game.Run(0.5f);
+        HashSet<(bool Pays, bool Offers)> own = [];
+        for (var i = 0; i < 20; i++)
+        {
+            game.Tap(Keys.Digit2);
+            game.Run(0.3f);
+            var house = marks.Marks.First(mark => mark.ID == marks.GetHighlitedMarkID());
+            if (properties.GetPropertyInfoForMap(house.ID)!.IsBought) own.Add((house.Type == MapIconType.PropertyWithRevenue, map.adsPanel.Object.IsActiveInHierarchy));
+        }
+        Assert.Equal([(false, true), (true, false)], own.Order());
         Assert.Empty(game.Problems);
 
         string Name() => map.questRewadInfoPanel.nameText.Value;
