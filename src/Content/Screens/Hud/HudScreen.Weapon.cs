@@ -9,14 +9,19 @@ internal static partial class HudScreen
         view.abilityButtons = Array.ConvertAll(AbilityManager.UsedInputs, static input =>
         {
             var tile = ActionTile("bolt", input).Width(84).Show(false);
-            return new AbilityButton(tile, tile.Object.Need<InputButton>(), tile.Object.Find<Pictogram>(inactive: true)!);
+            var touch = tile.Object.Need<InputButton>();
+            touch.Key = Keys.None;
+            return new AbilityButton(tile, touch, tile.Object.Find<Pictogram>(inactive: true)!);
         });
         var idle = Array.ConvertAll(view.abilityButtons, static ability => Column(6, Fit.Middle,
             Icon("bolt", 44, Colours.Cream), Key(Controls.CapOf(ability.InputButton.Type))).Pad(6, 12, 6, 8)
                 .Width(84).Height(96).On(Colours.Plate).Opacity(0.5f).Show(false));
         var row = Row(12, [.. view.abilityButtons.Zip(idle).SelectMany(static (pair, _) => (Element[])[pair.First.Button, pair.Second])]);
         for (var i = 0; i < idle.Length; i++) row.With(new IdlePower { Slot = i, Ready = view.abilityButtons[i].Button, Idle = idle[i] });
-        return Lessons.Kicks(row, view.abilityButtons);
+        // The buttons come and go with their targets. The keys always work: a quick player aims and presses at once, or presses while he still gets up.
+        var keys = Row(0, [.. AbilityManager.UsedInputs.Select(static input => Gap(1).Named($"Key of {input}")
+            .With(new InputButton { Type = input, RaiseOnUp = true, Key = Controls.KeyOf(input) }))]);
+        return Layers(Lessons.Kicks(row, view.abilityButtons), keys.At(0, 0));
     }
 
     /// <summary>Dims the key of a power while it has no target.</summary>

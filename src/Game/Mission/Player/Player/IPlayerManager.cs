@@ -34,6 +34,9 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
     void HealPlayer(float amount);
 
     bool IsEnoughStaminaForAction(StaminaActionType actionType);
+
+    /// <summary>From the moment when no stamina is left until a fifth of it is back. In this time he cannot sprint.</summary>
+    bool IsExhausted();
     bool IsEnoughBreathForAction(BreathActionType actionType);
 
     /// <summary>Spends what the action costs, whether or not enough is left.</summary>

@@ -27,7 +27,6 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
     private float staminaRegen, breathRegen, hpRegen;
     private float armorProcentDamageAbsorb;
     private float lastStaminaActionTime, lastBreathActionTime;
-    private bool isExhausted;
     private int lowStaminaSoundID = -1, lowHealthSoundID = -1;
 
     public required float MaxArmor { get; init; }
@@ -44,6 +43,10 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
     public float Stamina => currentStamina;
     public float MaxStamina => maxStamina;
     public float Breath => currentBreath;
+
+    /// <summary>True from the moment when no stamina is left until a fifth of it is back.</summary>
+    public bool IsExhausted { get; private set; }
+
     public bool IsHPFrozen { get; set; }
     public bool IsStaminaFrozen { get; set; }
     public float LastHitTime { get; set; }
@@ -68,7 +71,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
         TellHP();
         var newMaxStamina = statsManager.GetStatValue(StatTypes.MaxStamina) + DefaultMaxStamina;
         (currentStamina, maxStamina) = (currentStamina / maxStamina * newMaxStamina, newMaxStamina);
-        TellStamina(false);
+        TellStamina();
 
         staminaRegen = statsManager.GetStatValue(StatTypes.StaminaRegen);
         breathRegen = statsManager.GetStatValue(StatTypes.BreathRegen);
@@ -181,7 +184,8 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
     public void ChangeStamina(float amount)
     {
         currentStamina = Maths.Clamp(currentStamina + (IsStaminaFrozen ? 0 : amount), 0, maxStamina);
-        TellStamina(IsExhausted());
+        NoticeExhaustion();
+        TellStamina();
     }
 
     private void ChangeBreath(float amount)
@@ -190,20 +194,18 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
         eventController.RaiseEvent<PlayerBreathChangeEvent>(new() { BreathParameters = new(currentBreath, maxBreath, currentBreath < BreathForChoked) });
     }
 
-    /// <summary>True from the moment when no stamina is left until a fifth of it is back.</summary>
-    private bool IsExhausted()
+    private void NoticeExhaustion()
     {
         if (currentStamina < StaminaForExhausted)
         {
             if (lowStaminaSoundID < 1) lowStaminaSoundID = soundManager.Play(SoundType.PlayerStaminaLow, 0);
-            isExhausted = true;
+            IsExhausted = true;
         }
-        else if (isExhausted && currentStamina > maxStamina * MinStaminaProcentForEndExhausted)
+        else if (IsExhausted && currentStamina > maxStamina * MinStaminaProcentForEndExhausted)
         {
             soundManager.Stop(lowStaminaSoundID);
-            (lowStaminaSoundID, isExhausted) = (-1, false);
+            (lowStaminaSoundID, IsExhausted) = (-1, false);
         }
-        return isExhausted;
     }
 
     private void WarnOfLowHP()
@@ -219,8 +221,8 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
 
     private void TellHP() => eventController.RaiseEvent<PlayerHPChangeEvent>(new() { HPParametrs = new(currentHP, maxHP) });
 
-    private void TellStamina(bool isExhausted) =>
-        eventController.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParametrs = new(currentStamina, maxStamina, isExhausted) });
+    private void TellStamina() =>
+        eventController.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParametrs = new(currentStamina, maxStamina, IsExhausted) });
 
     private static bool IsStat(string stat) => stat is not ("" or StatTypes.None);
 }

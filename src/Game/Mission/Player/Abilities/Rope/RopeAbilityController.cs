@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shoots a rope at what the crosshair rests on, as long as the key is held.</summary>
+/// <summary>Shoots a rope at what the crosshair rests on, once for each press. A key that is held waits for a hold.</summary>
 public sealed class RopeAbilityController : IAbility
 {
     internal const float ShootRopeCooldown = 1.5f;

@@ -25,7 +25,13 @@ public sealed class TelekinesisController : IAbility
     private CameraRayResult lastResult;
     private float tkStartTime, tkCoolDownStartTime, distanceToTarget;
     private int currentTargetID = NoTarget, powerLayer;
-    private bool tkInput, grabbed, isLatched, isActiveAlready;
+    private bool tkInput, grabbed, isActiveAlready;
+
+    /// <summary>The key went down, and that press has not done anything yet.</summary>
+    private bool isAsked;
+
+    /// <summary>The key was let go again at once: the thing stays up until the next press.</summary>
+    private bool isLatched;
 
     private enum TelekinesisState
     {
@@ -72,7 +78,8 @@ public sealed class TelekinesisController : IAbility
         {
             case TelekinesisState.Waiting:
                 Look();
-                if (tkInput && Time.Now - tkCoolDownStartTime >= TelekinesisCoolDown && IsCanUseAbility()) Begin();
+                if (isAsked && Time.Now - tkCoolDownStartTime >= TelekinesisCoolDown && IsCanUseAbility()) Begin();
+                isAsked &= tkInput;
                 break;
             case TelekinesisState.Process:
                 Hold();
@@ -86,7 +93,13 @@ public sealed class TelekinesisController : IAbility
     public bool IsCanUseAbility() => lastResult.GotObject && playerManager.IsEnoughStaminaForAction(StaminaActionType.Telekinesis) && IsHaveTargetInRange;
 
     public bool EnoughStatValue() => true;
-    public void SetInput(float value) => tkInput = value >= 1;
+
+    public void SetInput(float value)
+    {
+        var wasHeld = tkInput;
+        tkInput = value >= 1;
+        isAsked |= tkInput && !wasHeld;
+    }
 
     private void OnPlayerShootEvent(PlayerShotEventParametrs parametrs) => currentState = TelekinesisState.EndTelekinesis;
 
@@ -106,7 +119,7 @@ public sealed class TelekinesisController : IAbility
         currentAnimator!.Unfire(Anim.TelekinesisExitAnimationHash);
         currentAnimator.Fire(Anim.TelekinesisAnimationHash);
         if (powerLayer < 0) powerLayer = currentAnimator.FindLayer(Anim.PowerLayerName);
-        (tkStartTime, grabbed, isLatched, currentState) = (Time.Now, false, false, TelekinesisState.Process);
+        (tkStartTime, grabbed, isAsked, isLatched, currentState) = (Time.Now, false, false, false, TelekinesisState.Process);
     }
 
     private void Hold()
@@ -122,8 +135,9 @@ public sealed class TelekinesisController : IAbility
             if (currentTargetID >= 0) Carry();
             // After a short press the thing stays up until the next one. After a long one it falls when he lets go.
             var isLong = Time.Now - tkStartTime >= WaitAnimTime;
-            if (isLong && (isLatched == tkInput || !IsCanUseAbility())) currentState = TelekinesisState.EndTelekinesis;
+            if (isLong && ((isLatched ? isAsked : !tkInput) || !IsCanUseAbility())) currentState = TelekinesisState.EndTelekinesis;
             isLatched |= !tkInput;
+            isAsked &= tkInput;
         }
     }
 
@@ -151,6 +165,6 @@ public sealed class TelekinesisController : IAbility
     {
         Owner.GrabEnd(currentTargetID);
         currentAnimator?.Fire(Anim.TelekinesisExitAnimationHash);
-        (grabbed, tkCoolDownStartTime, currentState, currentTargetID) = (false, Time.Now, TelekinesisState.Waiting, NoTarget);
+        (grabbed, isAsked, tkCoolDownStartTime, currentState, currentTargetID) = (false, false, Time.Now, TelekinesisState.Waiting, NoTarget);
     }
 }

@@ -41,7 +41,7 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
     }
 
     protected override bool AdditionalSprintCondition() =>
-        staminaAnimationState == 0 && playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint);
+        !playerManager.IsExhausted() && playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint);
 
     protected override void OnSprint()
     {

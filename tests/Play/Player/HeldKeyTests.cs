@@ -1,0 +1,79 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Few players let go of their keys just because the game would like them to.</summary>
+public sealed class HeldKeyTests : PowerPlay
+{
+    public HeldKeyTests()
+    {
+        game.Desert();
+        // Along the runway there is nothing in his way.
+        Face(Field + Vector3.UnitX * 100);
+    }
+
+    [Fact]
+    public void Whatever_he_holds_he_gets_up_soon()
+    {
+        player.FreezeHp(true);
+        foreach (var held in (Keys[][])[[], [Keys.A], [Keys.S, Keys.D], [Keys.W, Keys.A], [Keys.W, Keys.D]])
+        {
+            actors.GetCurrentActor()!.PlayerExplode(new(0.4f, 0.5f, 0.8f), DamageType.Simple, 12, ForceMode.VelocityChange);
+            Until<IRagdollPlayerActor>(within: 0.5f, "The fall");
+            foreach (var key in held) game.Hold(key);
+            Until<IDefaultPlayerActor>(within: 5, $"Getting up with {string.Join('+', held)}");
+            foreach (var key in held) game.LetGo(key);
+            player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+            game.Run(0.5f);
+        }
+    }
+
+    /// <summary>Out of breath, he gets it back and sprints on.</summary>
+    [Theory]
+    [InlineData(null, 6.5f)]
+    [InlineData(AbilityNames.FlyAbility, 25)]
+    public void Whoever_keeps_the_key_for_sprinting_down_sprints_again(string? power, float fast)
+    {
+        if (power is not null)
+        {
+            Equip(power, 0);
+            game.Run(0.5f);
+            game.Tap(Keys.Digit1);
+            Until<IFlyPlayerActor>(within: 2, "Taking off");
+        }
+        game.Hold(Keys.W);
+        game.Hold(Keys.LeftShift);
+        game.Until(IsFast, within: 3, "The sprint");
+        player.AddStamina(-500);
+        game.Until(() => !IsFast(), within: 3, "The end of his breath");
+        game.Until(IsFast, within: 8, "The next sprint");
+        game.Run(1);
+        Assert.True(IsFast());
+
+        bool IsFast() => player.GetPlayerVelocity().Length() > fast;
+    }
+
+    [Fact]
+    public void The_board_jumps_at_each_tap_and_brakes()
+    {
+        const string board = "Clothes/SkateBoard/Default";
+        game.Ask<IStorageManager>().ChangeItemCount(board, 1, false);
+        if (!game.Ask<ISlotsManager>().IsItemEquipped(board)) game.Ask<ISlotsManager>().EquipItem(board);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        Until<ISkateBoardPlayerActor>(within: 2, "The board");
+        game.Hold(Keys.W);
+        game.Run(3);
+        for (var tap = 0; tap < 6; tap++)
+        {
+            game.Tap(Keys.Space);
+            Assert.False(actors.GetCurrentActor()!.IsOnGround(), $"Tap {tap} is lost.");
+            game.Run(2.13f);
+        }
+        game.LetGo(Keys.W);
+        var ahead = player.GetPlayerTransform().Forward;
+        Assert.True(player.GetPlayerVelocity().Length() > 6);
+        game.Hold(Keys.S);
+        game.Until(() => player.GetPlayerVelocity().Length() < 0.2f, within: 2.5f, "Standing still");
+        Assert.InRange(Maths.Angle(ahead, player.GetPlayerTransform().Forward), 0, 20);
+        Assert.IsAssignableFrom<ISkateBoardPlayerActor>(actors.GetCurrentActor());
+    }
+}
