@@ -42,6 +42,27 @@ public sealed class WeaponChoiceTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>A heavy weapon takes more than a second to come up. Nobody waits so long before he clicks.</summary>
+    [Fact]
+    public void The_first_click_counts()
+    {
+        foreach (var name in (string[])["Weapon/Heavy/RPG", "Weapon/Rifle/MA", "Weapon/SMG/AS2"])
+        {
+            var index = inventory.GetEquippedWeapons().FindIndex(weapon => weapon.GetName() == name);
+            storage.SetItemCount(((RangeWeaponInfo)inventory.GetEquippedWeapons()[index]).AmmoType, 50, false);
+            foreach (var pause in (float[])[0.06f, 0, 0.3f])
+            {
+                inventory.ReplaceWeapon(0);
+                game.Run(0.3f);
+                inventory.ReplaceWeapon(index);
+                game.Run(pause);
+                var before = inventory.GetLoadedAmmo() + inventory.GetTotalAmmo();
+                game.Tap(Keys.MouseLeft, 0.02f);
+                game.Until(() => inventory.GetLoadedAmmo() + inventory.GetTotalAmmo() < before, within: 4, $"The shot of {name}, {pause} s after it was chosen,");
+            }
+        }
+    }
+
     [Fact]
     public void Gems_buy_levels_points_and_a_better_gun_that_stays_better()
     {

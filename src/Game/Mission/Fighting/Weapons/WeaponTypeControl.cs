@@ -34,6 +34,12 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private Animator? weaponAnimator;
     private bool inputState, inputLackAmmoSound, isEquipped, actorCanAttack, overHeated;
     private float preAttackAnimationRemain, heat, readyTime;
+
+    /// <summary>The weapon has just been taken, and is not up or not loaded yet.</summary>
+    private bool isRising;
+
+    /// <summary>The trigger was pulled too early. The weapon fires as soon as it can, even if the player has let go.</summary>
+    private bool firesWhenUp;
     private string? overclockMsg;
 
     /// <summary>Whether shots go where the crosshair is. Otherwise they go straight out of each muzzle.</summary>
@@ -49,7 +55,7 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
             : weapon is LaserVisionResultingWeapon ? EyesOf(presenter)
             : presenter.GetMuzzleTransform() is { } muzzle ? [muzzle] : NoMuzzles;
         LastShootTime = Time.Now;
-        (actorCanAttack, heat, overHeated) = (true, 0, false);
+        (actorCanAttack, heat, overHeated, isRising, firesWhenUp) = (true, 0, false, true, false);
         overclockMsg = weapon.HeatUpPerAttack > 0 ? OverclockMsgTemplate + (weapon.OverclockDamage + 1).ToString(CultureInfo.InvariantCulture) : null;
         if (weapon is IRangeWeapon gun)
         {
@@ -77,11 +83,12 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
     public virtual void InputChanged(bool state)
     {
         inputState = state;
+        firesWhenUp |= state && isRising;
         if (state) inputLackAmmoSound = true;
         else StopAttack();
     }
 
-    public virtual bool IsNeedShot() => isEquipped && inputState;
+    public virtual bool IsNeedShot() => isEquipped && (inputState || firesWhenUp);
     public float TimeSinceLastShot() => ShotUtils.TimeSinceLastShot(LastShootTime);
     public bool IsAnimateReload() => RangeWeapon.IsAnimateReload;
     public void SetModificator(IWeaponModificator? modificator) => this.modificator = modificator;
@@ -97,6 +104,7 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
     {
         if (IsNeedShot() && Maths.AreClose(preAttackAnimationRemain, 0)) FixedUpdateReadyAction();
         FixedUpdateAction();
+        if (isRising && !IsCooldown() && !ammo.IsReloading()) isRising = firesWhenUp = false;
     }
 
     public void UpdateProcess()
@@ -173,6 +181,7 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     private void DoAttack()
     {
+        isRising = firesWhenUp = false;
         Attack();
         // A hit may have changed what is in the hand.
         if (!isEquipped) return;
