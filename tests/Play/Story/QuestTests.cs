@@ -175,6 +175,25 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         bool IsRead(string text) => game.World.Scenes.FindAll<InGameMessage>().Exists(news => news.messageText.Value == text);
     }
 
+    /// <summary>The page at the end counts what he earned on the way. A line that comes after it would look like more.</summary>
+    [Fact]
+    public void Nothing_is_announced_twice()
+    {
+        var (quests, rewards) = ((QuestManager)game.Ask<IQuestManager>(), game.Ask<IRewardManager>());
+        quests.PlayNow("MiniGame/TrainerTreadmill");
+        while (new Local(game).Read()) { }
+        rewards.GiveInPassing(0, [new() { RewardName = SelectiveStringTagsContainer.DefaultCurrency, Count = 543 }], "");
+        quests.CompleteCurrentQuest();
+        game.Run(0.5f);
+        Assert.True(game.World.Scenes.Find<GameRewardView>()!.IsActive());
+        while (new Local(game).Read()) { }
+        for (var left = 5f; left > 0; left -= 0.5f)
+        {
+            game.Run(0.5f);
+            Assert.DoesNotContain(game.World.Scenes.FindAll<InGameMessage>(), static news => news.messageText.Value.Contains("543", StringComparison.Ordinal));
+        }
+    }
+
     /// <summary>A second one would be nothing to him.</summary>
     [Fact]
     public void Who_owns_the_prize_is_paid_for_it()
