@@ -8,6 +8,13 @@ internal static class NpcRecords
     /// <summary>The usual behaviour of this type.</summary>
     public static NPCBehaviourType BehaviourOf(string npcName) => Sheet.Read("Npcs").First(row => row["id"] == npcName).Choice<NPCBehaviourType>("does");
 
+    /// <summary>All other types of people with the same look.</summary>
+    public static string[] LookalikesOf(string npcName)
+    {
+        var look = Sheet.Read("Npcs").First(row => row["id"] == npcName)["look"];
+        return [.. Sheet.Read("Npcs").Where(row => row["look"] == look && row["id"] != npcName).Select(static row => row["id"])];
+    }
+
     private static NPCInfo Type(SheetRow row)
     {
         var (look, voice) = (NpcLooks.Of(row["look"]), VoiceOf(row["says"]));

@@ -10,6 +10,7 @@ public sealed class ShopTests
     private ShopItemInfoView? shown;
     private List<ShopItemInfoView> shelf = [];
     private (int Gems, bool Buys)? exchange;
+    private readonly Dictionary<GameStatisticsType, int> counted = [];
 
     // Prices are 400 for the jeans, 200 for a medkit (5 fit), 80 for a grenade and 80 for each further one (20 fit), 1200 for the pistol.
     [Theory]
@@ -80,6 +81,21 @@ public sealed class ShopTests
 
         string Left(IStorageManager wallet) => $"{wallet.Money} {wallet.Gems} {wallet.GetItemCount(item)}"
             + (item == Grenade ? $" of {wallet.GetItemCount("Ammo/Grenade")}" : "") + (exchange is { } offer ? $" gems:{offer.Gems}" : "");
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Each_of_the_supplies_that_he_gets_counts(bool all)
+    {
+        var run = Start(1_000_000, 10_000, 99);
+        var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
+        foreach (var item in run.Bean<IDatabaseManager>().GetAllInfoByShopCategory<ShopItemInfo>(ShopCategory.Items))
+        {
+            var (had, before) = (wallet.GetItemCount(item.GetName()), counted.GetValueOrDefault(GameStatisticsType.BuyConsumables));
+            shop.OnItemSelect(item.GetName());
+            shop.OnBuyItem(shown!, all, true);
+            var got = wallet.GetItemCount(item.GetName()) - had;
+            Assert.Equal((true, got), (got > 0, counted[GameStatisticsType.BuyConsumables] - before));
+        }
     }
 
     [Fact]
@@ -299,6 +315,11 @@ public sealed class ShopTests
             ("GetActiveCategories", _ => new[] { ShopCategory.Body, ShopCategory.Head, ShopCategory.Melee, ShopCategory.Pistols, ShopCategory.Items, ShopCategory.Recommend }),
             ("UpdateItem", item => shown = (ShopItemInfoView)item[0]!),
             ("UpdateItemList", items => shelf = (List<ShopItemInfoView>)items[0]!));
+        StandIn.Of<IGameStatisticsManager>(("SendSimpleEvent", deed =>
+        {
+            if (deed[1] is int count) counted[(GameStatisticsType)deed[0]!] = counted.GetValueOrDefault((GameStatisticsType)deed[0]!) + count;
+            return null;
+        }));
         StandIn.Of<IExchangeView>(("Open", offer =>
         {
             if (offer.Length == 2) exchange = ((int)offer[0]!, (bool)offer[1]!);

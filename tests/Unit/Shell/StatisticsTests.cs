@@ -27,6 +27,8 @@ public sealed class StatisticsTests
     [InlineData(WeaponType.Melee, "Weapon/Melee/Fist", false, DamageType.Simple, "KillPeople KillPeopleHandToHand")]
     [InlineData(WeaponType.Melee, "Weapon/Melee/Fist", true, DamageType.Simple, "KillPeople KillPeopleOnVehicle")]
     [InlineData(WeaponType.Melee, "knife", false, DamageType.Simple, "KillPeople KillPeopleWithMeleeWeapon")]
+    [InlineData(WeaponType.Melee, "gun", false, DamageType.Simple, "KillPeople KillPeopleWithMeleeWeapon")]
+    [InlineData(WeaponType.Thrower, "gun", false, DamageType.Fire, "KillPeople KillPeopleWithGun KillNPCWithGun:gun")]
     [InlineData(WeaponType.Grenade, "", false, DamageType.Simple, "KillPeople KillPeopleWithExplosion")]
     [InlineData(WeaponType.Range, "gun", false, DamageType.EyeLaser, "KillPeople KillPeopleWithEyeLaser")]
     public void A_kill_counts_by_how_it_was_done(WeaponType weapon, string name, bool fromVehicle, DamageType damage, string counted)

@@ -12,9 +12,11 @@ public class BossYard : DuelYard
     private int boss = -1;
     private float raised;
 
+    private readonly Referee referee = new();
+
     private BossManager Bosses { get; set; } = null!;
 
-    protected override IEnumerable<Behaviour> Managers => [.. base.Managers, new ExplosionManager { explosionParametrs = Explosions.All, explosionLayerMask = GameLayers.People | GameLayers.Player, ignoredLayer = GameLayers.Sheltered }, Bosses = BossRig.Manager];
+    protected override IEnumerable<Behaviour> Managers => [.. base.Managers, new ExplosionManager { explosionParametrs = Explosions.All, explosionLayerMask = GameLayers.People | GameLayers.Player, ignoredLayer = GameLayers.Sheltered }, Bosses = BossRig.Manager, referee];
 
     protected override void Build(Scene scene)
     {
@@ -45,6 +47,14 @@ public class BossYard : DuelYard
         Strike(damage, type);
         Assert.Equal((true, left, 3200f), bar);
         Assert.Equal(left > 0, Bosses.IsHitTargetLivelyAndNotDead(boss, default, default));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_beats_it_has_won_a_fight(bool isPlayer)
+    {
+        Call(20);
+        for (var i = 0; i < 2; i++) Strike(5000, DamageType.Fire, isPlayer ? Player.GetPlayerID() : -1);
+        Assert.Equal(isPlayer ? 1 : 0, referee.Won);
     }
 
     [Fact]
@@ -140,5 +150,12 @@ public class BossYard : DuelYard
         boss = Bosses.SpawnBoss("Boss/Transformer", new(20, 0, 20 + away), Maths.Euler(0, 180, 0));
     }
 
-    private void Strike(float damage, DamageType type) => Dialer.Dial<IExplodableManager>(boss).Explode(boss, -1, default, default, damage, type, 0, default);
+    private sealed class Referee : Behaviour, IFactReceiver
+    {
+        public int Won { get; private set; }
+
+        void IFactReceiver.ReceiveEvent(HitNPCContainer fact) => Won += fact is { NPCWasDie: true, IsPlayerKill: true } ? 1 : 0;
+    }
+
+    private void Strike(float damage, DamageType type, int by = -1) => Dialer.Dial<IExplodableManager>(boss).Explode(boss, by, default, default, damage, type, 0, default);
 }

@@ -1,3 +1,5 @@
+using Ostrel.Zelkor.Tests;
+
 namespace Ostrel.Zelkor.Yards;
 
 /// <summary>One of everything that gives way. Space sends a car through the next.</summary>
@@ -5,12 +7,16 @@ namespace Ostrel.Zelkor.Yards;
 public sealed class PropsYard : StreetYard
 {
     private const float Gap = 5;
+    private const int Player = 100_001, HisCar = 100_002, Stranger = 100_003;
     private static readonly Piece[] kinds = [.. StreetThing.All.Select(prop => prop.Piece)];
 
+    private readonly List<GameStatisticsType> counted = [];
     private int next;
 
     protected override void Arrange()
     {
+        StandIn.Of<IPlayerManager>(("GetPlayerID", _ => Player), ("IsCarIDPlayer", static given => given[0] is HisCar));
+        StandIn.Of<IGameStatisticsManager>(("SendSimpleEvent", given => { counted.Add((GameStatisticsType)given[0]!); return null; }));
         for (var i = 0; i < kinds.Length; i++) Put(kinds[i], PlaceOf(i), 0);
         Put(Piece.Lamp, 200, 0);
     }
@@ -39,6 +45,16 @@ public sealed class PropsYard : StreetYard
             cars[i].Object.Destroy();
         }
         Settle(within: 20);
+    }
+
+    [Theory, InlineData(HisCar, true), InlineData(Stranger, false)]
+    public void Only_what_the_player_knocks_over_counts_as_his(int car, bool isHis)
+    {
+        Open();
+        for (var i = 0; i < kinds.Length; i++) Drive(PlaceOf(i), -8, 14).Object.Add(new Driven { ID = car });
+        Run(1.5f);
+        var named = Scene.FindAll<PseudoDynamicObject>(inactive: true).Count(static prop => prop.NameForAchievements != "" && prop.Transform.Position.X < 190);
+        Assert.Equal(isHis ? named : 0, counted.Count);
     }
 
     [Fact]
@@ -125,6 +141,11 @@ public sealed class PropsYard : StreetYard
         Props.Hit(Shot(crate));
         Assert.False(crate.Object.IsActive);
         Assert.False(Props.Grab(12345, default));
+    }
+
+    private sealed class Driven : Component, IWithID
+    {
+        public int ID { get; init; }
     }
 
     private Vector3 ScaleOf(Piece piece, int index) => Scene.Find<SceneryView>()!.Scenery.Pieces[(int)piece][index].Scale;

@@ -23,7 +23,7 @@ public sealed class ShootingYard : Yard
     private CommonGameView hud = null!;
     private Text score = null!;
     private readonly HashSet<int> lasting = [], attackers = [];
-    private int shots, sounds, blasts;
+    private int shots, sounds, blasts, headshots;
 
     public static TheoryData<string> Guns => [.. guns];
 
@@ -35,6 +35,7 @@ public sealed class ShootingYard : Yard
         scene.AddBeans("World", new PoolManager(), new RuntimeGeneratorID { Id = 1000 }, new UniversalDialer(), new SkinnedMeshCombiner(), new ShortMemory(), new VFXManager { effects = Effects.All() });
         StandIn.Of<ISoundManager>(("Play", Hear), ("Stop", call => lasting.Remove((int)call[0]!)));
         StandIn.Of<INPCManager>(("GetPresenters", Stand), ("IsContainsParentId", IsAttacker), ("IsFightingPlayer", IsAttacker), ("GetTargetTransform", call => targets[(int)call[0]!].Transform));
+        StandIn.Of<IGameStatisticsManager>(("SendSimpleEvent", call => call[0] is GameStatisticsType.Headshot ? ++headshots : null));
         StandIn.Of<IExplosionManager>(("InitExplosion", call => blasts++));
         records = Databases.Filled;
         var belongings = scene.AddBeans("Belongings", records, new SlotsManager(), new StorageManager(), new StatsManager(), new InventoryManager
@@ -132,6 +133,20 @@ public sealed class ShootingYard : Yard
             Assert.Contains(targets[target].Damages, one => MathF.Abs(one - damage) < damage * 0.06f || MathF.Abs(one - 2 * damage) < damage * 0.12f);
             targets.Remove(target);
         }
+    }
+
+    /// <summary>However many pellets it has. A stream is no shot.</summary>
+    [Theory, MemberData(nameof(Guns)), InlineData("Weapon/Heavy/FlameThrower")]
+    public void A_shot_at_a_head_is_one_headshot(string name)
+    {
+        targets.Place(new(0, 0, 3));
+        Take(name, 90);
+        AimAt(new(0, 1.62f, 3));
+        shots = 0;
+        Press(InputType.Shoot, 1);
+        RunUntil(() => shots > 0, within: 3);
+        Press(InputType.Shoot, 0);
+        Assert.Equal(name.EndsWith("Thrower") ? 0 : shots, headshots);
     }
 
     [Fact]

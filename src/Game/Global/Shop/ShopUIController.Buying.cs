@@ -141,11 +141,12 @@ public sealed partial class ShopUIController
         }
         boughtTime = Time.UnscaledNow;
         itemView.IsUsedAtOnce = false;
+        var bought = buyMax && itemView.Category == ShopCategory.Items ? itemView.MissingCount : 1;
         HandOver(itemView, buyMax);
         shopView.UpdateCategories();
         if (!IsBuiltList) shopView.UpdateItemList(ViewsOf(currentCategory), false);
         ShowAgain(itemView);
-        if (StatisticOf(itemView.Category) is { } type) gameStatisticsManager.SendSimpleEvent(type, 1);
+        if (StatisticOf(itemView.Category) is { } type) gameStatisticsManager.SendSimpleEvent(type, bought);
         if (!IsBuiltList) return true;
         OnCategorySelect(currentCategory, false);
         OnItemSelect(itemView.Name);

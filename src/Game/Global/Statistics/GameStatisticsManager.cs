@@ -83,13 +83,14 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         }
         if (fact.PlayerVehicleKill) Count(GameStatisticsType.KillPeopleOnVehicle);
         else if (fact.WeaponType is WeaponType.Grenade or WeaponType.Projectile) Count(GameStatisticsType.KillPeopleWithExplosion);
-        else if (fact.WeaponType is WeaponType.Range) Count(GameStatisticsType.KillPeopleWithGun);
+        else if (fact.WeaponType is not WeaponType.Melee) Count(GameStatisticsType.KillPeopleWithGun);
 
         if (string.IsNullOrEmpty(fact.WeaponName)) return;
         // A kill with a vehicle is no kill with fists or a bat.
         if (fact is { PlayerVehicleKill: true, WeaponType: WeaponType.Melee }) return;
         if (fact.WeaponName == WeaponMeleeFist) Count(GameStatisticsType.KillPeopleHandToHand);
-        else if (databaseManager.GetInfo<WeaponInfo>(fact.WeaponName) is RangeWeaponInfo gun)
+        // A blow with the butt of a gun is one with a club.
+        else if (fact.WeaponType is not WeaponType.Melee && databaseManager.GetInfo<WeaponInfo>(fact.WeaponName) is RangeWeaponInfo gun)
             SendEventWithID(GameStatisticsType.KillNPCWithGun, gun.GetName(), 1);
         else Count(GameStatisticsType.KillPeopleWithMeleeWeapon);
     }

@@ -46,6 +46,9 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private int checkedDynamicPDOIndex;
     private float lastWreckage = float.NegativeInfinity;
 
+    /// <summary>Whether the player does to a prop what is being done to it now.</summary>
+    private bool isHisDoing;
+
     /// <summary>
     /// Whether a prop fell or was put back in this step. If it was a post with traffic lights, their manager must know. It is told once in each step.
     /// </summary>
@@ -86,6 +89,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public void Hit(HitParams hitParams)
     {
         if (!objectsById.TryGetValue(hitParams.OwnerId, out var pdo)) return;
+        isHisDoing = IsHisDoing(hitParams.OtherId);
         (pdo as HittablePseudoDynamicObject)?.Hit(hitParams);
         if (hitParams.DamageType != DamageType.Bullet || pdo.RigidbodyInstance is not { } body) return;
         body.AddForceAt(Maths.Normalise(hitParams.HitDir) * MathF.Min(HitKickForce, MostHitSpeed * body.Mass), hitParams.HitPos, ForceMode.Impulse);
@@ -93,7 +97,9 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 
     public void HitMelee(HitParams hitParams)
     {
-        if (objectsById.TryGetValue(hitParams.OwnerId, out var pdo)) (pdo as HittablePseudoDynamicObject)?.Hit(hitParams);
+        if (!objectsById.TryGetValue(hitParams.OwnerId, out var pdo)) return;
+        isHisDoing = IsHisDoing(hitParams.OtherId);
+        (pdo as HittablePseudoDynamicObject)?.Hit(hitParams);
     }
 
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => false;
@@ -102,7 +108,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         DamageType damageType, float force, ForceMode applyForceMode)
     {
         if (!objectsById.TryGetValue(id, out var pdo)) return;
-        pdo.SetUpRigidBody();
+        SetFree(pdo, initiatorID);
         pdo.RigidbodyInstance?.AddForce(explosionDirection * force, applyForceMode);
         Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType,
             HitPos = closestPoint, HitDir = explosionDirection });
@@ -111,7 +117,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
     {
         if (!objectsById.TryGetValue(id, out var pdo)) return;
-        pdo.SetUpRigidBody();
+        SetFree(pdo, playerManager.GetPlayerID());
         Hit(new HitParams { OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage,
             DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir });
         // The hit may have broken it.
@@ -130,7 +136,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
             if (Time.Now - lastWreckage < Accident) policeManager.PlayerCreateCriminal(Criminal.Vandalise, -1, playerManager.GetPlayerPosition());
             lastWreckage = Time.Now;
         }
-        pdo.SetUpRigidBody();
+        SetFree(pdo, otherID);
         gameplayTrackingManager.TrackEvent(TrackingId.PDOMoved, 1);
         if (collision.OtherBody is not { } other) return;
 
@@ -150,7 +156,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public bool Grab(int id, Vector3 velocity)
     {
         if (!objectsById.TryGetValue(id, out var pdo)) return false;
-        pdo.SetUpRigidBody();
+        SetFree(pdo, playerManager.GetPlayerID());
         pdo.SetPhysicsHighPrecision(true);
         pdo.RigidbodyInstance!.Velocity = velocity;
         return true;
@@ -168,14 +174,14 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     public void Drag(int id, Vector3 atPosition, Vector3 velocity)
     {
         if (!objectsById.TryGetValue(id, out var pdo)) return;
-        pdo.SetUpRigidBody();
+        SetFree(pdo, playerManager.GetPlayerID());
         pdo.RigidbodyInstance!.AddForceAt(velocity, atPosition, ForceMode.VelocityChange);
     }
 
     public void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
         if (!objectsById.TryGetValue(targetID, out var pdo) || pdo.AerostatController is not null) return;
-        pdo.SetUpRigidBody();
+        SetFree(pdo, playerManager.GetPlayerID());
         if (aerostatManager.RegisterAerostat(targetID, this) is not { } ballon) return;
         var controller = pdo.AerostatController = new(AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
         controller.Init(ballon);
@@ -228,7 +234,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     {
         haveTrafficLightsChanged = true;
         dynamicPDOs.Add(pdo);
-        Count(pdo, GameStatisticsType.KnockDownPillars, GameStatisticsType.KnockDownTrashCans, GameStatisticsType.KnockDownFences);
+        if (pdo.IsHisDoing = isHisDoing) Count(pdo, GameStatisticsType.KnockDownPillars, GameStatisticsType.KnockDownTrashCans, GameStatisticsType.KnockDownFences);
         if (dynamicPDOs.Count > mostDynamic) dynamicPDOs[0].TogglePDO(false);
     }
 
@@ -275,6 +281,15 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         var pdo = dynamicPDOs[checkedDynamicPDOIndex];
         if (!sectorManager.IsInActiveSector(pdo.Transform.Position)) pdo.TogglePDO(false);
     }
+
+    private void SetFree(PseudoDynamicObject pdo, int byWhom)
+    {
+        isHisDoing = IsHisDoing(byWhom);
+        pdo.SetUpRigidBody();
+    }
+
+    /// <summary>Whether it is the player, his vehicle, or a prop that he has knocked over on to the next one.</summary>
+    private bool IsHisDoing(int id) => playerManager.IsPlayer(id) || objectsById.TryGetValue(id, out var other) && other.IsHisDoing;
 
     private AerostatController? ControllerOf(int id) => objectsById.GetValueOrDefault(id)?.AerostatController;
 

@@ -59,6 +59,9 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     public int BodyMass => bodyMass;
     public string NameForAchievements => nameForAchievements;
 
+    /// <summary>Whether it was the player who last set it free to move.</summary>
+    internal bool IsHisDoing { get; set; }
+
     /// <summary>The balloon that lifts it, if any.</summary>
     internal AerostatController? AerostatController { get; set; }
 

@@ -40,7 +40,7 @@ public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer
                 dialer.Dial<IHitReceiverManager>(hit).Hit(new()
                 {
                     OwnerId = hit, OtherId = owner, Damage = projectile.ImpactDamage, DamageType = projectile.DamageType,
-                    HitPos = point, HitDir = result.ShootDirection,
+                    IsMissile = true, HitPos = point, HitDir = result.ShootDirection,
                 });
         }
         explosions.InitExplosion(owner, type, point);

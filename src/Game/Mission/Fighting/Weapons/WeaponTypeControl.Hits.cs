@@ -195,15 +195,17 @@ public abstract partial class WeaponTypeControl
     private protected void DamageTargets(bool needSoundHit)
     {
         // A hit may end with another weapon in the hand.
-        var weapon = RangeWeapon;
+        var (weapon, isHeadshot) = (RangeWeapon, false);
         for (var i = 0; i < ResultsCache.Count; i++)
         {
             var shot = ResultsCache[i];
             if (shot.Missed) continue;
             if (shot.ShootedHittableID == -1) ShowHit(weapon, shot);
             else if (HitTarget(weapon, shot, needSoundHit)) needSoundHit = false; // All pellets of a shot together make one sound.
-            if (shot.ShootedHittable?.GetBodyPartType() == BodyPartType.Head) GameStatisticsManager.SendSimpleEvent(GameStatisticsType.Headshot, 1);
+            isHeadshot |= shot.ShootedHittable?.GetBodyPartType() == BodyPartType.Head;
         }
+        // All pellets of a shot together are one, and a stream is none.
+        if (isHeadshot && GetWeaponType() != WeaponType.Thrower) GameStatisticsManager.SendSimpleEvent(GameStatisticsType.Headshot, 1);
     }
 
     private void ShowHit(IRangeWeapon weapon, in ShotResult shot)

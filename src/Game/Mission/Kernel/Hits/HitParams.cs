@@ -15,6 +15,10 @@ public record struct HitParams
     public float EquilibriumDamage { get; set; }
 
     public DamageType DamageType { get; set; }
+
+    /// <summary>Whether something struck that had been thrown or launched.</summary>
+    public bool IsMissile { get; set; }
+
     public Vector3 HitPos { get; set; }
 
     /// <summary>The direction of the hit: that of the shot, or straight down for a fall.</summary>

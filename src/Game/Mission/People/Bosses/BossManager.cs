@@ -12,6 +12,9 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
     [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IQuestManager questManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private IFactManager factManager = null!;
 
     private readonly List<BossContainer> containers = [];
     private BossWorld? world;
@@ -50,15 +53,16 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
     public EntityType GetTargetType() => EntityType.Boss;
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { BossStatus.IsDead: false };
 
-    public void Hit(HitParams hitParams) => DamageBoss(hitParams.OwnerId, hitParams.Damage, hitParams.DamageType);
+    public void Hit(HitParams hitParams) => DamageBoss(hitParams);
     public void HitMelee(HitParams hitParams) => Hit(hitParams);
-    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir) => DamageBoss(id, parameters.Damage, DamageType.Blunt);
+    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir) =>
+        DamageBoss(new() { OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage, DamageType = DamageType.Blunt });
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) =>
-        DamageBoss(targetID, damage, damageType);
+        DamageBoss(new() { OwnerId = targetID, OtherId = zoneOwnerID, Damage = damage, DamageType = damageType });
 
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
         DamageType damageType, float force, ForceMode applyForceMode) =>
-        DamageBoss(id, damage, damageType);
+        DamageBoss(new() { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType });
 
     // Bosses cannot be pushed, pulled or set on fire.
     public void CollisionEnter(int ownerID, int otherID, Contact collision) { }
@@ -120,22 +124,30 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
         };
     }
 
-    private void DamageBoss(int id, float damage, DamageType damageType)
+    private void DamageBoss(in HitParams hit)
     {
-        if (Find(id) is not { BossStatus: var status } container) return;
+        if (Find(hit.OwnerId) is not { BossStatus: var status } container) return;
         var resist = 0f;
         foreach (var known in status.BossInfo.DamageResists)
-            if (known.DamageType == damageType)
+            if (known.DamageType == hit.DamageType)
             {
                 resist = known.Resist;
                 break;
             }
-        status.CurrentHP -= damage - resist * damage;
+        status.CurrentHP -= hit.Damage - resist * hit.Damage;
         commonGameUIController.SetBossHealthSlider(true, status.CurrentHP, status.BossInfo.MaxHealth);
         if (status is not { CurrentHP: <= 0, IsDead: false }) return;
         (status.IsDead, status.DieTime) = (true, Time.Now);
         container.Controller.BossDie();
-        questManager.GetActionReceiver().BossKilledAction(id);
+        if (playerManager.IsPlayer(hit.OtherId)) ReportWin(container, hit);
+        questManager.GetActionReceiver().BossKilledAction(hit.OwnerId);
+    }
+
+    private void ReportWin(BossContainer container, in HitParams hit)
+    {
+        var (weapon, name) = inventoryManager.WeaponOf(hit);
+        factManager.SendEvent(new HitNPCContainer(hit.OwnerId, hit.OtherId, 0, container.BossStatus.BossInfo.MaxHealth, FractionType.Transformer,
+            container.GetInstancePosition(), isPlayerKill: true) { NPCWasDie = true, WeaponType = weapon, WeaponName = name, DamageType = hit.DamageType });
     }
 
     private void RemoveBoss(BossContainer container)

@@ -62,12 +62,12 @@ public sealed partial class NPCManager
         if (byTelekinesis || byPlayersCar || hit.OtherId == playerManager.GetPlayerID())
         {
             if (hit.DamageType == DamageType.Bullet && info.Fraction == FractionType.Police) policeShotTime = Time.Now;
-            var weapon = inventoryManager.GetCurrentWeaponInfo();
-            (fact.WeaponName, fact.IsPlayerKill, fact.PlayerVehicleKill) = (weapon?.GetName() ?? "", true, byPlayersCar);
+            (var weapon, fact.WeaponName) = inventoryManager.WeaponOf(hit);
+            (fact.IsPlayerKill, fact.PlayerVehicleKill) = (true, byPlayersCar);
             if (fact.NPCWasDie)
             {
                 fact.NPCisCop = policeManager.IsIDCop(status.NPCID);
-                fact.WeaponType = weapon?.WeaponType ?? WeaponType.Melee;
+                fact.WeaponType = weapon;
                 policeManager.PlayerCreateCriminal(Criminal.KillNPC, status.NPCID, playerManager.GetPlayerPosition());
                 expManager.AddExperience(ExperienceGainEventType.KillNpc);
                 OnBrawlAction(container);

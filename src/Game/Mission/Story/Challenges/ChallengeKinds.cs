@@ -42,11 +42,18 @@ public abstract class ToldChallenge : CountablePeriodicChallenge
     }
 }
 
-/// <summary>Destroy vehicles, in any way.</summary>
+/// <summary>Destroy vehicles, in any way. Those that others destroy do not count.</summary>
 public sealed class DestroyVehicleChallenge : ToldChallenge
 {
     protected override string Message => "DestroyVehicleMessage";
-    protected override int CheckNewTargetCount() => Context.VehicleDestroyedContainers.Count + Context.TrafficManagerContainers.Count;
+
+    protected override int CheckNewTargetCount()
+    {
+        var count = Context.VehicleDestroyedContainers.Count;
+        for (var i = 0; i < Context.TrafficManagerContainers.Count; i++)
+            if (Context.TrafficManagerContainers[i].IsPlayerKill) count++;
+        return count;
+    }
 }
 
 /// <summary>Run people over.</summary>
@@ -93,9 +100,12 @@ public sealed class KillCertainNpcChallenge : KillNpcChallenge
 {
     [SelectiveString("NPC")] internal string targetNpcType = "";
 
+    /// <summary>Others whom nobody can tell from these people.</summary>
+    [SelectiveString("NPC")] internal string[] lookalikes = [];
+
     protected override string Message => "KillCertainNpcMessage";
     protected override string Target => targetNpcType;
-    protected override bool Counts(string npcType, FractionType fraction) => npcType == targetNpcType;
+    protected override bool Counts(string npcType, FractionType fraction) => npcType == targetNpcType || lookalikes.Contains(npcType);
 }
 
 public sealed class KillNpcFactionChallenge : KillNpcChallenge

@@ -127,8 +127,7 @@ public sealed partial class SmartCarManager
     {
         base.CreditPlayer(vehicle);
         if (isHit) brawlScoreManager.OnBrawlAction(vehicle.Info.Kindred == Kindred.None ? "Brawl/CivilCar" : "Brawl/PoliceCar");
-        var people = vehicle.Status.NpcStatus?.Count ?? 0;
-        factManager.SendEvent(new VehicleDestroyedContainer(IsPoliceCar(vehicle)) { PeopleInCar = killedPassenger && people > 0 ? people - 1 : people });
+        factManager.SendEvent(WreckOf(vehicle));
     }
 
     protected override void DestroyVehicle(CarContainer vehicle)
@@ -150,7 +149,7 @@ public sealed partial class SmartCarManager
         (person.IsDead, person.NPCDieTime, killedPassenger) = (true, Time.Now, true);
         var isPlayerKill = playerManager.IsPlayer(attacker);
         if (isPlayerKill) brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
-        factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPoliceCar(vehicle), attacker, person.NPCInfo.Fraction) { IsPlayerKill = isPlayerKill });
+        factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPolice(vehicle), attacker, person.NPCInfo.Fraction) { IsPlayerKill = isPlayerKill });
         if (vehicle.Info.DropRagdollNPCIfDie) DropCrew(vehicle);
         else VehicleCrew.Die(vehicle.NPCSits![seat]!, person);
         gameplayTrackingManager.TrackEvent(TrackingId.NPCKilledInVehicle, 1);

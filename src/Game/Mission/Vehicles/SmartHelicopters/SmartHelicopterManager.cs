@@ -21,6 +21,7 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
+    [Inject] private IFactManager factManager = null!;
 
     private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnPoints = [];
     private readonly List<int> currentActiveSectors = [], currentActiveSectorsWithRoads = [];
@@ -114,10 +115,8 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
     protected override void CreditPlayer(HelicopterContainer helicopter)
     {
         base.CreditPlayer(helicopter);
-        foreach (var deed in (ReadOnlySpan<GameStatisticsType>)[GameStatisticsType.KillDriverOrPassenger,
-            GameStatisticsType.KillPeople, GameStatisticsType.DestroyVehicles,
-            GameStatisticsType.DestroyPoliceVehicles, GameStatisticsType.DestroyPoliceHelicopters])
-            gameStatisticsManager.SendSimpleEvent(deed, 1);
+        factManager.SendEvent(WreckOf(helicopter));
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.DestroyPoliceHelicopters, 1);
     }
 
     protected override void OnCheck()

@@ -46,6 +46,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     internal PreSpawnInfo[] spawnInfos = [];
 
     [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IFactManager factManager = null!;
 
     private readonly Dictionary<int, List<SpawnInfo>> sectorToSpawns = [];
     private readonly List<int> currentActiveSectors = new(9);
@@ -144,6 +145,12 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         // A rotor that still turns can be heard until it stands.
         if (vehicle.Status is HelicopterStatus { EngineForce: > 0, Info: HelicopterInfo info })
             vehicle.Status.EngineSoundID = HelicopterUtils.PlayBladeSound(soundManager, info.BladeSound, vehicle.Transform);
+    }
+
+    protected override void CreditPlayer(HeldVehicle vehicle)
+    {
+        base.CreditPlayer(vehicle);
+        factManager.SendEvent(WreckOf(vehicle));
     }
 
     protected override bool IsListedByName(HeldVehicle vehicle) => IsPlayerCanGetInVehicle(vehicle.Id);

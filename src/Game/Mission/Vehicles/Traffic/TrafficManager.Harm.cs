@@ -239,10 +239,8 @@ public sealed partial class TrafficManager
 
     private void Destroy(TrafficCar car, bool byPlayer)
     {
-        var fact = new TrafficManagerContainer(car.Id) { IsPlayerKill = byPlayer,
-            IsCopVehicle = byPlayer && car.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar };
-        foreach (var person in car.Status.NpcStatus ?? [])
-            if (person is { IsDead: false }) fact.PeopleInCar++;
+        var wreck = WreckOf(car);
+        var fact = new TrafficManagerContainer(car.Id) { IsPlayerKill = byPlayer, IsCopVehicle = byPlayer && wreck.IsPoliceVehicle, PeopleInCar = wreck.PeopleInCar };
         if (byPlayer) CreditPlayer(car);
         VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
         DestroyVehicle(car);

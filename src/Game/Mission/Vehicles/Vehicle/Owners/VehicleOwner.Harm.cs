@@ -113,6 +113,17 @@ public abstract partial class VehicleOwner<T>
         expManager.AddExperience(ExperienceGainEventType.DestroyVehicle);
     }
 
+    /// <summary>What is reported about a vehicle that is about to become a wreck.</summary>
+    protected static VehicleDestroyedContainer WreckOf(T vehicle)
+    {
+        var wreck = new VehicleDestroyedContainer(IsPolice(vehicle));
+        foreach (var occupant in vehicle.Status.NpcStatus ?? [])
+            if (occupant is { IsDead: false }) wreck.PeopleInCar++;
+        return wreck;
+    }
+
+    protected static bool IsPolice(T vehicle) => vehicle.Info.Kindred == Kindred.Police;
+
     /// <summary>Replaces the vehicle by a wreck.</summary>
     protected virtual void DestroyVehicle(T vehicle)
     {
