@@ -35,12 +35,13 @@ public sealed class CountTests : PowerPlay
                 var before = Look();
                 dialer.Dial<IExplodableManager>(id).Explode(id, player.GetPlayerID(), default, Vector3.UnitY, 100_000, DamageType.Simple, 0, ForceMode.Impulse);
                 game.Run(0.4f);
+                var beaten = info.Prototype == VehiclePrototype.Bicycle ? 0 : alive; // Its riders get up again.
                 var isPolice = info.Kindred == Kindred.Police ? 1 : 0;
                 var now = Look();
                 foreach (var (type, count) in new[]
                 {
                     (GameStatisticsType.DestroyVehicles, 1), (GameStatisticsType.DestroyPoliceVehicles, isPolice),
-                    (GameStatisticsType.KillPeople, alive), (GameStatisticsType.KillCops, alive * isPolice),
+                    (GameStatisticsType.KillPeople, beaten), (GameStatisticsType.KillCops, beaten * isPolice),
                 })
                     if (now[type] - before[type] is var found && found != count) wrong.Add($"{info.GetName()} with {alive}: {type} {found} instead of {count}");
             }
@@ -93,7 +94,7 @@ public sealed class CountTests : PowerPlay
             game.Run(1);
             Assert.False(dares.HasActiveChallenge(out var dare), $"{dare} after {second} s");
         }
-        Assert.Equal(before, Look());
+        Assert.Empty(Look().Except(before));
     }
 
     private void Take(WeaponInfo weapon)

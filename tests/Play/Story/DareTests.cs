@@ -18,7 +18,7 @@ public sealed class DareTests : PowerPlay
     public void Vehicles() => Meet<DestroyVehicleChallenge>(() => Beat(Car(8 + deeds % 3 * 5, 14), 2));
 
     [Fact, Trait("Length", "Long")]
-    public void Office_clerks() => Meet<KillCertainNpcChallenge>(() => Beat(Person(deeds % 3 - 1, 4, "NPC/SimpleMan1"), 1));
+    public void Office_clerks() => Meet<KillCertainNpcChallenge>(() => Beat(Person(deeds % 3 - 1, 4, deeds % 2 == 0 ? "NPC/SimpleMan1" : "NPC/SimpleMan2"), 1));
 
     [Fact, Trait("Length", "Long")]
     public void The_police() => Meet<KillNpcFactionChallenge>(() => Beat(Person(deeds % 3 - 1, 5, "NPC/Police1Weak"), 1));
@@ -38,7 +38,12 @@ public sealed class DareTests : PowerPlay
     }
 
     [Fact, Trait("Length", "Long")]
-    public void People_before_his_car()
+    public void People_before_his_car() => RunOver<KnockDownNpcChallenge>("NPC/SimpleWoman1");
+
+    [Fact, Trait("Length", "Long")]
+    public void The_police_before_his_car() => RunOver<KillNpcFactionChallenge>("NPC/Police1Weak");
+
+    private void RunOver<T>(string who) where T : Challenge
     {
         var car = Car(0, 0, "Vehicle/Car/Grundar");
         game.Run(1);
@@ -46,13 +51,13 @@ public sealed class DareTests : PowerPlay
         game.Run(0.5f);
         game.Tap(Keys.F);
         Until<ICarPlayerActor>(8, "The wheel");
-        Meet<KnockDownNpcChallenge>(() =>
+        Meet<T>(() =>
         {
             player.TeleportPlayer(Field, Maths.Euler(0, 90, 0), isForceTeleport: true);
             game.Hold(Keys.W);
             // The city has to come to life around him before anybody stands there.
             game.Run(0.5f);
-            Person(At.X - Field.X + 28, 0, "NPC/SimpleWoman1");
+            Person(At.X - Field.X + 28, 0, who);
             game.Run(2.7f);
             game.LetGo(Keys.W);
         });

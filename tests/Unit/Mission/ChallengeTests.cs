@@ -28,6 +28,7 @@ public sealed class ChallengeTests
         var world = new TestWorld().World;
         StandIn.Of<IPlayerManager>(("GetPlayerID", static _ => Player), ("IsCarIDPlayer", static given => given[0] is HisCar));
         StandIn.Of<ILocalizationManager>(("Translate", static given => given[0]));
+        StandIn.Of<IPoliceManager>();
         world.Scenes.Define("City", static scene => scene.AddContext(new SceneContext { IsTestContext = true }), static scene => new Challenges().AddTo(scene));
         var city = world.Scenes.Load("City");
         world.Scenes.Finish();

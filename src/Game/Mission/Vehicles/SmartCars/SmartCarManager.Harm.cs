@@ -141,7 +141,8 @@ public sealed partial class SmartCarManager
         if (transformerManager.IsTransformer(id)) transformerManager.ForcedRemoveObjectById(id);
     }
 
-    private static bool IsPoliceCar(CarContainer vehicle) => vehicle.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar;
+    /// <summary>Whether it drives like a patrol car. Other vehicles of the police do not.</summary>
+    private static bool IsPatrol(CarContainer vehicle) => vehicle.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar;
 
     private void Kill(CarContainer vehicle, int seat, int attacker)
     {
@@ -149,7 +150,7 @@ public sealed partial class SmartCarManager
         (person.IsDead, person.NPCDieTime, killedPassenger) = (true, Time.Now, true);
         var isPlayerKill = playerManager.IsPlayer(attacker);
         if (isPlayerKill) brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
-        factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPolice(vehicle), attacker, person.NPCInfo.Fraction) { IsPlayerKill = isPlayerKill });
+        factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPoliceCar(vehicle), attacker, person.NPCInfo.Fraction) { IsPlayerKill = isPlayerKill });
         if (vehicle.Info.DropRagdollNPCIfDie) DropCrew(vehicle);
         else VehicleCrew.Die(vehicle.NPCSits![seat]!, person);
         gameplayTrackingManager.TrackEvent(TrackingId.NPCKilledInVehicle, 1);

@@ -100,7 +100,7 @@ public sealed partial class SmartCarManager
         var (bumper, way, right) = (root.ToWorld(new(0, size.Y / 2, heading * size.Z / 2)),
             Vector3.Transform(Vector3.UnitZ, turn) * heading, Vector3.Transform(Vector3.UnitX, turn));
         var count = Physics.Overlap(Form.Box(bumper + way * (reach / 2), new(size.X + 2 * Sides, size.Y, reach), turn), seen, people);
-        autopilot.Prey = IsPoliceCar(vehicle) ? prey : null;
+        autopilot.Prey = IsPatrol(vehicle) ? prey : null;
         var (nearest, room, passing) = (float.PositiveInfinity, size.X / 2 + Beside, 0f);
         for (var i = 0; i < count; i++)
         {
@@ -118,9 +118,9 @@ public sealed partial class SmartCarManager
             if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
         }
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
-        if (!IsPoliceCar(vehicle) && autopilot.TotalStackedTime < LongestManners)
+        if (!IsPatrol(vehicle) && autopilot.TotalStackedTime < LongestManners)
             nearest = MathF.Min(nearest, FindCrossing(vehicle, MathF.Max(speed, LeapingSpeed), bumper, way, right));
-        var past = IsPoliceCar(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
+        var past = IsPatrol(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
         // Looks further than the braking distance, so that he slows down gently.
         var foreseen = MathF.Min(FarthestLook, reach + speed * speed / (2 * Slowing));
         autopilot.Most = IsBesideOthers(vehicle) ? past : MathF.Sqrt(past * past + 2 * Slowing * FindVehicle(vehicle, heading, foreseen, Narrowly));

@@ -16,7 +16,7 @@ public sealed partial class SmartCarManager
     private void Yield(CarContainer vehicle)
     {
         var autopilot = vehicle.Autopilot;
-        if (IsPoliceCar(vehicle) || vehicle.Status.NpcStatus is not [{ IsDead: false }, ..]
+        if (IsPatrol(vehicle) || vehicle.Status.NpcStatus is not [{ IsDead: false }, ..]
             || !IsNearPlayersCar(vehicle, autopilot.MakesWay == 0 ? Leaning : Apart, vehicles))
         {
             (autopilot.MakesWay, autopilot.LeantOn) = (0, 0);

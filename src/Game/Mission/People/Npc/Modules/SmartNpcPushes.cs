@@ -83,10 +83,10 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
             gameplayTrackingManager.TrackEvent(TrackingId.KnockNPC, 1);
         }
         if (isPlayersCar && !container.Status.IsDead && force >= container.Status.CurrentHP) factManager.SendEvent(new KnockDownContainer(ownerID));
-        var point = collision.Point.Point;
+        var (point, missile) = (collision.Point.Point, body?.Object.Get<Projectile>());
         container.Hit(new()
         {
-            OwnerId = ownerID, OtherId = otherID, Damage = force, DamageType = DamageType.Collision,
+            OwnerId = ownerID, OtherId = missile?.OwnerID ?? otherID, Damage = force, DamageType = DamageType.Collision, IsMissile = missile is not null,
             HitPos = point, HitDir = Maths.Normalise(collision.Velocity),
         });
         if (body is { Mass: >= MinMassForParticleOnCollision }) ShowImpact(container, point, force);

@@ -116,13 +116,15 @@ public abstract partial class VehicleOwner<T>
     /// <summary>What is reported about a vehicle that is about to become a wreck.</summary>
     protected static VehicleDestroyedContainer WreckOf(T vehicle)
     {
-        var wreck = new VehicleDestroyedContainer(IsPolice(vehicle));
+        var wreck = new VehicleDestroyedContainer(IsPoliceCar(vehicle));
+        // A bicycle does not explode, so its riders get up again.
+        if (vehicle.Info.Prototype == VehiclePrototype.Bicycle) return wreck;
         foreach (var occupant in vehicle.Status.NpcStatus ?? [])
             if (occupant is { IsDead: false }) wreck.PeopleInCar++;
         return wreck;
     }
 
-    protected static bool IsPolice(T vehicle) => vehicle.Info.Kindred == Kindred.Police;
+    protected static bool IsPoliceCar(T vehicle) => vehicle.Info.Kindred == Kindred.Police;
 
     /// <summary>Replaces the vehicle by a wreck.</summary>
     protected virtual void DestroyVehicle(T vehicle)
