@@ -55,7 +55,7 @@ public struct TrafficManagerContainer(int vehicleId)
     public int PeopleInCar;
 }
 
-/// <summary>A smart car was destroyed.</summary>
+/// <summary>The player has destroyed a vehicle that was not in the traffic.</summary>
 public struct VehicleDestroyedContainer(bool isPoliceVehicle)
 {
     public bool IsPoliceVehicle = isPoliceVehicle;
