@@ -89,7 +89,7 @@ public sealed class FlightTests : StickPlay
     {
         game.Desert();
         var wallet = game.Ask<IStorageManager>();
-        wallet.SetItemCount(Parachute, 3, false);
+        wallet.SetItemCount(Parachute, 1, false); // With the last one gone, it must still open.
         if (!game.Ask<ISlotsManager>().IsItemEquipped(Parachute)) game.Ask<ISlotsManager>().EquipItem(Parachute);
         player.TeleportPlayer(roof, Maths.Euler(0, 95, 0), true);
         game.Run(1);
@@ -98,7 +98,7 @@ public sealed class FlightTests : StickPlay
         game.Run(0.1f);
         game.Tap(Keys.Space);
         Until<IParachutePlayerActor>(5, "The parachute");
-        Assert.Equal(2, wallet.GetItemCount(Parachute));
+        Assert.Equal(0, wallet.GetItemCount(Parachute));
         Assert.Empty(game.Problems);
     }
 
