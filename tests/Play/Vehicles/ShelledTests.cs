@@ -74,6 +74,21 @@ public sealed class ShelledTests : PowerPlay
         Assert.False(Physics.Ray(eye.Position, eye.Forward, 20, out var hit), $"{hit.Collider?.Object.Name} is in the way.");
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void It_drives_where_he_looks_only_if_his_options_say_so(bool followsView)
+    {
+        GlobalContext.Instance.GetBean<IPreferenceManager>().SaveValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, followsView);
+        TakeTank();
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        Face(At + Vector3.UnitX * 300);
+        game.Hold(Keys.W);
+        game.Run(4);
+        game.LetGo(Keys.W);
+        var way = At - Field;
+        Assert.True(followsView ? way.X > 5 : way.Z > 5 && MathF.Abs(way.X) < 2, $"It drove {way:0.0}.");
+    }
+
     private void TakeTank()
     {
         player.FreezeHp(true);
