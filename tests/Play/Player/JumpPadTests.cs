@@ -37,4 +37,27 @@ public sealed class JumpPadTests : StickPlay
         Assert.InRange(At.Y, roof.Y - 1, roof.Y + 2);
         Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP(), 1f);
     }
+
+    /// <summary>The houses around this yard leave no gap, so the pad must help in any case.</summary>
+    [Fact]
+    public void Out_of_the_closed_yard_one_flies_whatever_one_does_in_the_air()
+    {
+        game.Desert();
+        Vector3 pad = new(-330, 0.2f, 785), street = new(-330, 0, 712);
+        foreach (var holds in (bool[])[true, false])
+        {
+            player.TeleportPlayer(pad + Vector3.UnitZ * 6, Maths.LookRotation(-Vector3.UnitZ), isForceTeleport: true);
+            game.Run(1);
+            Face(street);
+            game.Hold(Keys.W);
+            game.Until(() => At.Y > 4, within: 5, "The jump");
+            if (!holds) game.LetGo(Keys.W);
+            game.Run(1);
+            game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor walker && walker.IsOnGround(), within: 12, "The landing");
+            game.LetGo(Keys.W);
+            game.Show($"Out of the yard {holds}");
+            Assert.True(holds ? Vector3.Distance(At, street) < 12 : At.Y > 10, $"With W held {holds} he lands at {At}.");
+            Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP(), 1f);
+        }
+    }
 }
