@@ -44,6 +44,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private StuckBody stuck = null!;
 
     private PlayerRagdollController Doll => ragdollController!;
+    private bool IsSteered => Time.Now - fellAt < Rolls;
     private Vector3 AlongSpine => Doll.GetHipsTransform().Up;
 
     public bool IsHelpless => !isStopped && Time.Now - fellAt < Mercy;
@@ -92,7 +93,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 
     public override void ProcessFixedUpdate()
     {
-        if (playerManager.IsAlive() && Time.Now - fellAt < Rolls) Steer();
+        if (playerManager.IsAlive() && IsSteered) Steer();
         interactionType = waterManager.GetWaterInteractionType(Doll.GetHipsTransform().Position);
         Doll.ApplyResistance(interactionType == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
         Doll.ProcessFixedUpdate();
@@ -163,17 +164,17 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     }
 
     /// <summary>
-    /// The body has no room to get up, so it throws itself about, which hurts. It does not do so while the player steers. The next time it gets up
-    /// beside: otherwise a body between two walls would beat itself to death.
+    /// The body has no room to get up, so it throws itself about, which hurts. It does not do so while the player steers. If that was in vain, he gets
+    /// up at the nearest free place: otherwise a body between two walls would beat itself to death.
     /// </summary>
     public void RagdollFailWakeupAttempt()
     {
-        if (hasTriedInVain && stuck.FindRoom(Doll.GetHipsTransform().Position, out var place))
+        if (hasTriedInVain)
         {
-            GetUpAt(place);
+            if (stuck.FindRoom(Doll.GetHipsTransform().Position, out var place)) GetUpAt(place);
             return;
         }
-        if (keyInput != default || hasTriedInVain) return;
+        if (keyInput != default && IsSteered) return;
         hasTriedInVain = true;
         var up = AlongSpine;
         foreach (var body in modelHelper!.Rigidbodies) body.AddForce(up * HardWakeupAttemptForceMultiplier, ForceMode.VelocityChange);
