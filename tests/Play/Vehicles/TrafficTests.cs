@@ -119,6 +119,40 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>He may need it to get away. The others drive round it.</summary>
+    [Fact]
+    public void His_car_stands_where_he_left_it_until_he_has_gone_far()
+    {
+        var (traffic, lanes) = ((TrafficManager)game.Ask<ITrafficManager>(), TownGrowth.Town.Networks.Lanes);
+        var road = lanes[TownGrowth.Town.Networks.NearestLane(new(-230, 0, 150))];
+        var along = Maths.LookRotation(lanes[road.Links[0]].Place - road.Place);
+        var place = road.Place + Vector3.UnitY * 0.1f;
+        TakeWheel("Vehicle/Car/Brisko", place, along);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 8, "Getting out");
+        List<int> near = [];
+        traffic.GetIDsInSphereNonAlloc(place, 3, near);
+        var car = Assert.Single(near);
+        player.FreezeHp(true);
+        GoOn(24);
+        for (var time = 0; time < 100; time++)
+        {
+            game.Run(1);
+            Assert.True(traffic.IsPlayerCanGetInVehicle(car), $"His car is gone after {time} s.");
+            Assert.DoesNotContain(traffic.Cars, static other => !other.Parking && other.HeldUp > 50);
+        }
+        GoOn(70);
+        game.Until(() => !traffic.IsPlayerCanGetInVehicle(car), within: 120, "Clearing the road");
+        Assert.Empty(game.Problems);
+
+        void GoOn(float metres)
+        {
+            var beside = place + Vector3.Transform(new(0, 0, metres), along);
+            player.TeleportPlayer(TownGrowth.Ground.FreeNear(beside.X, beside.Z, 1)!.Value, along, isForceTeleport: true);
+        }
+    }
+
     /// <summary>A driver who comes from the kerb just before a crossing counts as being on it, and others whose way crosses his wait.</summary>
     [Fact]
     public void Whoever_waits_behind_another_does_not_keep_him_from_the_crossing()

@@ -3,8 +3,10 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Lets people of the city take parked cars.</summary>
 public sealed partial class TrafficManager
 {
-    /// <summary>Metres from the player at which a car that he has left is free for others.</summary>
-    private const float LeftBehind = 15;
+    /// <summary>Metres from the player at which a car that stands in the way is free for others.</summary>
+    private const float
+        LeftBehind = 15,
+        LeftForGood = 60; // the one in which he came, because he may need it to get away
 
     /// <summary>The people who may drive each car.</summary>
     private readonly Dictionary<string, List<string>> carsForNPC = [];
@@ -78,10 +80,15 @@ public sealed partial class TrafficManager
         smartCarManager.SetCarBehaviour(carID, CarBehaviourType.ReturnToTraffic);
     }
 
-    private bool IsLeft(TrafficCar car) => Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition()) > LeftBehind && IsAnybodys(car);
+    private bool IsLeft(TrafficCar car) => DistanceTo(car) > LeftBehind && IsAnybodys(car);
 
-    /// <summary>Whether anybody may take the car. Cars that the player has bought and cars of quests stay where they are.</summary>
-    private bool IsAnybodys(TrafficCar car) => !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id);
+    /// <summary>
+    /// Whether anybody may take the car. Cars that the player has bought and cars of quests stay where they are, and so does the one in which he came.
+    /// </summary>
+    private bool IsAnybodys(TrafficCar car) => !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id)
+        && !(vehicleEntrance.IsOwn(car.Id) && DistanceTo(car) < LeftForGood);
+
+    private float DistanceTo(TrafficCar car) => Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition());
 
     /// <summary>The person who wanted the car gives up, and the player can take it again.</summary>
     private void AbortBoarding(TrafficCar car)

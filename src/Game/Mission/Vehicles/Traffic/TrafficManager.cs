@@ -80,6 +80,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     [Inject] private INpcGeneratorManager npcGeneratorManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IVehicleEntrance vehicleEntrance = null!;
 
     private TrafficRoads roads = null!;
     private TrafficDriver driver = null!;

@@ -25,4 +25,7 @@ public interface IVehicleEntrance : IBean
     IVehicleIdPlayerActor GetActor(int id, bool isAtDoor);
 
     bool IsShip(int id);
+
+    /// <summary>Whether this is the vehicle in which the player sat last.</summary>
+    bool IsOwn(int id);
 }

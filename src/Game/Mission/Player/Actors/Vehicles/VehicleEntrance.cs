@@ -241,6 +241,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     public bool IsShip(int id) => specialVehicleManager.IsContainsParentId(id) && specialVehicleManager.GetSpecialVehicleStatus(id) is ShipStatus;
 
+    public bool IsOwn(int id) => id == own;
+
     /// <summary>Where a vehicle is, relative to the player.</summary>
     /// <param name="Nearest">The point of its bodywork that is nearest to his chest.</param>
     /// <param name="Ahead">The cosine of the angle between his direction of sight and the direction to its middle.</param>
