@@ -223,6 +223,41 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.False(ShowsInsideOfWall());
     }
 
+    /// <summary>He looks over the street, and does not stop.</summary>
+    [Fact]
+    public void Sliding_along_a_house_front_he_stays_in_the_picture()
+    {
+        AddBlock(Scene, new(-40, 5, -30), new(40, 10, 12));
+        Target.IsStill = true;
+        Target.Transform.Position = new(-52, 0, -23.5f);
+        Look(20 - Heading, 0);
+        Inputs.RaiseInputEvent(InputType.HorizontalMove, 1);
+        for (var i = 0; i < 200; i++)
+        {
+            Target.Transform.Position += new Vector3(4 * Clock.Step, 0, 0);
+            World.Frame();
+            if (i < 30) continue;
+            var way = Target.Transform.Position + new Vector3(0, 1.2f, 0) - View.Position;
+            Assert.InRange(way.Length(), 2, 6);
+            Assert.InRange(Maths.Angle(way, View.Forward), 0, 35);
+        }
+    }
+
+    /// <summary>The house beside him would vanish, and a street appear that is not there.</summary>
+    [Theory, InlineData(ThirdPersonConfigType.Default, 0), InlineData(ThirdPersonConfigType.Armed, 0), InlineData(ThirdPersonConfigType.Armed, 12)]
+    public void In_a_lane_it_looks_along_it_from_behind_him_and_not_out_of_a_house(string config, float heading)
+    {
+        foreach (var side in (int[])[-1, 1]) AddBlock(Scene, new(-40 + side * 6.6f, 5, -40), new(12, 10, 30));
+        Target.IsStill = true;
+        Target.Transform.Position = new(-40, 0, -35);
+        Cameras.SetConfig(config);
+        Look(heading - Heading, 0);
+        Run(1.5f);
+        Assert.False(ShowsInsideOfWall());
+        Assert.InRange(Vector3.Distance(View.Position, Target.Transform.Position + new Vector3(0, 1.6f, 0)), 2, 6);
+        Assert.InRange(Pitch, -5, 10);
+    }
+
     /// <summary>From below the edge one would see the quay's wall and the water, and from one step further on the quay again. From within a house its roof would hide him.</summary>
     [Theory, InlineData(-4, ThirdPersonConfigType.Default), InlineData(0, ThirdPersonConfigType.Default), InlineData(0, ThirdPersonConfigType.Armed)]
     public void Looking_up_on_a_quay_or_a_roof_he_is_not_seen_from_below_it(float z, string config)

@@ -24,6 +24,12 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     /// <summary>The upward share of a surface's normal from which on it is a roof or a floor.</summary>
     private const float Level = 0.7f;
 
+    /// <summary>Degrees to each side of the middle of the picture that the open wall must fill. Farther out, a little of what is behind the house may show.</summary>
+    private const float HalfPicture = 22;
+
+    /// <summary>The sine of the least angle between the open wall and a look through it.</summary>
+    private const float Flat = 0.1f;
+
     /// <summary>Metres between the lens and the wall before it, at least.</summary>
     private const float Depth = 0.45f;
 
@@ -37,6 +43,14 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     private ShareGlide way;
     private float sinceLook;
     private bool isIn;
+
+    /// <summary>Whether the player fights. Then he must see his opponents, even if the picture of the street is wrong.</summary>
+    public bool IsFight { get; set; }
+
+    /// <summary>
+    /// Whether <see cref="IsOpen"/> has found the lens in a house that cannot be opened, because the wall behind the player is too narrow, as in a lane.
+    /// </summary>
+    public bool IsTooNarrow { get; private set; }
 
     public void Reset() => (isIn, way) = (false, default);
 
@@ -60,7 +74,11 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
         && Vector3.Dot(wall.Normal, Maths.Normalise(head - lens)) > Steep;
 
     /// <summary>Whether the lens is in a house, or would be if it came nearer, and no other wall hides the player from it.</summary>
-    public bool IsOpen(Vector3 lens, Vector3 head) => IsIn(GetWindow(lens, head), head);
+    public bool IsOpen(Vector3 lens, Vector3 head)
+    {
+        IsTooNarrow = false;
+        return IsIn(GetWindow(lens, head), head);
+    }
 
     /// <summary>
     /// Brings the lens nearer until no wall hides the player from it. Behind a high wall the lens stays, because it can look down at him
@@ -77,11 +95,28 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     }
 
     /// <summary>
-    /// Whether the lens is in a house and sees the player. It must not look through the roof on which he stands, because the
-    /// edge of the roof would hide him.
+    /// Whether the lens is in a house and sees the player through the wall right behind him. If it saw him past the end of that wall, all other walls of
+    /// the house would be missing in the picture: he would see streets that are not there, and run into dead ends. It must not look through the roof
+    /// on which he stands either, because the edge of the roof would hide him.
     /// </summary>
-    private bool IsIn(Vector3 lens, Vector3 head) => IsInside(lens, head) && !Physics.Line(lens, head, out _, walls)
-        && !(Physics.Line(head, lens, out var way, walls) && way.Normal.Y > Level);
+    private bool IsIn(Vector3 lens, Vector3 head)
+    {
+        if (!IsInside(lens, head) || Physics.Line(lens, head, out _, walls)) return false;
+        if (!Physics.Line(head, lens, out var wall, walls)) return true;
+        if (wall.Normal.Y > Level) return false;
+        IsTooNarrow = !IsFight && !(Fills(wall, lens, head, HalfPicture) && Fills(wall, lens, head, -HalfPicture));
+        return !IsTooNarrow;
+    }
+
+    /// <summary>Whether the wall behind the player reaches so many degrees to the right of him in the picture, and nothing stands before it there.</summary>
+    private bool Fills(in Hit wall, Vector3 lens, Vector3 head, float degrees)
+    {
+        var way = Vector3.Transform(Maths.Normalise(head - lens), Maths.Euler(0, degrees, 0));
+        var steep = Vector3.Dot(way, wall.Normal);
+        if (steep < Flat) return false;
+        var place = lens + way * (Vector3.Dot(wall.Point - lens, wall.Normal) / steep);
+        return Physics.Overlap(Form.Sphere(place - wall.Normal * 0.2f, 0.05f), house, walls) > 0 && !Physics.Line(head, place + wall.Normal * 0.1f, out _, walls);
+    }
 
     private bool IsInside(Vector3 lens, Vector3 head) =>
         Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Chooses the shoulder over which the camera looks. It is the right one, unless a wall leaves more room on the left, or the player blocks
-/// the view of an opponent who shoots at him.
+/// the view of an opponent who shoots at him. In a narrow lane the camera goes behind his head instead.
 /// </summary>
 internal sealed class Shoulder(ICameraDummy dummy)
 {
@@ -31,14 +31,18 @@ internal sealed class Shoulder(ICameraDummy dummy)
 
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
     private (Vector3 Head, Quaternion Rotation)? last;
-    private ShareGlide left;
+    private ShareGlide left, behind;
     private float wanted = 1, sinceLook, free, hidden;
-    private bool isForOpponent;
+    private bool isForOpponent, isLane;
 
     /// <summary>1 for the right shoulder, −1 for the left one.</summary>
     public float Side => 1 - 2 * left.Share;
 
-    public void Reset() => (last, left, wanted, sinceLook, free, hidden, isForOpponent) = (null, default, 1, 0, 0, 0, false);
+    /// <summary>0 over a shoulder, 1 behind the player's head, because a lane has no room over either shoulder.</summary>
+    public float Behind => behind.Share;
+
+    public void Reset() => (last, left, behind, wanted, sinceLook, free, hidden, isForOpponent, isLane) =
+        (null, default, default, 1, 0, 0, 0, false, false);
 
     /// <param name="mayChange">Whether the view may change sides. If not, it goes back to the right one.</param>
     /// <param name="opponent">An opponent whom the player's back must not hide.</param>
@@ -51,13 +55,14 @@ internal sealed class Shoulder(ICameraDummy dummy)
     public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayChange, Vector3? opponent,
         Vector2 lens, bool isGunfight, bool isAiming, bool looksOut, float deltaTime)
     {
-        if (!mayChange) wanted = 1;
+        if (!mayChange) (wanted, isLane) = (1, false);
         var before = last ?? (head, rotation);
         last = (head, rotation);
         for (var time = 0f; ;)
         {
             var wait = MathF.Min(LookTime - sinceLook, deltaTime - time);
             left.Follow(wanted < 0 ? 1 : 0, CrossTime, wait);
+            behind.Follow(isLane ? 1 : 0, CrossTime, wait);
             (time, sinceLook) = (time + wait, sinceLook + wait);
             if (sinceLook < LookTime - 0.00001f) return;
             sinceLook = 0;
@@ -76,6 +81,8 @@ internal sealed class Shoulder(ICameraDummy dummy)
         dummy.SetPosture(probed);
         var room = Feel(wanted * right);
         var other = wanted < 0 || room < Ample ? Feel(-wanted * right) : 0;
+        isLane = !isGunfight && opponent is null && MathF.Max(room, other) < (isLane ? Ample : Scarce)
+            && Back(0) > Back(wanted * lens.Y) + (isLane ? 0 : Better);
         free = wanted < 0 && !isGunfight && (other >= Ample || other > room + Better) ? free + LookTime : 0;
         hidden = opponent is not null && !isAiming && Past(wanted) < Hides ? hidden + LookTime : 0;
         isForOpponent &= isGunfight || opponent is not null;
@@ -86,6 +93,9 @@ internal sealed class Shoulder(ICameraDummy dummy)
 
         // Metres to the side that are free for the lens, which also goes back.
         float Feel(Vector3 way) => Vector3.Dot(dummy.GetReachable(followTransform, head, head + (way + back) * Ample) - head, way) + 0.01f;
+
+        // Metres that are free for the lens behind the head, if it stands so far aside.
+        float Back(float aside) => Vector3.Dot(dummy.GetReachable(followTransform, head, head + back * lens.X + right * aside) - head, back);
 
         // Metres from the player's head to the line of sight to the opponent.
         float Past(float side)

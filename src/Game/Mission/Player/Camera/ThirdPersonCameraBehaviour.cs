@@ -15,6 +15,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>When the camera looks over the player's head, it keeps only this share of its distance to the side.</summary>
     private const float AsideFromAbove = 0.25f;
 
+    /// <summary>Metres by which the camera rises in a lane, to look over the player's head.</summary>
+    private const float LaneLift = 0.35f;
+
     /// <summary>The factor by which the view widens if a wall is right behind the player.</summary>
     private const float WiderAtWalls = 1.2f;
 
@@ -213,6 +216,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
         var head = position + Vector3.UnitY * headOffset.Y;
+        openWall.IsFight = fight is { IsOn: true };
         if (fight is not null && (currentConfig.MayRise || fight.IsPressing && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
             && sideView.Follow(targetTransform, head, dummyStats.RotationY, !CameraUtils.IsInput(input) && !(IsArmed && ShowsOpponent(position)),
                 course != default, fight, shoulder.Side, deltaTime) is not 0 and var turn)
@@ -221,13 +225,14 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
         }
         stood = hasMoved ? 0 : stood + deltaTime;
-        // While the player walks, he wants to see his way and not the ground. If he walks towards the lens, he would fill the picture.
-        var isSeenWhole = stood > Stands || course.Y < 0;
+        // While the player walks, he wants to see his way and not the ground. If he walks towards the lens, he would fill the picture, and if he slides
+        // along a house front, he would be outside it.
+        var (isSeenWhole, slides) = (stood > Stands || course.Y < 0, course.X != 0 && course.Y == 0);
         var lens = GetLens(head);
         looksOut = (currentConfig.MayRise || currentConfig.ConfigType == ThirdPersonConfigType.SwimAfloat)
-            && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole) && openWall.IsOpen(lens, head));
-        highView.Follow(targetTransform, head, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut && (isSeenWhole || fight?.Opponent is not null),
-            fight?.Opponent is not null && !looksOut, deltaTime);
+            && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole || slides) && openWall.IsOpen(lens, head));
+        var mayRise = currentConfig.MayRise && !looksOut && !openWall.IsTooNarrow && (isSeenWhole || fight?.Opponent is not null);
+        highView.Follow(targetTransform, head, dummyStats.ReqRotation, mayRise, fight?.Opponent is not null && !looksOut, deltaTime);
         var isAiming = currentConfig.ConfigType == ThirdPersonConfigType.Aim;
         shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || currentConfig.MayRise || fight?.Shooter is not null, GetShooter(),
             new(distance, -rightOffset), IsArmed && (isAiming || fight?.Shooter is not null), isAiming, IsArmed && openWall.LooksOut(lens, head), deltaTime);
@@ -280,8 +285,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var view = Vector3.Transform(Vector3.UnitZ, rotation);
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
-        var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over)))
-            + view * offset.Z;
+        var lift = MathF.Max(MathF.Max(highView.Lift, LaneLift * shoulder.Behind), MathF.Max(CrowdLift * Crowd, OverLift * Over));
+        var head = target - left * offset.X + Vector3.UnitY * (offset.Y + lift) + view * offset.Z;
         // If the player leaps up under an awning, his head is in the cloth. The camera must stay below it.
         var chest = target + Vector3.UnitY * Chest;
         if (Physics.Ray(chest, Vector3.UnitY, MathF.Max(0.01f, head.Y - chest.Y), out var cloth, walls)) head.Y = cloth.Point.Y;
@@ -289,7 +294,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         // so the point moves only to the side.
         if (offset.X != 0) head = dummy.GetReachable(targetTransform, head + left * offset.X, head);
         var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.GiantDistance ?? 0) + smoothConfig.Distance,
-            -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
+            -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, MathF.Max(highView.Share, shoulder.Behind)));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
         place = openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime);
         return edge.Avoid(targetTransform, target, head, place, matters: currentConfig.MayRise || IsArmed, deltaTime);
