@@ -123,7 +123,7 @@ public sealed class ShopItemInfoPanel : Behaviour
         upgradeButton.Show(item is { IsPurchased: true, IsModable: true });
 
         whereNote.Show(item is { IsPurchased: true, Orderable: true, CanOrder: false });
-        whereText.Value = words.Translate(WhereIs(item));
+        whereText.Value = string.Format(words.Translate(WhereIs(item)), item.MetresAway);
         Offer(orderButton, item is { IsPurchased: true, CanOrder: true }, true, item.OrderPrice, item.OrderCurrencyName, 0);
         Offer(buyAmmoButton, hasAmmo, item.AmmoToFull >= item.AmmoClipSize, item.AmmoClipCost, item.AmmoCurrencyName, item.AmmoClipSize);
         Offer(buyMaxAmmoButton, hasAmmo, item.AmmoToFull > 0, item.AmmoMaxCost, item.AmmoCurrencyName, item.AmmoToFull);
@@ -157,8 +157,8 @@ public sealed class ShopItemInfoPanel : Behaviour
     private static string WhereIs(ShopItemInfoView item) => (item.Obstacle, item.IsUnfetched) switch
     {
         (DeliveryObstacle.IsDriven, _) => "You came in it",
-        (DeliveryObstacle.StandsNear, true) => "It waits outside",
-        (DeliveryObstacle.StandsNear, _) => "It stands close by",
+        (DeliveryObstacle.StandsNear, false) => "It stands close by",
+        (DeliveryObstacle.StandsNear or DeliveryObstacle.StandsFar, _) => "It waits {0} m away",
         (DeliveryObstacle.NoLand, _) => "It waits on land",
         (_, true) => "It waits in the city",
         _ => "There is no kerb in here",

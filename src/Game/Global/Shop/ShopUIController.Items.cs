@@ -156,6 +156,7 @@ public sealed partial class ShopUIController
     private void RefreshDelivery(ShopItemInfoView view)
     {
         (view.Obstacle, view.IsUnfetched) = (ObstacleOf(view.Name), storageManager.IsUnfetched(view.Name));
+        if (view.Obstacle is DeliveryObstacle.StandsNear or DeliveryObstacle.StandsFar) view.MetresAway = (int)vehicleDeliveryManager!.GetDistance(view.Name);
         (view.OrderPrice, view.OrderCurrencyName) = PriceOfDelivery(databaseManager.GetInfo<VehicleInfo>(view.Name));
         if (view.IsUnfetched) view.OrderPrice = 0;
         if (view.IsPurchased) view.ShortOf = view.CanOrder ? Math.Max(0, view.OrderPrice - storageManager.GetItemCount(view.OrderCurrencyName)) : 0;

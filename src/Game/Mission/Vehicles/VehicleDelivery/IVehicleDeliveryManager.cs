@@ -6,6 +6,9 @@ public interface IVehicleDeliveryManager : IBean, IEventController<VehicleBooked
     bool IsCanOrderVehicle(string vehicleName);
     DeliveryObstacle GetObstacle(string vehicleName);
 
+    /// <summary>Metres over the ground from the player to a vehicle that was delivered before.</summary>
+    float GetDistance(string vehicleName);
+
     /// <summary>When there is only water around the player, the vehicle comes as soon as he is near land.</summary>
     void OrderVehicle(string vehicleName);
 

@@ -78,6 +78,9 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         return Places.HasRoomFor(info) ? DeliveryObstacle.None : DeliveryObstacle.NoLand;
     }
 
+    public float GetDistance(string vehicleName) =>
+        Find(vehicleName) is { } delivery ? ((Locate(delivery).Place - playerManager.GetPlayerPosition()) with { Y = 0 }).Length() : 0;
+
     public void OrderVehicle(string vehicleName)
     {
         var info = databaseManager.GetInfo<VehicleInfo>(vehicleName);
