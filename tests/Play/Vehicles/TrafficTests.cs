@@ -69,6 +69,25 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
     }
 
     [Fact]
+    public void A_crossing_works_again_when_its_post_stands_again()
+    {
+        game.Desert();
+        var crossing = game.World.Scenes.FindAll<StreetIntersection>(inactive: true).Where(static one => one.trafficLights.Length > 0).MinBy(one => Vector3.Distance(one.Transform.Position, player.GetPlayerPosition()))!;
+        var place = crossing.trafficLights[0].Transform.Position + new Vector3(3, 0.3f, 3);
+        player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
+        game.Run(3);
+        crossing.trafficLights[0].SetUpRigidBody();
+        game.Run(1);
+        Assert.True(crossing.IsBroken);
+        player.TeleportPlayer(player.GetPlayerPosition() with { X = place.X + (place.X > 0 ? -500 : 500) }, Quaternion.Identity, isForceTeleport: true);
+        game.Until(() => !crossing.trafficLights[0].IsAlreadyDynamic, within: 120, "Putting the post away");
+        game.Run(2);
+        player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
+        game.Run(3);
+        Assert.False(crossing.IsBroken);
+    }
+
+    [Fact]
     public void No_car_stays_on_a_jump_pad()
     {
         var (info, traffic) = (game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko"), game.Ask<ITrafficManager>());

@@ -15,7 +15,12 @@ public sealed class StreetIntersectionManager : Behaviour, IStreetIntersectionMa
     private bool objectsLoaded;
     private float nexTime = float.MinValue;
 
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(Prepare, EventContextType.Scene);
+    public void PostResolved()
+    {
+        loadSceneManager.AddListener<LoadSceneEvent>(Prepare, EventContextType.Scene);
+        // A post that fell stands again when the player comes back.
+        sectorManager.AddListener<SectorActivateEvent>(_ => ChangeTrafficLightPdoState(), EventContextType.Scene);
+    }
 
     public void ChangeTrafficLightPdoState()
     {
