@@ -29,7 +29,8 @@ public sealed class TrapTests
         for (var x = -Half; x < Half; x += Coarse)
             for (var z = -Half; z < Half; z += Coarse)
                 if (FindFloor(new(x, 200, z), 203, 0.6f, out var floor)) floors.Add(Cell(floor), floor);
-        Spread([.. town.Networks.Foot.Select(static foot => foot.Place), .. town.Plan.All("pad").Select(static pad => TownGrowth.Ground.PlaceFor(pad, 1.6f)!.Value)]);
+        Spread([.. town.Networks.Foot.Select(static foot => foot.Place),
+            .. town.Plan.All("pad").Select(static pad => TownGrowth.Ground.PlaceFor(pad, 1.6f)!.Value)]);
 
         // The coarse look misses narrow lanes. Slits in which he could hardly turn round do not count.
         left.UnionWith(floors.Keys.Where(cell => !safe.Contains(cell)));

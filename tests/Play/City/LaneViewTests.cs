@@ -42,8 +42,11 @@ public sealed class LaneViewTests : StickPlay
         var lens = camera.GetGameCameraPosition();
         if (Physics.IsFree(Form.Sphere(lens, 0.05f), walls)) return false;
         for (var far = 0.2f; far < 20; far += 0.3f)
-            if (Physics.IsFree(Form.Sphere(lens + way * far, 0.03f), walls))
-                return Physics.Line(lens + way * (far + 0.15f), At + Vector3.UnitY * 1.5f, out _, walls) && Physics.Line(lens + way * (far + 0.15f), At + Vector3.UnitY, out _, walls);
+        {
+            if (!Physics.IsFree(Form.Sphere(lens + way * far, 0.03f), walls)) continue;
+            var end = lens + way * (far + 0.15f);
+            return Physics.Line(end, At + Vector3.UnitY * 1.5f, out _, walls) && Physics.Line(end, At + Vector3.UnitY, out _, walls);
+        }
         return false;
     }
 }

@@ -128,6 +128,62 @@ public sealed class BoatTests : StickPlay
     }
 
     [Fact]
+    public void Whoever_leaves_a_fast_boat_in_a_bend_is_not_run_over_by_it()
+    {
+        game.Desert();
+        foreach (var (turn, seconds) in ((Keys, float)[])[(Keys.A, 1), (Keys.A, 1.5f), (Keys.D, 1)])
+        {
+            player.TeleportPlayer(open, Quaternion.Identity, isForceTeleport: true);
+            game.Run(2);
+            Assert.True(boats.TrySpawnSpecialVehicle("Vehicle/Special/LaunchShip", open + new Vector3(4, 0, 0), Quaternion.Identity, out var boat));
+            game.Run(1);
+            game.Tap(Keys.F);
+            game.Until(() => actors.GetCurrentActor() is IShipPlayerActor, within: 5, "Getting in");
+            game.Run(1);
+            game.Hold(Keys.W);
+            game.Run(5);
+            game.Hold(turn);
+            game.Run(seconds);
+            game.Tap(Keys.F);
+            game.LetGo(turn);
+            game.LetGo(Keys.W);
+            game.Until(() => !player.IsPlayerCarDrive(), within: 5, "Overboard");
+            for (var time = 0f; time < 3; time += Clock.Step)
+            {
+                game.Frame();
+                Assert.False(actors.GetCurrentActor() is IRagdollPlayerActor, $"With {turn} for {seconds} s it hits him after {time:0.0} s.");
+            }
+            boats.ForcedRemoveObjectByID(boat);
+        }
+    }
+
+    /// <summary>At full speed, on the west beach.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(150)]
+    public void A_boat_that_runs_up_the_beach_stays_on_its_keel(float z)
+    {
+        game.Desert();
+        var ahead = Maths.Euler(0, 90, 0);
+        player.TeleportPlayer(new(-1180, 0, z), ahead, isForceTeleport: true);
+        game.Run(2);
+        Assert.True(boats.TrySpawnSpecialVehicle("Vehicle/Special/LaunchShip", new(-1176, 0, z), ahead, out _));
+        game.Run(2);
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is IShipPlayerActor, within: 5, "Getting in");
+        game.Run(1);
+        game.Hold(Keys.W);
+        for (var time = 0f; time < 12; time += Clock.Step)
+        {
+            game.Frame();
+            Assert.True(player.GetPlayerTransform().Up.Y > 0.7f, $"It turns over after {time:0.0} s.");
+        }
+        game.LetGo(Keys.W);
+        game.Show($"On the beach {z}");
+        Assert.InRange(player.GetPlayerTransform().Position.X, -1060, -970);
+    }
+
+    [Fact]
     public void Astern_a_boat_steers_as_a_car_does()
     {
         game.Desert();

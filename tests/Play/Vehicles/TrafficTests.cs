@@ -72,7 +72,8 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
     public void A_crossing_works_again_when_its_post_stands_again()
     {
         game.Desert();
-        var crossing = game.World.Scenes.FindAll<StreetIntersection>(inactive: true).Where(static one => one.trafficLights.Length > 0).MinBy(one => Vector3.Distance(one.Transform.Position, player.GetPlayerPosition()))!;
+        var crossing = game.World.Scenes.FindAll<StreetIntersection>(inactive: true).Where(static one => one.trafficLights.Length > 0)
+            .MinBy(one => Vector3.Distance(one.Transform.Position, player.GetPlayerPosition()))!;
         var place = crossing.trafficLights[0].Transform.Position + new Vector3(3, 0.3f, 3);
         player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
         game.Run(3);

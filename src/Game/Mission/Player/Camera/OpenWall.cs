@@ -24,7 +24,7 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     /// <summary>The upward share of a surface's normal from which on it is a roof or a floor.</summary>
     private const float Level = 0.7f;
 
-    /// <summary>Degrees to each side of the middle of the picture that the open wall must fill. Farther out, a little of what is behind the house may show.</summary>
+    /// <summary>Degrees to each side of the middle of the picture that the open wall must fill. Farther out, a little of what is behind may show.</summary>
     private const float HalfPicture = 22;
 
     /// <summary>The sine of the least angle between the open wall and a look through it.</summary>
@@ -115,7 +115,8 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
         var steep = Vector3.Dot(way, wall.Normal);
         if (steep < Flat) return false;
         var place = lens + way * (Vector3.Dot(wall.Point - lens, wall.Normal) / steep);
-        return Physics.Overlap(Form.Sphere(place - wall.Normal * 0.2f, 0.05f), house, walls) > 0 && !Physics.Line(head, place + wall.Normal * 0.1f, out _, walls);
+        return Physics.Overlap(Form.Sphere(place - wall.Normal * 0.2f, 0.05f), house, walls) > 0
+            && !Physics.Line(head, place + wall.Normal * 0.1f, out _, walls);
     }
 
     private bool IsInside(Vector3 lens, Vector3 head) =>

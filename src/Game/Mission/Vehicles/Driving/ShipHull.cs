@@ -10,6 +10,9 @@ public sealed class ShipHull : Component
     private const float StabilityMultiplier = 100000, WaterTorqueResistance = 10000, PitchingMultiplier = 1500, MinVelocityForPitching = 10;
     private const float ImmersedUnderWaterVolume = 7, OriginalBoatMass = 3000;
 
+    /// <summary>How the ground brakes and rights a boat that runs up the beach, per second, and how near the keel must be to it, in metres.</summary>
+    private const float GroundDrag = 2, GroundRighting = 20, NearGround = 0.3f;
+
     /// <summary>Factors on the forces that right the boat and calm it: it resists pitching more than rolling or turning.</summary>
     private static readonly Vector3 rotationStabilisationCorrector = new(1, 1, 10), rotationResistanceCorrector = new(1, 2, 10);
 
@@ -65,6 +68,7 @@ public sealed class ShipHull : Component
     public void UpdateShipHull()
     {
         VisualPSProcess();
+        Scrape();
         if (currentState is BoatState.Grounded or BoatState.Air) return;
         shakingTimer += Clock.Step;
         var (body, velocity) = (Body, Body.Velocity);
@@ -79,6 +83,17 @@ public sealed class ShipHull : Component
         var damping = MakeDirectionsCorrections(body.AngularVelocity, rotationResistanceCorrector) * -WaterTorqueResistance;
         var rocking = speed < MinVelocityForPitching ? Vector3.UnitZ * (waterWaveShakeCurve[shakingTimer] * PitchingMultiplier) : default;
         body.AddTorque((righting + damping + rocking) * massProportion);
+    }
+
+    /// <summary>The ground brakes the hull and keeps it on its keel. Otherwise a fast boat would leap up the beach and land on its roof.</summary>
+    private void Scrape()
+    {
+        const float above = 0.6f;
+        var from = shipBottomPoint.Position + Vector3.UnitY * above;
+        if (!Physics.Ray(from, -Vector3.UnitY, above + NearGround, out _, VehicleGlobalControlManager.GroundMaskStatic)) return;
+        var body = Body;
+        body.AddForce(-body.Velocity * GroundDrag, ForceMode.Acceleration);
+        body.AddTorque(Vector3.Cross(body.Transform.Up, Vector3.UnitY) * GroundRighting - body.AngularVelocity * GroundDrag, ForceMode.Acceleration);
     }
 
     private Vector3 MakeDirectionsCorrections(Vector3 value, Vector3 weights)

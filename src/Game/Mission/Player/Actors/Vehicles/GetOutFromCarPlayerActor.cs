@@ -30,6 +30,9 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
 
     private const float TeleportDotThreshold = 0.7f, IKWeightSmoothTime = 0.25f, StartExitAnimationAfterOpenDoorDelay = 0.5f, RoomOverboard = 1.2f;
 
+    /// <summary>Radians a second from which on a boat counts as being in a bend.</summary>
+    private const float Bends = 0.1f;
+
     /// <summary>The layers of things that can block a door.</summary>
     internal LayerMask exitObstacleLayers;
 
@@ -277,6 +280,8 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     {
         var boat = vehiclePresenterInstance!.GetRootGameObject().Transform;
         var aside = Maths.Normalise(boat.Right with { Y = 0 }) * (vehicleInfo!.VehicleDimensions.X / 2 + RoomOverboard);
+        // In a bend the stern swings out, and would run over him on that side.
+        if (vehiclePresenterInstance.GetRigidBody().AngularVelocity.Y < -Bends) aside = -aside;
         if (vehicleExitObstacleChecker.HasObstacle(boat.Position, boat.Position + aside) != Clear) aside = -aside;
         passage = default;
         Body.Place(boat.Position + aside, Maths.LookRotation(aside));

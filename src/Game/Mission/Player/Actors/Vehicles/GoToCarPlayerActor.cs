@@ -21,7 +21,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     /// <summary>A car that lies on its side or its roof.</summary>
     private const float
         LongestToGetUp = 5, // seconds for which the player waits until it has rolled back on to its wheels
-        ReachOfWreck = 2.5f, // metres from the bodywork within which he gets into one that does not
+        ReachOfWreck = 3.2f, // metres from the bodywork within which he gets into one that does not
         StandsFirmly = 0.97f; // the least cosine at which it counts as standing on its wheels
 
     /// <summary>Seconds after which the player climbs in from where he is.</summary>
