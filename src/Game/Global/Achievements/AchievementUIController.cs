@@ -90,8 +90,9 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
         }
         achievementsView.SetCategoryButtons(infoByType.Values.GroupBy(static info => info.Category)
             .ToDictionary(static group => group.Key, group => group.Count(info => HasReward(info.Type))));
-        achievementsView.RefreshView();
-        if (lastRewardedType != GameStatisticsType.None) achievementsView.ViewAchievement(lastRewardedType);
+        // After a reward the player goes on looking at the same achievement.
+        if (lastRewardedType == GameStatisticsType.None) achievementsView.RefreshView();
+        else achievementsView.ViewAchievement(lastRewardedType);
         lastRewardedType = GameStatisticsType.None;
     }
 

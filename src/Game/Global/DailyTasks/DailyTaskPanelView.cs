@@ -62,7 +62,7 @@ public sealed class DailyTaskPanelView : BaseView, IDailyTaskView
         old.Tile.Object.Destroy();
         UpdateTaskItem(info);
         itemsByType[info.StatisticsType].Tile.Object.SiblingIndex = place;
-        OnTaskItemClick(info.StatisticsType);
+        itemsByType[info.StatisticsType].Choose();
     }
 
     public void SetUpDayButtons(List<DayStatus> statuses, List<int> gems)
