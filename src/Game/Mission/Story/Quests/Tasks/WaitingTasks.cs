@@ -237,7 +237,7 @@ public sealed class RunGameModeTask : AbstractTask
 /// <summary>Leads the player into the shop, lets him take one thing for nothing, and shows him how to put it on.</summary>
 public sealed class GuidedShopTask : AbstractTask
 {
-    /// <summary>Real seconds that may pass between two pages.</summary>
+    /// <summary>Real seconds that may pass between two pages, without those for which the player is in another window.</summary>
     private const float Patience = 0.5f;
 
     [SelectiveString("AbilityName", "Weapon", "Clothes", "Vehicle")] internal string itemName = "";
@@ -250,8 +250,8 @@ public sealed class GuidedShopTask : AbstractTask
         var tutorial = QuestReferences.TutorialManagerInstance;
         if (tutorial.IsFinalScenarioElement()) FinishTask();
         // While the player looks at the map or for the way to the shop, he has not given up.
-        else if (tutorial.IsTutorialShowing() || Time.Scale == 0) lastSeen = Time.UnscaledNow;
-        else if (Time.UnscaledNow - lastSeen > Patience) QuestReferences.QuestManagerInstance.FailCurrentQuest();
+        else if (tutorial.IsTutorialShowing() || Time.Scale == 0) lastSeen = Time.WatchedNow;
+        else if (Time.WatchedNow - lastSeen > Patience) QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 
     public override void QuestFail()
@@ -262,7 +262,7 @@ public sealed class GuidedShopTask : AbstractTask
 
     protected override void SetUpTask()
     {
-        lastSeen = Time.UnscaledNow;
+        lastSeen = Time.WatchedNow;
         if (QuestReferences.SlotsManagerInstance.IsItemEquipped(itemName))
         {
             FinishTask();
