@@ -85,6 +85,28 @@ public sealed class LanguageTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_cards_of_the_map_have_room_for_every_quest_and_house()
+    {
+        game.Run(1);
+        var (languages, map) = (GlobalContext.Instance.GetBean<LocalizationManager>(), game.World.Scenes.Find<MapView>(inactive: true)!);
+        foreach (var language in languages.GetAvaibleLanguages())
+        {
+            languages.ChangeLanguage(language);
+            map.Open();
+            foreach (var story in Lines.Stories) Show(new QuestRewardMapInfo { Name = languages.Translate(story.Write().TitleKey) });
+            foreach (var house in (string[])["Farm", "College", "Lighthouse", "Stadium"]) Show(new PropertyMapInfo { Name = languages.Translate($"Property/{house}") });
+            map.Close();
+
+            void Show(IBaseMapInfo card)
+            {
+                map.ShowInfoPanel(card);
+                EachWindow(windows, $"{language}", () => Faults(map.cards));
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
     /// <summary>An offer and long remarks, while every corner is full, and the reason of an arrest.</summary>
     [Fact]
     public void What_comes_over_the_game_finds_room()

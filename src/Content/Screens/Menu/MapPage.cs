@@ -25,7 +25,7 @@ internal static class MapPage
                     Room(),
                     Column(16, Room(),
                         Layers(QuestCard(view), PropertyCard(view)).Out(out view.cards),
-                        Metro(view)).Width(440)),
+                        Metro(view)).Width(480)),
                 Hint(Caps(Controls.ToMove), "Move"), Hint(Caps([Keys.Q, Keys.E]), "Zoom"), Hint("X", "Choose").With(Press("X", view.PressMiddle)),
                 Hint(Controls.Map, "Close").With(Press(Controls.Map, view.Play)).Out(out view.playButton)),
             Panel(Column(8, Heading("No signal"), Note("Outside, the map shows the quests again."))).Width(440).At(0.5f, 0.5f).Out(out view.noSignalMark),
