@@ -313,8 +313,19 @@ public sealed class LauncherTests : PowerPlay
     {
         var car = Car(2, 14);
         game.Ask<ISmartCarManager>().SetCarBehaviour(car, CarBehaviourType.QuestCar); // It waits.
-        Take("Weapon/Heavy/Gravigun", 60);
+        Take("Weapon/Heavy/Gravigun", 120);
         for (var tries = 0; tries < 20 && camera.GetCameraFocus(-1).HittedId != car; tries++) Aim(PlaceOf(car) + Vector3.UnitY * 0.6f);
+
+        // A click before it is loaded catches nothing, because nobody would let go of it.
+        var (ground, glove) = (PlaceOf(car).Y, inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.GetName() == "Weapon/Heavy/Gravigun"));
+        inventory.ReplaceWeapon(0);
+        game.Ask<IStorageManager>().SetItemCount(game.Ask<IStorageManager>().GetAmmoTypeCartridge("Weapon/Heavy/Gravigun"), 0, false);
+        inventory.ReplaceWeapon(glove);
+        game.Tap(Keys.MouseLeft);
+        game.Until(() => inventory.GetLoadedAmmo() > 0, within: 8, "Loading");
+        game.Run(0.5f);
+        Assert.InRange(PlaceOf(car).Y, ground - 0.2f, ground + 0.2f);
+
         game.Hold(Keys.MouseLeft);
         game.Run(1);
         Assert.True(PlaceOf(car).Y > 0.5f, $"{camera.GetCameraFocus(-1).HittedId} {car} {PlaceOf(car)} {At} {inventory.GetLoadedAmmo()} {inventory.GetTotalAmmo()} {actors.CurrentActorCanShoot()} {string.Join('/', game.Problems)}");

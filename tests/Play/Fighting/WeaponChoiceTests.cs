@@ -46,11 +46,12 @@ public sealed class WeaponChoiceTests : CityPlay
     [Fact]
     public void The_first_click_counts()
     {
+        game.Desert();
         foreach (var name in (string[])["Weapon/Heavy/RPG", "Weapon/Rifle/MA", "Weapon/SMG/AS2"])
         {
             var index = inventory.GetEquippedWeapons().FindIndex(weapon => weapon.GetName() == name);
             storage.SetItemCount(((RangeWeaponInfo)inventory.GetEquippedWeapons()[index]).AmmoType, 50, false);
-            foreach (var pause in (float[])[0.06f, 0, 0.3f])
+            foreach (var pause in (float[])[0.06f, 0, 0.3f, 0.1f, 0.12f])
             {
                 inventory.ReplaceWeapon(0);
                 game.Run(0.3f);
@@ -61,6 +62,19 @@ public sealed class WeaponChoiceTests : CityPlay
                 game.Until(() => inventory.GetLoadedAmmo() + inventory.GetTotalAmmo() < before, within: 4, $"The shot of {name}, {pause} s after it was chosen,");
             }
         }
+
+        // Whoever runs off has changed his mind.
+        inventory.ReplaceWeapon(0);
+        game.Run(0.3f);
+        inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.GetName() == "Weapon/Heavy/RPG"));
+        var all = inventory.GetLoadedAmmo() + inventory.GetTotalAmmo();
+        game.Tap(Keys.MouseLeft);
+        game.Hold(Keys.W);
+        game.Hold(Keys.LeftShift);
+        game.Run(1);
+        Assert.True(player.GetPlayerVelocity().Length() > 6);
+        game.Run(3);
+        Assert.Equal(all, inventory.GetLoadedAmmo() + inventory.GetTotalAmmo());
     }
 
     [Fact]

@@ -13,6 +13,9 @@ public interface IWeaponTypeControl : IBean
     IRangeWeapon? GetRangeWeaponConfig();
     void InputChanged(bool state);
     bool IsNeedShot();
+
+    /// <summary>Forgets a click that came before the weapon was ready.</summary>
+    void GiveUpEarlyShot();
     float TimeSinceLastShot();
 
     /// <summary>The person or vehicle beside the crosshair for which the next shot at close range is meant, and the point to hit; −1 for none.</summary>

@@ -56,6 +56,9 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     /// <summary>While the beam holds somebody, the crosshair shows where he goes, and not who else stands near.</summary>
     public override (int Id, Vector3 Place) GetMeant() => grabId == -1 ? base.GetMeant() : (-1, default);
 
+    /// <summary>A click that came too early does not count: nobody would let go of what the beam catches.</summary>
+    public override bool IsNeedShot() => IsEquipped() && GetInputState();
+
     public override void InputChanged(bool state)
     {
         if (state) decreaseKineticAmmoTime = Time.Now;

@@ -51,6 +51,7 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
         inputManager.SubscribeToInputEvent(InputType.Shoot, ShootInput, false);
         inputManager.SubscribeToInputEvent(InputType.Fire2, FireInput, false);
         inputManager.SubscribeToInputEvent(InputType.Aim, AimInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Sprint, SprintInput, false);
         EquipCurrentWeapon();
     }
 
@@ -130,6 +131,13 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     private void ShootInput(float value) => Press(ShotSlot.Shoot, value > 0);
     private void FireInput(float value) => Press(ShotSlot.Fire, value > 0);
     private void AimInput(float value) => TakesAim = value > 0;
+
+    /// <summary>Whoever runs off before his weapon is ready does not want to shoot any more.</summary>
+    private void SprintInput(float value)
+    {
+        if (value > 0)
+            foreach (var control in controls) control.GiveUpEarlyShot();
+    }
 
     private void Press(ShotSlot slot, bool isHeld)
     {

@@ -100,11 +100,15 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
         weaponAnimator.Set(WeaponAnimationsContainer.PrepareHash, false);
     }
 
+    public void GiveUpEarlyShot() => firesWhenUp = false;
+
     public void FixedUpdateProcess()
     {
+        // Asked first, because the answer may end the loading. The shot that has waited for it is fired in this step.
+        var isUp = isRising && !IsCooldown() && !ammo.IsReloading();
         if (IsNeedShot() && Maths.AreClose(preAttackAnimationRemain, 0)) FixedUpdateReadyAction();
         FixedUpdateAction();
-        if (isRising && !IsCooldown() && !ammo.IsReloading()) isRising = firesWhenUp = false;
+        if (isUp) isRising = firesWhenUp = false;
     }
 
     public void UpdateProcess()
