@@ -36,6 +36,35 @@ public sealed class LaneViewTests : StickPlay
         Assert.Empty(bad);
     }
 
+    /// <summary>The walls are parts of houses: a porch, the pillar beside a shop window. The view comes from inside them, because it has no other room.</summary>
+    [Fact]
+    public void With_a_narrow_wall_right_behind_him_he_stays_in_the_picture()
+    {
+        game.Desert();
+        List<string> bad = [];
+        foreach (var (x, z, heading) in ((float, float, float)[])[(698.7f, 87.8f, 278), (842.1f, -57.3f, 15), (1016.5f, 205.9f, 255), (1032.2f, 465, 180),
+            (-302.8f, 630.5f, 278), (230.7f, -316, 353), (189.1f, -731.9f, 180), (271.5f, -559.1f, 173), (273.9f, -566.3f, 353), (-531.4f, -453.9f, 133)])
+        {
+            player.TeleportPlayer(new(x, 0.3f, z), Maths.Euler(0, heading, 0), isForceTeleport: true);
+            game.Run(0.5f);
+            Face(At + Vector3.Transform(Vector3.UnitZ * 30, Maths.Euler(0, heading, 0)));
+            game.Hold(Keys.S);
+            game.Run(1.5f);
+            Look("backs up");
+            game.LetGo(Keys.S);
+            game.Run(1.5f);
+            Look("stands");
+
+            void Look(string how)
+            {
+                game.Show($"{x} {z} {how}");
+                var far = Vector3.Distance(camera.GetGameCameraPosition(), At + Vector3.UnitY * 1.5f);
+                if (far < 1.5f) bad.Add($"{x} {z} {how}: {far:0.0} m");
+            }
+        }
+        Assert.Empty(bad);
+    }
+
     /// <summary>Whether a look from within a house comes out where the player himself could not see.</summary>
     private bool IsWrong(Vector3 way)
     {

@@ -44,8 +44,8 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     private float sinceLook;
     private bool isIn;
 
-    /// <summary>Whether the player fights. Then he must see his opponents, even if the picture of the street is wrong.</summary>
-    public bool IsFight { get; set; }
+    /// <summary>Whether the house must open even if the picture of the street is wrong then.</summary>
+    public bool MustOpen { get; set; }
 
     /// <summary>
     /// Whether <see cref="IsOpen"/> has found the lens in a house that cannot be opened, because the wall behind the player is too narrow, as in a lane.
@@ -104,7 +104,7 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
         if (!IsInside(lens, head) || Physics.Line(lens, head, out _, walls)) return false;
         if (!Physics.Line(head, lens, out var wall, walls)) return true;
         if (wall.Normal.Y > Level) return false;
-        IsTooNarrow = !IsFight && !(Fills(wall, lens, head, HalfPicture) && Fills(wall, lens, head, -HalfPicture));
+        IsTooNarrow = !MustOpen && !(Fills(wall, lens, head, HalfPicture) && Fills(wall, lens, head, -HalfPicture));
         return !IsTooNarrow;
     }
 

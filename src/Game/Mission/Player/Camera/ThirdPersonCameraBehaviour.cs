@@ -15,6 +15,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>When the camera looks over the player's head, it keeps only this share of its distance to the side.</summary>
     private const float AsideFromAbove = 0.25f;
 
+    /// <summary>Metres from the player's head to a wall behind it.</summary>
+    private const float
+        Pressed = 1f, // with less, the camera has no room before the wall
+        Relieved = 1.2f; // with more, it has enough again
+
     /// <summary>Metres by which the camera rises in a lane, to look over the player's head.</summary>
     private const float LaneLift = 0.35f;
 
@@ -103,7 +108,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private ViewBehind behind;
 
     /// <summary>Whether the camera stands inside the house behind the player and looks out, and not down from above.</summary>
-    private bool looksOut;
+    private bool looksOut, isPressed;
     private float stood;
     private bool hasNewView;
     private RotationByInputParams inputParameters = null!;
@@ -216,7 +221,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
         var head = position + Vector3.UnitY * headOffset.Y;
-        openWall.IsFight = fight is { IsOn: true };
+        // In a fight he must see his opponents. With a wall right behind him the lens would be so near that he himself would be outside the picture, and if
+        // he walks towards that wall, it would come nearer and go back again.
+        isPressed = Physics.Ray(head, Vector3.Transform(-Vector3.UnitZ, dummyStats.ReqRotation),
+            course.Y < 0 ? distance : isPressed ? Relieved : Pressed, out _, walls);
+        openWall.MustOpen = isPressed || fight is { IsOn: true };
         if (fight is not null && (currentConfig.MayRise || fight.IsPressing && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
             && sideView.Follow(targetTransform, head, dummyStats.RotationY, !CameraUtils.IsInput(input) && !(IsArmed && ShowsOpponent(position)),
                 course != default, fight, shoulder.Side, deltaTime) is not 0 and var turn)
