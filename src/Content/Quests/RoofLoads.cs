@@ -175,7 +175,7 @@ internal static class RoofLoads
                 strips[i].IsActive = true;
                 (taped, kept) = (Time.Now, left);
                 quests.GetActionReceiver().AddScore(-Strip);
-                var count = $"{texts.Translate("Strips of tape")}: {i + 1}/{strips.Length}";
+                var count = texts.Label(texts.Translate("Strips of tape"), $"{i + 1}/{strips.Length}");
                 news.CreateInGameMessage(i + 1 < strips.Length ? count : $"{count}. {texts.Translate("It holds, for the lowest pay.")}",
                     MessageType.Chase, Icons.Find("car"), MessageIconSize);
             }

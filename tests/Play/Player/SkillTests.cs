@@ -81,7 +81,7 @@ public sealed class SkillTests(ITestOutputHelper output) : PowerPlay
             kind.button.Click();
             foreach (var tile in page.Object.FindAll<SkillViewButton>().ToArray())
             {
-                tile.button.TakeFocus();
+                ((IPointerClick)tile).OnPointerClick(null!);
                 game.Frame();
                 var panel = page.skillInfoPanel;
                 var next = panel.nextText.Value;

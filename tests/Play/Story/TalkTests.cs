@@ -84,9 +84,9 @@ public sealed class TalkTests : CityPlay
             if (!view.IsActive()) new Skipper(game).Read();
             return;
         }
-        if (quest.CurrentTask is GetIntoSpawnedCarTask)
+        if (quest.CurrentTask is GetIntoSpawnedCarTask or GetIntoCarTask)
         {
-            SitDown();
+            SitDown(quest.CurrentTask as GetIntoCarTask);
             return;
         }
         if (quest.CurrentTask is GoalTask and not DrivenGoalTask or GetOutToPointTask) GetOut();
@@ -103,15 +103,17 @@ public sealed class TalkTests : CityPlay
         game.Run(2);
     }
 
-    private void SitDown()
+    /// <param name="search">If set, any vehicle that it asks for will do, and not only those of the quest.</param>
+    private void SitDown(GetIntoCarTask? search)
     {
         game.Run(0.1f);
-        if (quests.GetPlaceToGetIn() is not { } car) return;
+        if ((search is null ? quests.GetPlaceToGetIn() : search.Nearest) is not { } car) return;
         List<int> ids = [];
         foreach (var owner in (IVehicleManager[])[game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>()])
         {
             owner.GetIDsInSphereNonAlloc(car, 3, ids);
-            if (ids.Exists(quests.IsIDQuestVehicle)) (actors.GetCurrentActor() as IAvailableToDriveActor)?.SitDownIn(ids.Find(quests.IsIDQuestVehicle));
+            var found = ids.FindIndex(id => search is null ? quests.IsIDQuestVehicle(id) : owner.GetVehicleInfo(id)?.GetName() == search.Wanted);
+            if (found >= 0) (actors.GetCurrentActor() as IAvailableToDriveActor)?.SitDownIn(ids[found]);
         }
         game.Run(0.1f);
     }

@@ -13,5 +13,8 @@ public static class LocalizationUtils
         }
     }
 
+    /// <summary>Puts a label before a text, with a colon as the player's language sets it.</summary>
+    public static string Label(this ILocalizationManager texts, string label, string text) => string.Format(texts.Translate("{0}: {1}"), label, text);
+
     public static bool StringIsWhiteSpaces(string text) => text.AsSpan().Trim(' ').IsEmpty;
 }

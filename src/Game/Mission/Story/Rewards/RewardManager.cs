@@ -29,6 +29,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     [Inject] private IGameRewardUIController gameRewardUIController = null!;
     [Inject] private IGameStarsView gameStarsView = null!;
     [Inject] private IGameStarsUIController gameStarsUIController = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
 
@@ -80,7 +81,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         Teach(rewardExp);
     }
 
-    private static string InShort(RewardItem tile, string deed) => deed == "" ? $"+{tile.Amount}" : $"{deed}: +{tile.Amount}";
+    private string InShort(RewardItem tile, string deed) => deed == "" ? $"+{tile.Amount}" : localizationManager.Label(deed, $"+{tile.Amount}");
 
     /// <summary>Whether the reward is too small for a page.</summary>
     private static bool IsSmallChange(IReadOnlyList<QuestReward> rewards)

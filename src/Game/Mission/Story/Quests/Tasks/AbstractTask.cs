@@ -120,7 +120,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     {
         if (done < 1 || done > remarkKeys.Length) return;
         var texts = QuestReferences.LocalizationManager;
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{texts.Translate(speakerKey)}: {texts.Translate(remarkKeys[done - 1])}",
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(texts.Label(texts.Translate(speakerKey), texts.Translate(remarkKeys[done - 1])),
             MessageType.Undefined, null, MessageIconSize);
     }
 
