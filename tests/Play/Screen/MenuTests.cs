@@ -135,6 +135,11 @@ public sealed class MenuTests : IDisposable
             loudness = sounds.GetMusicVolume();
             Press(Keys.Escape);
             Choose("Options");
+            var lists = game.World.Scenes.FindAll<DropDown>(inactive: true).ToDictionary(static list => list.Object.Name);
+            var (language, low) = (lists["Language"], lists["Quality"].Options[0]);
+            language.Choose(language.Options.ToList().IndexOf("Deutsch"));
+            Assert.NotEqual(low, lists["Quality"].Options[0]);
+            language.Choose(language.Options.ToList().IndexOf("English"));
             Press(Keys.E);
             Press(Keys.E);
             Press(Keys.Down);

@@ -92,7 +92,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     private void Fill()
     {
         applySettingsWaitBanner.Show(false);
-        graphicQualityDropdown.Options = qualityManager.GetAvailableConfigsLocalizationKeys().ConvertAll(localizationManager.Translate);
+        NameQualities();
         graphicQualityDropdown.Chosen = qualityManager.GetCurrentConfigIndex();
         var languages = localizationManager.GetAvaibleLanguages();
         // With only one language there is nothing to choose.
@@ -149,8 +149,13 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
 
     private void SetLanguage(int index)
     {
-        if (isFilled) localizationManager.ChangeLanguage(localizationManager.GetAvaibleLanguages()[index]);
+        if (!isFilled) return;
+        localizationManager.ChangeLanguage(localizationManager.GetAvaibleLanguages()[index]);
+        NameQualities();
     }
+
+    private void NameQualities() =>
+        graphicQualityDropdown.Options = qualityManager.GetAvailableConfigsLocalizationKeys().ConvertAll(localizationManager.Translate);
 
     private void EnableSound(float value)
     {
