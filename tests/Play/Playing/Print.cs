@@ -11,6 +11,8 @@ internal static class Print
     private static readonly string? folder = Environment.GetEnvironmentVariable("ZELKOR_PRINT");
     private static readonly ConcurrentDictionary<string, int> games = new();
 
+    public static bool IsOn => folder is not null;
+
     public static void Begin(Game game, string name)
     {
         if (folder is null) return;
