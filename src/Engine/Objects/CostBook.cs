@@ -5,7 +5,8 @@ namespace Ostrel.Engine;
 
 /// <summary>Measures how long each kind of component and engine part takes, and how much memory it allocates.</summary>
 /// <param name="clock">Gives the time. By default it is real time.</param>
-public sealed class CostBook(Func<TimeSpan>? clock = null)
+/// <param name="only">Measures only this kind, because looking at the clock twice for every component takes time itself.</param>
+public sealed class CostBook(Func<TimeSpan>? clock = null, Type? only = null)
 {
     private readonly Dictionary<Type, Cost> costs = [];
     private readonly Func<TimeSpan> clock = clock ?? (static () => Stopwatch.GetElapsedTime(0));
@@ -17,6 +18,11 @@ public sealed class CostBook(Func<TimeSpan>? clock = null)
 
     internal void Run<T>(T who, Action<T> work) where T : class
     {
+        if (only is not null && who.GetType() != only)
+        {
+            work(who);
+            return;
+        }
         var (start, before) = (clock(), GC.GetAllocatedBytesForCurrentThread());
         try { work(who); }
         finally

@@ -10,7 +10,7 @@ public sealed class HourTests(ITestOutputHelper output)
 
     private const int MostLives = 4;
 
-    [Fact]
+    [Fact, Trait("Begins", "First")]
     public void Two_minutes_go_by_and_he_can_always_go_on() => Live(1, 2 * 60 * Life.Second);
 
     [Theory, Trait("Length", "Long")]
@@ -31,15 +31,15 @@ public sealed class HourTests(ITestOutputHelper output)
         // by the game's own fault.
         for (var lives = 1; slow.Count > 0 && lives < MostLives; lives++)
         {
-            var again = Live(seed, slow.Keys.Max()).Slow;
-            foreach (var frame in slow.Keys.Except(again.Keys).ToArray()) slow.Remove(frame);
+            var again = Live(seed, slow.Keys.Max(), measuresAll: lives == MostLives - 1).Slow;
+            slow = again.Where(frame => slow.ContainsKey(frame.Key)).ToDictionary();
         }
         Assert.True(slow.Count == 0, $"These frames always take more than {Life.Hitch} ms:\n{string.Join("\n", slow.Values)}");
     }
 
-    private (Dictionary<int, string> Slow, List<long> Memory) Live(int seed, int frames)
+    private (Dictionary<int, string> Slow, List<long> Memory) Live(int seed, int frames, bool measuresAll = false)
     {
-        using var life = new Life(seed);
+        using var life = new Life(seed, measuresAll);
         try
         {
             life.Live(frames);

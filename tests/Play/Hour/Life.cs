@@ -15,8 +15,10 @@ internal sealed class Life : CityPlay
     private int frames;
     private TimeSpan began, cleaned;
 
-    public Life(int seed)
+    /// <param name="measuresAll">A frame that took too long names what took longest in it. The life itself takes half as long again.</param>
+    public Life(int seed, bool measuresAll)
     {
+        game.World.Costs = new(CoreTime.Now, measuresAll ? null : typeof(BackgroundWork));
         somebody = new(game, seed);
         somebody.Settle();
         ledger = new(game);
@@ -33,7 +35,6 @@ internal sealed class Life : CityPlay
     /// <summary>Plays at least this many frames, and then until the player has finished what he is doing.</summary>
     public void Live(int until)
     {
-        game.World.Costs = new(CoreTime.Now);
         game.Begins += Begin;
         game.Passed += Look;
         while (frames <= until) somebody.Go();

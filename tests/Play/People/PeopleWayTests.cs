@@ -12,7 +12,7 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
 
     private const NPCBehaviourType Obeys = (NPCBehaviourType)99;
 
-    [Fact]
+    [Fact, Trait("Begins", "First")]
     public void Sent_anywhere_near_they_arrive_or_say_that_they_cannot() => Send(rounds: 4, seed: 3);
 
     [Theory, Trait("Length", "Long")]

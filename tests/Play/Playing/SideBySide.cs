@@ -66,12 +66,16 @@ public sealed class SideBySide(IMessageSink messages) : XunitTestFramework(messa
 
         protected override Task<RunSummary> RunTestCasesAsync() => All(TestCases.Select(one => Task.Run(() => RunTestCaseAsync(one))).ToArray());
 
-        /// <summary>Each case writes its own output.</summary>
+        /// <summary>Each case writes its own output. The longest don't wait for a seat: begun last, they would go on alone when all others are done.</summary>
         protected override async Task<RunSummary> RunTestCaseAsync(IXunitTestCase testCase)
         {
-            await seats.WaitAsync();
+            var waits = !testCase.Traits.ContainsKey("Begins");
+            if (waits) await seats.WaitAsync();
             try { return await testCase.RunAsync(diagnostics, MessageBus, arguments(), new(Aggregator), CancellationTokenSource); }
-            finally { seats.Release(); }
+            finally
+            {
+                if (waits) seats.Release();
+            }
         }
     }
 }

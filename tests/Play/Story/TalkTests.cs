@@ -26,7 +26,7 @@ public sealed class TalkTests : CityPlay
         (view, stage) = (game.World.Scenes.Find<DialogView>(inactive: true)!, game.World.Scenes.Find<DialogStage>(inactive: true)!);
     }
 
-    [Fact]
+    [Fact, Trait("Begins", "First")]
     public void Whoever_talks_is_seen()
     {
         player.FreezeHp(true);
