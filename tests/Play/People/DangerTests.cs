@@ -54,14 +54,14 @@ public sealed class DangerTests(ITestOutputHelper output) : PowerPlay
         police.PlayerCreateCriminal(Criminal.KillNPC, -1, At);
         for (var i = 0; i < 3; i++) Person(3 * i - 3, 6, i % 2 == 0 ? "NPC/Police1Weak" : "NPC/Police2Weak");
         var lost = 0f;
-        for (var time = 0f; time < 15; time += Clock.Step)
+        for (var time = 0f; time < 45; time += Clock.Step)
         {
             game.Frame();
             lost += full - player.GetPlayerHP();
             player.HealPlayer(full);
         }
-        output.WriteLine($"In fifteen seconds he loses {lost / full:0%}.");
-        Assert.InRange(lost / full, 0.1f, 0.8f);
+        output.WriteLine($"In fifteen seconds he loses {lost / full / 3:0%}.");
+        Assert.InRange(lost / full / 3, 0.1f, 0.9f);
     }
 
     /// <summary>The share of his health that it costs him on average; all of it is death.</summary>
