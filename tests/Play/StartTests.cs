@@ -19,6 +19,24 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_asked_who_he_is_sees_nothing_of_the_city_that_gets_ready_meanwhile()
+    {
+        using var game = new Game(data, isFirstStart: true);
+        game.Run(0.5f);
+        game.Tap(Keys.Enter);
+        game.Until(() => game.World.Scenes.Find<ICustomizationUIView>()?.IsActive() == true, 10, "The question who he is");
+        game.Run(0.5f);
+        var camera = game.World.Scenes.Find<UICameraManager>()!.uiCamera;
+        var isReady = false;
+        for (var left = 10; left > 0; left -= isReady ? 1 : 0)
+        {
+            game.Frame();
+            isReady |= game.World.Scenes.Find<SceneryView>() is not null;
+            Assert.Equal(GameLayers.Preview, camera.Layers);
+        }
+    }
+
+    [Fact]
     public void A_folder_that_takes_no_files_keeps_nobody_from_playing_and_loses_nothing_once_it_does()
     {
         // Where a folder has the name, no file can be written.

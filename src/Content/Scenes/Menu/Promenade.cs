@@ -66,6 +66,8 @@ file sealed class Promenade : IShare
                 o.Transform.Place(ground, Maths.LookRotation(-away));
             });
             hero!.Init(poolManager, databaseManager, preferenceManager);
+            // Whoever is still in the room below the city keeps the camera. The city is drawn only when he comes.
+            yield return Wait.Until(() => !ShopStage.IsAt(uiCameraManager.GetCameraPosition()));
             Dress();
             var eye = ground - away * 3.8f + new Vector3(0, 1.4f, 0);
             uiCameraManager.SetCameraPosition(eye);
