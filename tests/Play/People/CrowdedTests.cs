@@ -80,17 +80,22 @@ public sealed class CrowdedTests(ITestOutputHelper output) : CityPlay
                 sky.Hour = hour;
                 player.TeleportPlayer(foot.Place + Vector3.UnitY * 0.3f, Maths.LookRotation(ahead), true);
                 game.Run(2);
-                foreach (var place in People().Where(place => Vector3.Distance(place, foot.Place) < 60))
+                var near = People().Where(place => Vector3.Distance(place, foot.Place) < 60).ToList();
+                met += near.Count;
+                if (near.Exists(IsOnAir))
                 {
-                    met++;
-                    // Swimmers have no ground under their feet.
-                    if (place.Y > town.WaterLevel && !Physics.Ray(place + Vector3.UnitY * 0.5f, -Vector3.UnitY, 0.9f, out _, GameLayers.City | GameLayers.Props)) faults.Add($"{place:F1} at {hour}");
+                    // Whoever has just stepped off a high kerb is down by now.
+                    game.Run(0.6f);
+                    faults.AddRange(People().Where(place => Vector3.Distance(place, foot.Place) < 60 && IsOnAir(place)).Select(place => $"{place:F1} at {hour}"));
                 }
                 if (hour == hours[i % hours.Length]) game.Show($"pavement {i:00} {foot.Place.X:0} {foot.Place.Z:0} at {hour}");
             }
         }
         output.WriteLine($"{met} people met.");
         Assert.True(met > 1000 && faults.Count == 0, $"Of {met} people {faults.Count} were on air: {string.Join(", ", faults.Take(8))}");
+
+        // Swimmers have no ground under their feet.
+        bool IsOnAir(Vector3 place) => place.Y > town.WaterLevel && !Physics.Ray(place + Vector3.UnitY * 0.5f, -Vector3.UnitY, 0.9f, out _, GameLayers.City | GameLayers.Props);
     }
 
     /// <summary>Two minutes on foot at each hour, filmed every five seconds.</summary>
