@@ -87,8 +87,9 @@ public sealed partial class DefaultPlayerActor
             Stagger();
             return;
         }
-        // Somebody who flies away from the player, such as one whom he has kicked, does not hurt him.
-        if (npcManager.IsContainsParentId(otherID) && Vector3.Dot(collision.Velocity, (point.Point - playerPresenter.GetTransform().Position) with { Y = 0 }) > 0) return;
+        // Somebody who flies away from the player, such as one whom he has kicked, does not hurt him, and neither does one who falls back against him.
+        if (npcManager.IsContainsParentId(otherID) && (!npcManager.IsNPCAllRight(otherID)
+            || Vector3.Dot(collision.Velocity, (point.Point - playerPresenter.GetTransform().Position) with { Y = 0 }) > 0)) return;
         playerManager.Hit(new HitParams
         {
             OwnerId = ownerID,
