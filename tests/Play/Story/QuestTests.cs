@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
@@ -229,6 +230,26 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         rewards.GiveReward([new() { RewardName = gift, Count = 1 }]);
         Assert.Equal((isInHand, !isInHand, true), (slots.IsItemEquipped(gift), slots.IsItemEquipped(carried), game.Ask<IStorageManager>().IsItemBought(gift)));
     }
+
+    /// <summary>He may still press the button for another blow or throw.</summary>
+    [Fact]
+    public void Whoever_gives_back_what_he_was_lent_holds_a_gun_again_only_if_it_was_one()
+    {
+        var (inventory, helper) = (game.Ask<IInventoryManager>(), HelperField((QuestManager)game.Ask<IQuestManager>()));
+        game.Ask<IRewardManager>().GiveReward([new() { RewardName = "Weapon/Pistol/P20", Count = 1 }]);
+        var gun = inventory.GetEquippedWeapons().FindIndex(static weapon => weapon is RangeWeaponInfo);
+        foreach (var (lent, hasGun) in ((string, bool)[])[("Weapon/Melee/WorkHummer", false), ("Weapon/Heavy/Gravigun", false), ("Weapon/Rifle/MA", true)])
+        {
+            inventory.ReplaceWeapon(gun);
+            helper.EquipQuestWeapon(lent);
+            game.Run(0.5f);
+            helper.UnequipQuestWeapon();
+            Assert.Equal((lent, hasGun), (lent, inventory.GetCurrentWeaponInfo() is RangeWeaponInfo));
+        }
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "questPlayerHelper")]
+    private static extern ref QuestPlayerHelper HelperField(QuestManager quests);
 
     /// <summary>A player who has died while the screen was black must not be in a quest somewhere else.</summary>
     [Theory]

@@ -59,9 +59,9 @@ public sealed class DeedTests
     }
 
     [Fact]
-    public void Gems_of_full_days_are_paid_even_if_nobody_fetches_them()
+    public void What_tasks_and_full_days_have_earned_is_paid_even_if_nobody_fetches_it()
     {
-        // Two weeks, in which the player never looks at the seven slots.
+        // Two weeks, in which the player never looks at his tasks and the seven slots.
         var told = new List<string>();
         for (var day = 0; day < 14; day++)
         {
@@ -78,9 +78,11 @@ public sealed class DeedTests
         }
         Assert.Equal(14 * 5, told.Count);
         var last = Start();
+        var wallet = last.Bean<IStorageManager>();
         last.Bean<IDailyTaskManager>().GetDaysStatInfo(out var slots, out var worth);
         // From Monday to Friday, then a whole week, and the last two days wait in their slots.
-        Assert.Equal(worth.Take(5).Sum() + worth.Sum(), last.Bean<IStorageManager>().Gems);
+        // The tasks of the last day wait, too.
+        Assert.Equal((13 * 300, 13 * (2 * 4 + 2 * 8) + worth.Take(5).Sum() + worth.Sum()), (wallet.Money, wallet.Gems));
         Assert.Equal(2, slots.Count(static slot => slot == DayStatus.AllTasksCompleted));
     }
 

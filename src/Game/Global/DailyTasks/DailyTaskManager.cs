@@ -52,7 +52,11 @@ public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDo
         var seen = preferenceManager.LoadValue(DailyTaskKeysContainer.SeenDays, new List<int>());
         var day = DateOnly.FromDateTime(today).DayNumber;
         var isNew = !seen.Contains(day) && preferenceManager.LoadValue(DailyTaskKeysContainer.DailyTasksLastSaveDate, today.AddDays(-1)) != today;
-        if (isNew) GetNewTaskList();
+        if (isNew)
+        {
+            PayLastDay();
+            GetNewTaskList();
+        }
         else LoadTaskProgress();
 
         // A week also ends when all its rewards have been taken.
@@ -160,6 +164,16 @@ public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDo
             if (!taskSetMap.TryGetValue(data.Difficulty, out var set) || set.GetTask(data.StatisticsType) is not { } task) continue;
             (task.ProgressCount, task.Status) = (data.Progress, data.Status);
             currentDayTasks.Add(task);
+        }
+    }
+
+    /// <summary>What nobody has fetched on the last day is paid now.</summary>
+    private void PayLastDay()
+    {
+        foreach (var task in preferenceManager.LoadValue(DailyTaskKeysContainer.DailyTasks, new List<DailyTaskSaveData>()))
+        {
+            if (task.Status != DailyTaskStatus.Complete || !taskSetMap.TryGetValue(task.Difficulty, out var set)) continue;
+            foreach (var reward in set.GetRewards()) storageManager.GiveReward(reward);
         }
     }
 

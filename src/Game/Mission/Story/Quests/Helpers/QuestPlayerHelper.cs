@@ -36,8 +36,8 @@ public sealed class QuestPlayerHelper : Helper
         var lent = inventory.GetCurrentWeaponInfo();
         inventory.UnequipQuestWeapon();
         if (laidAside is null) return;
-        // The player may still be pressing the key after his last blow. With a gun in his hand he would shoot somebody.
-        var wouldShoot = laidAside is RangeWeaponInfo && lent is not RangeWeaponInfo;
+        // The player may still be pressing the key after his last blow or throw. With a gun in his hand he would shoot somebody.
+        var wouldShoot = laidAside is RangeWeaponInfo && lent is not RangeWeaponInfo or KineticWeaponInfo;
         if (!wouldShoot && inventory.GetEquippedWeapons().IndexOf(laidAside) is >= 0 and var index) inventory.ReplaceWeapon(index);
         laidAside = null;
     }
