@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Notices what goes wrong among the cars around the player. What he, a blast or a jump pad has thrown does not count.</summary>
+/// <summary>Notices what goes wrong among the cars around the player. What he, a blast or a jump pad has thrown does not count, and neither does panic.</summary>
 internal sealed class StreetWatch(Game game)
 {
     /// <summary>Metres around the player, and seconds for which a car is where he has pushed it.</summary>
@@ -81,6 +81,8 @@ internal sealed class StreetWatch(Game game)
         var (id, root, size) = (vehicle.Id, vehicle.Transform, vehicle.Info.VehicleDimensions);
         lastSeen[id] = (root.Position, lastSeen.TryGetValue(id, out var before) ? (root.Position - before.Place) / MathF.Max(Time.Now - before.At, Clock.Step) : default, Time.Now);
         if (id == Own || Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near) return;
+        // Whoever flees from a fire or from shots minds nobody.
+        if (vehicle is CarContainer { BehaviourController: { CurrentBehaviourType: CarBehaviourType.CowardCar, CurrentState.Name: "Run" } }) shoved[id] = Time.Now;
         // What he has tipped over may take its time to fall.
         if (root.Up.Y < 0.9f && IsShoved(id) || root.Position.Y > player.GetPlayerPosition().Y + OnRoofs) shoved[id] = Time.Now;
         // A two-wheeler without its rider lies on its side.
