@@ -37,6 +37,21 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void Who_looks_who_he_is_and_agrees_stays_the_same()
+    {
+        using var game = new Game(data, SceneNames.Menu);
+        game.Until(() => game.World.Scenes.Find<IMainUIView>()?.IsActive() == true, 10, "The menu");
+        var (saves, body) = (GlobalContext.Instance.GetBean<IPreferenceManager>(), Wardrobe.Bodies[2].Type);
+        saves.SaveValue(PersTypeKeyContainer.PersTypeKey, body);
+        game.Tap(Keys.C);
+        game.Until(() => game.World.Scenes.Find<ICustomizationUIView>()?.IsActive() == true, 10, "The question who he is");
+        game.Run(0.5f);
+        game.Tap(Keys.Enter);
+        game.Until(() => game.World.Scenes.Find<ICustomizationUIView>()?.IsActive() != true, 10, "Agreeing");
+        Assert.Equal(body, saves.LoadValue(PersTypeKeyContainer.PersTypeKey, PersType.None));
+    }
+
+    [Fact]
     public void A_folder_that_takes_no_files_keeps_nobody_from_playing_and_loses_nothing_once_it_does()
     {
         // Where a folder has the name, no file can be written.

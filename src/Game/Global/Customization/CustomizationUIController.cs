@@ -18,7 +18,8 @@ public sealed class CustomizationUIController : BaseUIController, ICustomization
     {
         base.OnOpen();
         foreach (var type in typeInfos) view.CreateButton(type, () => Choose(type));
-        SetPersType(typeInfos[0]);
+        var chosen = preferenceManager.LoadValue(PersTypeKeyContainer.PersTypeKey, PersType.None);
+        SetPersType(typeInfos[Math.Max(0, typeInfos.FindIndex(type => type.Type == chosen))]);
     }
 
     public void OnSelectButtonClick()
