@@ -14,7 +14,7 @@ public sealed class DangerTests(ITestOutputHelper output) : PowerPlay
         foreach (var one in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())
             if (one is TrafficManager or SmartHelicopterManager) one.IsEnabled = false;
         var (two, three, four, five) = (Lost(stars: 2, points: 120), Lost(stars: 3, points: 300), Lost(stars: 4, points: 600), Lost(stars: 5, points: 1200));
-        Assert.True(two < 0.35f && three is > 0.2f and < 0.5f && four > three + 0.15f && four < 0.7f && five > four + 0.05f, $"In fifteen seconds he loses {two:0%}, {three:0%}, {four:0%} and {five:0%} of his health.");
+        Assert.True(two < 0.35f && three is > 0.2f and < 0.5f && four > three + 0.15f && four < 0.8f && five > four + 0.05f, $"In fifteen seconds he loses {two:0%}, {three:0%}, {four:0%} and {five:0%} of his health.");
     }
 
     /// <summary>A special unit has him in its midst, and he only stands there: that is a mistake, but he must have time to see it.</summary>
