@@ -8,6 +8,19 @@ public sealed class JamTests(ITestOutputHelper output) : Jam(output)
     [Fact]
     public void Nobody_drives_into_who_blocks_a_crossing_in_the_old_town() => Block("oldtown", 1, shunts: false);
 
+    /// <summary>In a lane it stays for him while he is near, because the others drive round it.</summary>
+    [Fact]
+    public void Somebody_drives_his_car_off_a_crossing_that_it_blocks()
+    {
+        player.FreezeHp(true);
+        var crossing = FindCrossings("oldtown", Crossings).Last();
+        var car = GetIn(crossing, "Vehicle/Car/Kelvo");
+        LeaveFor(crossing.Place);
+        game.Until(() => !Traffic.IsPlayerCanGetInVehicle(car), within: 120, "Clearing the crossing");
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), crossing.Place), 15, 60);
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>On foot or at the wheel.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_quests_car_that_cannot_get_out_stands_at_the_next_kerb(bool staysInside)
@@ -165,7 +178,7 @@ public abstract class Jam : CityPlay
         Traffic.Cars.Find(one => one.Id == car)!.Status.CurrentHealth = 1e6f;
     }
 
-    private void LeaveFor(Vector3 place)
+    protected void LeaveFor(Vector3 place)
     {
         var (networks, turn) = (TownGrowth.Town.Networks, player.GetPlayerTransform().Rotation);
         var aside = networks.Foot.Where(foot => Vector3.Distance(foot.Place, place) is > 30 and < 60).MinBy(foot => Vector3.Distance(foot.Place, place))!;
@@ -187,7 +200,7 @@ public abstract class Jam : CityPlay
     }
 
     /// <summary>A car of his own, in the middle.</summary>
-    private int GetIn(LanePoint lane, string name)
+    private protected int GetIn(LanePoint lane, string name)
     {
         player.TeleportPlayer(lane.Place + Vector3.UnitY * 0.3f, Quaternion.Identity, isForceTeleport: true);
         game.Run(2.5f);

@@ -28,8 +28,12 @@ public sealed partial class TrafficManager
         {
             if (!waiting.IsLed || waiting.HeldUp < Patience.Squeezes) continue;
             foreach (var car in Held)
-                if (car is { Parking: true, PreparedForBoarding: false } && (car.Id == waiting.BarredBy
-                    || waiting.Transform.ToLocal(car.Transform.Position) is { Z: > 0 and < 9, X: > -1.4f and < 1.4f }) && IsLeft(car)) return car.Id;
+            {
+                var isOnCrossing = car.Id == waiting.BarredBy;
+                if (car is { Parking: true, PreparedForBoarding: false }
+                    && (isOnCrossing || waiting.Transform.ToLocal(car.Transform.Position) is { Z: > 0 and < 9, X: > -1.4f and < 1.4f })
+                    && IsLeft(car, isOnCrossing && waiting.HeldUp > Patience.HasEnough)) return car.Id;
+            }
         }
         return -1;
     }
@@ -80,13 +84,14 @@ public sealed partial class TrafficManager
         smartCarManager.SetCarBehaviour(carID, CarBehaviourType.ReturnToTraffic);
     }
 
-    private bool IsLeft(TrafficCar car) => DistanceTo(car) > LeftBehind && IsAnybodys(car);
+    private bool IsLeft(TrafficCar car, bool blocksCrossing) => DistanceTo(car) > LeftBehind && IsAnybodys(car, blocksCrossing);
 
     /// <summary>
     /// Whether anybody may take the car. Cars that the player has bought and cars of quests stay where they are, and so does the one in which he came.
+    /// But if nobody gets past that one on a crossing, whole streets would wait until he comes back.
     /// </summary>
-    private bool IsAnybodys(TrafficCar car) => !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id)
-        && !(vehicleEntrance.IsOwn(car.Id) && DistanceTo(car) < LeftForGood);
+    private bool IsAnybodys(TrafficCar car, bool blocksCrossing = false) => !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id)
+        && (blocksCrossing || !vehicleEntrance.IsOwn(car.Id) || DistanceTo(car) >= LeftForGood);
 
     private float DistanceTo(TrafficCar car) => Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition());
 
