@@ -33,7 +33,7 @@ internal sealed class StreetWatch(Game game)
     private SmartCarManager Smart { get; } = (SmartCarManager)game.Ask<ISmartCarManager>();
 
     /// <summary>Seconds after which a driver should have found a way out.</summary>
-    public float LongWait { get; init; } = 30;
+    public float LongWait { get; set; } = 30;
 
     /// <summary>Not one of the traffic: what the player has brought.</summary>
     public int Own { get; set; } = -1;

@@ -103,6 +103,9 @@ public abstract class Jam : CityPlay
     /// </summary>
     private const float WaitAmongPolice = 40;
 
+    /// <summary>Where his empty car blocks the crossing, it stands there for him for a while before somebody drives it off.</summary>
+    private const float WaitForHisCar = 50;
+
     private readonly ITestOutputHelper output;
     private readonly Hands hands;
 
@@ -128,7 +131,11 @@ public abstract class Jam : CityPlay
             game.Show($"jam {district} {crossing.Place:0}");
             var atOnce = watch.HeldUp.Count;
             watch.ForgetWaits();
-            if (!burns) LeaveFor(crossing.Place);
+            if (!burns)
+            {
+                LeaveFor(crossing.Place);
+                watch.LongWait = WaitForHisCar;
+            }
             for (var left = Left; left > 0; left -= Clock.Step)
             {
                 game.Frame();

@@ -8,8 +8,15 @@ public sealed partial class TrafficManager
         LeftBehind = 15,
         LeftForGood = 60; // the one in which he came, because he may need it to get away
 
+    /// <summary>Seconds for which the car in which he came may block a crossing while he is near, and after which it counts as a new time.</summary>
+    private const float
+        MayBlock = 25,
+        Anew = 15;
+
     /// <summary>The people who may drive each car.</summary>
     private readonly Dictionary<string, List<string>> carsForNPC = [];
+
+    private (int Id, float Since, float Last) blocker = (-1, 0, 0);
 
     public List<int> GetParkedCarsForBoarding(string npcName)
     {
@@ -32,7 +39,7 @@ public sealed partial class TrafficManager
                 var isOnCrossing = car.Id == waiting.BarredBy;
                 if (car is { Parking: true, PreparedForBoarding: false }
                     && (isOnCrossing || waiting.Transform.ToLocal(car.Transform.Position) is { Z: > 0 and < 9, X: > -1.4f and < 1.4f })
-                    && IsLeft(car, isOnCrossing && waiting.HeldUp > Patience.HasEnough)) return car.Id;
+                    && IsLeft(car, isOnCrossing && waiting.HeldUp > Patience.HasEnough && vehicleEntrance.IsOwn(car.Id) && HasBlockedLong(car.Id))) return car.Id;
             }
         }
         return -1;
@@ -82,6 +89,12 @@ public sealed partial class TrafficManager
         poolManager.ReturnToPool(npcModel);
         smartCarManager.AddVehicleControl(RemoveVehicleControl(carID)!);
         smartCarManager.SetCarBehaviour(carID, CarBehaviourType.ReturnToTraffic);
+    }
+
+    private bool HasBlockedLong(int id)
+    {
+        blocker = (id, id == blocker.Id && Time.Now - blocker.Last < Anew ? blocker.Since : Time.Now, Time.Now);
+        return Time.Now - blocker.Since > MayBlock;
     }
 
     private bool IsLeft(TrafficCar car, bool blocksCrossing) => DistanceTo(car) > LeftBehind && IsAnybodys(car, blocksCrossing);
