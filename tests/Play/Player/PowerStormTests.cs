@@ -27,8 +27,8 @@ public sealed class PowerStormTests : PowerPlay
             {
                 Refill(police);
                 // Chance may have taken them from him for long.
-                if (use % 200 == 0) Equip("Kick", 0);
-                if (use % 200 == 100) Equip("Rope", 1);
+                if (use % 100 == 0) Equip("Kick", 0);
+                if (use % 100 == 50) Equip("Rope", 1);
                 if (Vector3.Distance(At, Field) > 30) player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
             }
             var target = random.Pick(ids);
