@@ -63,7 +63,8 @@ public sealed class WeaponChoiceTests : CityPlay
             }
         }
 
-        // Whoever runs off has changed his mind.
+        // Whoever runs off has changed his mind. On the airfield nothing is in his way.
+        player.TeleportPlayer(new(-525, 0.2f, -1222), Quaternion.Identity, isForceTeleport: true);
         inventory.ReplaceWeapon(0);
         game.Run(0.3f);
         inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.GetName() == "Weapon/Heavy/RPG"));

@@ -63,24 +63,41 @@ public sealed class CountTests : PowerPlay
                 WeaponType.Grenade or WeaponType.Projectile => (13, GameStatisticsType.KillPeopleWithExplosion),
                 _ => (5, GameStatisticsType.KillPeopleWithGun),
             };
-            player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
-            // The brave strike back, and the others would keep out of reach.
-            var foe = Person(0, far, weapon.WeaponType == WeaponType.Melee ? "NPC/DefaultNPC" : "NPC/SimpleMan1");
-            people.SetNPCBehaviour(foe, NPCBehaviourType.QwestNPC1); // He stays where he is.
-            Take(weapon);
-            people.SetNPCCurrentHP(foe, weapon is ProjectileWeaponInfo shell ? (int)MathF.Min(30, shell.Damage / 2) : 1);
-            Aim(PlaceOf(foe) + Vector3.UnitY * 0.3f);
             var before = Look();
-            for (var tries = 0; tries < 30 && people.IsNPCAlive(foe); tries++) game.Tap(Keys.MouseLeft, 0.3f);
-            game.Run(0.2f);
+            var foe = Fight(weapon, far);
+            if (weapon is GrenadeWeaponInfo && people.IsNPCAlive(foe))
+            {
+                // He may miss with his only one.
+                SendAway(foe);
+                foe = Fight(weapon, far);
+            }
             var now = Look();
             var won = ways.Where(one => now[one] > before[one]).ToArray();
             if (now[GameStatisticsType.KillPeople] - before[GameStatisticsType.KillPeople] is var count && count != 1 || won is not [var only] || only != way)
                 wrong.Add($"{weapon.GetName()}: {count} won, {string.Join(", ", won)}");
-            if (people.TryRemoveNPCControl(foe, out _, out var body)) body.IsActive = false;
+            SendAway(foe);
             ReadNews();
         }
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));
+    }
+
+    private int Fight(WeaponInfo weapon, float far)
+    {
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        // The brave strike back, and the others would keep out of reach.
+        var foe = Person(0, far, weapon.WeaponType == WeaponType.Melee ? "NPC/DefaultNPC" : "NPC/SimpleMan1");
+        people.SetNPCBehaviour(foe, NPCBehaviourType.QwestNPC1); // He stays where he is.
+        Take(weapon);
+        people.SetNPCCurrentHP(foe, weapon is ProjectileWeaponInfo shell ? (int)MathF.Min(30, shell.Damage / 2) : 1);
+        Aim(PlaceOf(foe) + Vector3.UnitY * 0.3f);
+        for (var tries = 0; tries < 30 && people.IsNPCAlive(foe); tries++) game.Tap(Keys.MouseLeft, 0.3f);
+        game.Run(0.2f);
+        return foe;
+    }
+
+    private void SendAway(int foe)
+    {
+        if (people.TryRemoveNPCControl(foe, out _, out var body)) body.IsActive = false;
     }
 
     [Fact, Trait("Length", "Long")]

@@ -98,7 +98,7 @@ public abstract class Jam : CityPlay
     private const float Blocked = 60, Left = 60, BlastRadius = 12;
 
     /// <summary>
-    /// Seconds that somebody may wait where he has shunted. The police came for him, and their empty cars stand in the lanes besides his own:
+    /// Seconds that somebody may wait where he has shunted or something has burnt. The police came for him, and their empty cars stand in the lanes besides his own:
     /// after 25 s everybody looks for a way out, and there it takes him some time to drive it.
     /// </summary>
     private const float WaitAmongPolice = 40;
@@ -122,7 +122,7 @@ public abstract class Jam : CityPlay
         List<string> faults = [];
         foreach (var crossing in FindCrossings(district, crossings))
         {
-            var watch = shunts ? new StreetWatch(game) { LongWait = WaitAmongPolice } : new StreetWatch(game);
+            var watch = shunts || burns ? new StreetWatch(game) { LongWait = WaitAmongPolice } : new StreetWatch(game);
             watch.Own = GetIn(crossing, burns ? "Vehicle/Car/VanOstrelburger" : "Vehicle/Car/Kelvo");
             // He has no stars for earlier cars or for taking this one.
             game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);

@@ -95,6 +95,8 @@ public sealed class RobotCarTests : CityPlay
     public void Wherever_it_hangs_it_soon_stands_up_and_comes()
     {
         player.FreezeHp(true);
+        // It would also fight others who are in its way.
+        game.SendEverybodyHome();
         // In gardens and around flower beds, all over the city.
         var hedges = TownGrowth.Town.Data.Solids.Where(static solid => solid.IsHedge).Where(static (_, i) => i % 101 == 0);
         var hung = new List<string>();
