@@ -39,7 +39,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
     public void One_sees_whom_one_fights(string place, int count, string types)
     {
         game.SendEverybodyHome();
-        Fight(place, count, types, place == "cars" ? BesideCars() : Build(place));
+        Fight(place, count, types, place == "cars" ? BesideCars() : Build(place), seconds: types.Contains("Police") ? 60 : 30);
     }
 
     [Theory, Trait("Length", "Long")]
@@ -104,7 +104,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         Assert.Equal(0, changes);
     }
 
-    /// <summary>Half a minute of it, for one moment tells little; longer where chance walks by.</summary>
+    /// <summary>Half a minute of it, for one moment tells little; longer where more is left to chance.</summary>
     private void Fight(string place, int count, string types, (Vector3 At, Vector3 Ahead) where, float wait = 2, float seconds = 30)
     {
         people = game.Ask<INPCManager>();
