@@ -39,8 +39,8 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
             game.Ask<IPlayerManager>().AddArmor(100);
         }
         var before = storage.Money;
-        // Traffic may cost him the first try. But not the second.
-        var won = local.Play(quest, minutes: 8) || local.Play(quest, minutes: 8);
+        // In traffic he may lose the van that he follows, but not twice.
+        var won = local.Play(quest, minutes: 8) || quest == "Vehicle/VehicleSpying_1" && local.Play(quest, minutes: 8);
         output.WriteLine($"{quest}: {(won ? "won" : "lost")}. {string.Join(' ', local.Done)}");
         Assert.True(won && storage.Money > before, $"{(won ? "won" : "lost")} after {string.Join(' ', local.Done)}, paid {storage.Money - before}. {string.Join('\n', game.Problems.Take(3))}");
         // The player agrees to everything, so he is also sent to the shop's page to rate the game.

@@ -91,6 +91,7 @@ public sealed partial class TrafficManager
         smartCarManager.SetCarBehaviour(carID, CarBehaviourType.ReturnToTraffic);
     }
 
+    /// <summary>Asked whenever the car in which he came blocks a crossing, and remembers since when it does.</summary>
     private bool HasBlockedLong(int id)
     {
         blocker = (id, id == blocker.Id && Time.Now - blocker.Last < Anew ? blocker.Since : Time.Now, Time.Now);
