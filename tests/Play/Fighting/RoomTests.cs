@@ -39,7 +39,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
     public void One_sees_whom_one_fights(string place, int count, string types)
     {
         game.SendEverybodyHome();
-        Fight(place, count, types, place == "cars" ? BesideCars() : Build(place), seconds: types.Contains("Police") ? 60 : 30);
+        Fight(place, count, types, place == "cars" ? BesideCars() : Build(place));
     }
 
     [Theory, Trait("Length", "Long")]
@@ -49,7 +49,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
     {
         var ways = TownGrowth.Town.Networks;
         var view = CityView.All.First(one => one.Name.StartsWith(place)).InStreet(ways);
-        Fight(place, 3, Fists, (ways.Foot[ways.NearestFoot(view.Eye)].Place + Vector3.UnitY * 0.3f, Maths.Normalise((view.Target - view.Eye) with { Y = 0 })), wait: 12, seconds: 60);
+        Fight(place, 3, Fists, (ways.Foot[ways.NearestFoot(view.Eye)].Place + Vector3.UnitY * 0.3f, Maths.Normalise((view.Target - view.Eye) with { Y = 0 })), wait: 12);
     }
 
     /// <param name="aside">Metres nearer to the wall on the right.</param>
@@ -104,8 +104,8 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         Assert.Equal(0, changes);
     }
 
-    /// <summary>Half a minute of it, for one moment tells little; longer where more is left to chance.</summary>
-    private void Fight(string place, int count, string types, (Vector3 At, Vector3 Ahead) where, float wait = 2, float seconds = 30)
+    /// <summary>A minute of it, for one moment tells little.</summary>
+    private void Fight(string place, int count, string types, (Vector3 At, Vector3 Ahead) where, float wait = 2)
     {
         people = game.Ask<INPCManager>();
         var (at, ahead) = where;
@@ -130,7 +130,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
             game.Run(0.1f);
         }
         game.Film($"{place}-{count}-{(withGun ? "guns" : "fists")}", 2.5f);
-        for (var left = seconds; left > 0; left -= 0.1f)
+        for (var left = 60f; left > 0; left -= 0.1f)
         {
             Steer(withGun);
             game.Run(0.1f);

@@ -34,4 +34,27 @@ public sealed class LocationTests
             .Where(static pair => pair.Metres < Apart).Select(static pair => $"{pair.Title} and {pair.Name}: {pair.Metres:0.0} m");
         Assert.Equal("", string.Join("; ", tooNear));
     }
+
+    /// <summary>On guarded ground his being there is a crime. Whoever has won there would be hunted before the last words.</summary>
+    [Fact]
+    public void No_quest_wakes_the_police_on_guarded_ground()
+    {
+        var test = new TestWorld();
+        test.World.Equip(GameLayers.Rules).DefineScenes();
+        var scene = test.World.Scenes.Load(SceneNames.PortMarisol);
+        test.World.Scenes.Finish();
+        var grounds = scene.Find<DangerAreaHelper>()!.Areas.Where(static area => area.IsCrime).ToArray();
+        Assert.NotEmpty(grounds);
+        var faults = Lines.Stories.Concat(Outing.All.Select(static outing => outing.Story)).Where(story =>
+        {
+            var (place, wakes) = (story.Start().Place, false);
+            foreach (var task in story.Tasks.Sample.FindAll<AbstractTask>(inactive: true))
+                if (task is GoalTask) place = task.Transform.Position;
+                else if (task is ChangeFreezeCriminalPoints { isFreeze: false }) wakes |= IsGuarded(place);
+            return wakes || IsGuarded(place);
+        });
+        Assert.Equal("", string.Join(", ", faults.Select(static story => story.Title)));
+
+        bool IsGuarded(Vector3 place) => Array.Exists(grounds, ground => ground.IsPointInBox(place));
+    }
 }

@@ -28,6 +28,8 @@ internal static class OpenDay
             FoesOfBoth([.. Enumerable.Range(0, 6)
                 .Select(static i => (i % 3 == 0 ? "NPC/Soldier3" : "NPC/Soldier2", Spot.At(-1090 - i % 2 * 10, -900 + i * 8)))]),
             BeatThem().Errand("Beat the guards."),
+            // Inside the fence his being there is a crime again as soon as the police look.
+            GoTo(Gate, 10).Errand("Out by the gate. Visiting hours are over."),
             TakeWeaponBack(),
             SendAllHome(),
             NothingIsACrime(false),
