@@ -235,6 +235,7 @@ public sealed class SkillTests(ITestOutputHelper output) : PowerPlay
 
         float Drive(Func<Body, float> measure, string name = "Car/Taxi")
         {
+            game.Run(3); // What he has just left is nobody's for a moment.
             game.ClearGround(runway, 400);
             var car = TakeWheel($"Vehicle/{name}", runway, Maths.Euler(0, 90, 0));
             game.Run(2); // He starts the engine first.

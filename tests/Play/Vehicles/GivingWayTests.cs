@@ -10,6 +10,7 @@ public sealed class GivingWayTests : CityPlay
     {
         var (cars, networks) = ((SmartCarManager)game.Ask<ISmartCarManager>(), TownGrowth.Town.Networks);
         player.FreezeHp(true);
+        game.SendEverybodyHome(); // Nobody backs into people who stand behind him.
         var roads = TownGrowth.Town.Streets.Roads.Where(road => road.Kind.Name == kind && road.Length > 70 && road.Level == Level.Ground).ToArray();
         var road = roads[(int)(which * roads.Length)];
         var middle = Compass.Turn(road.At(road.Length / 2).Place);
@@ -52,7 +53,8 @@ public sealed class GivingWayTests : CityPlay
         {
             traffic.GetIDsInSphereNonAlloc(spot.Place, 14, near);
             var last = before;
-            if (!near.Contains(car)) car = near.Find(id => Along(id) < -9.5f && IsInLane(id));
+            // The side of a motorcycle would be farther away.
+            if (!near.Contains(car)) car = near.Find(id => Along(id) < -9.5f && IsInLane(id) && traffic.GetVehicleInfo(id)?.Prototype == VehiclePrototype.Car);
             before = car > 0 ? Along(car) : 0;
             return car > 0 && last < metres && before >= metres && (before - last) / Clock.Step > 4;
         }, within: 90, "Somebody who drives past");
