@@ -65,9 +65,9 @@ public sealed class CountTests : PowerPlay
             };
             var before = Look();
             var foe = Fight(weapon, far);
-            if (weapon is GrenadeWeaponInfo && people.IsNPCAlive(foe))
+            for (var tries = 0; tries < 3 && people.IsNPCAlive(foe); tries++)
             {
-                // He may miss with his only one.
+                // He may miss, and then there is no second grenade, or the other runs away.
                 SendAway(foe);
                 foe = Fight(weapon, far);
             }
@@ -84,13 +84,17 @@ public sealed class CountTests : PowerPlay
     private int Fight(WeaponInfo weapon, float far)
     {
         player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        Take(weapon); // first, because he may see it and run away
         // The brave strike back, and the others would keep out of reach.
         var foe = Person(0, far, weapon.WeaponType == WeaponType.Melee ? "NPC/DefaultNPC" : "NPC/SimpleMan1");
         people.SetNPCBehaviour(foe, NPCBehaviourType.QwestNPC1); // He stays where he is.
-        Take(weapon);
         people.SetNPCCurrentHP(foe, weapon is ProjectileWeaponInfo shell ? (int)MathF.Min(30, shell.Damage / 2) : 1);
-        Aim(PlaceOf(foe) + Vector3.UnitY * 0.3f);
-        for (var tries = 0; tries < 30 && people.IsNPCAlive(foe); tries++) game.Tap(Keys.MouseLeft, 0.3f);
+        for (var tries = 0; tries < 30 && people.IsNPCAlive(foe); tries++)
+        {
+            // He may have heard the first shot and run away.
+            if (tries == 0 || tries % 5 == 0 && weapon is not GrenadeWeaponInfo) Aim(PlaceOf(foe) + Vector3.UnitY * 0.3f);
+            game.Tap(Keys.MouseLeft, 0.3f);
+        }
         game.Run(0.2f);
         return foe;
     }
