@@ -10,17 +10,22 @@ public sealed class JamTests(ITestOutputHelper output) : Jam(output)
 
     /// <summary>In a lane it stays for him while he is near, because the others drive round it.</summary>
     [Fact]
-    public void Somebody_drives_his_car_off_a_crossing_that_it_blocks()
+    public void Somebody_may_drive_his_car_off_a_crossing_where_nobody_gets_past_it()
     {
         player.FreezeHp(true);
-        // Where the others get past, it may stay.
-        Assert.Contains(FindCrossings("oldtown", Crossings).Reverse(), crossing =>
+        var crossing = FindCrossings("oldtown", Crossings).Last();
+        var car = GetIn(crossing, "Vehicle/Car/Kelvo");
+        LeaveFor(crossing.Place);
+        var since = Time.Now;
+        game.Until(() =>
         {
-            var car = GetIn(crossing, "Vehicle/Car/Kelvo");
-            LeaveFor(crossing.Place);
-            for (var left = 90f; left > 0 && Traffic.IsPlayerCanGetInVehicle(car); left -= 1) game.Run(1);
-            return !Traffic.IsPlayerCanGetInVehicle(car) && Vector3.Distance(player.GetPlayerPosition(), crossing.Place) is > 15 and < 60;
-        });
+            // Most drivers find a way after a while. This one does not.
+            var waiting = Traffic.Cars.Find(one => one.IsLed && one.Id != car);
+            if (waiting is not null) (waiting.BarredBy, waiting.HeldUp) = (car, 10);
+            return Traffic.FindCarInTheWay() == car;
+        }, within: 60, "Having enough of it");
+        Assert.InRange(Time.Now - since, 20, 40);
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), crossing.Place), 15, 60);
         Assert.Empty(game.Problems);
     }
 
