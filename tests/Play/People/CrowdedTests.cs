@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>What a player sees who looks along a street: ten places at three hours, with everybody there.</summary>
 public sealed class CrowdedTests(ITestOutputHelper output) : CityPlay
 {
-    private const int Glances = 5; // Whether a car has just driven by is luck.
+    private const int Glances = 15; // Whether a car has just driven by is luck.
 
     private static readonly string[] places = ["old-town", "market-square", "sunset-hotels", "promenade", "beach", "centre", "liberty-square", "lofts", "harbour", "heights"];
 

@@ -82,7 +82,7 @@ internal sealed class StreetWatch(Game game)
         lastSeen[id] = (root.Position, lastSeen.TryGetValue(id, out var before) ? (root.Position - before.Place) / MathF.Max(Time.Now - before.At, Clock.Step) : default, Time.Now);
         if (id == Own || Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near) return;
         // Whoever flees from a fire or from shots minds nobody.
-        if (vehicle is CarContainer { BehaviourController: { CurrentBehaviourType: CarBehaviourType.CowardCar, CurrentState.Name: "Run" } }) shoved[id] = Time.Now;
+        if (vehicle is CarContainer { BehaviourController: { CurrentBehaviourType: CarBehaviourType.CowardCar, CurrentState.Name: "Run" or "Drive off" } }) shoved[id] = Time.Now;
         // What he has tipped over may take its time to fall.
         if (root.Up.Y < 0.9f && IsShoved(id) || root.Position.Y > player.GetPlayerPosition().Y + OnRoofs) shoved[id] = Time.Now;
         // A two-wheeler without its rider lies on its side.
