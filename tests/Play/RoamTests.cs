@@ -76,8 +76,8 @@ public sealed class RoamTests : IDisposable
             inputs.RaiseInputEvent(InputType.Horizontal, 0);
             for (var i = 0; i < 60; i++)
             {
-                // Time stands still until a question is answered.
-                if (game.World.Scenes.FindAll<YesNoView>().Any(static question => question.IsActive())) game.Tap(Keys.Escape);
+                // Time stands still until a question is answered, or a map is closed that asks him where to.
+                if (Time.Scale == 0) game.Tap(Keys.Escape);
                 if (actors.GetCurrentActor() is RagdollPlayerActor)
                 {
                     game.Run(1);
