@@ -5,11 +5,7 @@ public sealed class LocationTests
     [Fact]
     public void Nothing_in_the_city_stands_in_a_wall_or_leads_nowhere()
     {
-        var test = new TestWorld();
-        test.World.Equip(GameLayers.Rules).DefineScenes();
-        var scene = test.World.Scenes.Load(SceneNames.PortMarisol);
-        test.World.Scenes.Finish();
-        Assert.Empty(test.Problems);
+        var scene = LoadCity();
         var baker = new LocationBaker(CityGrid.Sectors);
         baker.Bake(scene);
         Assert.Empty(baker.FindProblems(TownGrowth.Town.Networks));
@@ -22,10 +18,7 @@ public sealed class LocationTests
     public void Whatever_is_offered_stands_clear_of_every_quest()
     {
         const float Apart = 9;
-        var test = new TestWorld();
-        test.World.Equip(GameLayers.Rules).DefineScenes();
-        var scene = test.World.Scenes.Load(SceneNames.PortMarisol);
-        test.World.Scenes.Finish();
+        var scene = LoadCity();
         // The first begins as one comes into the city, the other by a call.
         var quests = Lines.Stories.Where(static story => story != OneTicketOut.Story && story != FreeSample.Story).Select(static story => (story.Title, story.Start().Place)).ToArray();
         var others = scene.FindAll<ActivityObject>(inactive: true).Select(static one => (one.OfferDescription.DescriptionKey, one.ActivityPosition));
@@ -39,10 +32,7 @@ public sealed class LocationTests
     [Fact]
     public void No_quest_wakes_the_police_on_guarded_ground()
     {
-        var test = new TestWorld();
-        test.World.Equip(GameLayers.Rules).DefineScenes();
-        var scene = test.World.Scenes.Load(SceneNames.PortMarisol);
-        test.World.Scenes.Finish();
+        var scene = LoadCity();
         var grounds = scene.Find<DangerAreaHelper>()!.Areas.Where(static area => area.IsCrime).ToArray();
         Assert.NotEmpty(grounds);
         var faults = Lines.Stories.Concat(Outing.All.Select(static outing => outing.Story)).Where(story =>
@@ -56,5 +46,15 @@ public sealed class LocationTests
         Assert.Equal("", string.Join(", ", faults.Select(static story => story.Title)));
 
         bool IsGuarded(Vector3 place) => Array.Exists(grounds, ground => ground.IsPointInBox(place));
+    }
+
+    private static Scene LoadCity()
+    {
+        var test = new TestWorld();
+        test.World.Equip(GameLayers.Rules).DefineScenes();
+        var scene = test.World.Scenes.Load(SceneNames.PortMarisol);
+        test.World.Scenes.Finish();
+        Assert.Empty(test.Problems);
+        return scene;
     }
 }
