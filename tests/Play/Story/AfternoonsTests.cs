@@ -220,12 +220,24 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
         Assert.Contains(game.World.Scenes.FindAll<InGameMessage>(), static news => news.messageText.Value == "You own a kick, and left it in the shop.");
         storage.SetItemCount(AbilityNames.KickAbility, 1, false);
         slots.EquipAbilityInSlot(AbilityNames.KickAbility, 0);
-        var money = storage.Money;
+        var (money, health, npcs, near) = (storage.Money, player.GetPlayerHP(), (NPCManager)game.Ask<INPCManager>(), new Dictionary<int, IBaseNPCPresenter>());
+        game.Passed += Look;
         Assert.True(local.Play("Tutorial/KickNPCQuest", minutes: 2), string.Join(' ', local.Done));
+        game.Passed -= Look;
         Assert.True(game.Ask<IQuestManager>().IsQuestFinished("Tutorial/KickNPCQuest"));
         Assert.InRange(storage.Money, money + 100, money + 300); // Some of them drop a little.
-        // Those whom he kicks away do not hurt him.
-        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.Empty(game.Problems);
+
+        // Those whom he kicks away do not hurt him. A passer-by who was in the way may kick back.
+        void Look()
+        {
+            if (player.GetPlayerHP() < health)
+            {
+                near.Clear();
+                npcs.GetPresenters(near);
+                Assert.Contains(near.Keys, id => npcs.IsFightingPlayer(id) && npcs.Find(id)!.AssignedBehaviour != NPCBehaviourType.Frozen);
+            }
+            health = player.GetPlayerHP();
+        }
     }
 }

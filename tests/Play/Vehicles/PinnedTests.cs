@@ -17,6 +17,7 @@ public sealed class PinnedTests : CityPlay
         List<string> stuck = [];
         foreach (var (place, turn) in places)
         {
+            Park(place, except: body);
             body.Velocity = body.AngularVelocity = default;
             body.Transform.Place(place, turn);
             game.Run(1);
@@ -27,6 +28,19 @@ public sealed class PinnedTests : CityPlay
             if (time >= 3) stuck.Add($"{place:0.0} {Vector3.Transform(Vector3.UnitZ, turn):0.0}");
         }
         Assert.True(places.Count >= Places && stuck.Count == 0, string.Join('\n', stuck));
+    }
+
+    /// <summary>Puts those back that were pushed away before, or he would be pinned by a heap of cars in the end.</summary>
+    private void Park(Vector3 place, Body except)
+    {
+        var cars = game.World.Scenes.FindAll<Body>().Where(car => car != except && car.Mass > 400 && Vector3.Distance(car.Transform.Position, place) < 20).ToList();
+        foreach (var parked in game.World.Scenes.Find<StandingCarHelper>()!.cars.Where(one => Vector3.Distance(one.Position, place) < 12))
+            if (cars.MinBy(car => Vector3.Distance(car.Transform.Position, parked.Position)) is { } nearest && Vector3.Distance(nearest.Transform.Position, parked.Position) < 5)
+            {
+                nearest.Velocity = nearest.AngularVelocity = default;
+                nearest.Transform.Place(parked.Position, parked.Rotation);
+                cars.Remove(nearest);
+            }
     }
 
     private List<(Vector3 Place, Quaternion Turn)> FindPlaces()
