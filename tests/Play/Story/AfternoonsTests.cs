@@ -46,6 +46,7 @@ public sealed class AfternoonsTests(ITestOutputHelper output) : CityPlay
     public void Free_Sample_takes_a_driver_out_of_his_car()
     {
         var (quests, road) = (game.Ask<IQuestManager>(), Spot.Road(-170, 150));
+        game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(true); // nobody is phoned while he is hunted for the car
         player.TeleportPlayer(road.Moved(0, -2.2f).Place, Quaternion.Identity, isForceTeleport: true);
         game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Taxi", [], road.Place + Vector3.UnitY * 0.2f, Maths.Euler(0, road.Facing, 0), -1);
         game.Run(1);
