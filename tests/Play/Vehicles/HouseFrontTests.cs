@@ -52,7 +52,8 @@ public sealed class HouseFrontTests : CityPlay
             for (var time = 0f; time < 2.5f; time += 0.1f)
             {
                 game.Run(0.1f);
-                if (car.Transform.Position.Y > highest.Y) highest = car.Transform.Position;
+                // A leap over something that stands there carries him away from the house.
+                if (car.Transform.Position.Y > highest.Y && !Physics.IsFree(Form.Sphere(car.Transform.Position, 1.5f), new(GameLayers.City))) highest = car.Transform.Position;
             }
             game.LetGo(Keys.W);
             if (highest.Y > place.Y + 1.1f) climbs.Add(highest);
