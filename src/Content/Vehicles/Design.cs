@@ -66,7 +66,7 @@ internal abstract class Design(string id)
         made.kindred = Kin;
         made.defaultHealth = Health;
         (made.model, made.destroyedModel, made.damageEffectParametrs) = (Live, Wreck, damage);
-        made.vehicleDimensions = Look.Body;
+        (made.vehicleDimensions, made.ends) = (Look.Body, new(() => Outline.EndsOf(Look)));
         (made.gotoVehiclePlayerAnimator, made.inVehiclePlayerAnimator, made.defaultInVehicleNPCAnimator) = (Seating.GoTo, Seating.Inside, Seating.Crew);
         made.vehicleColors = [.. Colours];
         made.icon = Icons.Find(made.prototype switch

@@ -337,6 +337,12 @@ internal static class Outline
             return known.TryGetValue(model, out var found) ? found : known[model] = Measure(model);
     }
 
+    public static (float Rear, float Front) EndsOf(Model model)
+    {
+        var (lower, upper) = Of(model);
+        return (lower.Concat(upper).Min(static point => point.Z), lower.Concat(upper).Max(static point => point.Z));
+    }
+
     private static (Vector3[], Vector3[]) Measure(Model model)
     {
         var firm = model.Parts.Select(part => !Array.Exists(loose, start => part.Name.StartsWith(start, StringComparison.Ordinal))).ToArray();

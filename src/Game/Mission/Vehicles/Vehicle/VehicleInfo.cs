@@ -45,6 +45,7 @@ public abstract class VehicleInfo : ShopItemInfo
     internal Template? model, destroyedModel;
     internal VehicleDamageEffectParametrs? damageEffectParametrs;
     internal Vector3 vehicleDimensions = Vector3.One;
+    internal Lazy<(float Rear, float Front)>? ends;
     internal float dropRagdollImpulseThreshold, dropRagdollWithTagImpulseThreshold;
     internal bool dropRagdollNPCIfDie;
     [SelectiveString("VehicleColorsName")] internal List<string> vehicleColors = [];
@@ -97,6 +98,16 @@ public abstract class VehicleInfo : ShopItemInfo
 
     /// <summary>Width, height and length.</summary>
     public Vector3 VehicleDimensions => vehicleDimensions;
+
+    /// <summary>Where it ends behind and before its place, in metres. A ramp sticks out behind the body.</summary>
+    public (float Rear, float Front) Ends
+    {
+        get
+        {
+            var (half, (rear, front)) = (vehicleDimensions.Z / 2, ends?.Value ?? default);
+            return (MathF.Min(rear, -half), MathF.Max(front, half));
+        }
+    }
 
     /// <summary>The impulse from which on a knock throws out the people inside. With 0 none does.</summary>
     public float DropRagdollImpulseThreshold => dropRagdollImpulseThreshold;

@@ -75,8 +75,8 @@ internal sealed class LandingPlaces : ISubBean
 
     /// <summary>Whether there is a place for the vehicle near the player.</summary>
     public bool HasRoomFor(VehicleInfo info) =>
-        HasItsOwn(info) || FindRoad(info.VehicleDimensions) is not null
-        || FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken: false, isShip: false) is not null;
+        HasItsOwn(info) || FindRoad(Room.ForBody(info)) is not null
+        || FindNearPlayerPlace(Room.ForBody(info), isLeftTaken: false, isShip: false) is not null;
 
     /// <param name="isLeftTaken">Another vehicle already comes down on the player's left.</param>
     /// <returns>Null if there is only water around him.</returns>
@@ -89,10 +89,15 @@ internal sealed class LandingPlaces : ISubBean
         {
             // A player who swims, or comes in another boat, wants the new one beside him.
             var isAtSea = waterManager.IsInWater(player - Vector3.UnitY * Draught);
-            return (isAtSea ? FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken, isShip: true) : null) ?? FindNearest(moorings, player);
+            return (isAtSea ? FindNearPlayerPlace(Room.ForBody(info), isLeftTaken, isShip: true) : null) ?? FindNearest(moorings, player);
         }
-        roadPoint = FindRoad(info.VehicleDimensions);
-        return roadPoint is null ? FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken, isShip: false) : (roadPoint.Point, AlongTheRoad(roadPoint));
+        foreach (var room in (ReadOnlySpan<Room>)[Room.ForAll(info), Room.ForBody(info)])
+        {
+            roadPoint = FindRoad(room);
+            if (roadPoint is not null) return (roadPoint.Point, AlongTheRoad(roadPoint));
+            if (FindNearPlayerPlace(room, isLeftTaken, isShip: false) is { } place) return place;
+        }
+        return null;
     }
 
     /// <summary>Everything that is below a falling vehicle, or about to get there.</summary>
@@ -107,18 +112,18 @@ internal sealed class LandingPlaces : ISubBean
         places.MinBy(one => (!IsFree(one.Place), Vector3.DistanceSquared(one.Place, player)));
 
     /// <summary>A place at the kerb, else one on the road.</summary>
-    private RoadPoint? FindRoad(Vector3 size)
+    private RoadPoint? FindRoad(in Room room)
     {
         var player = playerManager.GetPlayerPosition();
         points.Clear();
         trafficManager.GetActiveParkingRoadPoints(points);
-        if (FindClosest(player, size) is { } kerb) return kerb;
+        if (FindClosest(player, room) is { } kerb) return kerb;
         points.Clear();
         trafficManager.GetActivePointsByDistance(points, player, Nearest * Nearest);
-        return FindClosest(player, size);
+        return FindClosest(player, room);
     }
 
-    private RoadPoint? FindClosest(Vector3 target, Vector3 size)
+    private RoadPoint? FindClosest(Vector3 target, in Room room)
     {
         RoadPoint? best = null;
         var nearest = MaximumDeliveryCarRadius;
@@ -127,15 +132,18 @@ internal sealed class LandingPlaces : ISubBean
             if (!point.Parking && !point.Spawner || point.Point.Y > target.Y + HighestRoad || holdedRoadPoints.Contains(point)) continue;
             var distance = WayTo(point.Point, target);
             var onGround = Vector3.DistanceSquared(target with { Y = point.Point.Y }, point.Point);
-            if (distance < nearest && onGround >= Nearest * Nearest && IsFree(point.Point) && IsOpen(point.Point, size, point.Rotation))
+            if (distance < nearest && onGround >= Nearest * Nearest && IsFree(point.Point) && IsOpen(point.Point, room, point.Rotation))
                 (best, nearest) = (point, distance);
         }
         return best;
     }
 
     /// <summary>Whether nothing is above a place, so that the vehicle does not land on a bridge, a lamp or a roof.</summary>
-    private bool IsOpen(Vector3 place, Vector3 size, Quaternion turn) =>
-        Physics.IsFree(Form.Box(place + new Vector3(0, Shaft / 2 + 0.5f, 0), size with { Y = Shaft }, turn), new(checkSpawnLayer | solidLayer));
+    private bool IsOpen(Vector3 place, in Room room, Quaternion turn)
+    {
+        var middle = place + Vector3.Transform(new(0, Shaft / 2 + 0.5f, (room.Rear + room.Front) / 2), turn);
+        return Physics.IsFree(Form.Box(middle, new(room.Size.X, Shaft, room.Front - room.Rear), turn), new(checkSpawnLayer | solidLayer));
+    }
 
     private bool IsFree(Vector3 place) => Physics.IsFree(Form.Sphere(place, checkSpawnCollisionRadius), checkSpawnLayer);
 
@@ -145,17 +153,22 @@ internal sealed class LandingPlaces : ISubBean
         : point.Rotation;
 
     /// <summary>The nearest free place to the left, to the right, before or behind the player.</summary>
-    private (Vector3, Quaternion)? FindNearPlayerPlace(Vector3 size, bool isLeftTaken, bool isShip)
+    private (Vector3, Quaternion)? FindNearPlayerPlace(in Room room, bool isLeftTaken, bool isShip)
     {
-        var (player, turn) = (playerManager.GetPlayerPosition(), Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
+        var (player, size, turn) = (playerManager.GetPlayerPosition(), room.Size, Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
         if (!isShip && trafficManager.TryGetNearestRoadPoint(player, out var street)) player.Y = street.Point.Y;
-        for (var far = Nearest; far < MaximumDeliveryCarRadius; far += Ring)
+        // In narrow streets a long one may only fit across.
+        foreach (var isAcross in (ReadOnlySpan<bool>)[false, true])
         {
-            var (aside, along) = (new Vector3(size.X / 2 + far, 0, 0), new Vector3(0, 0, size.Z / 2 + far));
-            if (!isLeftTaken) aside = -aside;
-            foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along])
-                if ((isShip ? FindWater(player + Vector3.Transform(way, turn)) : FindGround(player + Vector3.Transform(way, turn), size, turn)) is { } place
-                    && IsOpen(place, size, turn)) return (place, turn);
+            var (facing, half) = isAcross ? (turn * Maths.Euler(0, 90, 0), new Vector3(size.Z, 0, size.X) / 2) : (turn, size / 2);
+            for (var far = Nearest; far < MaximumDeliveryCarRadius; far += Ring)
+            {
+                var (aside, along) = (new Vector3(half.X + far, 0, 0), new Vector3(0, 0, half.Z + far));
+                if (!isLeftTaken) aside = -aside;
+                foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along])
+                    if ((isShip ? FindWater(player + Vector3.Transform(way, turn)) : FindGround(player + Vector3.Transform(way, turn), size, facing)) is { } place
+                        && IsOpen(place, room, facing)) return (place, facing);
+            }
         }
         return null;
     }
@@ -178,4 +191,11 @@ internal sealed class LandingPlaces : ISubBean
     /// <param name="within">Metres above and below the place.</param>
     private Vector3? FindTop(Vector3 place, float within) =>
         Physics.Ray(place + Vector3.UnitY * within, -Vector3.UnitY, within * 2, out var top, new(solidLayer)) ? top.Point : null;
+
+    /// <summary>What must be free above a place. If whatever sticks out of a vehicle, like a ramp or a tail, finds no room anywhere, its body has to do.</summary>
+    private readonly record struct Room(Vector3 Size, float Rear, float Front)
+    {
+        public static Room ForBody(VehicleInfo info) => new(info.VehicleDimensions, -info.VehicleDimensions.Z / 2, info.VehicleDimensions.Z / 2);
+        public static Room ForAll(VehicleInfo info) => new(info.VehicleDimensions, info.Ends.Rear, info.Ends.Front);
+    }
 }
