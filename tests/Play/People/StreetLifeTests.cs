@@ -65,8 +65,13 @@ public sealed class StreetLifeTests(ITestOutputHelper output) : CityPlay
                     }
                     before.Last = place;
                     if (frame % 10 > 0) continue;
-                    if (Vector3.Distance(before.At, place) > 0.4f) (before.At, before.StoodSince) = (place, time);
-                    else if (time - before.StoodSince > Patience) Excuse(ReasonToStand(streets.IsGuard(id), one.GetTransform()), $"{district}: stands about at {place:F1}", before);
+                    if (Vector3.Distance(before.At, place) > 0.4f) (before.At, before.StoodSince, before.Reason) = (place, time, null);
+                    else
+                    {
+                        // The light may turn green just now.
+                        before.Reason = ReasonToStand(streets.IsGuard(id), one.GetTransform()) ?? before.Reason;
+                        if (time - before.StoodSince > Patience) Excuse(before.Reason, $"{district}: stands about at {place:F1}", before);
+                    }
                     // The cobbled lanes of the old town belong to those on foot.
                     if (streets.IsGuard(id) || ground.MaterialAt(place) is var under && (!Ground.IsRoad(under) || under == Ground.CobbledRoad) || IsAtCrossing(place)) before.OnRoadSince = MathF.Max(before.OnRoadSince, time);
                     else if (time - before.OnRoadSince > Patience) Excuse(null, $"{district}: on the road at {place:F1}", before);
@@ -127,6 +132,7 @@ public sealed class StreetLifeTests(ITestOutputHelper output) : CityPlay
     {
         public Vector3 At = at, Last = at;
         public float StoodSince = stoodSince, OnRoadSince = onRoadSince;
+        public string? Reason;
         public bool IsNoted;
     }
 }
