@@ -8,13 +8,12 @@ public sealed class SceneryTests
     {
         var size = new Vector3(2, 3, 4);
         var scenery = Scenery.None with { Pieces = [[new(default, 0, size, 0)]] };
-        var isOver = false;
         var others = Task.Run(() =>
         {
-            for (var isShown = false; !Volatile.Read(ref isOver); isShown = !isShown) scenery.Show(0, 0, isShown);
+            for (var i = 0; i < 200_000; i++) scenery.Show(0, 0, isShown: i % 2 == 1);
         });
-        var sizes = Enumerable.Range(0, 300_000).Select(_ => scenery.PieceAt(0, 0).Scale).Distinct().ToArray();
-        Volatile.Write(ref isOver, true);
+        HashSet<Vector3> sizes = [];
+        do sizes.Add(scenery.PieceAt(0, 0).Scale); while (!others.IsCompleted);
         await others;
         Assert.Equal([size], sizes);
     }
