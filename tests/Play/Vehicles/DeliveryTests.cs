@@ -80,6 +80,30 @@ public sealed class DeliveryTests : CityPlay
         Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.95f, "It has fallen over.");
     }
 
+    /// <summary>It waits for a while, then it comes down all the same.</summary>
+    [Fact]
+    public void Nor_does_somebody_who_will_not_walk_on()
+    {
+        var (delivery, traffic, people, booked) = (game.Ask<IVehicleDeliveryManager>(), game.Ask<ITrafficManager>(), game.Ask<INPCManager>(), 0);
+        delivery.AddListener<VehicleBookedEvent>(order => booked = order.VehicleId, EventContextType.Scene);
+        delivery.OrderVehicle("Vehicle/Car/BeachCar");
+        game.Run(0.2f);
+        var falling = game.World.Scenes.FindAll<DeliveryVehiclePresenter>().First(static one => one.Object.IsActive);
+        var below = falling.GetPosition() with { Y = 0.1f };
+        var somebody = people.SpawnSmartNPC("NPC/SimpleWoman1", below, Quaternion.Identity);
+        people.SetNPCBehaviour(somebody, NPCBehaviourType.Frozen);
+        people.SetNPCRemovableInactiveSector(somebody, false);
+        Dictionary<int, IBaseNPCPresenter> near = [];
+        game.Until(() =>
+        {
+            people.GetPresenters(near);
+            near[somebody].GetTransform().Position = below;
+            return falling.GetPosition().Y < 2;
+        }, within: 20, "The end of its patience");
+        game.Show("on her head");
+        game.Until(() => traffic.IsContainsParentId(booked), within: 12, "The landing");
+    }
+
     /// <summary>There is not room for all of them at the kerb.</summary>
     [Fact]
     public void Whatever_one_orders_at_the_front_door_stands_on_its_wheels()
@@ -153,6 +177,8 @@ public sealed class DeliveryTests : CityPlay
             player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
             game.Run(1);
             var (name, staysAshore) = (info.GetName(), where == "sea" && info is not (ShipInfo or AircraftInfo));
+            // The others still stand there. A long one may have to wait until the people and cars in the street have passed.
+            for (var i = 0; i < 15 && !staysAshore && delivery.GetObstacle(name) == DeliveryObstacle.NoLand; i++) game.Run(1);
             if (delivery.GetObstacle(name) is var obstacle && obstacle != (staysAshore ? DeliveryObstacle.NoLand : DeliveryObstacle.None)) faults.Add($"{name}: {obstacle}");
             if (obstacle != DeliveryObstacle.None) continue;
             // Who stays below until its patience ends may make it fall over. That hardly happens twice.

@@ -231,7 +231,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     {
         var place = delivery.Status.LastWorldPosition - new Vector3(0, DropDeliveryHeight, 0);
         var height = falling.GetPosition().Y - place.Y;
-        if (height > LooksDownFrom || delivery.Waited > Patience) return;
+        if (height > LooksDownFrom) return;
         var below = Places.LookBelow(place, falling.GetRotation(), delivery.Status.Info.VehicleDimensions,
             height, isOnRoad: delivery.HoldedRoadPoint is not null);
         if (below.Length == 0) return;
@@ -239,7 +239,9 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         delivery.Waited += Time.Delta;
         if ((int)delivery.Waited > seconds)
             foreach (var one in below) universalDialer.Dial<IEvadeCarCollision>(one.IdOf()).JumpAside(one.IdOf());
-        falling.PresenterBody.Velocity = Maths.MoveTowards(falling.PresenterBody.Velocity, Vector3.Zero, Braking * Time.Delta);
+        // In the end it comes down all the same. Whoever is still below goes on leaping, or it would lie on his head for good.
+        if (delivery.Waited <= Patience)
+            falling.PresenterBody.Velocity = Maths.MoveTowards(falling.PresenterBody.Velocity, Vector3.Zero, Braking * Time.Delta);
         falling.PresenterBody.Wake(); // a body that sleeps would hang there for good
     }
 
