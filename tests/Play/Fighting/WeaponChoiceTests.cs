@@ -47,6 +47,7 @@ public sealed class WeaponChoiceTests : CityPlay
     public void The_first_click_counts()
     {
         game.Desert();
+        game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(true); // whoever has an officer before him strikes instead
         foreach (var name in (string[])["Weapon/Heavy/RPG", "Weapon/Rifle/MA", "Weapon/SMG/AS2"])
         {
             var index = inventory.GetEquippedWeapons().FindIndex(weapon => weapon.GetName() == name);

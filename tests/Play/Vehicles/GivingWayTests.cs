@@ -55,6 +55,9 @@ public sealed class GivingWayTests : CityPlay
             var last = before;
             // The side of a motorcycle would be farther away.
             if (!near.Contains(car)) car = near.Find(id => Along(id) < -9.5f && IsInLane(id) && traffic.GetVehicleInfo(id)?.Prototype == VehiclePrototype.Car);
+            // In dense traffic he would take one that is nearer.
+            foreach (var other in near)
+                if (car > 0 && other != car) ((IForcedRemove)traffic).ForcedRemoveObjectByID(other);
             before = car > 0 ? Along(car) : 0;
             return car > 0 && last < metres && before >= metres && (before - last) / Clock.Step > 4;
         }, within: 90, "Somebody who drives past");
