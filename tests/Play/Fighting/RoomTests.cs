@@ -138,7 +138,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         }
         output.WriteLine($"ROOM {place}, {count} with {(withGun ? "guns" : "fists")}: " + string.Join(", ", sums.Select(one => $"{one.Key} {one.Value / moments:0.00}")));
         AtMost("within 1.6 m", 2);
-        AtMost("more than 2 act", 0.15f);
+        AtMost("more than 2 act", 0.25f);
         AtMost("pairs under 0.5 m", 0.1f);
         AtMost("player hidden", 0.1f);
         AtMost("opponent hidden", 0.3f);

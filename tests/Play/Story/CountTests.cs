@@ -150,13 +150,18 @@ public sealed class CountTests : PowerPlay
                 : game.Ask<ISmartCarManager>().SpawnSmartCar(name, [Officer, Officer], place + Vector3.UnitY * 0.2f, turn, -1);
             else if (!isSpecial) id = AddVehicle(name, place + Vector3.UnitY * 0.2f, turn);
             else if (!game.Ask<ISpecialVehicleManager>().TrySpawnSpecialVehicle(name, place + Vector3.UnitY * 0.3f, turn, out id)) return false;
-            // Parts of another wreck may fall on it.
+            // Parts of another wreck may fall on it, or throw its crew off.
             game.Run(0.2f);
-            return dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id) is not null;
+            if (dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id) is not null && (alive == 0 || Crew() is not null)) return true;
+            game.ClearGround(place);
+            people.RemoveAllNotQuestActorNPC();
+            return false;
         }, within: 25, $"Room for {name}");
-        IVehicleManager[] owners = [game.Ask<ISmartCarManager>(), game.Ask<ISmartHelicopterManager>()];
-        if (alive == 1) owners.Select(owner => owner.GetVehicleStatus(id)).First(static one => one is not null)!.NpcStatus![1]!.IsDead = true;
+        if (alive == 1) Crew()![1]!.IsDead = true;
         return id;
+
+        IReadOnlyList<NPCStatus?>? Crew() => ((IVehicleManager[])[game.Ask<ISmartCarManager>(), game.Ask<ISmartHelicopterManager>()])
+            .Select(owner => owner.GetVehicleStatus(id)?.NpcStatus).FirstOrDefault(static crew => crew is not null);
     }
 
     private Dictionary<GameStatisticsType, float> Look() => Enum.GetValues<GameStatisticsType>().ToDictionary(static type => type, game.Ask<IGameStatisticsManager>().GetRate);
