@@ -235,7 +235,6 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
     public void What_lies_on_a_car_has_not_run_into_it()
     {
         var traffic = (TrafficManager)game.Ask<ITrafficManager>();
-        game.ClearGround(player.GetPlayerPosition(), 100); // Otherwise there may be cars at every kerb.
         TrafficCar? car = null;
         game.Until(() => (car = traffic.Cars.Find(static one => one is { CurrentState: TrafficCar.State.Simple, Parking: false, Info.Kindred: Kindred.None })) is not null, within: 60, "Somebody who drives");
         // Somebody has run into it.
