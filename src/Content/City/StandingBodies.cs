@@ -60,10 +60,10 @@ public static class StandingBodies
     /// <summary>Adds one object with colliders for each sector, at the centre of the sector.</summary>
     public static void AddStandingBodies(this Scene scene, Town town, SectorManagerConfig grid)
     {
-        var pieces = town.Data.Scenery.Pieces;
+        var scenery = town.Data.Scenery;
         var bodies = new Dictionary<int, List<Action<SceneObject>>>();
         foreach (var (piece, radius, height) in round)
-            foreach (var one in pieces[(int)piece])
+            foreach (var one in PiecesOf(piece))
             {
                 var more = one.Position.Y < Town.SeaFloor + 1 ? Swum : 1;
                 Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X * more, Height = height * one.Scale.Y * more,
@@ -71,7 +71,7 @@ public static class StandingBodies
             }
         var cars = StandingCars.In(town.Data).Concat(StandingCars.LorriesIn(town.Data)).ToDictionary(static car => car.Position);
         foreach (var (piece, size, low) in vehicles)
-            foreach (var one in pieces[(int)piece])
+            foreach (var one in PiecesOf(piece))
                 Add(one, o =>
                 {
                     var body = o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
@@ -90,6 +90,8 @@ public static class StandingBodies
                 o.At(grid.GetSectorCenter(sector));
                 foreach (var part in parts) part(o);
             }));
+
+        IEnumerable<Instance> PiecesOf(Piece kind) => Enumerable.Range(0, scenery.Pieces[(int)kind].Length).Select(i => scenery.PieceAt((int)kind, i));
 
         void Add(Instance one, Action<SceneObject> part)
         {

@@ -17,4 +17,28 @@ public sealed class SceneryTests
         await others;
         Assert.Equal([size], sizes);
     }
+
+    [Fact]
+    public void However_many_scenes_hide_a_piece_it_comes_back_with_the_last_of_them()
+    {
+        var size = new Vector3(1.1f, 3, 4);
+        var scenery = Scenery.None with { Pieces = [[new(default, 0, size, 0)]] };
+        for (var scene = 0; scene < 20; scene++) scenery.Show(0, 0, isShown: false);
+        for (var scene = 0; scene < 20; scene++)
+        {
+            Assert.True(scenery.Pieces[0][0].Scale.Length() < 0.001f);
+            Assert.Equal(size, scenery.PieceAt(0, 0).Scale);
+            scenery.Show(0, 0, isShown: true);
+        }
+        Assert.Equal(size, scenery.Pieces[0][0].Scale);
+    }
+
+    [Fact]
+    public void Other_pieces_are_not_hidden()
+    {
+        var scenery = Scenery.None with { Pieces = [[new(default, 0, Vector3.One, 0)]] };
+        scenery.Show(0, 0, isShown: false);
+        var size = new Vector3(1.1f, 3, 4);
+        Assert.Equal(size, (scenery with { Pieces = [[new(default, 0, size, 0)]] }).PieceAt(0, 0).Scale);
+    }
 }
