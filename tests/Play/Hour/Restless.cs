@@ -304,8 +304,8 @@ internal sealed class Restless
     /// <summary>Swims to the nearest stairs or beach and goes ashore.</summary>
     private void GoAshore()
     {
-        // A pier or a ship may lie before the nearest.
-        var stairs = TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "ladder").OrderBy(spot => body.Near(spot.Place)).ElementAt(swims / 2 % 3);
+        // A pier may lie before the nearest, or a ship before several.
+        var stairs = TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "ladder").OrderBy(spot => body.Near(spot.Place)).ElementAt(swims / 2 % 5);
         var turn = Maths.Euler(0, stairs.Yaw * Maths.ToDegrees, 0);
         var ledge = stairs.Place + Vector3.Transform(new(0.2f, 0, 0), turn);
         var before = ledge + Vector3.Transform(new(0, 0, 4), turn);
