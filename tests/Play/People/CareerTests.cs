@@ -19,8 +19,9 @@ public sealed class CareerTests : StickPlay
     {
         player.FreezeHp(true);
         List<string> late = [];
+        // With the fourth star come PoliceSwat1 and PoliceStrongDistanceAttack, in whatever mixture.
         foreach (var (points, wanted) in ((int, string[])[])
-            [(10, ["Npc"]), (100, ["Car"]), (250, ["Helicopter"]), (500, ["PoliceSwat1"]), (1000, ["Tank", "Transformer"])])
+            [(10, ["Npc"]), (100, ["Car"]), (250, ["Helicopter"]), (500, ["NPC/PoliceS"]), (1000, ["Tank", "Transformer"])])
         {
             // A player with more stars has beaten the officers around him. Here they are removed, without any effect on the stars.
             police.ToggleFreezeCriminalPoints(true);

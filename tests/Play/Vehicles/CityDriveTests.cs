@@ -24,6 +24,8 @@ public sealed class CityDriveTests(ITestOutputHelper output) : CityPlay
         }
         player.TeleportPlayer(place + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
         game.Run(2);
+        // He may brush somebody on the way, and a hunt is no drive.
+        game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(true);
         if (name != "Car/Brisko")
         {
             game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>($"Vehicle/{name}"),

@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Reflection;
 using static Ostrel.Zelkor.Common.StateWords<Ostrel.Zelkor.Unit.StateGraphTests.Walker>;
 
 namespace Ostrel.Zelkor.Unit;
@@ -103,5 +105,20 @@ public class StateGraphTests
         Assert.Contains("'Nowhere'", Assert.Throws<ArgumentException>(() => Begun(new("Test") { { "A", Do(), Then("Nowhere") } })).Message);
         Assert.Contains("'B'", Assert.Throws<ArgumentException>(() => Begun(new("Test") { { "A", Do() }, { "B", Do(), Then("B") } })).Message);
         Assert.Contains("two states", Assert.Throws<ArgumentException>(() => Begun(new("Test") { { "A", Do() }, { "A", Do() } })).Message);
+    }
+
+    /// <summary>The graphs belong to all minds of all games in this process.</summary>
+    [Fact]
+    public void What_minds_share_collects_nothing()
+    {
+        var shared = typeof(CarBehaviourController).Assembly.GetTypes().Where(static type => Ancestors(type).Any(static one =>
+            one.IsGenericType && (one.GetGenericTypeDefinition() == typeof(StateAction<>) || one.GetGenericTypeDefinition() == typeof(StateDecision<>))));
+        Assert.DoesNotContain(shared.SelectMany(static type => type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)),
+            static field => !field.FieldType.IsArray && field.FieldType.IsAssignableTo(typeof(ICollection)));
+    }
+
+    private static IEnumerable<Type> Ancestors(Type type)
+    {
+        for (var one = type.BaseType; one is not null; one = one.BaseType) yield return one;
     }
 }

@@ -66,16 +66,14 @@ public sealed class DriveIntoPlayer : CarAction
         Closing = 12, // m/s at which it is expected to get to him
         LongestLead = 0.8f; // seconds of his movement that it looks ahead, at most
 
-    private readonly List<Vector3> points = new(1);
-
     public override void DoAction(CarBehaviourController controller)
     {
         var (player, place) = (controller.SmartCarMng.PlayerMng, controller.Car.SensorPosition);
         var target = player.GetPlayerPosition();
         target += player.GetPlayerVelocity() * MathF.Min(Vector3.Distance(place, target) / Closing, LongestLead);
-        points.Clear();
-        points.Add(target + Maths.Normalise((target - place) with { Y = 0 }) * Through);
-        controller.Car.Autopilot.SetWayPoints(points);
+        controller.Points.Clear();
+        controller.Points.Add(target + Maths.Normalise((target - place) with { Y = 0 }) * Through);
+        controller.Car.Autopilot.SetWayPoints(controller.Points);
     }
 }
 
@@ -84,13 +82,11 @@ public sealed class FullThrottleAction : CarAction
 {
     private const float Ahead = 50;
 
-    private readonly List<Vector3> points = new(1);
-
     public override void DoAction(CarBehaviourController controller)
     {
-        points.Clear();
-        points.Add(controller.Car.Presenter.GetPosition() + controller.Car.Presenter.GetWayPointSensorTransform().Forward * Ahead);
-        controller.Car.Autopilot.SetWayPoints(points);
+        controller.Points.Clear();
+        controller.Points.Add(controller.Car.Presenter.GetPosition() + controller.Car.Presenter.GetWayPointSensorTransform().Forward * Ahead);
+        controller.Car.Autopilot.SetWayPoints(controller.Points);
     }
 }
 

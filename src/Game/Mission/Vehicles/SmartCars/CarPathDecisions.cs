@@ -94,13 +94,11 @@ public sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
 /// <summary>Follows the car's own lane, away from the player. False when no lane is there.</summary>
 public sealed class GetPathAlongLane(float metres) : CarDecision
 {
-    private readonly List<Vector3> points = new(60);
-
     public override bool GetDecision(CarBehaviourController controller)
     {
-        if (!controller.SmartCarMng.TrafficMng.TryGetWayAhead(controller.Car.Transform, controller.SmartCarMng.PlayerMng.GetPlayerPosition(), metres, points))
-            return false;
-        controller.Car.Autopilot.SetWayPoints(points);
+        if (!controller.SmartCarMng.TrafficMng.TryGetWayAhead(controller.Car.Transform, controller.SmartCarMng.PlayerMng.GetPlayerPosition(), metres,
+            controller.Points)) return false;
+        controller.Car.Autopilot.SetWayPoints(controller.Points);
         return true;
     }
 }
@@ -108,12 +106,10 @@ public sealed class GetPathAlongLane(float metres) : CarDecision
 /// <summary>Takes the path as soon as it has been found.</summary>
 public class GetPathFromRequest : CarDecision
 {
-    private readonly List<Vector3> points = new(20);
-
     public override bool GetDecision(CarBehaviourController controller)
     {
-        if (!controller.SmartCarMng.PathfindMng.GetPointsFromPathRequest(controller.Car.Id, points)) return false;
-        controller.Car.Autopilot.SetWayPoints(points);
+        if (!controller.SmartCarMng.PathfindMng.GetPointsFromPathRequest(controller.Car.Id, controller.Points)) return false;
+        controller.Car.Autopilot.SetWayPoints(controller.Points);
         return true;
     }
 }

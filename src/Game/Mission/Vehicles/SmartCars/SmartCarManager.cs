@@ -42,6 +42,9 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
 
+    /// <summary>Where a car's mind puts a path together.</summary>
+    internal List<Vector3> Points { get; } = new(60);
+
     private readonly RandomSource random = new(56);
     private readonly Dictionary<int, float> policeCarLifeTime = [];
 
