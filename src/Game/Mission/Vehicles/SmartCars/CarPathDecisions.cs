@@ -46,7 +46,13 @@ public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
         var status = controller.Car.Status;
         var point = status.RoadPointBehindJam;
         status.RoadPointBehindJam = null;
-        if (point is null && !controller.SmartCarMng.TrafficMng.TryGetNearestRoadPoint(controller.Car.SensorPosition, out point)) return null;
+        if (point is null)
+        {
+            // At the kerb he drives on, and does not turn round for a point that is a little nearer.
+            var traffic = controller.SmartCarMng.TrafficMng;
+            var ahead = traffic.GetStreet(controller.Car.Transform, ownSide: true) ?? Vector3.Zero;
+            if (!traffic.TryGetNearestRoadPoint(controller.Car.SensorPosition + ahead, out point)) return null;
+        }
         status.RoadPointForReturnToTraffic = point;
         return point.Point;
     }
