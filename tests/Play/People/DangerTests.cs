@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Six officers of a patrol see him in the open, and he only runs: neither cover nor a car, nor anybody else who shoots.</summary>
 public sealed class DangerTests(ITestOutputHelper output) : PowerPlay
 {
-    private const int Officers = 6, Flights = 4;
+    private const int Officers = 6, Flights = 8;
 
     [Fact]
     public void Each_star_is_more_dangerous_than_the_one_before()
