@@ -263,6 +263,8 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
     public void Nobody_comes_to_the_lighthouse_out_of_thin_air(float x, float z)
     {
         var (local, quests, npcs) = (new Local(game), game.Ask<IQuestManager>(), game.Ask<INPCManager>());
+        // They come across a street, where a car can run them over.
+        ((TrafficManager)game.Ask<ITrafficManager>()).IsEnabled = false;
         quests.PlayNow("Main/2");
         while (local.Read()) { }
         game.Run(0.5f);
