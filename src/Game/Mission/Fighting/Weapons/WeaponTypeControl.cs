@@ -83,7 +83,8 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
     public virtual void InputChanged(bool state)
     {
         inputState = state;
-        firesWhenUp |= state && isRising;
+        // Barrels that have to spin first need a trigger that is held.
+        firesWhenUp |= state && isRising && RangeWeapon is not { StartDelay: > 0 };
         if (state) inputLackAmmoSound = true;
         else StopAttack();
     }
