@@ -45,6 +45,8 @@ public sealed class EveryRideTests(ITestOutputHelper output) : CityPlay
                 continue;
             }
             game.Run(0.5f);
+            var hasMusic = game.World.Scenes.FindAll<SoundSource>().Single(static source => source.Style.Group == Mixer.Radio).IsPlaying;
+            if (hasMusic != (info.TypeOfRadioDevice is not RadioType.None)) faults.Add($"{id} {(hasMusic ? "has a" : "has no")} radio");
             var (from, fastest, turned, highest) = (player.GetPlayerPosition(), 0f, 0f, 0f);
             var flies = info is HelicopterInfo or AircraftInfo;
             if (flies) game.Hold(Keys.Space);

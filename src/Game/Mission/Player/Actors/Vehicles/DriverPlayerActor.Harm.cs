@@ -56,6 +56,9 @@ public abstract partial class DriverPlayerActor
     /// <summary>The engine stops when this point is under water.</summary>
     protected virtual Vector3 MotorPosition => vehiclePresenterInstance!.GetDamageParticlePoint().Position;
 
+    /// <summary>Whether the radio plays while that point is under water.</summary>
+    protected virtual bool IsRadioWaterproof => vehicleInfo!.DriveUnderWater;
+
     /// <summary>Call it once a frame. False if nobody drives any more.</summary>
     protected bool ProcessInside()
     {
@@ -244,7 +247,7 @@ public abstract partial class DriverPlayerActor
         if (playerInWater && !isPlayerDead) Breathe();
         if (!HasVehicle) return;
         vehicleMotorInWater = waterManager.IsInWater(MotorPosition);
-        if (vehicleMotorInWater && !vehicleInfo.DriveUnderWater) radioManager.SetActiveRadio(false, RadioType.Radio);
+        if (vehicleMotorInWater && !IsRadioWaterproof) radioManager.SetActiveRadio(false, RadioType.Radio);
     }
 
     private void Breathe()
