@@ -47,6 +47,18 @@ public sealed class MapPlayTests : CityPlay
     }
 
     [Fact]
+    public void Two_ways_along_the_same_street_are_both_seen()
+    {
+        var street = Spot.Road(-170, 150).Place;
+        player.TeleportPlayer(street, Quaternion.Identity, isForceTeleport: true);
+        map.Gps!.SetNewDestination(new(-830, 0, -333), GpsLineType.QuestMark);
+        map.Gps.SetNewDestination(new(-890, 0, -490), GpsLineType.PlayerMark);
+        game.Tap(Keys.M, 1);
+        var ways = map.Gps.Lines.Where(static line => line.IsGpsActive).Select(static line => line.Path[^2]).ToArray();
+        Assert.InRange(Vector3.Distance(ways[0], ways[1]), 6, 12);
+    }
+
+    [Fact]
     public void Who_opens_it_while_he_walks_sees_where_he_is()
     {
         game.Hold(Keys.W);

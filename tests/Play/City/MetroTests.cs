@@ -97,6 +97,40 @@ public sealed class MetroTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Whoever_dies_on_the_stairs_wakes_up_without_a_ride()
+    {
+        var station = stations[0];
+        player.TeleportPlayer(station.Transform.ToWorld(new(0, 0.2f, 1.5f)), station.Transform.Rotation, isForceTeleport: true);
+        game.Run(1);
+        player.CallDie();
+        foreach (var part in game.World.Scenes.FindAll<Body>())
+            if (!part.IsKinematic && Vector3.Distance(part.Transform.Position, player.GetPlayerPosition()) < 2) part.Velocity = station.Transform.DirectionToWorld(new(0, 2.5f, -7));
+        game.Until(() =>
+        {
+            Assert.False(metro.IsInMetro);
+            return player.IsAlive();
+        }, within: 20, "Waking up");
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>The films of the way down and up are the same at each station.</summary>
+    [Fact]
+    public void Nothing_stands_between_the_camera_and_the_stairs()
+    {
+        foreach (var station in stations)
+        {
+            player.TeleportPlayer(station.Transform.ToWorld(new(0, 0.2f, 5)), Quaternion.Identity, isForceTeleport: true);
+            game.Run(1);
+            foreach (var (_, from, to) in game.World.Scenes.FindAll<TimelineController>().SelectMany(static film => film.timeline))
+            {
+                var (eye, doors) = (station.Transform.ToWorld(from), station.Transform.ToWorld(to));
+                Assert.False(Physics.Ray(eye, Vector3.Normalize(doors - eye), Vector3.Distance(eye, doors) - 0.5f, out var hit, GameLayers.City | GameLayers.Props),
+                    $"{station.Object.Name}: {hit.Collider?.Object.Name} at {hit.Point}");
+            }
+        }
+    }
+
     /// <summary>At full speed into whatever is there, for an hour in all or for ZELKOR_MINUTES.</summary>
     [Fact, Trait("Length", "Long")]
     public void After_wild_driving_around_a_station_one_gets_down_and_up()

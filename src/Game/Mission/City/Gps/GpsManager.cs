@@ -44,9 +44,9 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
         if ((Find(type) ?? Find(GpsLineType.Free)) is not { } line) return;
         line.Type = type;
         line.Activate(places, hasSigns);
-        FindCrossedGpsLines(line);
         // A line that is set on the large map is seen at once, though the game is paused.
         line.Recalculate(playerManager.GetPlayerPosition(), useAdvancedLogic);
+        FindCrossedGpsLines(line);
     }
 
     public void DeleteDestination(GpsLineType type)

@@ -99,12 +99,16 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
 
     private void Check()
     {
-        if (!IsInMetro)
+        if (!playerManager.IsAlive())
+        {
+            // Whoever dies on the stairs wakes up elsewhere.
+            if (IsInMetro) ForceStop();
+        }
+        else if (!IsInMetro)
         {
             CheckDistance();
             ClearStairs();
         }
-        else if (!playerManager.IsAlive()) ForceStop();
     }
 
     private void CheckDistance()
