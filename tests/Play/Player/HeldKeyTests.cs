@@ -51,6 +51,39 @@ public sealed class HeldKeyTests : PowerPlay
         bool IsFast() => player.GetPlayerVelocity().Length() > fast;
     }
 
+    [Theory, InlineData("a fall"), InlineData("a find"), InlineData("new rounds")]
+    public void Whoever_keeps_the_trigger_down_fires_on_after(string pause)
+    {
+        const string gun = "Weapon/SMG/AS2";
+        player.FreezeHp(true);
+        var (storage, slots, inventory, shots) = (game.Ask<IStorageManager>(), game.Ask<ISlotsManager>(), game.Ask<IInventoryManager>(), 0);
+        storage.SetItemCount(gun, 1, false);
+        slots.EquipItem(gun);
+        var rounds = ((RangeWeaponInfo)inventory.GetCurrentWeaponInfo()!).AmmoType;
+        storage.SetItemCount(rounds, 100, false);
+        game.Ask<IPlayerWeaponManager>().AddListener<PlayerShotEvent>(_ => shots++, EventContextType.Scene);
+        game.Hold(Keys.MouseLeft);
+        game.Run(5);
+        switch (pause)
+        {
+            case "a fall":
+                actors.GetCurrentActor()!.PlayerExplode(new(0.4f, 0.5f, 0.8f), DamageType.Simple, 12, ForceMode.VelocityChange);
+                Until<IRagdollPlayerActor>(within: 0.5f, "The fall");
+                Until<IDefaultPlayerActor>(within: 5, "Getting up");
+                break;
+            case "a find": slots.EquipItem("Item/Parachute/Controllable"); break;
+            case "new rounds":
+                storage.SetItemCount(rounds, 0, false);
+                game.Run(5);
+                storage.SetItemCount(rounds, 100, false);
+                break;
+        }
+        Assert.True(shots > 10);
+        shots = 0;
+        game.Run(4);
+        Assert.True(shots > 10, $"{shots} shots after {pause}");
+    }
+
     [Fact]
     public void The_board_jumps_at_each_tap_and_brakes()
     {

@@ -45,6 +45,16 @@ public sealed class KeepingTests : CityPlay
         Assert.Equal((true, before + 2), (slots.IsItemEquipped(jetpack), storage.GetItemCount(find)));
     }
 
+    [Theory, InlineData("Weapon/SMG/TRP", "Pickup/Weapon/SMG"), InlineData("Weapon/Melee/Megacatana", "Pickup/Weapon/SelfieStick")]
+    public void A_weapon_in_the_street_leaves_a_better_one_in_his_hand(string carried, string find)
+    {
+        game.Ask<IStorageManager>().SetItemCount(carried, 1, false);
+        game.Ask<ISlotsManager>().EquipItem(carried);
+        game.Ask<IPickupManager>().CreatePickupConsumable(find, 1, player.GetPlayerPosition(), Quaternion.Identity, respawnTime: 300, false);
+        game.Run(1);
+        Assert.Equal(carried, player.GetCurrentWeaponName());
+    }
+
     /// <summary>There he needs her most.</summary>
     [Fact]
     public void A_mate_who_goes_down_among_shots_can_be_saved()

@@ -66,7 +66,7 @@ internal static class FootPanel
         }
 
         // The hint is hidden while the player has no weapon, because the same key strikes then.
-        Element Aims() => Reminder(new InputButton { Type = InputType.Aim, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Aim) },
+        Element Aims() => Reminder(new InputButton { Type = InputType.Aim, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Aim), TakesHeldKey = true },
             words.Add(KeyWord("Aim", InputType.Aim), static type => type is not WeaponType.Melee));
     }
 

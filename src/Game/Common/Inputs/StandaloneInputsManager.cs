@@ -47,6 +47,9 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     /// <summary>The player held the key for walking when he opened the map: it does not move the map.</summary>
     private bool isWalkingOn;
 
+    /// <summary>The key with which the player has fired and that he has not let go since. It counts again after he has been knocked down.</summary>
+    private Keys trigger;
+
     /// <summary>False while the player uses a finger.</summary>
     private bool usesHands = true;
 
@@ -176,6 +179,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     {
         // A button may bring up others with the same key. This press is not meant for them.
         answering.Clear();
+        if (!devices.IsHeld(trigger)) trigger = Keys.None;
         foreach (var control in controls)
             if (control is InputButton button && (button.IsKeyDown || IsWanted(button, devices))) answering.Add(button);
         for (var i = answering.Count - 1; i >= 0; i--)
@@ -186,6 +190,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
             {
                 button.ReleaseKey();
                 button.PressKey(step, isBackwards: TurnsBack(button, devices));
+                if (button is InputShootButton) trigger = button.Key;
             }
             // The game acts on physics steps: the quickest click must last for one.
             if (!canPress || !devices.IsHeld(button.Key) && (step > button.KeyStep || Time.Scale == 0)) button.ReleaseKey();
@@ -193,7 +198,8 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     }
 
     private bool IsWanted(InputButton button, Input devices) =>
-        devices.IsPressed(button.Key) || button.TakesHeldKey && !button.IsKeyDown && devices.IsHeld(button.Key)
+        devices.IsPressed(button.Key)
+        || !button.IsKeyDown && (button.TakesHeldKey && devices.IsHeld(button.Key) || button is InputShootButton && button.Key == trigger && trigger != Keys.None)
         || button.Type is InputType.ChangeWeapon && notch != 0;
 
     /// <summary>The wheel changes weapons in both directions.</summary>

@@ -33,7 +33,7 @@ internal static class GearExtensions
     /// Weapons of other types have another purpose, so they count as better. The weapons of an archetype do not count: it takes no place in the
     /// player's own slots.
     /// </summary>
-    private static bool HasBetter(ISlotsManager slots, IStorageManager storage, WeaponInfo gift)
+    public static bool HasBetter(this ISlotsManager slots, IStorageManager storage, WeaponInfo gift)
     {
         List<IInfo> owned = [];
         storage.GetAllItems(owned);

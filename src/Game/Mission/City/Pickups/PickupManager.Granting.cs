@@ -51,13 +51,13 @@ public sealed partial class PickupManager
         Tell(localizationManager.Translate(item.TitleKey), type, item.Icon);
     }
 
-    /// <summary>Loads the weapon and puts it into the player's hand, like one that he has bought.</summary>
+    /// <summary>Loads the weapon and puts it into the player's hand, like one that he has bought. A better one keeps its place.</summary>
     private void TakeUp(WeaponInfo weapon)
     {
         var name = weapon.GetName();
         if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun)
             storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(name), gun.CartridgeClipSize, false);
-        if (!slotsManager.IsItemEquipped(name)) slotsManager.EquipItem(name);
+        if (!slotsManager.IsItemEquipped(name) && !slotsManager.HasBetter(storageManager, weapon)) slotsManager.EquipItem(name);
     }
 
     private void Tell(string message, MessageType type, Icon? icon) => commonGameUIController.CreateInGameMessage(message, type, icon, IconSize);

@@ -65,6 +65,9 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
 
     public void EquipWeapon(IWeapon? weapon, IReadOnlyList<Transform>? muzzles, ShotSlot slot, bool isAimed)
     {
+        // Whoever puts on other clothes or picks something up goes on firing.
+        shotInputsChanged[slot] |= shotInputs[slot] && weapon is IModable same
+            && (slotsControls.GetValueOrDefault(slot)?.GetRangeWeaponConfig() as IModable)?.GetName() == same.GetName();
         Remove(slot);
         if (weapon is null || CreateWeaponControl(weapon.WeaponType, null) is not { } control) return;
         slotsControls[slot] = control;

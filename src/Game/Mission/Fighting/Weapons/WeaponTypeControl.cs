@@ -199,7 +199,11 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     private void FailAmmoAttack()
     {
-        if (!inputLackAmmoSound) return;
+        if (!inputLackAmmoSound)
+        {
+            CheckReloading(); // He may have found rounds meanwhile.
+            return;
+        }
         inputLackAmmoSound = false;
         // A gun that is being loaded does not click.
         if (FailAmmoAttackSound() && muzzles.Count > 0 && !ammo.IsReloading() && ammo.GetTotalAmmo() <= 0)

@@ -146,6 +146,7 @@ public sealed partial class PlayerManager
         SetArchetype(parametrs.ArchetypeName);
         SpawnPlayerOnTransform(currentPresenter.GetTransform());
         ChangePresenter(currentPresenter);
+        PresenterRedress();
     }
 
     private void OnChangeCloth(InventoryEventParametrs parametrs) => DressPlayerModel();

@@ -107,8 +107,10 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     {
         var look = cameraManager.GetGameCameraForward();
         var away = Maths.Angle(BodyTransform.Forward with { Y = 0 }, look with { Y = 0 });
-        var needRotate = sprintInput || keyInput != default || IsAiming && away > AngleRotateThreshold;
-        movementController.MoveProcess(new(keyInput.Y, keyInput.X, sprintInput, look, needRotate), 0);
+        // Whoever wants to go back does not sprint: that always leads ahead.
+        var sprints = sprintInput && keyInput.Y >= 0;
+        var needRotate = sprints || keyInput != default || IsAiming && away > AngleRotateThreshold;
+        movementController.MoveProcess(new(keyInput.Y, keyInput.X, sprints, look, needRotate), 0);
         if (IsInDeepWater) HandOver(swimmingPlayerActor, keepsVelocity: true);
     }
 

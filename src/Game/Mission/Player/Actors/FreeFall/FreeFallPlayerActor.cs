@@ -1,11 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player falls from a height. Landing always hurts him, unless he falls into water or opens a parachute.</summary>
+/// <summary>The player falls from a height. Landing hurts him, unless he is hardened against it, falls into water or opens a parachute.</summary>
 [PostResolveDependency(typeof(IPlayerManager))]
 public sealed class FreeFallPlayerActor : SteeredPlayerActor, IFreeFallPlayerActor, IPostResolved,
     IAvailableToFlyActor, IAvailableToRopeShootActor, IAvailableToClimbActor
 {
     private const float MinVelocityToRagdoll = 15, DotResultForIgnoreCollision = 0.9f, JumperForceMultiplier = 1.2f;
+
+    /// <summary>The fall speed that a player without defence cannot land with on his feet, as on foot.</summary>
+    private const float SpeedThatHurts = -20;
 
     internal AnimatorController animatorController = null!;
 
@@ -74,6 +77,13 @@ public sealed class FreeFallPlayerActor : SteeredPlayerActor, IFreeFallPlayerAct
         FallLimp();
     }
 
+    /// <summary>The fall ends here. Otherwise its speed would hurt him at the new place.</summary>
+    public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
+    {
+        HandOver(defaultActor);
+        return base.TeleportPlayer(position, rotation, isForceTeleport);
+    }
+
     public override void PlayerStepOnJumper(Vector3 force)
     {
         HandOver(defaultActor);
@@ -116,6 +126,11 @@ public sealed class FreeFallPlayerActor : SteeredPlayerActor, IFreeFallPlayerAct
 
     private void Land()
     {
+        if (movementController.FallSpeed >= (statsManager.GetStatValue(StatTypes.FallDefence) + 1) * SpeedThatHurts)
+        {
+            HandOver(defaultActor);
+            return;
+        }
         Hurt(-2 * MathF.Min(0, movementController.FallSpeed));
         if (!isStopped) HandOver(ragdollPlayerActor);
     }

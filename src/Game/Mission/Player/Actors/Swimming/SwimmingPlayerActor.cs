@@ -63,7 +63,10 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     private bool sprintInput, jumpInput, onWaterSurface, possibleJump, isChestOut;
     private int swimSoundID = -1;
 
-    private float Speed => MathF.Max(sprintInput ? 1 : MathF.Abs(keyInput.Y), MathF.Abs(keyInput.X));
+    /// <summary>Whoever wants to go back does not sprint: that always leads ahead.</summary>
+    private bool Sprints => sprintInput && keyInput.Y >= 0;
+
+    private float Speed => MathF.Max(Sprints ? 1 : MathF.Abs(keyInput.Y), MathF.Abs(keyInput.X));
 
     public void PostResolved() => OnStatsRecalculate(default);
 
@@ -109,7 +112,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     public override void ProcessUpdate()
     {
-        swimingController.MoveProcess(new(sprintInput ? 1 : keyInput.Y, keyInput.X, sprintInput,
+        swimingController.MoveProcess(new(Sprints ? 1 : keyInput.Y, keyInput.X, Sprints,
             isChestOut ? MathF.Min(diveInput, swimDive) : diveInput, cameraManager.GetGameCameraForward()),
             currentInteractType, waterDelta);
         defaultView.ToggleJumpInWaterButton(possibleJump);
@@ -129,7 +132,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     public override void ProcessFixedUpdate()
     {
-        if (sprintInput)
+        if (Sprints)
         {
             if (playerManager.IsEnoughStaminaForAction(StaminaActionType.FastSwimming)) playerManager.ConfirmStaminaAction(StaminaActionType.FastSwimming);
             else sprintInput = false;
