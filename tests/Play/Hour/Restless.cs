@@ -82,7 +82,7 @@ internal sealed class Restless
             if (player.GetPlayerHP() < player.GetPlayerMaxHP() * 0.5f && Time.Now > healed + 3)
             {
                 healed = Time.Now;
-                hands.Tap(Keys.Digit5);
+                if (game.Ask<IStorageManager>().GetItemCount("Item/SmallMedkit") > 0) hands.Tap(Keys.Digit5); // with none left, the shop would open
             }
             if (step())
             {

@@ -50,7 +50,7 @@ public sealed class ChaseTests(ITestOutputHelper output) : StickPlay
             if ((player.GetPlayerHP() < 45 || car.GetVehicleHP() < car.GetVehicleMaxHP() * 0.4f) && sinceHealed > 3)
             {
                 sinceHealed = 0;
-                hands.Tap(Keys.Digit5);
+                if (game.Ask<IStorageManager>().GetItemCount("Item/SmallMedkit") > 0) hands.Tap(Keys.Digit5); // with none left, the shop would open
             }
             fugitive.Flee(Cops(holders));
             game.Frame();

@@ -75,7 +75,7 @@ public sealed class TextTests
     /// <summary>What was to be said and has no words. Numbers and signs between keys are no keys, and the story's are English already.</summary>
     internal static IEnumerable<string> Missing(LocalizationManager texts)
     {
-        var german = GameTexts.Find($"{LanguageType.De}LocalizationFile")!;
+        var german = $"\n{GameTexts.Find($"{LanguageType.De}LocalizationFile")}"; // any file may come first
         return texts.UnusedKeys.Where(key => key.Any(char.IsLetter) && !german.Contains($"\n{key};"));
     }
 

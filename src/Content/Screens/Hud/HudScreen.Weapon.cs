@@ -75,8 +75,11 @@ internal static partial class HudScreen
         {
             var tile = Row(10, Icon(icon, 30, Colours.Cream), Text("0", Letters.Label, Colours.Cream).Out(out Text count), Key(Controls.CapOf(input)))
                 .Pad(14, 10).On(Colours.Plate).Named(item).Plays(input);
+            tile.Object.Need<InputButton>().Key = Keys.None;
             var place = Row(0, Gap(12), tile);
-            return Watched(place, new PlayerEquipmentItemDisplay { itemType = item, amountText = count, line = place });
+            // The key works without the tile, too: whoever has none left comes to the shop.
+            var key = Gap(1).Named($"Key of {input}").With(new InputButton { Type = input, RaiseOnUp = true, Key = Controls.KeyOf(input) });
+            return Row(0, key, Watched(place, new PlayerEquipmentItemDisplay { itemType = item, amountText = count, line = place }));
         }
     }
 

@@ -74,7 +74,7 @@ internal static class ShopPage
                         .Grow().Out(out view.playerviewRect),
                     panel),
                 Hint("Up+Down", "Choose"), Hint("Q+E", "Shelves"), Hint("Click", "Pull to turn"),
-                Hint(Controls.Shop, "Close").With(Press(Controls.Shop, view.Play))),
+                MainMenu.InMissionOr(Hint(Controls.Shop, "Close").With(Press(Controls.Shop, view.Play)), Gap(0))),
             SlotQuestion(view)).Named("Shop").With(view).Sized(size =>
             {
                 // In narrow windows the shelves have signs, but no names.

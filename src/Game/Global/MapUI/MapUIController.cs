@@ -65,6 +65,15 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         slowUpdateProc.CallTick(resetTimer: true);
     }
 
+    /// <summary>After a question, the map shows again what the question was about.</summary>
+    public override void OnFocus()
+    {
+        base.OnFocus();
+        if (selectedMarkID == -1) return;
+        foreach (var mark in mapManager.Marks)
+            if ((mark.ID, mark.Type) == (selectedMarkID, selectedType)) mapManager.ShowWayTo(mark.Position);
+    }
+
     public override void OnClose()
     {
         base.OnClose();

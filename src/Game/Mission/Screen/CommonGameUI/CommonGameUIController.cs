@@ -150,7 +150,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void OpenShopOnEquippedWeapon()
     {
         if (questManager.HasQuest() && questManager.GetQuestInfo().LockChangeWeapon) return;
-        if (inventoryManager.GetCurrentWeaponInfo() is { WeaponType: not WeaponType.Melee } weapon) SelectInShop(weapon);
+        // Laser eyes lie on no shelf.
+        if (inventoryManager.GetCurrentWeaponInfo() is { WeaponType: not WeaponType.Melee, ShopCategory: not ShopCategory.None } weapon) SelectInShop(weapon);
     }
 
     public void ChangeBrawlScore(int value) =>
