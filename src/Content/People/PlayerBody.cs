@@ -25,6 +25,8 @@ public sealed class PlayerBody
             o.Add(new Hittable());
             var helper = Link(o);
             helper.hipsOrientedCollider = Along(o.Find(nameof(HumanBone.Hips))!, "Lying", new(0, 0.02f, 0), 1.5f);
+            // In flight this is the only collider, so bullets have to count on it, too.
+            helper.hipsOrientedCollider.Object.Add(new Hittable());
             helper.swimmingCollider = Along(o, "Swimming", new(0, 1.2f, 0), 1.2f);
             // A collider for shots at a swimmer. The usual one hangs too deep in the water.
             var afloat = o.Add("Afloat").At(0, 0.75f, 0);

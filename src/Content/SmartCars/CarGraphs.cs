@@ -160,7 +160,7 @@ internal static class CarGraphs
         { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Calm") },
         { "Roll", Do(calm), When(wanted, go: "Anew"), When(arrived, go: "Join"), When(Seconds(30), go: "Calm") },
         { "Join", Do(joinTraffic) },
-        { "Over", Do(silence, lampsOff, stop) },
+        { "Over", Do(silence, lampsOff, stop, leave) }, // the others go on without their driver
     };
 
     /// <summary>A tank drives to a distance from which it can hit him, turns to the player and fires.</summary>

@@ -101,7 +101,7 @@ public sealed partial class NPCManager
             fact.NPCWasDie = true;
             if (status.FreezeAmount > FrozenNpcDieThreshold) last.DamageType = DamageType.Ice;
             NPCDie(container);
-            OnBrawlAction(container);
+            if (hit.OtherId == playerManager.GetPlayerID()) OnBrawlAction(container);
         }
         else if (container.CurrentState != NPCState.Ragdoll)
         {

@@ -69,6 +69,7 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
     [Inject] private IDestroyedVehiclesManager destroyedVehiclesManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IExpManager expManager = null!;
+    [Inject] private IFactManager factManager = null!;
 
     private readonly Dictionary<(int, int), List<IStandingCar>> standing = [];
     private readonly List<IStandingCar> locked = [];
@@ -121,6 +122,7 @@ public sealed class StandingCarManager : Behaviour, IStandingCarManager, IPostRe
         {
             policeManager.PlayerCreateCriminal(Criminal.KillCar, status.VehicleID, playerManager.GetPlayerPosition());
             expManager.AddExperience(ExperienceGainEventType.DestroyVehicle);
+            factManager.SendEvent(new VehicleDestroyedContainer(isPoliceVehicle: false));
         }
         destroyedVehiclesManager.DestroyVehicle(status);
     }

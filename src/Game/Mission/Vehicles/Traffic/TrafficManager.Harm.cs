@@ -33,7 +33,7 @@ public sealed partial class TrafficManager
         var isPlayer = hitParams.OtherId == playerManager.GetPlayerID();
         if (IsOver(car))
         {
-            brawlScoreManager.OnBrawlAction(car.Info.Kindred == Kindred.None ? "Brawl/CivilCar" : "Brawl/PoliceCar");
+            if (isPlayer) brawlScoreManager.OnBrawlAction(car.Info.Kindred == Kindred.None ? "Brawl/CivilCar" : "Brawl/PoliceCar");
             Destroy(car, isPlayer);
         }
         else if (isPlayer && hitParams.Damage > 0) policeManager.PlayerCreateCriminal(Criminal.RangeHitCar, car.Id, playerManager.GetPlayerPosition());
