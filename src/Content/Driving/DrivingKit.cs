@@ -17,11 +17,14 @@ public static class DrivingKit
     /// <summary>Tyres of ordinary cars smoke and screech only above this slip. They stay quiet if they spin a little when the car pulls away.</summary>
     private const float QuietSlip = 5;
 
+    /// <summary>The same for a bicycle, whose wheel would spin at each start.</summary>
+    private const float PedalledSlip = 40;
+
     /// <summary>The fastest turn of a vehicle that stands on one wheel, in radians a second.</summary>
     private const float TurnOnOneWheel = 1.2f;
 
     // The first steep part of the curve keeps parked cars from creeping downhill.
-    private static readonly Curve forwardGrip = ForwardGrip(1), quietForwardGrip = ForwardGrip(QuietSlip);
+    private static readonly Curve forwardGrip = ForwardGrip(1), quietForwardGrip = ForwardGrip(QuietSlip), pedalledForwardGrip = ForwardGrip(PedalledSlip);
     private static readonly Curve sidewaysGrip = Curve.Linear((0, 0), (0.005f, 0.25f), (0.1f, 0.9f), (0.2f, 1), (0.6f, 0.9f));
     private static readonly Curve throttle = Curve.Linear((0, 0), (0.5f, 0.85f), (0.9f, 1));
     private static readonly Curve torque = Curve.Linear((0, 1), (6, 1), (8, 0.6f));
@@ -83,7 +86,13 @@ public static class DrivingKit
         vp.TargetsIFixedUpdateProcess = tuning.Propulsion switch
         {
             Propulsion.Pedals =>
-                [o.Add(new PedalsRotate { Vp = vp, MotorDriveForce = gearbox.targetDrive, Crank = new(view, "pedals"), RotateFactor = 0.003f })],
+            [
+                o.Add(new PedalsRotate
+                {
+                    Vp = vp, MotorDriveForce = gearbox.targetDrive, Crank = new(view, "pedals"), RotateFactor = 0.003f,
+                    PedalsForFreeze = [new(view, "pedal left"), new(view, "pedal right")],
+                }),
+            ],
             Propulsion.Tracks => [o.Add(new TrackDrive
             {
                 vp = vp, lead = tuning.Push.Front * 0.62f, squat = 0.17f * model.Body.Z * model.Body.Z,
@@ -139,7 +148,8 @@ public static class DrivingKit
         suspension.SetInitialParams();
         var part = model.Find(mark.Name);
         var above = model.Parts[part].Parent;
-        var isQuiet = Of(tuning.SlideAt) >= 2;
+        var (grip, stretch) = tuning.Propulsion == Propulsion.Pedals ? (pedalledForwardGrip, PedalledSlip)
+            : Of(tuning.SlideAt) >= 2 ? (quietForwardGrip, QuietSlip) : (forwardGrip, 1);
         return suspension.wheel = holder.Add("Wheel").At(0, -tuning.Sway, 0).Add(new Wheel
         {
             vp = vp, suspensionParent = suspension, tireRadius = mark.Size, tireWidth = 0.1f,
@@ -147,7 +157,7 @@ public static class DrivingKit
             // The fork of a bike turns with the wheel.
             steeredVisual = new(view, above >= 0 && model.Parts[above].Name.StartsWith("steer ", StringComparison.Ordinal) ? above : -1),
             forwardFriction = Of(tuning.Push), sidewaysFriction = Of(tuning.Grip), sidewaysSlipDependence = Of(tuning.SlideAt),
-            forwardFrictionCurve = isQuiet ? quietForwardGrip : forwardGrip, forwardCurveStretch = isQuiet ? QuietSlip : 1,
+            forwardFrictionCurve = grip, forwardCurveStretch = stretch,
             sidewaysFrictionCurve = sidewaysGrip,
             slipDependence = SlipDependenceMode.independent, compressionFrictionFactor = 0, feedbackRpmBias = 1, axleFriction = 0.5f,
         });

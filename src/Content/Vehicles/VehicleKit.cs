@@ -203,13 +203,20 @@ internal sealed class VehicleKit
         else if (IsSaddled)
         {
             (holds.LeftHand, holds.RightHand) = (OnGrip("grip left", -1), OnGrip("grip right", 1));
-            (holds.LeftFoot, holds.RightFoot) = (Place("peg left"), Place("peg right"));
+            (holds.LeftFoot, holds.RightFoot) = (OnPeg("peg left"), OnPeg("peg right"));
 
             Transform OnGrip(string mark, float side)
             {
                 var grip = View.Part("steer");
                 var place = model.Markers.Find(one => one.Name == mark).At - View.Shape.Parts[View.Find("steer")].Pivot;
                 return grip.Add(mark).At(place + new Vector3(side * 0.02f, 0.02f, -0.09f)).Turned(15, side * -10, 0).Transform;
+            }
+
+            // The feet go round with the pedals of a bicycle.
+            Transform OnPeg(string name)
+            {
+                var mark = model.Markers.Find(one => one.Name == name);
+                return mark.Part == 0 ? Place(mark) : View.Part(model.Parts[mark.Part].Name).Add(name).At(mark.At - model.Parts[mark.Part].Pivot).Transform;
             }
         }
         return holds;

@@ -42,6 +42,9 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The throttle that the player himself gives, for pedals and tracks.</summary>
     internal float carPlayerActor_yAxis;
 
+    /// <summary>A vehicle on tracks that is steered turns without getting on.</summary>
+    internal bool TurnsOnTheSpot;
+
     /// <summary>The player drives. Keys steer in steps, so he gets help; all others drive with the grip of their tyres.</summary>
     internal bool IsInPlayersHand;
 
@@ -113,7 +116,7 @@ public partial class CarVehicleParent : VehicleParent
         base.SetupVehicle(r);
         r?.Steadiness = IsCar ? drivingFirm : IsBike ? ridingFirm : null;
         accelInput = brakeInput = steerInput = ebrakeInput = pitchInput = rollInput = carPlayerActor_yAxis = 0;
-        UseRollAssist = reversing = IsInPlayersHand = false;
+        UseRollAssist = reversing = IsInPlayersHand = TurnsOnTheSpot = false;
         TailGrip = 1;
         localVelocity = localAngularVel = forwardDir = rightDir = upDir = wheelNormalAverage = wheelContactsVelocity = default;
         forwardDot = rightDot = upDot = VelocityMagnitude = SqrVelocityMagnitude = 0;

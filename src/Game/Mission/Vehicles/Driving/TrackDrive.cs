@@ -9,11 +9,16 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
     /// <summary>The factor from metres a second / circumference to the unit of the drive.</summary>
     private const float RpmPerTurn = 314.15927f;
 
-    /// <summary>The share of the throttle that is left while the vehicle turns.</summary>
+    /// <summary>How much faster than the ground the tracks are while the vehicle turns, as a share of the usual lead. A fast vehicle slows down.</summary>
     private const float
-        SlowedStanding = 0.35f, // when it starts to move
-        SlowedFast = 0.7f, // when it is fast
-        Fast = 8; // m/s at which it counts as fast
+        SlowedStanding = 0.6f, // when it starts to move
+        BendSpeed = 8; // m/s that it keeps in a bend
+
+    /// <summary>The steering of a player who goes ahead and turns.</summary>
+    private const float KeySteer = 0.7f;
+
+    /// <summary>By how many m/s the tracks are slower than the ground while it only turns: it rolls to a stop, and turns on the spot.</summary>
+    private const float Easing = 0.5f;
 
     internal CarVehicleParent vp = null!;
 
@@ -46,19 +51,20 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
         var isTurning = MathF.Abs(steer) > 0.05f;
         // Backwards the vehicle is steered as a car is.
         var way = vp.brakeInput > 0 && vp.localVelocity.Z < 0.5f ? -turn : turn;
-        var isOnTheSpot = isTurning && vp.carPlayerActor_yAxis == 0;
-        var ahead = isOnTheSpot ? 0 : isTurning ? Maths.Lerp(SlowedStanding, SlowedFast, speed / Fast) : 1;
+        // Somebody who steers only a little is hardly slowed.
+        var share = isTurning ? Maths.Clamp01(MathF.Abs(steer) / KeySteer) : 0;
+        var ahead = Maths.Lerp(1, Maths.Lerp(SlowedStanding, -SlowedStanding, speed / (2 * BendSpeed)), share);
         foreach (var suspension in vp.SuspensionsForUpdate)
         {
             suspension.ebrakeEnabled = !isTurning;
             var (drive, rate) = (suspension.targetDrive, RpmPerTurn / suspension.wheel.circumference);
             var going = vp.localVelocity.Z;
-            drive.rpm = drive.rpm >= 0 ? MathF.Min(drive.rpm, (MathF.Max(going, 0) + lead) * rate)
-                : MathF.Max(drive.rpm, -MathF.Min(MathF.Max(-going, 0) + lead, mostBackwards) * rate);
+            drive.rpm = drive.rpm >= 0 ? MathF.Min(drive.rpm, (MathF.Max(going, 0) + lead * ahead) * rate)
+                : MathF.Max(drive.rpm, -MathF.Min(MathF.Max(-going, 0) + lead * ahead, mostBackwards) * rate);
             if (!isTurning) continue;
-            var aside = way * -suspension.Transform.LocalPosition.X;
-            drive.rpm = drive.rpm * ahead + aside * rate;
-            drive.torque = MathF.Max(drive.torque, strength);
+            if (vp.TurnsOnTheSpot) drive.rpm = Maths.Sign(going) * MathF.Max(0, MathF.Abs(going) - Easing) * rate;
+            drive.rpm += way * -suspension.Transform.LocalPosition.X * rate;
+            drive.torque = MathF.Max(drive.torque, strength * share);
         }
     }
 

@@ -110,12 +110,15 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
         if (vehicleMotorInWater || !IsObeyed)
         {
             tank.SetAccel(0, parking: false);
+            // Its tracks would turn it on the spot for ever.
+            tank.SetSteer(0);
             return;
         }
         var local = vehicleTransform.DirectionToLocal(GetMoveDirection());
         tank.SetAccel(MathF.Abs(Speed) >= speedLimit ? 0 : local.Z * MathF.Min(accInputLimit, 1), parking: false);
         tank.SetSteer(local.X);
         tank.carPlayerActor_yAxis = yAxis;
+        tank.TurnsOnTheSpot = yAxis == 0;
     }
 
     /// <summary>The direction in which the player wants to go; zero without a key. To turn on the spot, the tank creeps ahead.</summary>
