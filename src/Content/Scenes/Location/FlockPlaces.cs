@@ -6,12 +6,13 @@ file sealed class FlockPlaces : IShare
     public void AddTo(Scene scene)
     {
         foreach (var place in TownGrowth.Town.Plan.All("birds"))
-            Add(scene, place, FlockPrototype.Bird, height: 26, roam: new(34, 12, 34), scare: 13);
+            Add(scene, place, FlockPrototype.Bird, height: place.Line.Max(static point => TownGrowth.Ground.HeightAt(point.X, -point.Y) ?? 0) + 26,
+                roam: new(34, 12, 34), scare: 13);
         foreach (var place in TownGrowth.Town.Plan.All("fish"))
             Add(scene, place, FlockPrototype.Fish, height: TownGrowth.Town.WaterLevel - 2.6f, roam: new(16, 2.2f, 16), scare: 9);
     }
 
-    /// <param name="height">Metres from the ground to the points between which the flock moves.</param>
+    /// <param name="height">The height in the world of the points between which the flock moves. It is above the highest ground on the way.</param>
     private static void Add(Scene scene, PlanItem place, FlockPrototype kind, float height, Vector3 roam, float scare)
     {
         var random = new Random((int)place.At.X);

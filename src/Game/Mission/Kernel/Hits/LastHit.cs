@@ -26,7 +26,8 @@ public sealed class LastHit
     }
 
     /// <summary>Throws the limb that was hit, and the limp body with it.</summary>
-    public void Throw(Body[] limbs, float force)
+    /// <param name="asWhole">Pushes the hips instead, because the push would drive the head of somebody who flew into a wall into that wall.</param>
+    public void Throw(Body[] limbs, float force, bool asWhole = false)
     {
         var nearest = limbs[0];
         foreach (var limb in limbs)
@@ -36,7 +37,7 @@ public sealed class LastHit
         }
         var push = Maths.Normalise(HitDirection) * force;
         // A push far beside the body would whirl it to pieces.
-        if (DistanceTo(nearest) < OnTheBody) nearest.AddForceAt(push, HitPosition, ForceMode.Impulse);
+        if (!asWhole && DistanceTo(nearest) < OnTheBody) nearest.AddForceAt(push, HitPosition, ForceMode.Impulse);
         else limbs[0].AddForce(push, ForceMode.Impulse);
     }
 

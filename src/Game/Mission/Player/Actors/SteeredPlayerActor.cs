@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The base of all actors with movement keys and a panel of controls. If the body goes limp, it keeps its speed.</summary>
 public abstract class SteeredPlayerActor : PlayerActor
 {
+    /// <summary>Metres from the hips within which a wall counts, and the greatest speed with which a limp body meets it.</summary>
+    private const float BodyLength = 1.5f, FastestIntoWall = 3;
+
     [Inject] protected IInputManager inputManager = null!;
     [Inject] protected ICameraManager cameraManager = null!;
     [Inject] protected IWaterManager waterManager = null!;
@@ -31,8 +34,15 @@ public abstract class SteeredPlayerActor : PlayerActor
         if (isStopped || !ragdollPlayerActor.IsStopped()) return;
         var velocity = GetPlayerVelocity();
         HandOver(ragdollPlayerActor);
-        foreach (var body in playerManager.GetCurrentPlayerPresenter().GetModelHelper()?.Rigidbodies ?? []) body.Velocity += velocity;
+        if (playerManager.GetCurrentPlayerPresenter().GetModelHelper()?.Rigidbodies is not { } limbs) return;
+        velocity = BrakedAtWall(limbs[0].Transform.Position, velocity);
+        foreach (var limb in limbs) limb.Velocity += velocity;
     }
+
+    /// <summary>Who flies into a wall is there head first. At full speed, the head would get stuck in the wall and hold the whole body.</summary>
+    private Vector3 BrakedAtWall(Vector3 hips, Vector3 velocity) =>
+        velocity.Length() > FastestIntoWall && Physics.Ray(hips, velocity, BodyLength, out var wall, new(playerManager.GetGroundedLayerMask()))
+            ? velocity + wall.Normal * MathF.Max(0, -Vector3.Dot(velocity, wall.Normal) - FastestIntoWall) : velocity;
 
     /// <summary>Listens to the movement keys. Keys that are held already count at once.</summary>
     protected void TakeKeys()

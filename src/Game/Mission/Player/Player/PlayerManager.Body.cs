@@ -119,7 +119,7 @@ public sealed partial class PlayerManager
     {
         var bodies = currentModelHelper.Rigidbodies;
         if (!lastHit.IsHit || Time.Now - lastHit.Time >= LastHitLiveTime || bodies.Length == 0) return;
-        lastHit.Throw(bodies, RagdollKickForce);
+        lastHit.Throw(bodies, RagdollKickForce, asWhole: lastHit.DamageType == DamageType.Collision);
     }
 
     private void TakeWeaponModel(IWeapon weapon)
