@@ -380,7 +380,9 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
                 break;
         }
         if (container.IsReleased || ReturnCrazyNpcToPedestrian(container)) return;
-        if (container.RemovableInactiveSector && !sectorManager.IsInActiveSector(container.GetInstancePosition())) RemoveNPC(container);
+        // A quest's robot that has just stood up out of the player's sight must stay, or the quest could not go on.
+        if (container.RemovableInactiveSector && !sectorManager.IsInActiveSector(container.GetInstancePosition())
+            && !questManager.IsIDQuestTransformer(status.NPCID)) RemoveNPC(container);
     }
 
     public void CallOut(int id)

@@ -88,7 +88,6 @@ public sealed partial class QuestManager
     }
 
     public void ReceiveEvent(KickObjectContainer fact) => questActionReceiver.KickAction(fact.ObjectID);
-    public void ReceiveEvent(TrafficManagerContainer fact) => questActionReceiver.VehicleWasDestroy(fact.VehicleID);
 
     private void Announce(Quest? quest, WaitingReason why) => (waitingQuest, nextQuest, waitingReason) = (quest, quest, why);
 

@@ -136,7 +136,6 @@ public sealed partial class SmartCarManager
         DropCrew(vehicle);
         var id = vehicle.Id;
         base.DestroyVehicle(vehicle);
-        questManager.GetActionReceiver().VehicleWasDestroy(id);
         // The car has no holder any more, so the robot is only forgotten.
         if (transformerManager.IsTransformer(id)) transformerManager.ForcedRemoveObjectById(id);
     }

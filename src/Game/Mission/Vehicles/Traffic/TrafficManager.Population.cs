@@ -440,9 +440,7 @@ public sealed partial class TrafficManager
             var car = parkedCarsCache[i];
             car.Status.CurrentHealth -= elapsed * excessCarDps;
             RefreshDamageEffect(car);
-            if (!IsOver(car)) continue;
-            base.DestroyVehicle(car);
-            questManager.GetActionReceiver().VehicleWasDestroy(car.Id);
+            if (IsOver(car)) DestroyVehicle(car);
         }
     }
 }

@@ -17,7 +17,6 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     [Inject] protected IStatsManager statsManager = null!;
     [Inject] protected IInventoryManager inventoryManager = null!;
     [Inject] protected IPlayerWeaponManager playerWeaponManager = null!;
-    [Inject] protected IQuestManager questManager = null!;
     [Inject] protected IRadioManager radioManager = null!;
     [Inject] protected IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] protected IDatabaseManager databaseManager = null!;

@@ -47,8 +47,6 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     /// <summary>Metres a second. The body flies no faster than this, however fast the vehicle was.</summary>
     internal float maxSpeedForRagdoll = 5;
 
-    [Inject] private IQuestManager questManager = null!;
-
     private readonly VehicleExitObstacleChecker vehicleExitObstacleChecker = new();
     private HumanoidInVehicleIKController? vehicleIkController;
     private GetOutFromCarActorState currentState, nextState;

@@ -51,7 +51,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     [Inject] private ICarPlayerActor carPlayerActor = null!;
     [Inject] private IHelicopterPlayerActor helicopterPlayerActor = null!;
     [Inject] private IPoliceManager policeManager = null!;
-    [Inject] private IQuestManager questManager = null!;
     [Inject] private IVehicleDeliveryManager vehicleDeliveryManager = null!;
 
     private IVehicleManager lastVehicleManager = null!;

@@ -18,6 +18,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     [Inject] protected ITrafficManager trafficManager = null!;
     [Inject] protected ISpecialVehicleManager specialVehicleManager = null!;
     [Inject] protected IDestroyedVehiclesManager destroyedVehiclesManager = null!;
+    [Inject] protected IQuestManager questManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
 
@@ -179,6 +180,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         Stop();
         ragdollPlayerActor.Play();
         destroyedVehiclesManager.DestroyVehicle(status);
+        questManager.GetActionReceiver().VehicleWasDestroy(status.VehicleID);
     }
 
     protected void ShowDamage()

@@ -10,6 +10,9 @@ public sealed class QuestVehicleHelper : Helper
 
     private const float ParkingRadius = 3;
 
+    /// <summary>Metres between two places that count as the same.</summary>
+    private const float SamePlace = 0.1f;
+
     /// <summary>The number of other vehicles around the player's car with which it stands in a jam.</summary>
     private const int Others = 3;
 
@@ -74,16 +77,33 @@ public sealed class QuestVehicleHelper : Helper
             if (questVehiclesStatusById[id].Group == vehicleGroup) ids.Add(id);
     }
 
-    /// <summary>The places of all vehicles of this model. The next call overwrites the list.</summary>
-    public void GetVehiclePositionsByName(string vehicleName, out List<Vector3> markedVehiclePositions)
+    /// <summary>The places of all vehicles of this model that are in one piece and not in the water. The next call overwrites the list.</summary>
+    /// <param name="broken">Percent of its health. A vehicle that has no more than this is left out.</param>
+    public void GetVehiclePositionsByName(string vehicleName, int broken, out List<Vector3> markedVehiclePositions)
     {
         tempVehiclePositions.Clear();
         foreach (var manager in QuestReferences.VehicleManagerInstances)
         {
             manager.GetVehiclesPositionByName(vehicleName, out var positions);
-            if (positions is { Count: > 0 }) tempVehiclePositions.AddRange(positions);
+            foreach (var place in positions)
+                if (!IsInWater(place) && !IsBroken(manager, place, broken)) tempVehiclePositions.Add(place);
         }
         markedVehiclePositions = tempVehiclePositions;
+    }
+
+    /// <summary>Puts another vehicle of this model at the nearest kerb that is at least this far away, where the player does not see it appear.</summary>
+    public void BringAnother(string vehicleName, float away)
+    {
+        var (player, traffic) = (QuestReferences.PlayerManagerInstance.GetPlayerPosition(), QuestReferences.TrafficManagerInstance);
+        var (nearest, distance) = ((RoadPoint?)null, float.MaxValue);
+        kerbs.Clear();
+        traffic.GetActiveParkingRoadPoints(kerbs);
+        foreach (var kerb in kerbs)
+            if (Vector3.Distance(kerb.Point, player) is var way && way > away && way < distance && !traffic.IsSeen(kerb.Point, kerb.Rotation))
+                (nearest, distance) = (kerb, way);
+        if (nearest is null) return;
+        QuestReferences.SpawnCleaner.Clear(nearest.Point, ParkingRadius);
+        SpawnQuestCarAtPosition(vehicleName, [], CarBehaviourType.None, nearest.Point, nearest.Rotation, VehicleGroup.Player);
     }
 
     /// <summary>Puts a car back on a point of its route, from where it drives on. False if the player would see it, or if something stands there.</summary>
@@ -119,8 +139,8 @@ public sealed class QuestVehicleHelper : Helper
     /// <summary>A motor does not run under water, so a car that was left there is put at the nearest kerb.</summary>
     public void PullOutOfWater(int id)
     {
-        if (IsPlayerInCar(id) || GetQuestVehicleStatusById(id) is not { } status) return;
-        if (QuestReferences.WaterManagerInstance.IsInWater(status.CurrentPosition + Vector3.UnitY * MotorHeight)) ParkAtKerb(status);
+        if (IsPlayerInCar(id) || GetQuestVehicleStatusById(id) is not { IsAttachToAerostat: false } status) return;
+        if (IsInWater(status.CurrentPosition)) ParkAtKerb(status);
     }
 
     public void RemoveCarById(int vehicleID) => ForcedRemoveVehicleByID(vehicleID);
@@ -196,6 +216,15 @@ public sealed class QuestVehicleHelper : Helper
         if (isInside ? DriveToKerb(status) : ParkAtKerb(status, OutOfJam))
             QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(QuestReferences.LocalizationManager.Translate(SetDownKey),
                 MessageType.SitInCar, status.Icon, IconSize);
+    }
+
+    private bool IsInWater(Vector3 vehicle) => QuestReferences.WaterManagerInstance.IsInWater(vehicle + Vector3.UnitY * MotorHeight);
+
+    private bool IsBroken(IVehicleManager manager, Vector3 place, int percent)
+    {
+        near.Clear();
+        manager.GetIDsInSphereNonAlloc(place, SamePlace, near);
+        return near.Exists(id => manager.GetVehicleStatus(id) is { } status && status.HealthShare * 100 <= percent);
     }
 
     private int CountNear(QuestVehicleStatus status, float radius)

@@ -13,8 +13,14 @@ public sealed class WaitAttachAerostatCar : AbstractTask
         foreach (var id in ids)
         {
             if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(id) is not { } status) continue;
-            if (status.IsAttachToAerostat) lifted++;
-            else QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.Aerostat, id, status.CurrentPosition, Vector3.UnitY);
+            if (status.IsAttachToAerostat)
+            {
+                lifted++;
+                continue;
+            }
+            // Nobody can shoot a balloon onto a vehicle under water.
+            QuestReferences.VehicleHelper.PullOutOfWater(id);
+            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.Aerostat, id, status.CurrentPosition, Vector3.UnitY);
         }
         if (lifted == ids.Count) FinishTask();
     }

@@ -27,13 +27,8 @@ public sealed class GetIntoCarTask : AbstractTask
 
     private const string WreckedKey = "That one is no longer in one piece. Find another.";
 
-    /// <summary>Metres from the place where the player has left a wreck. He is not led back to it.</summary>
-    private const float AtTheWreck = 6;
-
     private VehicleInfo? vehicle;
     private (int Id, int Percent) health;
-    private Vector3? wreck;
-    private bool isInWreck;
 
     internal string Wanted => vehicle!.GetName();
 
@@ -54,9 +49,8 @@ public sealed class GetIntoCarTask : AbstractTask
 
     public override void UpdateProcess()
     {
-        QuestReferences.VehicleHelper.GetVehiclePositionsByName(Wanted, out var places);
-        for (var i = places.Count - 1; i >= 0; i--)
-            if (wreck is { } left && Vector3.Distance(places[i], left) < AtTheWreck) places.RemoveAt(i);
+        QuestReferences.VehicleHelper.GetVehiclePositionsByName(Wanted, percentHPCarFail, out var places);
+        if (places.Count == 0) QuestReferences.VehicleHelper.BringAnother(Wanted, AtTheDoor);
         LeadTo(places);
         for (var i = 0; i < places.Count; i++)
             QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark + i, places[i], Vector3.UnitY);
@@ -84,11 +78,6 @@ public sealed class GetIntoCarTask : AbstractTask
         FinishTask();
     }
 
-    public override void PlayerGetOutVehicleQuestAction(Vector3 pos)
-    {
-        if (isInWreck) (wreck, isInWreck) = (pos, false);
-    }
-
     /// <summary>Also comes right before the player gets into a vehicle.</summary>
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP) => health = (ownerID, GetPercent(currentHP, maxHP));
 
@@ -102,11 +91,8 @@ public sealed class GetIntoCarTask : AbstractTask
         vehicle ??= QuestReferences.Database.GetInfo<VehicleInfo>(Draw());
     }
 
-    private void Refuse()
-    {
-        isInWreck = true;
+    private void Refuse() =>
         QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(WreckedKey, MessageType.SitInCar, vehicle!.Icon, MessageIconSize);
-    }
 
     /// <summary>Draws a model. Models that stand near the player are left out if possible: there would be nothing to find.</summary>
     private string Draw()
@@ -119,7 +105,7 @@ public sealed class GetIntoCarTask : AbstractTask
 
     private bool IsNear(string name)
     {
-        QuestReferences.VehicleHelper.GetVehiclePositionsByName(name, out var places);
+        QuestReferences.VehicleHelper.GetVehiclePositionsByName(name, percentHPCarFail, out var places);
         foreach (var place in places)
             if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < AtTheDoor) return true;
         return false;

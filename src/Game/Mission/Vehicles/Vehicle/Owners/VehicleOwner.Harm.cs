@@ -126,12 +126,14 @@ public abstract partial class VehicleOwner<T>
 
     protected static bool IsPoliceCar(T vehicle) => vehicle.Info.Kindred == Kindred.Police;
 
-    /// <summary>Replaces the vehicle by a wreck.</summary>
+    /// <summary>Replaces the vehicle by a wreck, and tells the quest, which may need the vehicle.</summary>
     protected virtual void DestroyVehicle(T vehicle)
     {
+        var id = vehicle.Id;
         // Otherwise the flames would stay on the presenter, and burn on the next vehicle that it shows.
-        statusEffectManager.RemoveAllTargetStatusEffects(vehicle.Id);
-        if (RemoveVehicleControl(vehicle.Id) is { } status) destroyedVehiclesManager.DestroyVehicle(status);
+        statusEffectManager.RemoveAllTargetStatusEffects(id);
+        if (RemoveVehicleControl(id) is { } status) destroyedVehiclesManager.DestroyVehicle(status);
+        questManager.GetActionReceiver().VehicleWasDestroy(id);
     }
 
     protected virtual void ShowHit(in HitParams hit)
