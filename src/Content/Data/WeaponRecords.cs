@@ -8,13 +8,15 @@ internal static class WeaponRecords
 
     private static readonly Dictionary<string, SheetRow> kinds = Sheet.Read("GunKinds").ToDictionary(kind => kind["kind"]);
 
-    private static readonly Dictionary<string, uint> paints = Sheet.Read("Guns")
+    private static readonly SheetRow[] guns = [.. Sheet.Read("Guns")];
+
+    private static readonly Dictionary<string, uint> paints = guns
         .Where(gun => gun["paint"] is not "").ToDictionary(gun => gun["id"], gun => gun.Colour("paint").Rgb);
 
     /// <summary>The main colour of a weapon, if it differs from its model's own.</summary>
     public static uint? PaintOf(string weapon) => paints.TryGetValue(weapon, out var paint) ? paint : null;
 
-    public static WeaponDatabase Weapons => new() { entities = [.. Sheet.Read("Melee").Select(Melee), .. Sheet.Read("Guns").Select(Gun)] };
+    public static WeaponDatabase Weapons => new() { entities = [.. Sheet.Read("Melee").Select(Melee), .. guns.Select(Gun)] };
 
     public static AmmoDatabase Ammo => new()
     {
@@ -47,6 +49,8 @@ internal static class WeaponRecords
         // Fists are not for sale.
         return Common(weapon, row, isFist ? ShopCategory.None : ShopCategory.Melee);
     }
+
+    private static string ShotOf(SheetRow gun) => GunVoices.ShotOf(gun["model"], kinds[gun["kind"]]["shot"]);
 
     private static WeaponInfo Gun(SheetRow row)
     {
@@ -100,7 +104,8 @@ internal static class WeaponRecords
         gun.tracerWidth = 1;
         gun.overclockTracerWidth = 1.6f;
 
-        gun.shootSound = GunVoices.ShotOf(row["model"], kind["shot"]);
+        gun.shootSound = ShotOf(row);
+        gun.shootPitch = GunVoices.PitchOf(row.Number("damage"), [.. guns.Where(other => ShotOf(other) == gun.shootSound).Select(static other => other.Number("damage"))]);
         gun.rechargeSound = GunVoices.ReloadOf(row["model"]);
         gun.tracerType = kind["tracer"];
         gun.muzzleFireType = kind["flash"];

@@ -71,6 +71,7 @@ internal sealed class RollingNoise : Behaviour
             gear = chosen;
             Play(gears, 0.6f);
         }
+        if (car.GearboxTransmissionForUpdate is BicycleTransmission) return; // legs have no exhaust
         var throttle = car.EngineForUpdate.actualInput;
         if (pressed > 0.6f && throttle < 0.1f && car.EngineForUpdate.power > 0.19f && car.GetTargetEnginePitch() > 0.35f) Play(pops, 0.8f);
         pressed = throttle;

@@ -53,7 +53,7 @@ public static partial class Tunings
             Push = new(4.98f, 9.58f), Grip = new(4.73f, 5), Brake = new(0.164f, 0.055f),
             Steering = 18.7f, SteerRate = 0.095f, SteerAt = [(0, 1), (6, 0.55f), (11, 0.411f), (17, 0.187f), (25, 0.093f), (40, 0.041f), (55, 0.022f)],
             SlideHelp = 8, SlideTurn = 0.12f, SlideHelpFrom = 2, Downforce = 2, Lean = 0.3f, Wheelie = 0.15f,
-            TopSpeed = 150, Sound = CarSoundType.Engine_Variant2, Jump = 0.15f,
+            TopSpeed = 150, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.15f,
         },
         ["Vehicle/Moto/MountainMotorcycle"] = new()
         {

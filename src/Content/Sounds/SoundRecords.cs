@@ -76,7 +76,7 @@ internal static class SoundRecords
         blast    Attack/Tank/Gun              tank.shot
         thing    Attack/Thrower/Flame         gun.flame.fire
         thing    Attack/Thrower/Freeze        gun.frost.fire
-        thing    Attack/Thrower/Dance         gun.glove.idle
+        thing    Attack/Thrower/Dance         gun.dance.fire
         thing    Attack/Gravigun/Hold         gun.glove.idle
         shot     Attack/Gravigun/Shoot        gun.glove.hit
         hit      Attack/FailedAttack/Gun      gun.dry
@@ -145,7 +145,7 @@ internal static class SoundRecords
 
         hit      Casino/SlotMachine/Bet       casino.chip
         hit      Casino/SlotMachine/Spin      casino.lever
-        thing    Casino/SlotMachine/Roll      casino.reels
+        spot     Casino/SlotMachine/Roll      casino.reels
         hit      Casino/SlotMachine/StopRoll  casino.reel.stop
         hit      Casino/SlotMachine/Wrong     casino.lose
         hit      Casino/CoinWin               casino.win

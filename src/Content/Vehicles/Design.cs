@@ -125,7 +125,8 @@ internal abstract class CarDesign(string id) : Design(id)
         };
         // A closed car stops half of the shots at its driver.
         car.DamagePlayerByProbability = Kind == VehiclePrototype.Car;
-        car.BrakeSound = SoundType.CarBrake;
+        // The thin tyres of a bicycle slip without a scream.
+        car.BrakeSound = Kind == VehiclePrototype.Bicycle ? SoundType.None : SoundType.CarBrake;
         car.mass = tuning.Mass;
         car.explosionForceMultiplier = MathF.Min(1, ThrownFully / tuning.Mass);
         (car.MinSpeedLimit, car.MaxSpeedLimit) = (tuning.TopSpeed, tuning.TopSpeedWithSkill);

@@ -160,6 +160,35 @@ public sealed class HearingTests : IDisposable
         static bool IsHorn(string name) => name.EndsWith(".held");
     }
 
+    /// <summary>Such as the signal that starts a race.</summary>
+    [Fact]
+    public void A_signal_without_a_place_is_heard_everywhere()
+    {
+        Go(-525, -1222);
+        var before = Listen("before the signal", 1);
+        GlobalContext.Instance.GetBean<ISoundManager>().Play(SoundType.Jumper, 0);
+        var signal = Listen("signal", 1);
+        Assert.True(signal > before + 6, $"The signal has {signal:0} dB beside {before:0}.");
+    }
+
+    [Fact]
+    public void A_bicycle_at_full_speed_has_no_exhaust()
+    {
+        game.Desert();
+        Go(-525, -1222);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Moto/Bicycle", [], player.GetPlayerPosition() + new Vector3(0, 0.1f, 1.2f), Maths.Euler(0, 90, 0), -1);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 8, "The saddle");
+        game.Hold(Keys.W);
+        for (var i = 0; i < 80; i++)
+        {
+            game.Run(0.1f);
+            Assert.DoesNotContain("exhaust.pop", sounds.Playing);
+        }
+        Assert.True(player.GetPlayerVelocity().Length() > 7, "He is too slow.");
+    }
+
     private void Go(float x, float z)
     {
         var place = TownGrowth.Ground.FreeNear(x, z, 1)!.Value;

@@ -39,9 +39,9 @@ public sealed class EngineSoundTests
         Assert.Equal(["start", "street"], started);
 
         engine.SetPlayerMod(true, fast: false);
-        Run(3);
+        Run(1);
         Assert.Equal(["high", "highest", "middle", "street"], Heard);
-        Run(4);
+        Run(1);
         Assert.Equal(["high", "highest", "middle"], Heard);
 
         engine.SetPlayerMod(false, fast: false);

@@ -70,6 +70,10 @@ public interface IRangeWeapon : IWeapon
     float StartDelay { get; }
 
     string ShootSound { get; }
+
+    /// <summary>1 is the pitch of the sound itself. Guns that share a sound differ in it.</summary>
+    float ShootPitch { get; }
+
     string RechargeSound { get; }
     string FailedAttackSound { get; }
     string TracerType { get; }

@@ -76,6 +76,7 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, IRangeWeapon
     public float MaxRange => maxRange;
     public float StartDelay => startDelay;
     public string ShootSound => shootSound;
+    public float ShootPitch => 1;
     public string RechargeSound => rechargeSound;
     public string FailedAttackSound => failedAttackSound;
     public string TracerType => tracerType;

@@ -17,6 +17,7 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     internal float maxRange;
     internal float startDelay;
     [SelectiveString("SoundTypes")] internal string shootSound = "";
+    internal float shootPitch = 1;
     [SelectiveString("SoundTypes")] internal string rechargeSound = "";
     [SelectiveString("SoundTypes")] internal string failedAttackSound = "Attack/FailedAttack/Gun";
     [SelectiveString("VisualEffect")] internal string tracerType = "";
@@ -58,6 +59,7 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     public float MaxRange => maxRange;
     public float StartDelay => startDelay;
     public string ShootSound => shootSound;
+    public float ShootPitch => shootPitch;
     public string RechargeSound => rechargeSound;
     public string FailedAttackSound => failedAttackSound;
     public string TracerType => tracerType;

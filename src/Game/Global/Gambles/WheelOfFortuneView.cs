@@ -38,6 +38,7 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
     [Inject] private IWheelOfFortuneManager manager = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
 
     private readonly PauseOfWheel pause = new();
     private float age, from, way;
@@ -118,6 +119,7 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
     {
         if (!IsOpened) return;
         age += Time.UnscaledDelta;
+        var passed = (int)(Angle / CellAngle);
         switch (CurrentState)
         {
             case WheelState.Prepared:
@@ -130,7 +132,9 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
             case WheelState.Breaked:
                 var left = 1 - MathF.Min(1, age / BrakeSeconds);
                 Angle = from + way * (1 - left * left * left);
-                if (left <= 0) Go(WheelState.Stopped);
+                if (left > 0) break;
+                Go(WheelState.Stopped);
+                soundManager.PlayOneShotUI(SoundType.CasinoCoinWin);
                 break;
             case WheelState.Stopped:
                 // A video may become ready while the prize waits.
@@ -138,6 +142,7 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
                 break;
         }
         Angle %= 360;
+        if (CurrentState is WheelState.Running or WheelState.Breaked && (int)(Angle / CellAngle) != passed) soundManager.PlayOneShotUI(SoundType.CasinoSlotBet);
         wheel.Redraw();
     }
 

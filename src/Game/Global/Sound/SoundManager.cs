@@ -57,7 +57,13 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
         if (!IsNone(type)) Sounds.Play(databaseManager.GetInfo<SoundInfo>(type).GetRuntimeSoundInfo(World.Random).Clip, uiSoundEmitter.Style);
     }
 
-    public int Play(string type, float additionalClipLength) => Play(type, Vector3.Zero, null, additionalClipLength);
+    public int Play(string type, float additionalClipLength)
+    {
+        var id = Play(type, Vector3.Zero, null, additionalClipLength);
+        SetSpatialBlend(id, 0); // without a place it is heard everywhere, whatever its kind
+        return id;
+    }
+
     public int Play(string type, Vector3 position, float additionalClipLength) => Play(type, position, null, additionalClipLength);
     public int Play(string type, Transform targetTransform, float additionalClipLength) =>
         Play(type, targetTransform.Position, targetTransform, additionalClipLength);

@@ -65,7 +65,7 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         newProjectiles.Add(projectile);
         Physics.Ignore(projectile.Object, muzzle.Object.Root);
 
-        SoundManager.Play(weapon.ShootSound, muzzle, 0);
+        SoundManager.SetPitch(SoundManager.Play(weapon.ShootSound, muzzle, 0), weapon.ShootPitch);
         MuzzleFireVFXParameter.Set(weapon.MuzzleFireType, muzzle);
         VFXManager.PlayEffect(MuzzleFireVFXParameter);
         if (SubShootVFXParameters is not null) VFXManager.EmitEffect(SubShootVFXParameters);

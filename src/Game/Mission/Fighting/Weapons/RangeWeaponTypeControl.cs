@@ -76,7 +76,7 @@ public partial class RangeWeaponTypeControl : WeaponTypeControl
     /// <summary>A beam sounds for as long as it lasts, a gun once for each shot.</summary>
     private protected void ProcessShotSound(Transform muzzle)
     {
-        if (!RangeWeapon.Continuously) SoundManager.Play(RangeWeapon.ShootSound, muzzle.Position, 0);
+        if (!RangeWeapon.Continuously) SoundManager.SetPitch(SoundManager.Play(RangeWeapon.ShootSound, muzzle.Position, 0), RangeWeapon.ShootPitch);
         else if (SoundsIds.Count == 0 && SoundManager.Play(RangeWeapon.ShootSound, muzzle, 0) is not -1 and var id) SoundsIds.Add(id);
     }
 

@@ -52,6 +52,7 @@ public class RangedResultingWeapon(RangeWeaponInfo info) : ResultingWeapon(info)
     public float MaxRange => info.MaxRange;
     public float StartDelay => info.StartDelay;
     public string ShootSound => info.ShootSound;
+    public float ShootPitch => info.ShootPitch;
     public string RechargeSound => info.RechargeSound;
     public string FailedAttackSound => info.FailedAttackSound;
     public string TracerType => info.TracerType;

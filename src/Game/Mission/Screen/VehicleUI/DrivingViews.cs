@@ -62,8 +62,10 @@ public sealed class CarView : DrivingView, ICarView
 
     public void SetVehicleControlPanel(VehiclePrototype vehiclePrototype)
     {
-        foreach (var one in vehicleControlPanels) one.Panel.Show(one.VehiclePrototype == vehiclePrototype);
-        sign.Icon = vehicleControlPanels[Math.Max(0, vehicleControlPanels.FindIndex(one => one.VehiclePrototype == vehiclePrototype))].Sign;
+        // Robot cars have the controls of a car.
+        var shown = Math.Max(0, vehicleControlPanels.FindIndex(one => one.VehiclePrototype == vehiclePrototype));
+        for (var i = 0; i < vehicleControlPanels.Count; i++) vehicleControlPanels[i].Panel.Show(i == shown);
+        sign.Icon = vehicleControlPanels[shown].Sign;
     }
 
     protected override void OnCheck()

@@ -96,8 +96,11 @@ internal sealed class RaceSigns(QuestReferencesContainer game, RaceCourse course
         }
         if ((beep -= Time.Delta) > 0) return;
         beep = Beeps;
-        game.SoundManager.Play(SoundType.MenuTabSelect, 0);
+        Beep(game.SoundManager);
     }
+
+    /// <summary>Several times as loud as in a menu, because it must be heard above the engine.</summary>
+    public static void Beep(ISoundManager sounds) => sounds.SetVolume(sounds.Play(SoundType.MenuTabSelect, 0), 3.5f);
 
     private SceneObject? Put(Template? sign, Vector3 place, Quaternion? turned = null)
     {

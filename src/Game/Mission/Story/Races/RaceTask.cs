@@ -173,7 +173,8 @@ public sealed class RaceTask : AbstractTask
                 QuestReferences.SmartCarManagerInstance.SetCarBehaviour(rival.SpawnedEnemyCarId, CarBehaviourType.QuestWayPointsCar);
         var text = count > 0 ? $"{count}" : QuestReferences.LocalizationManager.Translate(GoTag);
         QuestReferences.RaceResultsUiControllerInstance.Announce(text);
-        QuestReferences.SoundManager.Play(count > 0 ? SoundType.MenuTabSelect : SoundType.Jumper, 0);
+        if (count > 0) RaceSigns.Beep(QuestReferences.SoundManager);
+        else QuestReferences.SoundManager.Play(SoundType.Jumper, 0);
         if (count > 0) return;
         QuestReferences.PlayerHelper.IsCarAccelerationAllowed = true;
         countdown = false;

@@ -8,6 +8,9 @@ public abstract class EngineSoundController : IDisposable
 {
     private const float SmoothPlayerModSpeed = 0.15f, PlayerUpdateThreshold = 0.99f, NonPlayerUpdateThreshold = 0.01f;
 
+    /// <summary>The first part of the change, in which one sound replaces the other. Two engines are not heard for longer.</summary>
+    private const float Replacing = 0.25f;
+
     /// <summary>It has room for the sounds of most cars, so that it need not grow.</summary>
     private readonly List<int> registeredIds = new(4);
     private readonly ISoundManager soundManager;
@@ -68,11 +71,12 @@ public abstract class EngineSoundController : IDisposable
             changeMod = spatialBlend != wanted;
             ApplyBlend();
         }
-        var heardInside = spatialBlend < PlayerUpdateThreshold;
-        if (heardInside || needOffPlayerMode) PlayerUpdate(heardInside ? 1 - spatialBlend : 0, deltaTime);
+        var outside = Maths.Clamp01(playerModOn ? 1 - (1 - spatialBlend) / Replacing : spatialBlend / Replacing);
+        var heardInside = outside < PlayerUpdateThreshold;
+        if (heardInside || needOffPlayerMode) PlayerUpdate(heardInside ? 1 - outside : 0, deltaTime);
         needOffPlayerMode = heardInside;
-        var heardOutside = spatialBlend > NonPlayerUpdateThreshold;
-        if (heardOutside || needOffNonPlayerMode) NonPlayerUpdate(heardOutside ? spatialBlend : 0, deltaTime);
+        var heardOutside = outside > NonPlayerUpdateThreshold;
+        if (heardOutside || needOffNonPlayerMode) NonPlayerUpdate(heardOutside ? outside : 0, deltaTime);
         needOffNonPlayerMode = heardOutside;
     }
 
