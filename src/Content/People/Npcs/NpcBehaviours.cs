@@ -52,6 +52,9 @@ internal static class NpcBehaviours
     /// <summary>Onlookers stand this many metres from a fight.</summary>
     private const float Ringside = 7;
 
+    /// <summary>Metres up to which guns are fired at somebody overhead.</summary>
+    private const float Upwards = 32;
+
     /// <summary>A steady character shows his weapon for this many seconds before he aims.</summary>
     private const float FirstLook = 1.6f;
 
@@ -178,7 +181,10 @@ internal static class NpcBehaviours
         graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"),
             When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
         graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.Fists), go: "Fists up"),
-            isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
+            isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"),
+            // He can't come nearer to somebody who hovers above him.
+            WhenAll([new RangeToTargetDecision(RangeOf(whom), style.Near, excludeYCoord: true), Within(whom, Upwards),
+                new TargetInVisionDecision(TargetInVisionDecision.TargetType.BestTarget)], go: "Look"));
         // Only a character who sees his target takes aim. All others go on looking for a place to shoot from.
         graph.Add("Look", Do(aim), Lost(whom),
             When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));

@@ -134,7 +134,8 @@ public abstract partial class WeaponTypeControl
         BesideMuzzle = IsAimed && lineOfSight is { } line && IsLookedPast(from, way) ? line : null;
         return BesideMuzzle is { } start
             ? ShotUtils.MakePreshot(GetModificator(), start, Maths.Normalise(from + way * AimedDistance - start) * ray.Length(), mask, useRaycastOffset: false)
-            : ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset);
+            // Behind the muzzle of a tank's gun is the tank itself.
+            : ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset && !PlayerManager.IsPlayerCarDrive());
     }
 
     /// <summary>Whether a shot passes what stands before the muzzle: a post, a bystander, or a wall over which the player lifts the gun.</summary>

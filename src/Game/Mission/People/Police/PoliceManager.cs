@@ -40,6 +40,12 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Metres from the place where the player was last seen. If he stands in the open street within them, he does not count as hidden.</summary>
     private const float RoundTheCorner = 70;
 
+    /// <summary>
+    /// Seconds in which all hits that one victim takes are one crime. If each drop of a stream counted, an officer who freezes would bring more stars
+    /// than one who is hit by a rocket.
+    /// </summary>
+    private const float OneHit = 0.19f;
+
     private const string ChargeOfOfficer = "Crime/Officer", ExcuseKey = "Police/LooksAway";
 
     [Inject] private IPolicemanHolder[] policemansHolders = null!;
@@ -87,6 +93,10 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     private readonly List<Policeman> copsTemp = new(50);
     private readonly Dictionary<int, IBaseNPCPresenter> people = [];
+
+    /// <summary>When the last hit of each victim counted.</summary>
+    private readonly Dictionary<int, float> hits = [];
+
     private List<CriminalAction> criminalActions = [];
     private int currentCriminalPoints;
     private Vector3 searchCriminalPosition;
@@ -148,6 +158,11 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     public void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal)
     {
+        if (criminalType is Criminal.RangeHitNPC or Criminal.RangeHitCar)
+        {
+            if (hits.TryGetValue(injuredID, out var last) && Time.Now - last < OneHit) return;
+            hits[injuredID] = Time.Now;
+        }
         var crime = criminalActions.Find(action => action.CriminalType == criminalType);
         var points = crime?.CriminalPoints ?? 0;
         if (points >= 1) CallPolice(positionCriminal);
@@ -188,6 +203,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     {
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
         (currentCriminalPoints, charge) = (0, null);
+        hits.Clear();
         zeroStarsCriminalPointDecreaseTimer = 0;
         brawlScoreManager.StopBrawl();
         Events.RaiseEvent<PoliceStarsChangeEvent>(new(CurrentCriminalStars(), false));

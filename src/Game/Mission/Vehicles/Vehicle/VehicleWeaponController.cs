@@ -7,8 +7,6 @@ public sealed class VehicleWeaponController(
     /// <summary>The greatest angle between muzzle and player at which a gun fires, in degrees. It is drawn from this range for each shot.</summary>
     private static readonly (float Least, float Most) TargetAngle = (5, 25);
 
-    private static readonly Vector3 chest = Vector3.UnitY;
-
     /// <summary>Seconds between two shots of a gun.</summary>
     private float shotInterval = 1;
 
@@ -52,7 +50,7 @@ public sealed class VehicleWeaponController(
 
     private void Shooting(Turret gun)
     {
-        var target = playerManager.GetPlayerPosition() + chest;
+        var target = playerManager.GetPlayerPosition() + playerManager.GetNPCTargetOffset();
         foreach (var muzzle in gun.FireTransforms)
             if (Maths.Angle(target - muzzle.Position, muzzle.Forward) < World.Current.Random.Range(TargetAngle.Least, TargetAngle.Most))
                 npcShootManager.ShootProjectile(vehicleId, config, muzzle, muzzle.Position, target, Vector3.Zero);

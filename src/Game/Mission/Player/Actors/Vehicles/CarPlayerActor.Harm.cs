@@ -135,7 +135,7 @@ public sealed partial class CarPlayerActor
             DamageType = DamageType.Simple, HitPos = at, HitDir = way });
     }
 
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+    public override void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
         DamageType damageType, float force, ForceMode applyForceMode)
     {
         Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType,

@@ -47,11 +47,10 @@ public sealed class HelicopterPlayerActor : FlyingPlayerActor, IHelicopterPlayer
         if (hitParams.OtherId != playerManager.GetPlayerID()) base.Hit(hitParams);
     }
 
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+    public override void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
         DamageType damageType, float force, ForceMode applyForceMode)
     {
-        Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType,
-            HitPos = closestPoint, HitDir = explosionDirection });
+        base.Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode);
         if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force, closestPoint, applyForceMode);
     }
 

@@ -57,7 +57,7 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
         base.Hit(hitParams);
     }
 
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+    public override void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
         DamageType damageType, float force, ForceMode applyForceMode)
     {
         if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force * vehicleInfo!.ExplosionForceMultiplier, closestPoint, applyForceMode);

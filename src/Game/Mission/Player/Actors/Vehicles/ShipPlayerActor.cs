@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Drives boats.</summary>
-public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJumperReactableManager
+public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJumperReactableManager, IExplodableManager
 {
     internal Template complexShipPresenterPrefab = null!;
 

@@ -67,7 +67,7 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
     }
 
     /// <summary>Blasts push the tank, but do no damage.</summary>
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+    public override void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
         DamageType damageType, float force, ForceMode applyForceMode)
     {
         if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force * vehicleInfo!.ExplosionForceMultiplier, closestPoint, applyForceMode);
