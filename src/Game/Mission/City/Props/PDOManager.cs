@@ -46,9 +46,6 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private int checkedDynamicPDOIndex;
     private float lastWreckage = float.NegativeInfinity;
 
-    /// <summary>Whether the player does to a prop what is being done to it now.</summary>
-    private bool isHisDoing;
-
     /// <summary>
     /// Whether a prop fell or was put back in this step. If it was a post with traffic lights, their manager must know. It is told once in each step.
     /// </summary>
@@ -88,17 +85,15 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 
     public void Hit(HitParams hitParams)
     {
-        if (!objectsById.TryGetValue(hitParams.OwnerId, out var pdo)) return;
-        isHisDoing = IsHisDoing(hitParams.OtherId);
-        (pdo as HittablePseudoDynamicObject)?.Hit(hitParams);
-        if (hitParams.DamageType != DamageType.Bullet || pdo.RigidbodyInstance is not { } body) return;
+        HitMelee(hitParams);
+        if (hitParams.DamageType != DamageType.Bullet || objectsById.GetValueOrDefault(hitParams.OwnerId)?.RigidbodyInstance is not { } body) return;
         body.AddForceAt(Maths.Normalise(hitParams.HitDir) * MathF.Min(HitKickForce, MostHitSpeed * body.Mass), hitParams.HitPos, ForceMode.Impulse);
     }
 
     public void HitMelee(HitParams hitParams)
     {
         if (!objectsById.TryGetValue(hitParams.OwnerId, out var pdo)) return;
-        isHisDoing = IsHisDoing(hitParams.OtherId);
+        Blame(pdo, hitParams.OtherId);
         (pdo as HittablePseudoDynamicObject)?.Hit(hitParams);
     }
 
@@ -234,7 +229,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     {
         haveTrafficLightsChanged = true;
         dynamicPDOs.Add(pdo);
-        if (pdo.IsHisDoing = isHisDoing) Count(pdo, GameStatisticsType.KnockDownPillars, GameStatisticsType.KnockDownTrashCans, GameStatisticsType.KnockDownFences);
+        if (pdo.IsHisDoing) Count(pdo, GameStatisticsType.KnockDownPillars, GameStatisticsType.KnockDownTrashCans, GameStatisticsType.KnockDownFences);
         if (dynamicPDOs.Count > mostDynamic) dynamicPDOs[0].TogglePDO(false);
     }
 
@@ -284,12 +279,15 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 
     private void SetFree(PseudoDynamicObject pdo, int byWhom)
     {
-        isHisDoing = IsHisDoing(byWhom);
+        Blame(pdo, byWhom);
         pdo.SetUpRigidBody();
     }
 
-    /// <summary>Whether it is the player, his vehicle, or a prop that he has knocked over on to the next one.</summary>
-    private bool IsHisDoing(int id) => playerManager.IsPlayer(id) || objectsById.TryGetValue(id, out var other) && other.IsHisDoing;
+    /// <summary>A standing prop falls by the player if it is hit by him, his vehicle, or a prop that he has knocked over on to it.</summary>
+    private void Blame(PseudoDynamicObject pdo, int id)
+    {
+        if (!pdo.IsAlreadyDynamic) pdo.IsHisDoing = playerManager.IsPlayer(id) || objectsById.TryGetValue(id, out var other) && other.IsHisDoing;
+    }
 
     private AerostatController? ControllerOf(int id) => objectsById.GetValueOrDefault(id)?.AerostatController;
 
