@@ -91,7 +91,7 @@ public sealed partial class NPCManager
     /// <summary>Breaks a frozen character, which does not fall. The player is to blame for it.</summary>
     private bool Shatter(NPCContainer container)
     {
-        if (container.Status.FreezeAmount <= FrozenNpcDieThreshold) return false;
+        if (!container.Status.IsFrozenThrough) return false;
         container.Shatter(playerManager.GetPlayerID());
         return true;
     }

@@ -9,7 +9,7 @@ public sealed partial class NPCManager
     /// <summary>Seconds for which officers keep their guns out after the player's last shot at one of them.</summary>
     private const float PoliceStayArmed = 20;
 
-    private const float HitVocalizeChance = 0.1f, FrozenNpcDieThreshold = 0.2f, ReviveShare = 0.5f;
+    private const float HitVocalizeChance = 0.1f, ReviveShare = 0.5f;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
     private float policeShotTime = float.NegativeInfinity;
@@ -48,7 +48,6 @@ public sealed partial class NPCManager
             fact.NPCWasDie = true;
             byTelekinesis = statusEffectManager.IsThisStatusActive(hit.OtherId, StatusEffectType.Telekinetic)
                 || statusEffectManager.IsThisStatusActive(status.NPCID, StatusEffectType.Telekinetic);
-            if (status.FreezeAmount > FrozenNpcDieThreshold) status.LastHit.DamageType = DamageType.Ice;
             NPCDie(container);
         }
         else LoseBalance(container, hit.EquilibriumDamage);
@@ -99,7 +98,6 @@ public sealed partial class NPCManager
         if (status.CurrentHP <= 0 && !status.IsDead)
         {
             fact.NPCWasDie = true;
-            if (status.FreezeAmount > FrozenNpcDieThreshold) last.DamageType = DamageType.Ice;
             NPCDie(container);
             if (hit.OtherId == playerManager.GetPlayerID()) OnBrawlAction(container);
         }
@@ -138,6 +136,7 @@ public sealed partial class NPCManager
         var (status, info) = (container.Status, container.Status.NPCInfo);
         container.Controller.CurrentMapIcon = MapIconType.None;
         (status.IsDead, status.NPCDieTime) = (true, Time.Now);
+        if (status.IsFrozenThrough) status.LastHit.DamageType = DamageType.Ice;
         gameplayTrackingManager.TrackEvent(TrackingId.NPCKilled, 1);
         if (TrackingOf(info.Fraction) is { } id) gameplayTrackingManager.TrackEvent(id, 1);
         DropPickupOnDie(container);

@@ -351,7 +351,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         CheckHits(container);
         if (container.IsReleased) return;
         var (status, presenter) = (container.Status, container.Presenter);
-        if (status is { IsDead: true, FreezeAmount: > FrozenNpcDieThreshold } && container.CurrentState != NPCState.Ragdoll)
+        if (status is { IsDead: true, IsFrozenThrough: true } && container.CurrentState != NPCState.Ragdoll)
         {
             RemoveNPC(container);
             return;

@@ -45,6 +45,9 @@ public sealed class NPCStatus
     /// <summary>0 to 1.</summary>
     public float FreezeAmount { get => freezeAmount; set => freezeAmount = Maths.Clamp01(value); }
 
+    /// <summary>Whether he breaks when he would fall.</summary>
+    public bool IsFrozenThrough => freezeAmount > 0.2f;
+
     /// <summary>The record of a new person of this type, with full health and balance.</summary>
     /// <param name="spare">Records of people who are gone for good. One of them is used again.</param>
     public static NPCStatus Of(NPCInfo type, int id, Stack<NPCStatus>? spare = null)

@@ -3,9 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The number of characters who may act at once, and a few values for all of them.</summary>
 public interface INpcMaintainer : IBean
 {
-    /// <summary>A character that is frozen further than this breaks when it would fall.</summary>
-    float FrozenNpcDieThreshold { get; }
-
     float JumperRagdollTorque { get; }
 
     /// <summary>The value of the quality settings, or more if a wave needs it.</summary>
@@ -29,7 +26,6 @@ public sealed class NpcMaintainer : Behaviour, INpcMaintainer, IPostResolved
     private int maxActiveNpcByQualitySettings = 5, maxActiveNpcOverride = 5;
     private float overrideExcessPercent = DefaultExcessPercent;
 
-    public float FrozenNpcDieThreshold => 0.2f;
     public float JumperRagdollTorque => 10;
     public int MaxActiveNpc { get => Math.Max(maxActiveNpcByQualitySettings, maxActiveNpcOverride); set => maxActiveNpcOverride = value; }
     public float ExcessPercent { get => MathF.Min(overrideExcessPercent, DefaultExcessPercent); set => overrideExcessPercent = value; }

@@ -46,11 +46,8 @@ public abstract class SmartNpcModule : Behaviour, IEntityManagerModule<INpcConta
 /// <summary>A module that can knock people down.</summary>
 public abstract class SmartNpcForceModule : SmartNpcModule
 {
-    [Inject] private protected INpcMaintainer npcMaintainer = null!;
     [Inject] private protected IPlayerManager playerManager = null!;
     [Inject] private protected ITransformerManager transformerManager = null!;
-
-    private protected bool IsFrozenThrough(INpcContainer container) => container.Status.FreezeAmount > npcMaintainer.FrozenNpcDieThreshold;
 
     /// <summary>
     /// Lets a character fall. A frozen one breaks into pieces, and the answer is false. One that lies already, or hangs from a balloon, stays as it is.
@@ -60,7 +57,7 @@ public abstract class SmartNpcForceModule : SmartNpcModule
         if (container.CurrentState is not (NPCState.Ragdoll or NPCState.Aerostat))
         {
             container.Presenter.GetModelHelper().SaveBonesCache();
-            if (IsFrozenThrough(container))
+            if (container.Status.IsFrozenThrough)
             {
                 container.Shatter(playerManager.GetPlayerID());
                 return false;

@@ -112,7 +112,7 @@ public sealed class SmartNpcAerostatMover : SmartNpcForceModule, IAerostatMover
     public void BlowBallon(int attachedObjectId)
     {
         if (!TryGetNpcContainer(attachedObjectId, out var container) || container.CurrentState != NPCState.Aerostat) return;
-        if (IsFrozenThrough(container)) container.Shatter(playerManager.GetPlayerID());
+        if (container.Status.IsFrozenThrough) container.Shatter(playerManager.GetPlayerID());
         else container.SetNextState(NPCState.Ragdoll);
     }
 

@@ -73,7 +73,7 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
         if (container.CurrentState != NPCState.Aerostat && (container.CurrentState != NPCState.Ragdoll || body is null))
         {
             container.Presenter.GetModelHelper().SaveBonesCache();
-            if (IsFrozenThrough(container))
+            if (container.Status.IsFrozenThrough)
             {
                 container.Shatter(playerManager.GetPlayerID());
                 return;
