@@ -49,7 +49,7 @@ internal static class SmallRecords
             new FreezeStatusEffectInfo { statusEffectName = StatusEffectType.Freeze, durationTime = 5, applyToChildsIds = true, freezeCurve = Curve.Linear((0, 0), (1, 1)) },
             new DanceStatusEffectInfo
             {
-                statusEffectName = StatusEffectType.Dance, durationTime = 8, ticDeltaTime = 0.5f, vehicleForce = 115,
+                statusEffectName = StatusEffectType.Dance, durationTime = 8, ticDeltaTime = 0.5f, hopSpeed = 2.3f,
                 npcDanceAnimatorControllers = Afflictions.Dances,
             },
             new TelekineticStatusEffectInfo { statusEffectName = StatusEffectType.Telekinetic, durationTime = 2, ticDeltaTime = 0.5f },

@@ -3,17 +3,17 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class DanceStatusEffectInfo : StatusEffectInfo
 {
     internal OverrideController[] npcDanceAnimatorControllers = [];
-    internal float durationTime, ticDeltaTime, vehicleForce;
+    internal float durationTime, ticDeltaTime;
 
-    /// <summary>The force that makes vehicles hop.</summary>
-    public float VehicleForce => vehicleForce;
+    /// <summary>Metres a second. The speed upwards with which vehicles hop.</summary>
+    internal float hopSpeed;
 
     public OverrideController GetRandomAnimatorController() => World.Current.Random.Pick(npcDanceAnimatorControllers);
 
     public override IStatusEffectController GetController(int targetId, int ownerId, IUniversalDialer universalDialer, Vector3 effectPos) =>
         new DanceStatusEffectController(this, new(targetId, ownerId)
         {
-            CurrentAnimatorOverrideController = GetRandomAnimatorController(), ForceForVehicle = vehicleForce,
+            CurrentAnimatorOverrideController = GetRandomAnimatorController(), HopSpeed = hopSpeed,
         }, universalDialer);
 
     private sealed class DanceStatusEffectController(DanceStatusEffectInfo info, DanceStatusEffectStuff stuff, IUniversalDialer universalDialer)
@@ -25,7 +25,7 @@ public sealed class DanceStatusEffectStuff(int targetID, int ownerID) : StatusEf
     /// <summary>Picked once, so that the target does not change its dance.</summary>
     public required OverrideController CurrentAnimatorOverrideController { get; init; }
 
-    public float ForceForVehicle { get; init; }
+    public float HopSpeed { get; init; }
 
     public override string StatusEffectType => Mission.StatusEffectType.Dance;
 }

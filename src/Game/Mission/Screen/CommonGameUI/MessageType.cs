@@ -18,5 +18,7 @@ public enum MessageType
     NegativeMoney = 12,
     Weapon = 13,
     QuestFailed = 14,
+
+    /// <summary>Any warning.</summary>
     Chase = 15,
 }

@@ -44,7 +44,7 @@ public sealed class DanceStatusVehicleHelper : BaseStatusVehicleHelper<DanceStat
     {
         // The call may come twice at a change of owner, so the speed is set and not added.
         var body = presenter.GetRigidBody();
-        body.Velocity = body.Velocity with { Y = MathF.Max(body.Velocity.Y, stuff.ForceForVehicle * Clock.Step) };
+        body.Velocity = body.Velocity with { Y = MathF.Max(body.Velocity.Y, stuff.HopSpeed) };
     }
 
     public override void RemoveStatusEffect(DanceStatusEffectStuff stuff, IPhysicsVehiclePresenter presenter, VehicleStatus status) { }
