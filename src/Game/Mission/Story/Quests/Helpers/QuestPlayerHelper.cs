@@ -37,7 +37,7 @@ public sealed class QuestPlayerHelper : Helper
         inventory.UnequipQuestWeapon();
         if (laidAside is null) return;
         // The player may still be pressing the key after his last blow or throw. With a gun in his hand he would shoot somebody.
-        var wouldShoot = laidAside is RangeWeaponInfo && lent is not RangeWeaponInfo or KineticWeaponInfo;
+        var wouldShoot = laidAside is RangeWeaponInfo && lent is KineticWeaponInfo or not RangeWeaponInfo;
         if (!wouldShoot && inventory.GetEquippedWeapons().IndexOf(laidAside) is >= 0 and var index) inventory.ReplaceWeapon(index);
         laidAside = null;
     }
