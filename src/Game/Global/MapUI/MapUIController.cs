@@ -7,7 +7,6 @@ namespace Ostrel.Zelkor.Global;
 public sealed class MapUIController : BaseUIController, IMapUIController, IPostResolved
 {
     private const string KeyStringImpossibleStartQuest = "Can not start quest right now", KeyStringCanNotTravel = "Can not travel right now";
-    private const string KeyStringHunted = "Not while you are hunted. Shake them off first.";
     private const string ExchangeString = "EXCHANGE";
 
     private static readonly Dictionary<IconSortButtonType, List<MapIconType>> sortTypeToIconsType = new()
@@ -251,7 +250,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     private bool IsHeldByHunt()
     {
         if (World.Scenes.Find<IPoliceManager>() is not { } police || police.CurrentCriminalStars() == 0) return false;
-        messageView.OpenWithMessage(KeyStringHunted);
+        messageView.OpenWithMessage(IPoliceManager.HuntedKey);
         return true;
     }
 

@@ -3,7 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 // What others ask of the running quest, and what they tell it.
 public sealed partial class QuestManager
 {
-    private const string HuntedKey = "Not while you are hunted. Shake them off first.";
 
     /// <summary>The quests that can be begun now, in the order of the story.</summary>
     internal IEnumerable<Quest> OpenQuests => startPoints.Quests;
@@ -30,7 +29,7 @@ public sealed partial class QuestManager
     public bool GetErrand(out string quest, out string errand)
     {
         (quest, errand) = ("", "");
-        if (currentQuest is null || (dialogView.IsHeldByHunt ? HuntedKey : currentQuest.ErrandKey) is not { Length: > 0 } key) return false;
+        if (currentQuest is null || (dialogView.IsHeldByHunt ? IPoliceManager.HuntedKey : currentQuest.ErrandKey) is not { Length: > 0 } key) return false;
         (quest, errand) = (localizationManager.Translate(currentQuest.TitleKey), localizationManager.Translate(key));
         if (currentQuest.CurrentTask is GetIntoCarTask search) errand = search.Name(errand);
         return true;
