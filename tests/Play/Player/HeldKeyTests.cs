@@ -28,16 +28,23 @@ public sealed class HeldKeyTests : PowerPlay
 
     /// <summary>Out of breath, he gets it back and sprints on.</summary>
     [Theory]
-    [InlineData(null, 6.5f)]
-    [InlineData(AbilityNames.FlyAbility, 25)]
-    public void Whoever_keeps_the_key_for_sprinting_down_sprints_again(string? power, float fast)
+    [InlineData("on foot", 6.5f)]
+    [InlineData("in the air", 25)]
+    [InlineData("in the water", 2.5f)]
+    public void Whoever_keeps_the_key_for_sprinting_down_sprints_again(string where, float fast)
     {
-        if (power is not null)
+        if (where == "in the air")
         {
-            Equip(power, 0);
+            Equip(AbilityNames.FlyAbility, 0);
             game.Run(0.5f);
             game.Tap(Keys.Digit1);
             Until<IFlyPlayerActor>(within: 2, "Taking off");
+        }
+        else if (where == "in the water")
+        {
+            player.TeleportPlayer(new(290, -2, 1000), Quaternion.Identity, isForceTeleport: true);
+            Until<ISwimmingPlayerActor>(within: 8, "Swimming");
+            game.Run(1); // he comes up first
         }
         game.Hold(Keys.W);
         game.Hold(Keys.LeftShift);

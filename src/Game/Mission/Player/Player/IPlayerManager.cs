@@ -35,8 +35,9 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
 
     bool IsEnoughStaminaForAction(StaminaActionType actionType);
 
-    /// <summary>From the moment when no stamina is left until a fifth of it is back. In this time he cannot sprint.</summary>
-    bool IsExhausted();
+    /// <summary>Whether he has the strength for one more step of this kind of sprint. When none is left, he must wait until a fifth of it is back.</summary>
+    bool CanSprint(StaminaActionType actionType);
+
     bool IsEnoughBreathForAction(BreathActionType actionType);
 
     /// <summary>Spends what the action costs, whether or not enough is left.</summary>

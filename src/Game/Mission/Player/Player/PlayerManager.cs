@@ -138,7 +138,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
 
     public void HealPlayer(float amount) => vitals.ChangeHP(amount);
     public bool IsEnoughStaminaForAction(StaminaActionType actionType) => vitals.Stamina >= vitals.CostOf(actionType);
-    public bool IsExhausted() => vitals.IsExhausted;
+    public bool CanSprint(StaminaActionType actionType) => !vitals.IsExhausted && IsEnoughStaminaForAction(actionType);
     public bool IsEnoughBreathForAction(BreathActionType actionType) => vitals.Breath >= vitals.CostOf(actionType);
     public void ConfirmStaminaAction(StaminaActionType actionType) => vitals.Spend(actionType);
     public void ConfirmBreathAction(BreathActionType actionType) => vitals.Spend(actionType);

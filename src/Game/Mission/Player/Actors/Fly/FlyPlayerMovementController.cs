@@ -75,8 +75,7 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
     private void ProcessSprint(ref FlyMovementInput input)
     {
         if (!input.SprintInput) return;
-        if (!playerManager.IsExhausted() && playerManager.IsEnoughStaminaForAction(StaminaActionType.FlySprint))
-            playerManager.ConfirmStaminaAction(StaminaActionType.FlySprint);
+        if (playerManager.CanSprint(StaminaActionType.FlySprint)) playerManager.ConfirmStaminaAction(StaminaActionType.FlySprint);
         else input = input with { ForwardInput = 1, SprintInput = false };
     }
 

@@ -40,8 +40,7 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
         jumpAsked = float.NegativeInfinity;
     }
 
-    protected override bool AdditionalSprintCondition() =>
-        !playerManager.IsExhausted() && playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint);
+    protected override bool AdditionalSprintCondition() => playerManager.CanSprint(StaminaActionType.Sprint);
 
     protected override void OnSprint()
     {

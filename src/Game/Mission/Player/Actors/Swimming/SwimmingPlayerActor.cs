@@ -64,7 +64,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     private int swimSoundID = -1;
 
     /// <summary>Whoever wants to go back does not sprint: that always leads ahead.</summary>
-    private bool Sprints => sprintInput && keyInput.Y >= 0;
+    private bool Sprints => sprintInput && keyInput.Y >= 0 && playerManager.CanSprint(StaminaActionType.FastSwimming);
 
     private float Speed => MathF.Max(Sprints ? 1 : MathF.Abs(keyInput.Y), MathF.Abs(keyInput.X));
 
@@ -132,11 +132,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     public override void ProcessFixedUpdate()
     {
-        if (Sprints)
-        {
-            if (playerManager.IsEnoughStaminaForAction(StaminaActionType.FastSwimming)) playerManager.ConfirmStaminaAction(StaminaActionType.FastSwimming);
-            else sprintInput = false;
-        }
+        if (Sprints) playerManager.ConfirmStaminaAction(StaminaActionType.FastSwimming);
         if (currentInteractType != WaterInteractionType.Underwater) return;
         if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
         else Hurt(zeroStaminaDamage * Time.Delta, DamageType.Water);
@@ -259,7 +255,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         if (Time.Now < nextStroke) return;
         nextStroke = Time.Now + Maths.Lerp(SlowStroke, FastStroke, Speed);
         swimSoundID = soundManager.Play("Player/Swim", BodyTransform, 0);
-        soundManager.SetPitch(swimSoundID, Maths.Clamp(2 * MathF.Max(sprintInput ? 1 : keyInput.Y, keyInput.X), 0.9f, 1.1f));
+        soundManager.SetPitch(swimSoundID, Maths.Clamp(2 * MathF.Max(Sprints ? 1 : keyInput.Y, keyInput.X), 0.9f, 1.1f));
         swimVFXParameters.Set(playerPresenter!.GetAnimator().PositionOf(HumanBone.Neck) with { Y = waterHeight }, Vector3.UnitZ);
         vfxManager.PlayEffect(swimVFXParameters);
     }
