@@ -47,11 +47,6 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     /// <summary>Whether the house must open even if the picture of the street is wrong then.</summary>
     public bool MustOpen { get; set; }
 
-    /// <summary>
-    /// Whether <see cref="IsOpen"/> has found the lens in a house that cannot be opened, because the wall behind the player is too narrow, as in a lane.
-    /// </summary>
-    public bool IsTooNarrow { get; private set; }
-
     public void Reset() => (isIn, way) = (false, default);
 
     /// <param name="place">Where the camera would be outside all walls.</param>
@@ -63,22 +58,19 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
         {
             sinceLook = 0;
             var window = GetWindow(wanted, head);
-            isIn = Vector3.Distance(place, head) < Vector3.Distance(window, head) * (isIn ? Ample : Scarce) && IsIn(window, head);
+            isIn = Vector3.Distance(place, head) < Vector3.Distance(window, head) * (isIn ? Ample : Scarce) && IsIn(window, head, out _);
         }
         way.Follow(isIn ? 1 : 0, GlideTime, deltaTime);
         return way.Share == 0 ? place : Vector3.Lerp(place, GetWindow(wanted, head), way.Share);
     }
 
     /// <summary>Whether the player has the house right behind him. If the view went along the wall, it would show what stands in the shop window.</summary>
-    public bool LooksOut(Vector3 lens, Vector3 head) => IsOpen(lens, head) && Physics.Line(head, lens, out var wall, walls)
+    public bool LooksOut(Vector3 lens, Vector3 head) => IsOpen(lens, head, out _) && Physics.Line(head, lens, out var wall, walls)
         && Vector3.Dot(wall.Normal, Maths.Normalise(head - lens)) > Steep;
 
     /// <summary>Whether the lens is in a house, or would be if it came nearer, and no other wall hides the player from it.</summary>
-    public bool IsOpen(Vector3 lens, Vector3 head)
-    {
-        IsTooNarrow = false;
-        return IsIn(GetWindow(lens, head), head);
-    }
+    /// <param name="isTooNarrow">Whether the house cannot be opened because the wall behind the player is too narrow, as in a lane.</param>
+    public bool IsOpen(Vector3 lens, Vector3 head, out bool isTooNarrow) => IsIn(GetWindow(lens, head), head, out isTooNarrow);
 
     /// <summary>
     /// Brings the lens nearer until no wall hides the player from it. Behind a high wall the lens stays, because it can look down at him
@@ -99,13 +91,14 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     /// the house would be missing in the picture: he would see streets that are not there, and run into dead ends. It must not look through the roof
     /// on which he stands either, because the edge of the roof would hide him.
     /// </summary>
-    private bool IsIn(Vector3 lens, Vector3 head)
+    private bool IsIn(Vector3 lens, Vector3 head, out bool isTooNarrow)
     {
+        isTooNarrow = false;
         if (!IsInside(lens, head) || Physics.Line(lens, head, out _, walls)) return false;
         if (!Physics.Line(head, lens, out var wall, walls)) return true;
         if (wall.Normal.Y > Level) return false;
-        IsTooNarrow = !MustOpen && !(Fills(wall, lens, head, HalfPicture) && Fills(wall, lens, head, -HalfPicture));
-        return !IsTooNarrow;
+        isTooNarrow = !MustOpen && !(Fills(wall, lens, head, HalfPicture) && Fills(wall, lens, head, -HalfPicture));
+        return !isTooNarrow;
     }
 
     /// <summary>Whether the wall behind the player reaches so many degrees to the right of him in the picture, and nothing stands before it there.</summary>

@@ -237,10 +237,10 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         // While the player walks, he wants to see his way and not the ground. If he walks towards the lens, he would fill the picture, and if he slides
         // along a house front, he would be outside it.
         var (isSeenWhole, slides) = (stood > Stands || course.Y < 0, course.X != 0 && course.Y == 0);
-        var lens = GetLens(head);
+        var (lens, isTooNarrow) = (GetLens(head), false);
         looksOut = (currentConfig.MayRise || currentConfig.ConfigType == ThirdPersonConfigType.SwimAfloat)
-            && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole || slides) && openWall.IsOpen(lens, head));
-        var mayRise = currentConfig.MayRise && !looksOut && !openWall.IsTooNarrow && (isSeenWhole || fight?.Opponent is not null);
+            && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole || slides) && openWall.IsOpen(lens, head, out isTooNarrow));
+        var mayRise = currentConfig.MayRise && !looksOut && !isTooNarrow && (isSeenWhole || fight?.Opponent is not null);
         highView.Follow(targetTransform, head, dummyStats.ReqRotation, mayRise, fight?.Opponent is not null && !looksOut, deltaTime);
         var isAiming = currentConfig.ConfigType == ThirdPersonConfigType.Aim;
         shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || currentConfig.MayRise || fight?.Shooter is not null, GetShooter(),
