@@ -37,9 +37,11 @@ public sealed partial class TrafficManager
             foreach (var car in Held)
             {
                 var isOnCrossing = car.Id == waiting.BarredBy;
-                if (car is { Parking: true, PreparedForBoarding: false }
-                    && (isOnCrossing || waiting.Transform.ToLocal(car.Transform.Position) is { Z: > 0 and < 9, X: > -1.4f and < 1.4f })
-                    && IsLeft(car, isOnCrossing && waiting.HeldUp > Patience.HasEnough && vehicleEntrance.IsOwn(car.Id) && HasBlockedLong(car.Id))) return car.Id;
+                if (car is not { Parking: true, PreparedForBoarding: false }
+                    || !isOnCrossing && waiting.Transform.ToLocal(car.Transform.Position) is not { Z: > 0 and < 9, X: > -1.4f and < 1.4f }) continue;
+                var isBlocker = isOnCrossing && waiting.HeldUp > Patience.HasEnough && vehicleEntrance.IsOwn(car.Id);
+                if (isBlocker) blocker = (car.Id, car.Id == blocker.Id && Time.Now - blocker.Last < Anew ? blocker.Since : Time.Now, Time.Now);
+                if (DistanceTo(car) > LeftBehind && IsAnybodys(car, blocksCrossing: isBlocker && Time.Now - blocker.Since > MayBlock)) return car.Id;
             }
         }
         return -1;
@@ -90,15 +92,6 @@ public sealed partial class TrafficManager
         smartCarManager.AddVehicleControl(RemoveVehicleControl(carID)!);
         smartCarManager.SetCarBehaviour(carID, CarBehaviourType.ReturnToTraffic);
     }
-
-    /// <summary>Asked whenever the car in which he came blocks a crossing, and remembers since when it does.</summary>
-    private bool HasBlockedLong(int id)
-    {
-        blocker = (id, id == blocker.Id && Time.Now - blocker.Last < Anew ? blocker.Since : Time.Now, Time.Now);
-        return Time.Now - blocker.Since > MayBlock;
-    }
-
-    private bool IsLeft(TrafficCar car, bool blocksCrossing) => DistanceTo(car) > LeftBehind && IsAnybodys(car, blocksCrossing);
 
     /// <summary>
     /// Whether anybody may take the car. Cars that the player has bought and cars of quests stay where they are, and so does the one in which he came.
