@@ -60,7 +60,6 @@ public sealed class AircraftPlayerActor : FlyingPlayerActor, IAircraftPlayerActo
     protected override void UpdateStatsValues(StatsRecalculateEventParametrs parametrs)
     {
         base.UpdateStatsValues(parametrs);
-        if (HasVehicle) aircraftVehicleParent?.SetMoveValues(Maths.Lerp(vehicleInfo.MinSpeedLimit,
-            vehicleInfo.MaxSpeedLimit, statsManager.GetStatValue(StatTypes.CarSpeed)));
+        if (HasVehicle) aircraftVehicleParent?.SetMoveValues(speedLimit);
     }
 }

@@ -203,10 +203,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     protected virtual void UpdateXInput(float value) => xAxis = value;
     protected virtual void UprateYInput(float value) => yAxis = value;
 
-    /// <summary>
-    /// Works out health, speed limit and throttle from the player's skills. Without skill the speed limit is the model's
-    /// lowest, with full skill its highest.
-    /// </summary>
+    /// <summary>Works out health, speed limit and throttle from the player's skills.</summary>
     protected virtual void UpdateStatsValues(StatsRecalculateEventParametrs parametrs)
     {
         if (!HasVehicle) return;

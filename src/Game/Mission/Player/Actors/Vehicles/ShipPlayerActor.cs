@@ -60,7 +60,6 @@ public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJump
     protected override void UpdateStatsValues(StatsRecalculateEventParametrs parametrs)
     {
         base.UpdateStatsValues(parametrs);
-        if (HasVehicle && shipVehicleParent is not null)
-            shipVehicleParent.SetMoveValues(Maths.Lerp(vehicleInfo.MinSpeedLimit, vehicleInfo.MaxSpeedLimit, statsManager.GetStatValue(StatTypes.CarSpeed)));
+        if (HasVehicle) shipVehicleParent?.SetMoveValues(speedLimit);
     }
 }
