@@ -26,7 +26,7 @@ public struct HitNPCContainer(int ownerId, int otherId, float currentHp, float m
     public bool PlayerVehicleKill;
     public bool NPCisCop;
 
-    /// <summary>Empty without a weapon.</summary>
+    /// <summary>Empty without a weapon, or if only its type is known.</summary>
     public string WeaponName = "";
     public DamageType DamageType = DamageType.Simple;
 }

@@ -112,7 +112,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
 
         mainCollider.Surface = onGround && moveVector == Vector3.Zero ? highFrictionMaterial : zeroFrictionMaterial;
         UpdateAnimator(input, moveVector, velocity);
-        if (input is { SprintInput: true, AimInput: false } && onGround) OnSprint();
+        if (input is { SprintInput: true, AimInput: false } && onGround && AdditionalSprintCondition()) OnSprint();
     }
 
     protected virtual Agility Agility => Agility.OfAnybody;

@@ -42,10 +42,7 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
 
     protected override bool AdditionalSprintCondition() => playerManager.CanSprint(StaminaActionType.Sprint);
 
-    protected override void OnSprint()
-    {
-        if (AdditionalSprintCondition()) playerManager.ConfirmStaminaAction(StaminaActionType.Sprint);
-    }
+    protected override void OnSprint() => playerManager.ConfirmStaminaAction(StaminaActionType.Sprint);
 
     protected override bool UseAdditiveVelocityFromGround() => true;
 

@@ -107,7 +107,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     /// <summary>Does nothing: the quest's score is kept by its helper.</summary>
     public void AddScore(int score) { }
 
-    /// <summary>Called at every start, also after a failure: reset all fields here.</summary>
+    /// <summary>Called at every start, also after a failure: reset here what belongs to one try.</summary>
     protected virtual void SetUpTask() { }
     protected virtual void FinishTask() => taskStatusChange?.Invoke(TaskStatus.Finished);
     protected virtual void FailTask() => taskStatusChange?.Invoke(TaskStatus.Failed);
