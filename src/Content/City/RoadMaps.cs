@@ -30,7 +30,8 @@ public static class RoadMaps
     }
 
     /// <summary>
-    /// Each place has one point for every direction from which people arrive, so that they walk on and do not turn round. The places of people who stand there follow at the end.
+    /// Each place has one point for every direction from which people arrive, so that they walk on and do not turn round. The places of people who stand
+    /// there follow at the end.
     /// </summary>
     public static RoadMap OfPedestrians(Town town)
     {

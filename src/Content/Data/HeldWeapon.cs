@@ -22,7 +22,8 @@ internal static class HeldWeapon
         var view = body.Add(new MeshView { Shape = model.Shape });
         if (paint is { } colour)
         {
-            if (!model.Solid.Vertices.Exists(static vertex => (vertex.Skin >> 8 & 255) == 1)) throw new AuthoringException($"The model \"{model.Name}\" has no parts to paint");
+            if (!model.Solid.Vertices.Exists(static vertex => (vertex.Skin >> 8 & 255) == 1))
+                throw new AuthoringException($"The model \"{model.Name}\" has no parts to paint");
             view.Paint(colour);
         }
         o.Add(SizeOf(model));

@@ -46,7 +46,10 @@ internal static class SmallRecords
                 statusEffectName = StatusEffectType.Flame, burningVXF = "Damaged/NPC/Flame", durationTime = 5, damagePerTic = 6, ticDeltaTime = 0.5f,
                 npcFireAnimatorController = Afflictions.Burning,
             },
-            new FreezeStatusEffectInfo { statusEffectName = StatusEffectType.Freeze, durationTime = 5, applyToChildsIds = true, freezeCurve = Curve.Linear((0, 0), (1, 1)) },
+            new FreezeStatusEffectInfo
+            {
+                statusEffectName = StatusEffectType.Freeze, durationTime = 5, applyToChildsIds = true, freezeCurve = Curve.Linear((0, 0), (1, 1)),
+            },
             new DanceStatusEffectInfo
             {
                 statusEffectName = StatusEffectType.Dance, durationTime = 8, ticDeltaTime = 0.5f, hopSpeed = 2.3f,

@@ -29,7 +29,8 @@ internal static class Missiles
     public static readonly Template Rocket = new("Rocket", o => Flying(o, warhead, new Rocket { speed = 24, type = ExplosionType.NPCLauncherRocket }));
 
     /// <summary>Spit is so slow that the player can step aside.</summary>
-    public static readonly Template Spit = new("Spit", o => Build(o, gob, 0.08f, new Rocket { speed = 11, type = ExplosionType.AcidPuddle, voidZoneType = VoidZoneType.Acid, voidZoneRadius = 1.6f }));
+    public static readonly Template Spit = new("Spit", o => Build(o, gob, 0.08f,
+        new Rocket { speed = 11, type = ExplosionType.AcidPuddle, voidZoneType = VoidZoneType.Acid, voidZoneRadius = 1.6f }));
 
     /// <summary>An invisible weapon in front of the mouth of characters who spit.</summary>
     public static readonly Template SpittingHand = new("Spitting hand", static o =>

@@ -14,7 +14,8 @@ public static partial class SystemLibraries
             List<string> missing = [];
             if (!HasSsl()) missing.Add("openssl");
             if (!NativeLibrary.TryLoad("libfontconfig.so.1", out _)) missing.Add("libfontconfig1");
-            return missing.Count == 0 ? null : $"This system lacks libraries that the game needs. On Debian and Ubuntu they come with: apt install {string.Join(' ', missing)}";
+            return missing.Count == 0 ? null
+                : $"This system lacks libraries that the game needs. On Debian and Ubuntu they come with: apt install {string.Join(' ', missing)}";
         }
     }
 

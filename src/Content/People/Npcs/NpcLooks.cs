@@ -37,7 +37,7 @@ internal static class NpcLooks
         var woman = row["sex"] == "woman" || isMixed && number % 2 > 0;
         SheetRow[] own = [.. outfits[row["look"]].Where(outfit => outfit["for"] is "both" || outfit["for"] == (woman ? "woman" : "man"))];
         if (own.Length == 0 && row["wears"] == "")
-            throw new AuthoringException($"The look \"{row["look"]}\" has no clothes for a {(woman ? "woman" : "man")}, neither in NpcLooks.txt nor in Outfits.txt");
+            throw new AuthoringException($"The look \"{row["look"]}\" has no clothes for a {(woman ? "woman" : "man")} in NpcLooks.txt or Outfits.txt");
         var (tone, old) = (random.Range(0, Casting.Skins.Length), row.Number("old"));
         var skin = row["skin"] == "any" ? Casting.Skins[tone] : ColourOf(row["skin"]);
         // People in uniform have a medium build. Most others are slender, and some are heavy.

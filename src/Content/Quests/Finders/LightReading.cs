@@ -27,7 +27,8 @@ internal static class LightReading
             GetIn().Errand("Get into the truck."),
             Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(90), "The van with the list is halfway to the stamp. Ram it.",
                 "The van with the list is almost at the stamp. Ram it now.",
-                "The van has arrived. The list is true now.", speed: 14).Errand("Ram the van with the list, best from the side, until its bar is empty. Stay in the truck.")
+                "The van has arrived. The list is true now.", speed: 14)
+                .Errand("Ram the van with the list, best from the side, until its bar is empty. Stay in the truck.")
                 .Remarks(Soma, "Two thirds of the way. Somebody is inking the stamp.", "It's nearly there. They are holding the door open."),
             NothingIsACrime(false),
             Talk(Jo.Says("I have a copy."), You.Says("Then why did you run?"), Jo.Says("Nobody ever chased me before.")),

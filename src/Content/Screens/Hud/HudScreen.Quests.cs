@@ -70,7 +70,8 @@ internal static partial class HudScreen
     private static Element Call(CommonGameView view) =>
         Plate(Row(16, Icon("talk", 36, Colours.Sun).Out(out view.iconPhonePanel), Column(0, Text("", Letters.Label, Colours.Cream).Out(out view.callerNameText),
             Note("").Out(out Text meanwhile)).With(new Meanwhile { Said = meanwhile }),
-            Prompt(Controls.TakeCall, "Pick up").With(Press(Controls.TakeCall, view.PickupPhone)), Hint(Controls.RefuseCall, "Decline").With(Press(Controls.RefuseCall, view.CancelPhone))), Ends.Right)
+            Prompt(Controls.TakeCall, "Pick up").With(Press(Controls.TakeCall, view.PickupPhone)),
+            Hint(Controls.RefuseCall, "Decline").With(Press(Controls.RefuseCall, view.CancelPhone))), Ends.Right)
             .Named("Call").Enter(0).Out(out view.phonePanel).Show(false);
 
     /// <summary>Says below a call that the player's next quest can wait.</summary>

@@ -153,7 +153,8 @@ internal static class Lessons
 
     private static TutorialScenarioElement Shows(string agent, string text) => new() { UIElementKey = agent, DescriptionKey = text };
 
-    private static TutorialScenarioElement Kicks(string text) => new() { UIElementKey = Kick, PointerType = TutorialPointerType.ForKick, DescriptionKey = text };
+    private static TutorialScenarioElement Kicks(string text) =>
+        new() { UIElementKey = Kick, PointerType = TutorialPointerType.ForKick, DescriptionKey = text };
 
     /// <summary>A lesson in the menu, which goes on when the city's scenes end.</summary>
     private static OutcomeTutorialAgent Comes(string key, Func<bool> isDone, Action? prepare = null) =>

@@ -54,7 +54,8 @@ internal static class SkillPage
                         .Grow().Out(out view.playerviewRect),
                     Info(view).Out(out var info).Width(420)),
                 Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")),
-                MainMenu.InMissionOr(Hint(Controls.LevelUp, "Close").With(Press(Controls.LevelUp, view.Play)), Gap(0)))).Named("Skills").With(view).Sized(size =>
+                MainMenu.InMissionOr(Hint(Controls.LevelUp, "Close").With(Press(Controls.LevelUp, view.Play)), Gap(0))))
+            .Named("Skills").With(view).Sized(size =>
             {
                 var isNarrow = size.X < 1600;
                 skills.Width(isNarrow ? 350 : 430);

@@ -26,7 +26,8 @@ public sealed class InputManager : Behaviour, IInputManager, IPostResolved
     public void RaiseLogicalInputEvent(InputType type, bool value) => Raise(Channel(type), value ? 1 : 0);
 
     /// <summary>The channels that an object listens to.</summary>
-    internal IEnumerable<InputType> HeardBy(object listener) => inputs.OfType<Input>().Where(input => input.IsHeardBy(listener)).Select(static input => input.Type);
+    internal IEnumerable<InputType> HeardBy(object listener) =>
+        inputs.OfType<Input>().Where(input => input.IsHeardBy(listener)).Select(static input => input.Type);
 
     protected override void OnDestroy() => World.Scenes.Unloaded -= ForgetGone;
 

@@ -199,7 +199,8 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private bool IsWanted(InputButton button, Input devices) =>
         devices.IsPressed(button.Key)
-        || !button.IsKeyDown && (button.TakesHeldKey && devices.IsHeld(button.Key) || button is InputShootButton && button.Key == trigger && trigger != Keys.None)
+        || !button.IsKeyDown && (button.TakesHeldKey && devices.IsHeld(button.Key)
+            || button is InputShootButton && button.Key == trigger && trigger != Keys.None)
         || button.Type is InputType.ChangeWeapon && notch != 0;
 
     /// <summary>The wheel changes weapons in both directions.</summary>

@@ -18,7 +18,8 @@ public sealed class DailyRewardUIController : BaseUIController, IDailyRewardUICo
     {
         base.OnOpen();
         var days = dailyRewardManager.GetCurrentWeekRewards(out var accepted, out curDayIndex);
-        currentWeekRewards = [.. days.Select((day, i) => new DayRewards(accepted[i], [.. (accepted[i] ? day.Rewards : storageManager.GetWorth(day.Rewards)).Select(Show)]))];
+        currentWeekRewards = [.. days.Select((day, i) =>
+            new DayRewards(accepted[i], [.. (accepted[i] ? day.Rewards : storageManager.GetWorth(day.Rewards)).Select(Show)]))];
         dailyRewardView.ShowWeekRewards(currentWeekRewards, curDayIndex);
     }
 

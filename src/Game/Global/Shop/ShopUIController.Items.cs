@@ -198,7 +198,8 @@ public sealed partial class ShopUIController
             if (MathF.Abs(after - before) <= 0.001f) continue;
             // Some stats are costs. They get better when they fall.
             var grows = stat.ValueCurve.Last.Value > stat.ValueCurve.First.Value;
-            view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before / stat.Whole, after / stat.Whole, IsBetter: after > before == grows));
+            view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey),
+                before / stat.Whole, after / stat.Whole, IsBetter: after > before == grows));
         }
     }
 

@@ -93,7 +93,8 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     /// <summary>While the player is in the shop, only first aid takes things out of his bag.</summary>
     private void OnCountChange(StorageEventParametrs change)
     {
-        if (!IsOpened || change.NewValue >= change.OldValue || !databaseManager.TryGetInfo<ItemInfo>(change.ItemId, out var item) || item is SupportItemInfo) return;
+        if (!IsOpened || change.NewValue >= change.OldValue
+            || !databaseManager.TryGetInfo<ItemInfo>(change.ItemId, out var item) || item is SupportItemInfo) return;
         GetItemInfoView(change.ItemId).IsUsedAtOnce = true;
         RefreshList();
     }

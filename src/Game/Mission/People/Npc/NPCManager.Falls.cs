@@ -175,7 +175,7 @@ internal static class NpcContainerExtensions
     /// <summary>Breaks a frozen character to pieces.</summary>
     public static void Shatter(this INpcContainer container, int attackerId) => container.Hit(new()
     {
-        OwnerId = container.GetInstanceID(), OtherId = attackerId, Damage = MathF.Max(container.Status.NPCInfo.MaxHealth, container.Status.CurrentHP), DamageType = DamageType.Ice,
-        HitPos = container.Presenter.GetRootGameObject().Transform.Position, HitDir = Vector3.UnitY,
+        OwnerId = container.GetInstanceID(), OtherId = attackerId, Damage = MathF.Max(container.Status.NPCInfo.MaxHealth, container.Status.CurrentHP),
+        DamageType = DamageType.Ice, HitPos = container.Presenter.GetRootGameObject().Transform.Position, HitDir = Vector3.UnitY,
     });
 }

@@ -120,7 +120,8 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
         var (at, half) = ((min + max) / 2, canvas.Screen / 2);
         var inwards = new Vector2(MathF.Abs(at.X - half.X) < half.X / 2 ? 0 : at.X > half.X ? -1 : 1, pointer.IsLevel ? 0 : at.Y > half.Y ? -1 : 1);
         var scale = canvas.ScaleFactor;
-        var box = at + inwards * scale * (descriptionPanel.Size + place.Size + new Vector2(pointer.IsLevel ? descriptionArrow.Size.X : 0, descriptionArrow.Size.Y * 2)) / 2;
+        var room = new Vector2(pointer.IsLevel ? descriptionArrow.Size.X : 0, descriptionArrow.Size.Y * 2);
+        var box = at + inwards * scale * (descriptionPanel.Size + place.Size + room) / 2;
         descriptionArrow.Transform.Position = new(box - inwards * scale * (descriptionPanel.Size + descriptionArrow.Size) / 2, 0);
         var reach = MathF.Max(0, descriptionPanel.Size.X - descriptionArrow.Size.X) * scale / 2;
         if (inwards.X == 0) box.X = Math.Clamp(half.X, at.X - reach, at.X + reach);

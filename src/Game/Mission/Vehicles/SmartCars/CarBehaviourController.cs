@@ -16,7 +16,7 @@ public sealed class CarBehaviourController(CarContainer car, SmartCarManager sma
 
     public bool MindsPeople { get; private set; }
 
-    /// <summary>Where an action or a decision puts a path together. It has no list of its own, because the graphs belong to all games in this process.</summary>
+    /// <summary>Where an action or a decision puts a path together. Its graph belongs to all games in this process, and has no list of its own.</summary>
     internal List<Vector3> Points => smartCarManager.Points;
 
     /// <summary>An action may have given the car away.</summary>

@@ -121,7 +121,8 @@ public sealed partial class SmartCarManager
     private readonly SimpleDirectedVFXParameters bloodVFXParams = new(VisualEffectType.HitBlood);
 
     /// <summary>A blast throws a car with people in it as far as an empty one.</summary>
-    protected override void Blow(CarContainer vehicle, Vector3 force, ForceMode mode) => vehicle.Body?.AddForce(force * vehicle.Info.ExplosionForceMultiplier, mode);
+    protected override void Blow(CarContainer vehicle, Vector3 force, ForceMode mode) =>
+        vehicle.Body?.AddForce(force * vehicle.Info.ExplosionForceMultiplier, mode);
 
     protected override void CreditPlayer(CarContainer vehicle)
     {
@@ -149,7 +150,8 @@ public sealed partial class SmartCarManager
         (person.IsDead, person.NPCDieTime, killedPassenger) = (true, Time.Now, true);
         var isPlayerKill = playerManager.IsPlayer(attacker);
         if (isPlayerKill) brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
-        factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPoliceCar(vehicle), attacker, person.NPCInfo.Fraction) { IsPlayerKill = isPlayerKill });
+        factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPoliceCar(vehicle),
+            attacker, person.NPCInfo.Fraction) { IsPlayerKill = isPlayerKill });
         if (vehicle.Info.DropRagdollNPCIfDie) DropCrew(vehicle);
         else VehicleCrew.Die(vehicle.NPCSits![seat]!, person);
         gameplayTrackingManager.TrackEvent(TrackingId.NPCKilledInVehicle, 1);

@@ -70,7 +70,8 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
     {
         if (Find(hitParams.OwnerId) is null) return;
         base.Hit(hitParams);
-        if (Find(hitParams.OwnerId) is null && hitParams.OtherId == playerManager.GetPlayerID()) brawlScoreManager.OnBrawlAction(BrawlActionTypes.PoliceHelicopter);
+        if (Find(hitParams.OwnerId) is null && hitParams.OtherId == playerManager.GetPlayerID())
+            brawlScoreManager.OnBrawlAction(BrawlActionTypes.PoliceHelicopter);
     }
 
     /// <summary>The player cannot get into a helicopter that is in the sky.</summary>

@@ -97,7 +97,8 @@ public sealed partial class TrafficManager
     /// Whether anybody may take the car. Cars that the player has bought and cars of quests stay where they are, and so does the one in which he came.
     /// But if nobody gets past that one on a crossing, whole streets would wait until he comes back.
     /// </summary>
-    private bool IsAnybodys(TrafficCar car, bool blocksCrossing = false) => !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id)
+    private bool IsAnybodys(TrafficCar car, bool blocksCrossing = false) =>
+        !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id)
         && (blocksCrossing || !vehicleEntrance.IsOwn(car.Id) || DistanceTo(car) >= LeftForGood);
 
     private float DistanceTo(TrafficCar car) => Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition());

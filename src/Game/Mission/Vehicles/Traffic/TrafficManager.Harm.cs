@@ -240,7 +240,10 @@ public sealed partial class TrafficManager
     private void Destroy(TrafficCar car, bool byPlayer)
     {
         var wreck = WreckOf(car);
-        var fact = new TrafficManagerContainer(car.Id) { IsPlayerKill = byPlayer, IsCopVehicle = byPlayer && wreck.IsPoliceVehicle, PeopleInCar = wreck.PeopleInCar };
+        var fact = new TrafficManagerContainer(car.Id)
+        {
+            IsPlayerKill = byPlayer, IsCopVehicle = byPlayer && wreck.IsPoliceVehicle, PeopleInCar = wreck.PeopleInCar,
+        };
         if (byPlayer) CreditPlayer(car);
         VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
         DestroyVehicle(car);

@@ -166,8 +166,10 @@ internal sealed class LandingPlaces : ISubBean
                 var (aside, along) = (new Vector3(half.X + far, 0, 0), new Vector3(0, 0, half.Z + far));
                 if (!isLeftTaken) aside = -aside;
                 foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along])
-                    if ((isShip ? FindWater(player + Vector3.Transform(way, turn)) : FindGround(player + Vector3.Transform(way, turn), size, facing)) is { } place
-                        && IsOpen(place, room, facing)) return (place, facing);
+                {
+                    var there = player + Vector3.Transform(way, turn);
+                    if ((isShip ? FindWater(there) : FindGround(there, size, facing)) is { } place && IsOpen(place, room, facing)) return (place, facing);
+                }
             }
         }
         return null;
@@ -192,7 +194,7 @@ internal sealed class LandingPlaces : ISubBean
     private Vector3? FindTop(Vector3 place, float within) =>
         Physics.Ray(place + Vector3.UnitY * within, -Vector3.UnitY, within * 2, out var top, new(solidLayer)) ? top.Point : null;
 
-    /// <summary>What must be free above a place. If whatever sticks out of a vehicle, like a ramp or a tail, finds no room anywhere, its body has to do.</summary>
+    /// <summary>What must be free above a place. If a ramp, a tail or whatever else sticks out finds no room anywhere, the vehicle's body has to do.</summary>
     private readonly record struct Room(Vector3 Size, float Rear, float Front)
     {
         public static Room ForBody(VehicleInfo info) => new(info.VehicleDimensions, -info.VehicleDimensions.Z / 2, info.VehicleDimensions.Z / 2);

@@ -169,7 +169,8 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     }
 
     /// <summary>An archetype does not wear the player's own things.</summary>
-    private ParachuteSupportInfo? WornParachute => playerManager.IsArchetype ? null : slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) as ParachuteSupportInfo;
+    private ParachuteSupportInfo? WornParachute =>
+        playerManager.IsArchetype ? null : slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) as ParachuteSupportInfo;
 
     /// <summary>The steering towards a goal. It is gentle, because the player may be looking at something else.</summary>
     private float SteerTo(Vector3 goal) =>

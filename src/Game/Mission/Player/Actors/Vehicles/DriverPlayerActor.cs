@@ -71,7 +71,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     public override Quaternion GetPlayerRotation() => vehicleTransform.Rotation;
     public override Vector3 GetPlayerVelocity() => vehiclePresenterInstance?.GetRigidBody().Velocity ?? default;
 
-    /// <summary>Others aim at the middle of the hull. A point over the driver's seat can lie above a low machine, where nobody would ever see a target.</summary>
+    /// <summary>Others aim at the middle of the hull. A point over the driver's seat can lie above a low machine, where nobody would see a target.</summary>
     public override Vector3 GetNPCTargetOffset() =>
         HasVehicle ? vehicleTransform.ToWorld(Vector3.UnitY * (vehicleInfo.VehicleDimensions.Y / 2)) - Body.Position : default;
 
