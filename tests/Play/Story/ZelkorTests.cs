@@ -191,11 +191,8 @@ public sealed class ZelkorTests(ITestOutputHelper output) : CityPlay
         // A player who gives up in the air still has to get down.
         game.Ask<IQuestManager>().AbortCurrentQuest(needRestart: false);
         game.Until(() => Time.Scale > 0, within: 10, "The sky");
-        game.Until(() =>
-        {
-            game.Tap(Keys.Space);
-            return game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IParachutePlayerActor;
-        }, within: 5, "Another parachute");
+        game.Run(2);
+        Assert.IsAssignableFrom<IParachutePlayerActor>(game.Ask<ICurrentActorProcessor>().GetCurrentActor());
     }
 
     /// <summary>He comes down there by himself, whatever he has caught.</summary>

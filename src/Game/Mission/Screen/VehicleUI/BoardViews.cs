@@ -33,10 +33,18 @@ public sealed class SkateboardView : BaseView, ISkateboardView
 
 /// <summary>What is seen while the player photographs himself.</summary>
 [PostResolveDependency]
-public sealed class SelfieStickView : BaseView, ISelfieStickView
+public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonListener
 {
     [Inject] private ISelfieStickUIController controller = null!;
+    [Inject] private IInputManager inputManager = null!;
 
     public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.Content;
+
+    /// <summary>Puts the stick away.</summary>
+    public void BackButtonClicked(bool isSceneContext)
+    {
+        inputManager.RaiseLogicalInputEvent(InputType.SelfieStick, true);
+        inputManager.RaiseLogicalInputEvent(InputType.SelfieStick, false);
+    }
 }

@@ -14,7 +14,7 @@ public interface IQuestManager : IBean
     /// <summary>The quest counts as done, but pays nothing.</summary>
     void SkipCurrentQuest();
 
-    /// <summary>Ends the running quest behind a black screen. It begins anew if <paramref name="needRestart"/> is set.</summary>
+    /// <summary>Ends the running quest. If <paramref name="needRestart"/> is set, it begins anew, behind a black screen.</summary>
     void AbortCurrentQuest(bool needRestart);
     bool IsQuestFinished(string questId);
     List<Vector3> GetQuestVehicleWayPoints(int id);

@@ -38,7 +38,7 @@ public sealed partial class QuestManager
 
     private void BeginAgain()
     {
-        (copyCurrentQuest, questRestart, isReadyAgain, restartTime) = (lostQuest, true, true, Time.UnscaledNow);
+        (copyCurrentQuest, isReadyAgain, restartTime) = (lostQuest, true, Time.UnscaledNow);
         ForgetLostQuest();
         questUIController.BeginQuestRestart();
     }

@@ -62,10 +62,11 @@ public sealed partial class QuestManager
         quest.QuestFail();
         // A player who gives up a quest is led to another one.
         if (!needRestart && quest != defaultWeaponQuest && FindNext(but: quest) is { } other) Announce(other, WaitingReason.Next);
-        copyCurrentQuest = quest;
         ForgetLostQuest();
+        // A player who only gives up goes on with what he does. Put on his feet, he would fall out of his helicopter.
+        if (!needRestart) return;
+        (copyCurrentQuest, restartTime) = (quest, Time.UnscaledNow);
         questUIController.BeginQuestRestart();
-        (restartTime, questRestart) = (Time.UnscaledNow, needRestart);
     }
 
     private void GoOnAfter(Quest quest, bool isLost)

@@ -104,7 +104,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     /// <summary>The quest to which the player is led while no other runs.</summary>
     private Quest? nextQuest;
-    private bool questRestart, startPreparedQuest;
+    private bool startPreparedQuest;
     private float restartTime;
 
     /// <summary>Where the player will be taken when he is ready.</summary>
@@ -335,11 +335,10 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             return;
         }
         ShowGameAgain();
-        var (quest, restarts, isReady) = (copyCurrentQuest, questRestart, isReadyAgain);
-        (copyCurrentQuest, questRestart, isReadyAgain) = (null, false, false);
-        if (!restarts) questPlayerHelper.LendAnother();
+        var (quest, isReady) = (copyCurrentQuest, isReadyAgain);
+        (copyCurrentQuest, isReadyAgain) = (null, false);
         // A player who has died meanwhile wakes up in the hospital. The quest waits for him at its mark.
-        if (quest is null || !restarts || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
+        if (quest is null || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
         if (quest.IsNeedTeleportToStartPoint)
         {
             // Something may have knocked the player down a moment ago.

@@ -131,10 +131,12 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         FallLimp();
     }
 
-    /// <summary>If the new clothes include the jetpack, the flight goes on; otherwise it ends.</summary>
+    /// <summary>Whoever flies by himself flies on in any clothes. A flight with a jetpack ends if it is not among them.</summary>
     public override void OnRedressFinished()
     {
-        if (!isStopped && !(UseJetpack && MountJetpack())) SetupDefaultActor();
+        if (isStopped) return;
+        var needsJetpack = UseJetpack || jetpackGrips is not null;
+        if (needsJetpack && !(UseJetpack && MountJetpack())) SetupDefaultActor();
     }
 
     public override void ProcessPlayerAnimatorIK(int layerIndex) => ikController.ProcessPlayerAnimatorIK(layerIndex);

@@ -63,14 +63,6 @@ public sealed class QuestPlayerHelper : Helper
             QuestReferences.LoanManagerInstance.TakeBack();
     }
 
-    /// <summary>If the player gives up the quest in the air, his open parachute is gone. He gets another one for the rest of the way down.</summary>
-    public void LendAnother()
-    {
-        if (!QuestReferences.LoanManagerInstance.HasLent || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != false) return;
-        if (QuestReferences.SlotsManagerInstance.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo worn)
-            QuestReferences.LoanManagerInstance.Lend(worn.GetName());
-    }
-
     public override void UpdateProcess()
     {
         drowned = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true } ? drowned + Time.Delta : 0;
