@@ -219,8 +219,9 @@ public sealed partial class Areas
         s.Add(Piece.Cylinder, 0, -0.05f, 0, new Vector3(1.3f, 0.22f, 1.3f), sand);
         foreach (var (x, z, tall) in ((float, float, float)[])[(-0.36f, -0.3f, 0.5f), (0.36f, -0.3f, 0.42f), (0, 0.34f, 0.62f)])
         {
-            s.Add(Piece.Cylinder, x, 0.1f, z, new Vector3(0.32f, tall, 0.32f), sand);
-            s.Add(Piece.Pyramid, x, 0.1f + tall, z, new Vector3(0.3f, 0.2f, 0.3f), sand);
+            // Any wider tower would be firm, and would stop a tank.
+            s.Add(Piece.Cylinder, x, 0.1f, z, new Vector3(0.3f, tall, 0.3f), sand);
+            s.Add(Piece.Pyramid, x, 0.1f + tall, z, new Vector3(0.28f, 0.2f, 0.28f), sand);
         }
         s.Detail(0, 0.9f, 0.34f, 0.02f, 0.35f, 0.02f, 0x6E4A34);
         s.Detail(0.08f, 1.1f, 0.34f, 0.16f, 0.12f, 0.01f, 0xE2503A);

@@ -95,7 +95,7 @@ public static class DrivingKit
             ],
             Propulsion.Tracks => [o.Add(new TrackDrive
             {
-                vp = vp, lead = tuning.Push.Front * 0.62f, squat = 0.17f * model.Body.Z * model.Body.Z,
+                vp = vp, lead = tuning.Push.Front * 0.62f, squat = 0.06f * model.Body.Z * model.Body.Z,
                 turnRate = Curve.Linear((0, tuning.SlideTurn * 1.3f), (4, tuning.SlideTurn * 1.1f), (15, tuning.SlideTurn * 0.7f)),
             })],
             // A vehicle that only floats has no driven wheels.

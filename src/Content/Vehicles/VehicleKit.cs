@@ -365,15 +365,18 @@ internal static class Outline
         var lower = Skin(points.Where(point => point.Y <= belt + 0.05f));
         var upper = Skin(points.Where(point => point.Y >= belt - 0.05f));
         if (wheels.Length <= 2) return (lower, upper);
-        lower = [.. wheels.Length == 4 ? OverKerbs(lower, wheels) : lower,
+        lower = [.. wheels.Length >= 4 ? OverKerbs(lower, wheels) : lower,
             .. Bumpers(lower, belt, MathF.Max(0, (wheels.Max(static wheel => wheel.Size) - UsualWheel) * 0.6f))];
         return ([.. CutCorners(lower, lower)], [.. CutCorners(upper, lower)]);
     }
 
-    /// <summary>Raises the hull before the front wheels. The nose sinks when the driver brakes, and would then hit kerbs.</summary>
+    /// <summary>
+    /// Raises the hull before the front wheels. The nose sinks when the driver brakes, and would then hit kerbs. A tank is raised as a whole: when it leans
+    /// back to start, its tail would scrape along the ground and turn it aside.
+    /// </summary>
     private static IEnumerable<Vector3> OverKerbs(Vector3[] hull, Marker[] wheels)
     {
-        var front = wheels.Max(static wheel => wheel.At.Z);
+        var front = wheels.Length == 4 ? wheels.Max(static wheel => wheel.At.Z) : float.NegativeInfinity;
         return hull.Select(point => point.Z < front ? point : point with { Y = MathF.Max(point.Y, OverKerb) });
     }
 

@@ -5,6 +5,9 @@ public sealed class MechVehicleParent : VehicleParent
 {
     private const float AccelerationTolerance = 0.01f, SteerTolerance = 0.05f, ParkingSpeed = 5;
 
+    /// <summary>In m/s². Only steps move the legs, so without this the machine would glide on after the last one.</summary>
+    private const float HoldOfFeet = 15;
+
     internal LegsControl LegsControlForUpdate = null!;
 
     /// <summary>Lent by the presenter that drives it.</summary>
@@ -44,6 +47,7 @@ public sealed class MechVehicleParent : VehicleParent
         VelocityMagnitude = MathF.Sqrt(SqrVelocityMagnitude);
         body.AngularVelocity = default;
         LegsControlForUpdate.FixedUpdateProcess();
+        if (accelInput == 0) body.Velocity = Maths.MoveTowards(body.Velocity, new(0, body.Velocity.Y, 0), HoldOfFeet * Clock.Step);
     }
 
     protected override void OnCheck() => Require(LegsControlForUpdate is not null);

@@ -20,6 +20,9 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
     /// <summary>By how many m/s the tracks are slower than the ground while it only turns: it rolls to a stop, and turns on the spot.</summary>
     private const float Easing = 0.5f;
 
+    /// <summary>Radians a second. A vehicle that still turns as fast as this after the bend is not driven on, so that its tracks stop the turn.</summary>
+    private const float Settling = 0.5f;
+
     internal CarVehicleParent vp = null!;
 
     /// <summary>Radians a second at full steering, depending on the speed in m/s.</summary>
@@ -53,7 +56,8 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
         var way = vp.brakeInput > 0 && vp.localVelocity.Z < 0.5f ? -turn : turn;
         // Somebody who steers only a little is hardly slowed.
         var share = isTurning ? Maths.Clamp01(MathF.Abs(steer) / KeySteer) : 0;
-        var ahead = Maths.Lerp(1, Maths.Lerp(SlowedStanding, -SlowedStanding, speed / (2 * BendSpeed)), share);
+        var straight = isTurning ? 1 : 1 - Maths.Clamp01(MathF.Abs(vp.localAngularVel.Y) / Settling);
+        var ahead = Maths.Lerp(straight, Maths.Lerp(SlowedStanding, -SlowedStanding, speed / (2 * BendSpeed)), share);
         foreach (var suspension in vp.SuspensionsForUpdate)
         {
             suspension.ebrakeEnabled = !isTurning;

@@ -48,7 +48,9 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
     {
         HandleStates();
         if (isStopped) return;
-        movementController.MoveProcess(new(keyInput.Y, keyInput.X, jumpInput, sprintInput));
+        // Whoever wants to go down or aside does not sprint: that always leads up.
+        var sprints = sprintInput && (keyInput.Y > 0 || keyInput == default);
+        movementController.MoveProcess(new(keyInput.Y, keyInput.X, jumpInput, sprints));
         if (waterManager.GetWaterInteractionType(BodyTransform.Position + Vector3.UnitY * MinDropWaterOffset) >= WaterInteractionType.Swiming)
             HandOver(swimmingPlayerActor);
     }

@@ -23,6 +23,9 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
     /// <summary>Metres a second. From this speed on the body pulls up when it stops.</summary>
     private const float HardStop = 8;
 
+    /// <summary>Degrees between the way of the body and the wanted one, from which on it stops and flies back. A bend would lead it up.</summary>
+    private const float Back = 150;
+
     /// <summary>How the body leans into a turn.</summary>
     private const float
         FullBank = 32, // degrees left to turn, from which on it leans as far as it can
@@ -89,8 +92,10 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
         var stops = target.LengthSquared() < 1e-4f;
         if (stops && !hovers && velocity.Length() > HardStop) controlledAnimator.Fire(brakeHash);
         hovers = stops;
+        var turn = Maths.Angle(velocity, target);
         controlledRigidbody.Velocity = stops ? Maths.MoveTowards(velocity, default, Brake * Time.Delta)
-            : Maths.RotateTowards(velocity, target, Maths.Angle(velocity, target) * share, MathF.Abs(target.Length() - velocity.Length()) * share);
+            : turn > Back ? Maths.Lerp(velocity, target, share)
+            : Maths.RotateTowards(velocity, target, turn * share, MathF.Abs(target.Length() - velocity.Length()) * share);
     }
 
     private void RotateOnLookDirection(in FlyMovementInput input)
