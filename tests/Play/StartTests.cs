@@ -107,7 +107,7 @@ public sealed class StartTests : IDisposable
         var languages = game.World.Scenes.FindAll<DropDown>().Single();
         languages.Choose(languages.Options.ToList().IndexOf("Français"));
         game.Run(0.1f);
-        Assert.Contains("Avant que tu arrives", Read());
+        Assert.Contains("Avant ton arrivée", Read());
         game.Tap(Keys.Enter);
         game.Until(() => game.World.Scenes.Find<IMainUIView>()?.IsActive() == true, 10, "The menu");
         Assert.Equal(LanguageType.Fr, GlobalContext.Instance.GetBean<ILocalizationManager>().GetCurrentLanguageType());
