@@ -171,6 +171,19 @@ public sealed class OnFootCameraYard : CameraYard
     }
 
     [Fact]
+    public void A_fence_behind_him_does_not_bring_it_nearer()
+    {
+        Target.IsStill = true;
+        Target.Transform.Position = new(-40, 0, -40);
+        Look(-Heading, 0);
+        Run(1);
+        var usual = View.Position;
+        Scene.Add("Fence", static o => o.At(-40, 2, -41).Add(new BoxCollider { Size = new(8, 4, 0.05f), IsFence = true }));
+        Run(1);
+        Assert.Equal(0, Vector3.Distance(usual, View.Position), 0.05f);
+    }
+
+    [Fact]
     public void Walking_past_a_wall_he_is_not_looked_at_from_above()
     {
         Target.IsStill = true;

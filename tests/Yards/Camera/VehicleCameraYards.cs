@@ -206,6 +206,29 @@ public class CarCameraYard : CameraYard
         }
     }
 
+    /// <summary>On its way round the view comes to a pillar. It must not begin to turn the other way, and then again back.</summary>
+    [Fact]
+    public void Turning_round_past_a_pillar_it_does_not_tremble()
+    {
+        Target.IsStill = true;
+        Target.Transform.Place(new(-40, 0, -40), Quaternion.Identity);
+        AddBlock(Scene, new(-43.6f, 4, -42.2f), new(1, 8, 1.4f));
+        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
+        Run(0.3f);
+        Look(170, 0);
+        var (before, way, changes) = (Heading, 0f, 0);
+        for (var time = 0f; time < 3; time += Clock.Step)
+        {
+            Target.Transform.Position += new Vector3(0, 0, 1.2f * Clock.Step);
+            World.Frame();
+            var turn = Maths.DeltaAngle(before, Heading);
+            if (turn * way < 0) changes++;
+            (before, way) = (Heading, turn);
+        }
+        Assert.InRange(changes, 0, 1);
+        Assert.Equal(0, Maths.DeltaAngle(0, Heading), 10f);
+    }
+
     [Theory, InlineData(-1), InlineData(1)]
     public void Backing_along_a_wall_the_car_stays_in_the_picture(int side)
     {

@@ -32,7 +32,7 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
     private Vector3 size;
     private float nearPlaneOffset;
 
-    private QueryFilter Filter => new(ProbeMask) { PastCloth = LooksPastCloth };
+    private QueryFilter Filter => new(ProbeMask) { PastCloth = LooksPastCloth, PastFences = true };
 
     public bool PostureIsClear(Transform? followTransform, Vector3 targetPosition, out float maxOffset)
     {

@@ -81,7 +81,7 @@ public readonly record struct CameraBehaviourReferences(ICameraManager CameraMan
 {
     internal FightView? Fight { get; init; }
     internal LayerMask Posts { get; init; }
-    internal LayerMask Walls { get; init; }
+    internal QueryFilter Walls { get; init; }
 }
 
 /// <summary>Where the camera stands and where it looks.</summary>

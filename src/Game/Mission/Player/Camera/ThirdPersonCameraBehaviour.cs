@@ -52,7 +52,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         LowestChest = 9, // degrees below the middle of the picture where it is kept
         Edge = 22, // degrees below the middle at most
         SideEdge = 30, // degrees to the side at most
-        Steepest = 78; // degrees by which the view turns down for it at most
+        Steepest = 78, // degrees by which the view turns down for it at most
+        InView = 0.33f; // share of the camera's rise from which on the view turns so far in peace
 
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
@@ -94,7 +95,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private ICameraManager cameraManager = null!;
     private FightView? fight;
     private ICameraDummy dummy = null!;
-    private LayerMask walls;
+    private QueryFilter walls;
     private CameraStand stand = null!;
     private HighView highView = null!;
     private Shoulder shoulder = null!;
@@ -325,7 +326,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
         var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
         // If the player looks up, he does so on purpose, so the view is not turned down.
-        if (!isFight) return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - Edge, Steepest) - pitch) * highView.Share
+        if (!isFight) return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - Edge, Steepest) - pitch) * MathF.Min(1, highView.Share / InView)
             * Maths.InverseLerp(LooksUp, LooksAhead, dummyStats.RotationX * Maths.ToDegrees), 0, 0);
         var aside = Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
         var turn = (aside - Maths.Clamp(aside, -SideEdge, SideEdge)) * Maths.InverseLerp(0.1f, 0.4f, (way with { Y = 0 }).Length());

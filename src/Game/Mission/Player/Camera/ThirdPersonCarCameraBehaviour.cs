@@ -11,6 +11,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         LeadsForwards = 0.02f,
         LeadsBackwards = 0.1f; // backing off slowly must not swing the view round
 
+    /// <summary>Seconds over which the speed is measured for this.</summary>
+    private const float SteadyTime = 0.1f;
+
     /// <summary>Seconds of backing off at speed after which the view swings round. Backing out of a corner is shorter.</summary>
     private const float BacksOffForLong = 1;
 
@@ -21,6 +24,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private const float
         Brakes = 3, // m/s²
         BrakingShows = 0.08f; // seconds over which the braking is measured
+
+    /// <summary>Seconds in which a turn to the other end of the vehicle gathers speed.</summary>
+    private const float GathersSpeed = 0.2f;
 
     private const float TimeBeforeAutoRotation = 0.5f;
     private const float AutoRotationCoef = 4;
@@ -75,6 +81,18 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private Vector3 lastTargetPos;
     private float lastInputTime, rush, lastPace, braking, backingOff, climbed, lowered;
 
+    /// <summary>
+    /// Metres in one step, up to twice <see cref="LeadsForwards"/>. It is measured without the jolts of a vehicle that scrapes along a wall, because the
+    /// view would turn in jolts as well.
+    /// </summary>
+    private float steady;
+
+    /// <summary>The side past which the view turns round to the other end of the vehicle: 90 or −90 degrees, or 0 if it does not.</summary>
+    private float turnsPast;
+
+    /// <summary>Seconds since the view began to turn round.</summary>
+    private float turned = GathersSpeed;
+
     /// <summary>The point that the camera turns about. It is above the roof, so that a camera close to the vehicle looks over it.</summary>
     private Vector3 CameraFollowPoint => targetTransform!.Position + targetTransform.Up * Top / 2 + Vector3.UnitY * (IsHaveBounds ? Size.Y : Offset.Y);
 
@@ -89,7 +107,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     {
         base.Init(references);
         (cameraManager, dummy) = (references.CameraManager, references.CameraDummy);
-        roofs = new(references.Walls) { PastCloth = true };
+        roofs = references.Walls with { PastCloth = true };
         openWall = new(roofs, Deep);
     }
 
@@ -103,7 +121,11 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
-    public override void SetNewTarget(Transform target) => (targetTransform, lastTargetPos, lastPace, braking, backingOff) = (target, target.Position, 0, 0, 0);
+    public override void SetNewTarget(Transform target)
+    {
+        (targetTransform, lastTargetPos) = (target, target.Position);
+        lastPace = braking = backingOff = steady = turnsPast = 0;
+    }
 
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
@@ -118,18 +140,20 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var flat = (targetPosDiff with { Y = 0 }).Length();
         targetPosDiff.Y = Maths.Clamp(targetPosDiff.Y, -flat * SteepestWay, flat * SteepestWay);
         rush = Maths.Lerp(rush, Maths.InverseLerp(Calm, Rushing, targetPosDiff.Length() / deltaTime), 1 - MathF.Exp(-deltaTime / DrawTime));
+        steady = Maths.Lerp(steady, MathF.Min(targetPosDiff.Length(), 2 * LeadsForwards), 1 - MathF.Exp(-deltaTime / SteadyTime));
         if (targetPosDiff != Vector3.Zero) smoothDirection.AddSample(TiltDown(Maths.Normalise(targetPosDiff), 1 - DrawnDown * rush));
 
         if (CameraUtils.IsInput(input))
         {
             lastInputTime = MathF.Max(lastInputTime, Time.Now);
+            turnsPast = 0;
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, false, deltaTime, ref dummyStats);
         }
         else if (Time.Now - lastInputTime > TimeBeforeAutoRotation)
         {
             if (Leads(targetPosDiff, deltaTime)) Follow(smoothDirection.GetSmooth(), targetPosDiff.Length(), deltaTime);
             // If the camera is beside the vehicle, it turns to the end that is nearer.
-            else if (targetPosDiff.Length() > LeadsForwards) Follow(TiltDown(NearerEnd), targetPosDiff.Length(), deltaTime);
+            else if (steady > LeadsForwards) Follow(TiltDown(NearerEnd), targetPosDiff.Length(), deltaTime);
         }
 
         var point = StayUnderRoof(moved / deltaTime, deltaTime);
@@ -188,7 +212,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     {
         var goesForwards = Vector3.Dot(moved, targetTransform!.Forward) > 0;
         backingOff = goesForwards || moved.Length() < LeadsBackwards ? 0 : backingOff + deltaTime;
-        return goesForwards ? moved.Length() > LeadsForwards : backingOff > BacksOffForLong;
+        return goesForwards ? steady > LeadsForwards : backingOff > BacksOffForLong;
     }
 
     private bool IsBrakingBackwards(float pace, float deltaTime)
@@ -213,12 +237,21 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var heading = Maths.ToEuler(dummyStats.ReqRotation).Y;
         var turn = Maths.DeltaAngle(heading, Maths.ToEuler(way).Y);
         var off = MathF.Abs(turn);
-        // If there is a wall beside the vehicle, the view turns past the other side, so that it does not lose sight of the vehicle.
-        var aside = MathF.CopySign(90, turn);
-        if (off > 90 && !HasRoom(heading + aside) && HasRoom(heading - aside)) way = Maths.LookRotation(TiltDown(AtHeading(heading - aside)));
-        // The turn begins gently, within the first second.
+        if (off <= 90) turnsPast = 0;
+        else if (turnsPast == 0)
+        {
+            // If there is a wall beside the vehicle, the view turns past the other side, so that it does not lose sight of the vehicle. It keeps to that
+            // side, or it would tremble where the wall ends.
+            turnsPast = MathF.CopySign(90, turn);
+            if (!HasRoom(heading + turnsPast) && HasRoom(heading - turnsPast)) turnsPast = -turnsPast;
+            turned = 0;
+        }
+        if (turnsPast * turn < 0) way = Maths.LookRotation(TiltDown(AtHeading(heading + turnsPast)));
+        // The turn begins gently: within the first second after the player has looked around, when it leads round the vehicle, and when this just creeps.
+        turned += deltaTime;
         var haste = MathF.Max(Maths.Clamp01(metres / LeadsBackwards), Maths.Clamp01(off / FarOff))
-            * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation);
+            * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation) * Maths.Clamp01(turned / GathersSpeed)
+            * Maths.Clamp01(5 * (steady / LeadsForwards - 1));
         CameraUtils.TurnTowards(ref dummyStats, way, haste * AutoRotationCoef * deltaTime);
     }
 

@@ -21,7 +21,7 @@ public sealed class ThirdPersonTankCameraBehaviour : VehicleCameraBehaviour
     {
         base.Init(references);
         stand = new(references, growTime: 1) { LooksPastCloth = true };
-        walls = new(references.Walls) { PastCloth = true };
+        walls = references.Walls with { PastCloth = true };
     }
 
     public override void OnActivate(Transform target)
