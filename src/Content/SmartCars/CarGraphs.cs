@@ -134,14 +134,14 @@ internal static class CarGraphs
         { "Search", Do(siren, icon, hurry), When(toSearched, go: "Wait for the street"), When(toLastSeen, go: "Wait for the way", otherwise: "Search") },
         { "Wait for the street", Do(siren, icon, hurry), When(haveWay, go: "Look round"), When(Seconds(3), go: "Anew") },
         {
-            "Look round", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Over"),
+            "Look round", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Sunk"),
             When(wanted, otherwise: "Anew"), When(inSight, go: "Anew"),
             When(blocked, go: "Anew"), When(arrived, go: "Anew"), When(Seconds(10), go: "Anew")
         },
         { "Wait for the way", Do(siren, icon, keepUp), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
         { "Anew", Do(siren, icon), When(forget, go: "Anew", otherwise: "Duty") },
         {
-            "Drive", Do(siren, icon, keepUp), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Get out"),
+            "Drive", Do(siren, icon, keepUp), When(driverless, go: "Over"), When(drowning, go: "Sunk"), When(jammed, go: "Get out"),
             WhenAll([inSight, new IsWithinReach(22, beforeCar: 9)], go: "Get out"), When(comesNoNearer, go: "Get out"),
             WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"),
             WhenAll([inSight, new PlayerComesFromBehind(90), alongLane], go: "Let him come"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
@@ -161,6 +161,7 @@ internal static class CarGraphs
         { "Roll", Do(calm), When(wanted, go: "Anew"), When(arrived, go: "Join"), When(Seconds(30), go: "Calm") },
         { "Join", Do(joinTraffic) },
         { "Over", Do(silence, lampsOff, stop, leave) }, // the others go on without their driver
+        { "Sunk", Do(silence, lampsOff, stop) }, // whoever got out there would drown
     };
 
     /// <summary>A tank drives to a distance from which it can hit him, turns to the player and fires.</summary>

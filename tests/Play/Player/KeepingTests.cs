@@ -45,14 +45,24 @@ public sealed class KeepingTests : CityPlay
         Assert.Equal((true, before + 2), (slots.IsItemEquipped(jetpack), storage.GetItemCount(find)));
     }
 
-    [Theory, InlineData("Weapon/SMG/TRP", "Pickup/Weapon/SMG"), InlineData("Weapon/Melee/Megacatana", "Pickup/Weapon/SelfieStick")]
-    public void A_weapon_in_the_street_leaves_a_better_one_in_his_hand(string carried, string find)
+    [Theory]
+    [InlineData("Weapon/SMG/TRP", 60, "Pickup/Weapon/SMG", "Weapon/SMG/TRP")]
+    [InlineData("Weapon/SMG/TRP", 0, "Pickup/Weapon/SMG", "Weapon/SMG/Chick")]
+    [InlineData("Weapon/Melee/Megacatana", 0, "Pickup/Weapon/SelfieStick", "Weapon/Melee/Megacatana")]
+    [InlineData("Weapon/Grenade/Usual", 5, "Pickup/Weapon/Beam", "Weapon/Heavy/HeavyLaser")]
+    public void A_weapon_in_the_street_leaves_only_a_better_one_in_his_hand(string carried, int rounds, string find, string held)
     {
-        game.Ask<IStorageManager>().SetItemCount(carried, 1, false);
+        var storage = game.Ask<IStorageManager>();
+        storage.SetItemCount(carried, 1, false);
+        if (game.Ask<IDatabaseManager>().GetInfo<WeaponInfo>(carried) is RangeWeaponInfo gun)
+        {
+            storage.SetItemCount(storage.GetAmmoTypeCartridge(carried), 0, false);
+            storage.SetItemCount(gun.AmmoType, rounds, false);
+        }
         game.Ask<ISlotsManager>().EquipItem(carried);
         game.Ask<IPickupManager>().CreatePickupConsumable(find, 1, player.GetPlayerPosition(), Quaternion.Identity, respawnTime: 300, false);
         game.Run(1);
-        Assert.Equal(carried, player.GetCurrentWeaponName());
+        Assert.Equal(held, player.GetCurrentWeaponName());
     }
 
     /// <summary>There he needs her most.</summary>

@@ -76,6 +76,27 @@ public sealed class FirstStepsTests : IDisposable
         Arrive();
     }
 
+    /// <summary>The parachute is only lent, and he would come to the open city without it.</summary>
+    [Fact]
+    public void Who_gives_up_in_the_air_comes_down_first()
+    {
+        Begin();
+        PlayOn(() => Quests.CurrentQuest?.CurrentTask is FlyToTask);
+        var (player, actors) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>());
+        player.TeleportPlayer(player.GetPlayerPosition() + new Vector3(0, 90, 0), Quaternion.Identity, isForceTeleport: true);
+        game.Until(() =>
+        {
+            game.Tap(Keys.Space);
+            return actors.GetCurrentActor() is IParachutePlayerActor;
+        }, 10, "The parachute");
+        Quests.AbortCurrentQuest(needRestart: false);
+        game.Run(2);
+        Assert.IsAssignableFrom<IParachutePlayerActor>(actors.GetCurrentActor());
+        game.Until(() => actors.GetCurrentActor()!.IsOnGround(), 60, "The way down");
+        Assert.Equal(GameModeType.Tutorial, Modes.CurrentGameMode());
+        Arrive();
+    }
+
     /// <summary>The motor never starts again there. Off the second of these shores nobody parks, and it stands in a lane.</summary>
     [Theory]
     [InlineData(-1080, 318)]

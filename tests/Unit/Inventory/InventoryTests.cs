@@ -150,6 +150,9 @@ public sealed class InventoryTests
         Assert.True(inventory.UseExtraUsable(UsableType.SmallMedkit));
         Assert.False(inventory.UseExtraUsable(UsableType.SmallMedkit));
         Press(InputType.UseMedKit, 1);
+        Assert.Empty(Take("Shop")); // He may have pressed the key in his need, too.
+        run.World.Run(3);
+        Press(InputType.UseMedKit, 1);
         Assert.Equal("Shop Item/SmallMedkit", Take("Shop"));
 
         int Kits() => run.Bean<IStorageManager>().GetItemCount(UsableType.SmallMedkit);

@@ -184,7 +184,7 @@ internal static class NpcBehaviours
             isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"),
             // He can't come nearer to somebody who hovers above him.
             WhenAll([new RangeToTargetDecision(RangeOf(whom), style.Near, excludeYCoord: true), Within(whom, Upwards),
-                new TargetInVisionDecision(TargetInVisionDecision.TargetType.BestTarget)], go: "Look"));
+                new TargetInVisionDecision(TargetInVisionDecision.TargetType.BestTarget), new WaitTimeDecision(0.3f)], go: "Look"));
         // Only a character who sees his target takes aim. All others go on looking for a place to shoot from.
         graph.Add("Look", Do(aim), Lost(whom),
             When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));

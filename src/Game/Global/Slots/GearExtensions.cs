@@ -29,19 +29,26 @@ internal static class GearExtensions
         if (!isTaken) slots.PutOn(item, storage, isGift: true);
     }
 
+    /// <summary>For finds, which are loaded and go into the hand: a gun without cartridges is no better, and one for another purpose makes room.</summary>
+    public static bool HasBetterAtHand(this ISlotsManager slots, IStorageManager storage, WeaponInfo find) => GetRivals(slots, storage, find)
+        .Exists(weapon => weapon.WeaponType == find.WeaponType && PowerOf(weapon) > PowerOf(find) && (weapon is not RangeWeaponInfo gun
+            || storage.GetItemCount(gun.AmmoType) + storage.GetItemCount(storage.GetAmmoTypeCartridge(gun.GetName())) > 0));
+
+    /// <summary>Weapons of other types have another purpose, so they count as better.</summary>
+    private static bool HasBetter(ISlotsManager slots, IStorageManager storage, WeaponInfo gift) =>
+        GetRivals(slots, storage, gift).Exists(weapon => weapon.WeaponType != gift.WeaponType || PowerOf(weapon) > PowerOf(gift));
+
     /// <summary>
-    /// Weapons of other types have another purpose, so they count as better. The weapons of an archetype do not count: it takes no place in the
-    /// player's own slots.
+    /// What the player carries in the weapon's slot. The weapons of an archetype do not count: it takes no place in the player's own slots.
     /// </summary>
-    public static bool HasBetter(this ISlotsManager slots, IStorageManager storage, WeaponInfo gift)
+    private static List<WeaponInfo> GetRivals(ISlotsManager slots, IStorageManager storage, WeaponInfo weapon)
     {
         List<IInfo> owned = [];
         storage.GetAllItems(owned);
-        return owned.Exists(item => item is WeaponInfo weapon && weapon.WeaponSlot == gift.WeaponSlot && slots.IsItemEquipped(weapon.GetName())
-            && (weapon.WeaponType != gift.WeaponType || PowerOf(weapon) > PowerOf(gift)));
-
-        // The damage in a second, with the time for reloading.
-        static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0, ReloadSpeed: > 0 } gun
-            ? gun.CartridgeClipSize / (gun.CartridgeClipSize / gun.FireRate + 1 / gun.ReloadSpeed) : 1);
+        return [.. owned.OfType<WeaponInfo>().Where(other => other.WeaponSlot == weapon.WeaponSlot && slots.IsItemEquipped(other.GetName()))];
     }
+
+    /// <summary>The damage in a second, with the time for reloading.</summary>
+    private static float PowerOf(WeaponInfo weapon) => weapon.Damage * (weapon is RangeWeaponInfo { FireRate: > 0, ReloadSpeed: > 0 } gun
+        ? gun.CartridgeClipSize / (gun.CartridgeClipSize / gun.FireRate + 1 / gun.ReloadSpeed) : 1);
 }

@@ -57,7 +57,7 @@ public sealed partial class PickupManager
         var name = weapon.GetName();
         if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun)
             storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(name), gun.CartridgeClipSize, false);
-        if (!slotsManager.IsItemEquipped(name) && !slotsManager.HasBetter(storageManager, weapon)) slotsManager.EquipItem(name);
+        if (!slotsManager.IsItemEquipped(name) && !slotsManager.HasBetterAtHand(storageManager, weapon)) slotsManager.EquipItem(name);
     }
 
     private void Tell(string message, MessageType type, Icon? icon) => commonGameUIController.CreateInGameMessage(message, type, icon, IconSize);

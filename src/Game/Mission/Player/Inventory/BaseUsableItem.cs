@@ -9,6 +9,7 @@ public abstract class BaseUsableItem : IPostInject
     internal float ValueProcentForAuto;
 
     private readonly ParentedVFXParameters VFXParams = new();
+    private float usedAt = float.NegativeInfinity;
 
     [Inject] private protected IPlayerManager playerManager = null!;
     [Inject] private protected IStorageManager storageManager = null!;
@@ -37,6 +38,7 @@ public abstract class BaseUsableItem : IPostInject
         if (!CanUse) return false;
         // It is removed before it works, because listeners may then ask for the next one.
         if (!IsEndless) storageManager.ChangeItemCount(itemType, -1, false);
+        usedAt = Time.Now;
         soundManager.Play(useSound, 0);
         VFXParams.Set(visualEffect, playerManager.GetCurrentPlayerPresenter().GetTransformForEffects());
         vfxManager.PlayEffect(VFXParams);
@@ -59,7 +61,8 @@ public abstract class BaseUsableItem : IPostInject
         if (IsNeeded) UseItself();
     }
 
-    public virtual bool GoToShopIfCountZero => true;
+    /// <summary>Not just after the last one: the game may have used it a moment before the player pressed the key.</summary>
+    public virtual bool GoToShopIfCountZero => Time.Now - usedAt > 2;
 
     private protected virtual bool CanUse => ItemCount >= 1 && playerManager.IsAlive();
     private protected virtual bool IsEndless => false;

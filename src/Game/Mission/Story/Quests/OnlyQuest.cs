@@ -12,6 +12,7 @@ public sealed class OnlyQuest : Behaviour, IBean
 
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ITutorialManager tutorialManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
 
@@ -25,7 +26,7 @@ public sealed class OnlyQuest : Behaviour, IBean
 
     protected override void OnFrame()
     {
-        if (hasLeft || IsAtIt() || !playerManager.IsAlive()) return;
+        if (hasLeft || IsAtIt() || !playerManager.IsAlive() || hasBegun && IsInTheAir()) return;
         // Game time stands still while the player is being placed, and while rewards are on the screen.
         played += Time.Delta;
         if (played < (hasBegun ? Afterwards : LookAround)) return;
@@ -50,6 +51,10 @@ public sealed class OnlyQuest : Behaviour, IBean
         }
         return isOn || mayBeginAgain;
     }
+
+    /// <summary>He begins on his feet and without a lent parachute in the open city, so he would fall there.</summary>
+    private bool IsInTheAir() =>
+        currentActorProcessor.GetCurrentActor() is { } actor and not (ISwimmingPlayerActor or IShipPlayerActor) && !actor.IsOnGround();
 
     private void Leave()
     {

@@ -20,7 +20,8 @@ public interface IVehicleManager : ICheckDistance, IBean, ICollisionEnterManager
     bool GetVehiclePositionAndRotation(int id, out Vector3 pos, out Quaternion rot);
 
     /// <summary>Do not keep the list: the next call fills it anew.</summary>
-    void GetVehiclesPositionByName(string vehicleName, out List<Vector3> positions);
+    /// <param name="broken">Percent of its health. A vehicle that has no more than this is left out.</param>
+    void GetVehiclesPositionByName(string vehicleName, out List<Vector3> positions, int broken = int.MinValue);
 
     /// <summary>The kind of vehicle; null when the manager does not own it.</summary>
     VehicleInfo? GetVehicleInfo(int id);

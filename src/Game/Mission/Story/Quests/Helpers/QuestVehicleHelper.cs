@@ -10,9 +10,6 @@ public sealed class QuestVehicleHelper : Helper
 
     private const float ParkingRadius = 3;
 
-    /// <summary>Metres between two places that count as the same.</summary>
-    private const float SamePlace = 0.1f;
-
     /// <summary>The number of other vehicles around the player's car with which it stands in a jam.</summary>
     private const int Others = 3;
 
@@ -84,9 +81,9 @@ public sealed class QuestVehicleHelper : Helper
         tempVehiclePositions.Clear();
         foreach (var manager in QuestReferences.VehicleManagerInstances)
         {
-            manager.GetVehiclesPositionByName(vehicleName, out var positions);
+            manager.GetVehiclesPositionByName(vehicleName, out var positions, broken);
             foreach (var place in positions)
-                if (!IsInWater(place) && !IsBroken(manager, place, broken)) tempVehiclePositions.Add(place);
+                if (!IsInWater(place)) tempVehiclePositions.Add(place);
         }
         markedVehiclePositions = tempVehiclePositions;
     }
@@ -219,13 +216,6 @@ public sealed class QuestVehicleHelper : Helper
     }
 
     private bool IsInWater(Vector3 vehicle) => QuestReferences.WaterManagerInstance.IsInWater(vehicle + Vector3.UnitY * MotorHeight);
-
-    private bool IsBroken(IVehicleManager manager, Vector3 place, int percent)
-    {
-        near.Clear();
-        manager.GetIDsInSphereNonAlloc(place, SamePlace, near);
-        return near.Exists(id => manager.GetVehicleStatus(id) is { } status && status.HealthShare * 100 <= percent);
-    }
 
     private int CountNear(QuestVehicleStatus status, float radius)
     {

@@ -72,12 +72,13 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
     public VehicleInfo? GetVehicleInfo(int id) => Find(id)?.Info;
     public VehicleStatus? GetVehicleStatus(int id) => Find(id)?.Status;
 
-    public void GetVehiclesPositionByName(string vehicleName, out List<Vector3> positions)
+    public void GetVehiclesPositionByName(string vehicleName, out List<Vector3> positions, int broken = int.MinValue)
     {
         positions = tempVehiclePositions;
         positions.Clear();
         foreach (var vehicle in held)
-            if (vehicle.Info.GetName() == vehicleName && IsListedByName(vehicle)) positions.Add(vehicle.Presenter.GetPosition());
+            if (vehicle.Info.GetName() == vehicleName && vehicle.Status.HealthShare * 100 > broken && IsListedByName(vehicle))
+                positions.Add(vehicle.Presenter.GetPosition());
     }
 
     public virtual bool IsPlayerCanGetInVehicle(int id) =>
