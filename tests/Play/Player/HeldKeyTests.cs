@@ -31,6 +31,7 @@ public sealed class HeldKeyTests : PowerPlay
     [InlineData("on foot", 6.5f)]
     [InlineData("in the air", 25)]
     [InlineData("in the water", 2.5f)]
+    [InlineData("up a wall", 6)]
     public void Whoever_keeps_the_key_for_sprinting_down_sprints_again(string where, float fast)
     {
         if (where == "in the air")
@@ -45,6 +46,13 @@ public sealed class HeldKeyTests : PowerPlay
             player.TeleportPlayer(new(290, -2, 1000), Quaternion.Identity, isForceTeleport: true);
             Until<ISwimmingPlayerActor>(within: 8, "Swimming");
             game.Run(1); // he comes up first
+        }
+        else if (where == "up a wall")
+        {
+            Equip(AbilityNames.WallClimbAbility, 0);
+            Assert.True(Physics.Ray(new(-208, 30, 0), Vector3.UnitZ, 64, out var tower, GameLayers.City));
+            player.TeleportPlayer(tower.Point - Vector3.UnitZ * 0.5f, Quaternion.Identity, isForceTeleport: true);
+            Until<IWallClimbPlayerActor>(within: 2, "The wall");
         }
         game.Hold(Keys.W);
         game.Hold(Keys.LeftShift);

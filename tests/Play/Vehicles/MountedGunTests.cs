@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever stands under the crosshair is hit, from whatever the player sits in.</summary>
+/// <summary>Whoever stands under the crosshair is hit, from whatever the player sits in. Others hit that, too.</summary>
 public sealed class MountedGunTests(ITestOutputHelper output) : PowerPlay
 {
     [Fact]
@@ -15,6 +15,9 @@ public sealed class MountedGunTests(ITestOutputHelper output) : PowerPlay
         {
             Board<DriverPlayerActor>($"Vehicle/Special/{name}");
             var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>($"Vehicle/Special/{name}");
+            // Others aim at the hull, not at its wheels or skids.
+            var (side, low) = (player.GetPlayerTransform().Right * 20, player.GetAimPoint() - Vector3.UnitY * 0.3f);
+            if (!Physics.Ray(low - side, side, 20, out var met) || !player.IsCarIDPlayer(met.Root.IdOf())) wrong.Add($"{name} is missed from the side");
             foreach (var key in (Keys[])[Keys.G, Keys.MouseLeft])
             {
                 if (!(key == Keys.G ? info.SecondGunAvailable : info.MainGunAvailable)) continue;

@@ -171,7 +171,7 @@ public sealed class OnFootCameraYard : CameraYard
     }
 
     [Fact]
-    public void A_fence_behind_him_does_not_bring_it_nearer()
+    public void A_fence_behind_him_does_not_bring_it_nearer_and_is_not_meant()
     {
         Target.IsStill = true;
         Target.Transform.Position = new(-40, 0, -40);
@@ -181,6 +181,7 @@ public sealed class OnFootCameraYard : CameraYard
         Scene.Add("Fence", static o => o.At(-40, 2, -41).Add(new BoxCollider { Size = new(8, 4, 0.05f), IsFence = true }));
         Run(1);
         Assert.Equal(0, Vector3.Distance(usual, View.Position), 0.05f);
+        Assert.NotEqual(true, Cameras.GetCameraFocus(-1).ObjectCollider?.IsFence);
     }
 
     [Fact]

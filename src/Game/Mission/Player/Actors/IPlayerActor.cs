@@ -41,7 +41,7 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 
     Quaternion GetPlayerRotation();
 
-    /// <summary>The offset from the player's position to the point at which others aim.</summary>
+    /// <summary>The offset from the root of the player's body to the point at which others aim.</summary>
     Vector3 GetNPCTargetOffset();
 
     /// <summary>Whether this is the vehicle that the player drives, enters or leaves.</summary>

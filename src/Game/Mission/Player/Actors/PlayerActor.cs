@@ -6,6 +6,9 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public abstract class PlayerActor : Behaviour, IPlayerActor
 {
+    /// <summary>The vertical speed in m/s with which a player without defence still lands on his feet.</summary>
+    private const float SoftLanding = -20;
+
     private readonly SimpleDirectedVFXParameters hitVFXParams = new(VisualEffectType.HitBlood);
 
     [Inject] protected ICurrentActorProcessor currentActorProcessor = null!;
@@ -113,6 +116,9 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
         (animator.RootMotion, animator.Speed) = (false, 1);
         return playerPresenter;
     }
+
+    /// <summary>What a landing with this speed costs: 0 if he lands on his feet.</summary>
+    protected static float DamageOfLanding(float verticalSpeed, float defence) => verticalSpeed >= (defence + 1) * SoftLanding ? 0 : -2 * verticalSpeed;
 
     /// <summary>Shows blood and plays a sound where a blow or a bullet hits the body.</summary>
     /// <param name="onlyBullets">Whether only bullets show blood. Then there is no sound either.</param>

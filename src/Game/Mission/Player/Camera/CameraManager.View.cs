@@ -65,10 +65,14 @@ public sealed partial class CameraManager
             if (!Physics.Ray(from, ray.Direction, distance - passed, out hit, focusLayerMask) || ignoreLayerMask.Has(hit.Collider.Object.Layer))
                 return new(false, Time.SinceSceneLoad, null, default, -1);
             passed += hit.Distance;
-            if (roomForTheEye?.IsAway(hit.Root) != true) break;
+            if (roomForTheEye?.IsAway(hit.Root) != true && !IsFenceBehindHim(hit)) break;
             passed += PastSurface;
             from = ray.From + Maths.Normalise(ray.Direction) * passed;
         }
         return new(true, Time.SinceSceneLoad, hit.Collider, hit with { Distance = passed }, hit.Root.Get<IWithID>()?.ID ?? -1);
+
+        // The camera looks through it.
+        bool IsFenceBehindHim(in Hit met) =>
+            met.Collider.IsFence && FollowTarget.IsAlive && Vector3.Dot((met.Point - FollowTarget!.Position) with { Y = 0 }, ray.Direction) < 0;
     }
 }

@@ -146,15 +146,14 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         if (CameraUtils.IsInput(input))
         {
             lastInputTime = MathF.Max(lastInputTime, Time.Now);
-            turnsPast = 0;
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, false, deltaTime, ref dummyStats);
         }
-        else if (Time.Now - lastInputTime > TimeBeforeAutoRotation)
-        {
-            if (Leads(targetPosDiff, deltaTime)) Follow(smoothDirection.GetSmooth(), targetPosDiff.Length(), deltaTime);
-            // If the camera is beside the vehicle, it turns to the end that is nearer.
-            else if (steady > LeadsForwards) Follow(TiltDown(NearerEnd), targetPosDiff.Length(), deltaTime);
-        }
+        // If the camera is beside the vehicle, it turns to the end that is nearer.
+        Vector3? way = Time.Now - lastInputTime <= TimeBeforeAutoRotation ? null
+            : Leads(targetPosDiff, deltaTime) ? smoothDirection.GetSmooth()
+            : steady > LeadsForwards ? TiltDown(NearerEnd) : null;
+        if (way is { } direction) Follow(direction, targetPosDiff.Length(), deltaTime);
+        else turnsPast = 0;
 
         var point = StayUnderRoof(moved / deltaTime, deltaTime);
         // Under a roof the view is level, because higher up behind the vehicle is the roof.

@@ -27,8 +27,8 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
 
     Vector3 GetPlayerVelocity();
 
-    /// <summary>The offset from the player's position to the point at which others aim.</summary>
-    Vector3 GetNPCTargetOffset();
+    /// <summary>The point at which others aim: the player's body, or the middle of what he drives.</summary>
+    Vector3 GetAimPoint();
 
     /// <summary>Adds health, without regard to armour and damage rules. A negative amount hurts and may kill.</summary>
     void HealPlayer(float amount);

@@ -119,7 +119,7 @@ public sealed partial class PlayerManager
     {
         var bodies = currentModelHelper.Rigidbodies;
         if (!lastHit.IsHit || Time.Now - lastHit.Time >= LastHitLiveTime || bodies.Length == 0) return;
-        lastHit.Throw(bodies, RagdollKickForce, asWhole: lastHit.DamageType == DamageType.Collision);
+        lastHit.Throw(bodies, RagdollKickForce, asWhole: lastHit is { DamageType: DamageType.Collision, DamagerId: -1 });
     }
 
     private void TakeWeaponModel(IWeapon weapon)

@@ -100,7 +100,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
         currentActorProcessor.GetPlayerPosition(out var position) ? position : currentPresenter.GetTransform().Position;
 
     public Vector3 GetPlayerVelocity() => currentActorProcessor.GetPlayerVelocity();
-    public Vector3 GetNPCTargetOffset() => currentActorProcessor.GetNPCTargetOffset();
+    public Vector3 GetAimPoint() => GetPlayerTransform().Position + currentActorProcessor.GetNPCTargetOffset();
     public int GetPlayerID() => playerID;
     public bool IsCarIDPlayer(int id) => currentActorProcessor.IsCarIDPlayer(id);
     public bool IsPlayerCarDrive() => currentActorProcessor.IsPlayerCarDrive();

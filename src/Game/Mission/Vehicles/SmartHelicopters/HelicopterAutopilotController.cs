@@ -50,7 +50,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
             if (Vector3.Dot(craft.Forward, way) > 0) tail += craft.Right * AsideToTurn;
             var distance = way.Length();
             if (distance < DistanceToStop) forward = 0;
-            if (!isLost && distance < DistanceToShoot && Time.Now > lastShot + FireRate) Fire(player + playerManager.GetNPCTargetOffset());
+            if (!isLost && distance < DistanceToShoot && Time.Now > lastShot + FireRate) Fire(playerManager.GetAimPoint());
         }
         if (isWallAhead) (climb, forward) = (1, 0);
         else if (isRoofBelow) climb = MathF.Max(climb, 0.4f);

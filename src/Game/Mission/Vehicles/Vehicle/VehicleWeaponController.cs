@@ -50,7 +50,7 @@ public sealed class VehicleWeaponController(
 
     private void Shooting(Turret gun)
     {
-        var target = playerManager.GetPlayerPosition() + playerManager.GetNPCTargetOffset();
+        var target = playerManager.GetAimPoint();
         foreach (var muzzle in gun.FireTransforms)
             if (Maths.Angle(target - muzzle.Position, muzzle.Forward) < World.Current.Random.Range(TargetAngle.Least, TargetAngle.Most))
                 npcShootManager.ShootProjectile(vehicleId, config, muzzle, muzzle.Position, target, Vector3.Zero);

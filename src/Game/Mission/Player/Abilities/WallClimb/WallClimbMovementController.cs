@@ -71,7 +71,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
             JumpOff();
             return;
         }
-        var sprints = input.SprintInput && playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint);
+        var sprints = input.SprintInput && playerManager.CanSprint(StaminaActionType.Sprint);
         yMoveTime = sprints ? PeakTime(parameters.VerticalSpeedCurve) : MathF.Abs(input.ForwardInput) < 0.01f
             && !input.SprintInput ? 0 : yMoveTime + Time.Delta;
         xMoveTime = sprints ? PeakTime(parameters.HorizontalSpeedCurve) : MathF.Abs(input.SideInput) < 0.01f ? 0 : xMoveTime + Time.Delta;
@@ -161,7 +161,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
     {
         var toWall = playerTransform.Forward * (distanceToWall - (input.SprintInput ? parameters.ClimbDistanceForRunning : parameters.ClimbDistance));
         var (up, aside) = input.SprintInput ? (1, 0) : (input.ForwardInput, changingSideProcess ? changingSideDirection : input.SideInput);
-        if (input.SprintInput) playerManager.ConfirmStaminaAction(StaminaActionType.Sprint);
+        if (sprints) playerManager.ConfirmStaminaAction(StaminaActionType.Sprint);
         playerRigidbody.Velocity = changingSideProcess
             ? (playerTransform.Right * aside + toWall) * (parameters.HorizontalSpeed * TurnCoefficient)
             : Vector3.UnitY * ((sprints ? parameters.VerticalSprintSpeed : parameters.VerticalSpeed) * up * parameters.VerticalSpeedCurve[yMoveTime])

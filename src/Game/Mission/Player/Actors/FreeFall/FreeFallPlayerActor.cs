@@ -7,9 +7,6 @@ public sealed class FreeFallPlayerActor : SteeredPlayerActor, IFreeFallPlayerAct
 {
     private const float MinVelocityToRagdoll = 15, DotResultForIgnoreCollision = 0.9f, JumperForceMultiplier = 1.2f;
 
-    /// <summary>The fall speed that a player without defence cannot land with on his feet, as on foot.</summary>
-    private const float SpeedThatHurts = -20;
-
     internal AnimatorController animatorController = null!;
 
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -126,12 +123,13 @@ public sealed class FreeFallPlayerActor : SteeredPlayerActor, IFreeFallPlayerAct
 
     private void Land()
     {
-        if (movementController.FallSpeed >= (statsManager.GetStatValue(StatTypes.FallDefence) + 1) * SpeedThatHurts)
+        var damage = DamageOfLanding(movementController.FallSpeed, statsManager.GetStatValue(StatTypes.FallDefence));
+        if (damage == 0)
         {
             HandOver(defaultActor);
             return;
         }
-        Hurt(-2 * MathF.Min(0, movementController.FallSpeed));
+        Hurt(damage);
         if (!isStopped) HandOver(ragdollPlayerActor);
     }
 

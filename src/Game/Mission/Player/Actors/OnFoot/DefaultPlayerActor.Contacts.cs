@@ -3,7 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Reacts to blows and collisions, and knows what the player can get into.</summary>
 public sealed partial class DefaultPlayerActor
 {
-    private const float MinVelocityToHardLanding = -20;
     private const int HitInMeleeFightProbability = 50, HitInRangeFightProbability = 20;
     private const float DotResultForIgnoreCollision = 0.9f;
 
@@ -132,12 +131,13 @@ public sealed partial class DefaultPlayerActor
 
     private void OnLanding(float verticalSpeed)
     {
-        if (verticalSpeed >= (addFallDefence + 1) * MinVelocityToHardLanding) return;
+        var damage = DamageOfLanding(verticalSpeed, addFallDefence);
+        if (damage == 0) return;
         playerManager.Hit(new HitParams
         {
             OwnerId = playerManager.GetPlayerID(),
             OtherId = -1,
-            Damage = -2 * verticalSpeed,
+            Damage = damage,
             DamageType = DamageType.Simple,
             HitPos = playerManager.GetPlayerPosition(),
             HitDir = -Vector3.UnitY,
