@@ -105,7 +105,8 @@ internal static class WeaponRecords
         gun.overclockTracerWidth = 1.6f;
 
         gun.shootSound = ShotOf(row);
-        gun.shootPitch = GunVoices.PitchOf(row.Number("damage"), [.. guns.Where(other => ShotOf(other) == gun.shootSound).Select(static other => other.Number("damage"))]);
+        gun.shootPitch = GunVoices.PitchOf(row.Number("damage"),
+            [.. guns.Where(other => ShotOf(other) == gun.shootSound).Select(static other => other.Number("damage"))]);
         gun.rechargeSound = GunVoices.ReloadOf(row["model"]);
         gun.tracerType = kind["tracer"];
         gun.muzzleFireType = kind["flash"];

@@ -44,7 +44,7 @@ public sealed class CarGunTests
     {
         var guns = new VehicleWeaponController(
             StandIn.Of<IComplexCarPresenter>(("GetMainGuns", _ => new[] { gun })),
-            StandIn.Of<IPlayerManager>(("GetPlayerPosition", _ => new Vector3(0, 0, 20))),
+            StandIn.Of<IPlayerManager>(("GetAimPoint", _ => new Vector3(0, 0, 20))),
             StandIn.Of<INPCShootManager>(("ShootProjectile", _ => { shoot(); return null; })),
             status, new() { Weapon = new RangeWeaponInfo { fireRate = fireRate } }, 7);
         guns.Init();

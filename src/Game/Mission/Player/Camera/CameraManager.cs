@@ -304,7 +304,10 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     {
         fightView = new(npcManager, bossManager, () => FollowTarget!.Position, GetGameCameraForward);
         roomForTheEye = new(fadingLayers, peopleLayers, ornamentLayers, postLayers);
-        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager) { Fight = fightView, Posts = postLayers, Walls = new(wallLayers) { PastFences = true } };
+        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager)
+        {
+            Fight = fightView, Posts = postLayers, Walls = new(wallLayers) { PastFences = true },
+        };
         foreach (var mode in Object.FindAll<ICameraBehaviour>(inactive: true))
         {
             mode.Init(references);

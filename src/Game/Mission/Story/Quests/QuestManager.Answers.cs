@@ -3,7 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 // What others ask of the running quest, and what they tell it.
 public sealed partial class QuestManager
 {
-
     /// <summary>The quests that can be begun now, in the order of the story.</summary>
     internal IEnumerable<Quest> OpenQuests => startPoints.Quests;
 
