@@ -186,7 +186,7 @@ internal static class NpcBehaviours
             WhenAll([new RangeToTargetDecision(RangeOf(whom), style.Near, excludeYCoord: true), Within(whom, Upwards),
                 new TargetInVisionDecision(TargetInVisionDecision.TargetType.BestTarget), new WaitTimeDecision(0.3f)], go: "Look"));
         // Only a character who sees his target takes aim. All others go on looking for a place to shoot from.
-        graph.Add("Look", Do(aim), Lost(whom),
+        graph.Add("Look", Do(aim), Lost(whom), isLeft,
             When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));
         // If only a friend is in the way, the character need not run closer: a step to the side is enough.
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"),
@@ -197,8 +197,9 @@ internal static class NpcBehaviours
             isShot, Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
         graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"),
             style.IsSteady ? nowhere : WhenAll([new WaitTimeDecision(style.Burst), isRooted], go: "Fire on"), After(style.Burst, "Choose a way"));
-        // The character turns his back to reload, and everybody hears it. The player can attack meanwhile.
-        graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
+        // The character turns his back to reload, and everybody hears it. The player can attack meanwhile. A companion stays.
+        graph.Add("Reload", Do(new SetShootTargetAction(None), style.Leash > 0 ? new StopMoveAction() : new RunAwayAction(Direction.Back, 0.7f)),
+            Lost(whom), When(reloads, otherwise: "Look"));
         if (style.IsSteady) graph.Add("Let him look", Do(new StopMoveAction(), new ChangeWeaponAction(style.Weapon)), Lost(whom), After(FirstLook, "Draw"));
         else
         {

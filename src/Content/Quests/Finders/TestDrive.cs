@@ -28,7 +28,7 @@ internal static class TestDrive
             Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
             BeatThem().Errand("Beat the car that is not for sale.").Remarks(Dealer, "That was under warranty."),
             Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 27, 0, turned: 90))), // on the pavement, clear of the gardens
-            BeatThem().Remarks(Dealer, "That one wasn't."),
+            BeatThem().Errand("Beat the other one. It isn't for sale either.").Remarks(Dealer, "That one wasn't."),
             TakeWeaponBack(),
             GetIn().Errand("Get into the car that is left."),
             DriveTo(Spot.Road(480, -250)).Errand("Take it for a drive."),

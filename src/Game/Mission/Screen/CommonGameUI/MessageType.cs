@@ -21,4 +21,7 @@ public enum MessageType
 
     /// <summary>Any warning.</summary>
     Chase = 15,
+
+    /// <summary>Said by somebody of the running quest.</summary>
+    Remark = 16,
 }

@@ -63,6 +63,8 @@ public sealed class DialogView : BaseView, IDialogView
 
     private void Begin(CompleteDialog dialog, Action? actionAfterDialog)
     {
+        // Nobody talks from his board.
+        if (currentActorProcessor.GetCurrentActor() is ISkateBoardPlayerActor rider) rider.SetupDefaultActor();
         skipSign.Show(!dialog.IsOffer);
         declineSign.Show(dialog.IsOffer);
         ComeBack();
@@ -92,7 +94,7 @@ public sealed class DialogView : BaseView, IDialogView
             : !IsQuiet ? TalkWaitsKey : null;
         if (why is null) return;
         tellsAt = Time.Now + TellsAgain;
-        commonGameUIController.CreateInGameLocalisationMessage(why, MessageType.Undefined, null, 0);
+        commonGameUIController.CreateInGameLocalisationMessage(why, MessageType.Remark, null, 0);
     }
 
     /// <summary>Goes on with a conversation during which the player opened the menu.</summary>
@@ -134,14 +136,18 @@ public sealed class DialogView : BaseView, IDialogView
     private bool HasScreen => Object.Parent is not { IsActiveInHierarchy: false } && !PanelManager.IsUIHidden();
 
     private bool CanListen => !troubleManager.IsInWreck && (IsQuiet || Time.Now - waiting?.Since > (troubleManager.IsHunted ? PatienceInFlight : Patience))
-        && !playerManager.IsUnderWater()
-        && currentActorProcessor.GetCurrentActor() is not (ISwimmingPlayerActor or IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor)
-        && !IsJumping;
+        && !playerManager.IsUnderWater() && IsSettled;
 
     private bool IsQuiet => !troubleManager.IsHunted && !troubleManager.IsUnderFire();
 
-    private bool IsJumping => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor walker
-        && !walker.IsOnGround() && playerManager.GetPlayerVelocity().Length() > 0.1f;
+    /// <summary>Whether the player stands on his feet or sits at a wheel. In the door of a car, in the air or on a wall he could not be shown as he speaks.</summary>
+    private bool IsSettled => currentActorProcessor.GetCurrentActor() switch
+    {
+        IDefaultPlayerActor walker => walker.IsOnGround() || playerManager.GetPlayerVelocity().Length() <= 0.1f,
+        IGoToCarPlayerActor { IsWalking: true } => true,
+        ISkateBoardPlayerActor rider => rider.IsOnGround(),
+        var actor => actor?.IsPlayerVehicleDrive() == true,
+    };
 
     private void ComeBack()
     {

@@ -42,12 +42,13 @@ public sealed partial class QuestManager
 
     public bool TakeWaitingQuest(out string titleKey, out WaitingReason why)
     {
+        (titleKey, why) = ("", waitingReason);
+        if (isPaying) return false;
         if (lastQuest is { } last)
         {
             (titleKey, why, lastQuest) = (last.TitleKey, WaitingReason.Told, null);
             return true;
         }
-        (titleKey, why) = ("", waitingReason);
         if (waitingQuest is not { } waiting) return false;
         waitingQuest = null;
         if (currentQuest is not null || !OpenQuests.Contains(waiting)) return false;

@@ -6,6 +6,9 @@ public sealed partial class QuestManager
     private const float MessageIconSize = 65;
     private const string QuestFailKey = "QuestFailKey", MissedStarKey = "{0} points would have paid {1} more.";
 
+    /// <summary>What the people of a quest say, and what they ask for. It ends with the quest.</summary>
+    private static readonly MessageType[] itsMessages = [MessageType.Remark, MessageType.SitInCar, MessageType.QuestItem];
+
     public void FinishQuest(Quest quest, bool isCompleted)
     {
         if (quest != currentQuest) throw new InvalidOperationException("Another quest is actual");
@@ -72,6 +75,7 @@ public sealed partial class QuestManager
     private void GoOnAfter(Quest quest, bool isLost)
     {
         ResetHelpers();
+        foreach (var type in itsMessages) commonGameUIController.TakeBackMessages(type);
         currentQuest = null;
         questActionReceiver.SetQuest(null);
         questReferencesContainer.TargetMarkManagerInstance.ClearDefaultTarget();
@@ -81,6 +85,7 @@ public sealed partial class QuestManager
         if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
         else Announce(isLost ? quest : FindNext(), isLost ? WaitingReason.Lost : WaitingReason.Next);
         if (!isLost && quest.IsLast) lastQuest = quest;
+        isPaying = !isLost && rewardManager.HasPage;
         (lostQuest, timeToDecide) = (isLost ? quest : null, TimeToDecide);
     }
 

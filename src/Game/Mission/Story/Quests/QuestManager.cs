@@ -102,6 +102,9 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     /// <summary>The last quest of the story, after it has ended; null as soon as the player has been told that the story is over.</summary>
     private Quest? lastQuest;
 
+    /// <summary>Whether the player has won a quest and does not know yet what it pays. Until then nobody tells him of another one.</summary>
+    private bool isPaying;
+
     /// <summary>The quest to which the player is led while no other runs.</summary>
     private Quest? nextQuest;
     private bool startPreparedQuest;
@@ -193,8 +196,9 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             questPlayerHelper.TakeBackLoans();
             // The player has left the preparation through the menu, without beginning the quest.
             if (preparedQuest is not null && Time.Scale > 0) ResetPreparedQuest();
-            if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
-            questWeaponOfferController.UpdateProcess();
+            isPaying = isPaying && rewardManager.HasPage;
+            if (preparedQuest is null && !isPaying && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
+            if (!isPaying) questWeaponOfferController.UpdateProcess();
             OfferAgain();
         }
         startPoints.ShowOnMap();

@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Pays what quests and activities earn, and shows it.</summary>
 public interface IRewardManager : IBean
 {
+    /// <summary>Whether the player still has to see, or to close, the page of a reward that he has earned.</summary>
+    bool HasPage { get; }
+
     /// <summary>Pays at once. The page is shown when nobody fights or hunts the player.</summary>
     /// <param name="deed">What the reward is for, in the player's language.</param>
     /// <param name="lastWord">The last words of the story. With them the page is shown at once.</param>

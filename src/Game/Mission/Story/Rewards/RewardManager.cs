@@ -47,6 +47,8 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     private float rested, told;
     private bool hadQuest;
 
+    public bool HasPage => gameStarsView.IsActive() || gameRewardView.IsActive() || !waiting.TrueForAll(static one => IsSmallChange(one.Rewards));
+
     public void PostResolved() => unpaid = preferenceManager.LoadValue(UnpaidKey, new Dictionary<string, int>());
 
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "")

@@ -25,7 +25,7 @@ public sealed class QuestTimerHelper : Helper
         if (questTimer > 0) return;
         if (wakesPolice) QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(false);
         if (failIfOver) QuestReferences.QuestManagerInstance.FailCurrentQuest();
-        else if (lateKey is not null) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(lateKey, MessageType.Undefined, null, 0);
+        else if (lateKey is not null) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(lateKey, MessageType.Remark, null, 0);
     }
 
     public override void ResetHelper() => SetQuestTime(Off, failQuestIfOver: false);

@@ -121,7 +121,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
         if (done < 1 || done > remarkKeys.Length) return;
         var texts = QuestReferences.LocalizationManager;
         QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(texts.Label(texts.Translate(speakerKey), texts.Translate(remarkKeys[done - 1])),
-            MessageType.Undefined, null, MessageIconSize);
+            MessageType.Remark, null, MessageIconSize);
     }
 
     /// <summary>Turns the camera to the next goal if that is near, so that the player does not go on looking at the last one.</summary>

@@ -85,6 +85,7 @@ public sealed class SpawnQuestTransformerTask : InstantTask
             QuestReferences.TransformerHelper.SpawnQuestTransformer(spawn.TransformerName, spawn.SpawnPosition.Position,
                 spawn.SpawnPosition.Rotation, spawn.FirstStateIsNpc, spawn.toughness);
         }
+        TurnTo(spawnsTransformers[0].SpawnPosition.Position, isThreat: true);
     }
 
     protected override void OnCheck() => Require(spawnsTransformers.Count > 0);

@@ -85,13 +85,17 @@ public sealed class ShowDialogTask : AbstractTask
     /// <summary>If set, the dialog is only for players who have flown with a borrowed parachute, or only for all others.</summary>
     internal bool? toBorrower;
 
-    private const string AshoreKey = "Swim ashore. Somebody wants to talk to you.";
+    private const string AshoreKey = "Swim ashore. Somebody wants to talk to you.", DownKey = "Come down. Somebody wants to talk to you.";
 
     private bool isWaiting;
 
-    /// <summary>Nobody talks to a swimmer, and what he had to do before is done.</summary>
-    public override string? ErrandKey =>
-        isWaiting && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is ISwimmingPlayerActor ? AshoreKey : errandKey;
+    /// <summary>Nobody talks to a player who swims, flies or hangs on a wall, and what he had to do before is done.</summary>
+    public override string? ErrandKey => !isWaiting ? errandKey : QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() switch
+    {
+        ISwimmingPlayerActor => AshoreKey,
+        IFlyPlayerActor or IWallClimbPlayerActor or IRopeFlyActor => DownKey,
+        _ => errandKey,
+    };
 
     public override void QuestFail()
     {
