@@ -217,6 +217,12 @@ public sealed class RendererTests
         ana.Destroy();
         Assert.InRange(LightAfter(15), whole * 0.2f, whole * 0.8f);
         Assert.Equal(0, LightAfter(20));
+
+        // Somebody who has just come must not be missing from a talk, in which time stands still.
+        test.Add("Ana again", o => Casting.Police(woman: true).Add(o, OnFoot.Controller));
+        test.World.Frame();
+        test.World.Clock.Scale = 0;
+        Assert.InRange(LightAfter(2), whole * 0.9f, whole * 1.1f);
         Assert.Empty(test.Problems);
 
         float LightAfter(int frames)
