@@ -36,10 +36,11 @@ public sealed partial class PickupManager
                 Tell(pickup.Amount.ToString(CultureInfo.InvariantCulture), MessageType.Money, databaseManager.GetInfo<CurrencyInfo>(name).Icon);
                 break;
             case QuestPickup item:
+                // The last of these things ends the quest, and its messages with it.
+                Tell(localizationManager.Translate(item.TitleKey), MessageType.QuestItem, item.Icon);
                 var quest = questManager.GetActionReceiver();
                 quest.PickUpTaskItemAction(item.GetName(), pickup.Amount);
                 quest.RemoveItemById(pickup.GetInstanceID());
-                Tell(localizationManager.Translate(item.TitleKey), MessageType.QuestItem, item.Icon);
                 break;
         }
     }
