@@ -15,7 +15,8 @@ internal static class News
 
     public static readonly List<MessagePreset> Presets =
     [
-        new(MessageType.Undefined, Colours.Cream), new(MessageType.Remark, Colours.Cream), new(MessageType.SitInCar, Colours.Cream), new(MessageType.RadioName, Colours.Cream),
+        new(MessageType.Undefined, Colours.Cream), new(MessageType.Remark, Colours.Cream),
+        new(MessageType.SitInCar, Colours.Cream), new(MessageType.RadioName, Colours.Cream),
         new(MessageType.Item, Colours.Cream), new(MessageType.Ammo, Colours.Cream), new(MessageType.Weapon, Colours.Cream),
         new(MessageType.Money, Colours.Sun), new(MessageType.QuestItem, Colours.Sun), new(MessageType.Collect, Colours.Sun),
         new(MessageType.Experience, Colours.Sun),

@@ -140,7 +140,7 @@ public sealed class DialogView : BaseView, IDialogView
 
     private bool IsQuiet => !troubleManager.IsHunted && !troubleManager.IsUnderFire();
 
-    /// <summary>Whether the player stands on his feet or sits at a wheel. In the door of a car, in the air or on a wall he could not be shown as he speaks.</summary>
+    /// <summary>Whether the player stands on his feet or sits at a wheel. Elsewhere, as in the door of a car, he could not be shown.</summary>
     private bool IsSettled => currentActorProcessor.GetCurrentActor() switch
     {
         IDefaultPlayerActor walker => walker.IsOnGround() || playerManager.GetPlayerVelocity().Length() <= 0.1f,
