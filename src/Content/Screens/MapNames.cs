@@ -74,11 +74,12 @@ internal sealed class MapNames(CityMap city, ILocalizationManager words)
         }
     }
 
-    /// <summary>In capitals. Those of a Turkish i have a dot.</summary>
+    /// <summary>In capitals. Turkish has an i with a dot and one without, both in small letters and in capitals.</summary>
     private static string Wide(string name, ILocalizationManager words)
     {
         var text = words.Translate(name);
-        return (text != name && words.GetCurrentLanguageType() is LanguageType.Tr ? text.Replace('i', 'İ') : text).ToUpperInvariant();
+        if (text != name && words.GetCurrentLanguageType() is LanguageType.Tr) text = text.Replace('i', 'İ').Replace('ı', 'I');
+        return text.ToUpperInvariant();
     }
 
     private static Vector2 OnPage(Area page, MapCanvas view, Vector3 place) =>
