@@ -226,7 +226,8 @@ public sealed class HearingTests : IDisposable
         player.TeleportPlayer(place + new Vector3(-info.VehicleDimensions.X / 2 - 1.1f, 1, 0.4f), Maths.Euler(0, 90, 0), isForceTeleport: true);
         game.Ask<ISectorManager>().UpdateActiveSectorsNow();
         game.Run(1.5f);
-        game.Ask<ISpecialVehicleManager>().AddVehicleControl(VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place, Quaternion.Identity, default));
+        var number = game.Ask<IRuntimeGeneratorID>().GetUniqueID();
+        game.Ask<ISpecialVehicleManager>().AddVehicleControl(VehicleStatus.Create(info, number, place, Quaternion.Identity, default));
         game.Run(0.8f);
         game.Tap(Keys.F);
         game.Until(player.IsPlayerCarDrive, within: 8, "The seat");

@@ -29,7 +29,8 @@ public sealed class TextTests
             .. Sheet.Read("Properties").SelectMany(row => new[] { row["id"], row["id"] + "/About" }),
             .. Constants(),
         ];
-        string[] said = [.. Lines.Stories.Concat(Outing.All.Select(outing => outing.Story)).SelectMany(SaidIn), .. Lines.Write().QuestLines.Select(line => line.questLineName), .. NamesOnMap()];
+        string[] said = [.. Lines.Stories.Concat(Outing.All.Select(outing => outing.Story)).SelectMany(SaidIn), .. Lines.Write().QuestLines.Select(line => line.questLineName),
+            .. NamesOnMap()];
         foreach (var key in authored.Concat(said)) texts.Translate(key);
         var missing = Missing(texts).ToList();
         Assert.True(missing.Count == 0, $"Nobody has translated:\n{string.Join("\n", missing)}");
@@ -86,10 +87,12 @@ public sealed class TextTests
             {
                 Assert.True(texts.ContainsKey(name), $"{language} has no \"{name}\"");
                 // Names of one short word, such as Home, are ordinary words in most sentences.
-                var own = texts[name].Split(' ', '-').Select(word => word.Trim('«', '»')).Select(word => language is LanguageType.Ru ? word[..Math.Min(4, word.Length)] : word);
+                var own = texts[name].Split(' ', '-').Select(static word => word.Trim('«', '»'))
+                    .Select(word => language is LanguageType.Ru ? word[..Math.Min(4, word.Length)] : word);
                 foreach (var (key, text) in texts)
                     if (english.GetValueOrDefault(key, key) is var said && (said == name || name.Contains(' ') && said.Contains(name)))
-                        Assert.True(own.All(word => text.Contains(word, StringComparison.OrdinalIgnoreCase)), $"{language}: \"{texts[name]}\" on the map is called otherwise in \"{text}\"");
+                        Assert.True(own.All(word => text.Contains(word, StringComparison.OrdinalIgnoreCase)),
+                            $"{language}: \"{texts[name]}\" on the map is called otherwise in \"{text}\"");
             }
         }
     }
