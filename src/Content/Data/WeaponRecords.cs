@@ -10,6 +10,9 @@ internal static class WeaponRecords
 
     private static readonly SheetRow[] guns = [.. Sheet.Read("Guns")];
 
+    /// <summary>The guns by the sound of their shots. Several keys may stand for one sound.</summary>
+    private static readonly ILookup<SoundClip, SheetRow> alike = guns.ToLookup(static gun => SoundRecords.ClipOf(ShotOf(gun)));
+
     private static readonly Dictionary<string, uint> paints = guns
         .Where(gun => gun["paint"] is not "").ToDictionary(gun => gun["id"], gun => gun.Colour("paint").Rgb);
 
@@ -51,6 +54,10 @@ internal static class WeaponRecords
     }
 
     private static string ShotOf(SheetRow gun) => GunVoices.ShotOf(gun["model"], kinds[gun["kind"]]["shot"]);
+
+    /// <summary>Of guns that sound alike, the heavier one sounds deeper.</summary>
+    private static float PitchOf(SheetRow gun) =>
+        MathF.Pow(1.06f, alike[SoundRecords.ClipOf(ShotOf(gun))].Sum(other => MathF.Sign(other.Number("damage") - gun.Number("damage"))));
 
     private static WeaponInfo Gun(SheetRow row)
     {
@@ -105,8 +112,7 @@ internal static class WeaponRecords
         gun.overclockTracerWidth = 1.6f;
 
         gun.shootSound = ShotOf(row);
-        gun.shootPitch = GunVoices.PitchOf(row.Number("damage"),
-            [.. guns.Where(other => ShotOf(other) == gun.shootSound).Select(static other => other.Number("damage"))]);
+        gun.shootPitch = PitchOf(row);
         gun.rechargeSound = GunVoices.ReloadOf(row["model"]);
         gun.tracerType = kind["tracer"];
         gun.muzzleFireType = kind["flash"];

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>
 /// Writes the names on the large map: wide ones for districts and waters, and others along the roads. Names of places appear only on an enlarged map.
 /// </summary>
-internal sealed class MapNames(CityMap city)
+internal sealed class MapNames(CityMap city, ILocalizationManager words)
 {
     /// <summary>The names of places are shown from this scale on, in units for each metre.</summary>
     private const float ScaleForPlaces = 0.75f;
@@ -21,7 +21,15 @@ internal sealed class MapNames(CityMap city)
     /// <summary>If the middle of a district is taken, its name moves up or down by this many lines.</summary>
     private static readonly float[] lines = [0, -1.2f, 1.2f, -2.4f, 2.4f];
 
+    private readonly (string Name, Vector3 Place)[]
+        seas = [.. city.Seas.Select(sea => (Wide(sea.Name, words), sea.Place))],
+        districts = [.. city.Districts.Select(district => (Wide(district.Name, words), district.Place))],
+        places = [.. city.Places.Select(place => (words.Translate(place.Name), place.Place))];
+
+    private readonly MapWay[] ways = [.. city.Ways.Select(way => way with { Name = way.IsWater ? Wide(way.Name, words) : words.Translate(way.Name) })];
     private readonly List<Area> taken = [];
+
+    public LanguageType Language { get; } = words.GetCurrentLanguageType();
 
     /// <summary>The areas of the map's signs, which names must not use.</summary>
     public List<Area> Signs { get; } = [];
@@ -32,10 +40,10 @@ internal sealed class MapNames(CityMap city)
     {
         taken.Clear();
         var isNear = scale > ScaleForPlaces;
-        foreach (var (name, at) in city.Seas) WriteAt(pen, page, name, OnPage(page, view, at), isNear ? near : water, waterBlue.Share(0.55f));
+        foreach (var (name, at) in seas) WriteAt(pen, page, name, OnPage(page, view, at), isNear ? near : water, waterBlue.Share(0.55f));
         // Earlier names have priority. Names outside the view count, too. Otherwise names at the edge would appear and disappear.
         if (isNear)
-            foreach (var (name, at) in city.Places)
+            foreach (var (name, at) in places)
             {
                 var place = OnPage(page, view, at);
                 if (!TakeBeside(name, place, below, out var middle)) continue;
@@ -44,7 +52,7 @@ internal sealed class MapNames(CityMap city)
                 pen.Plate(Area.Around(place, 6, 6), Colours.Cream, 3);
                 WriteWithEdge(pen, name, middle, Letters.Small, Colours.Cream);
             }
-        foreach (var (name, at) in city.Districts)
+        foreach (var (name, at) in districts)
         {
             var (letters, middle) = (isNear ? near : far, OnPage(page, view, at));
             foreach (var line in lines)
@@ -56,7 +64,7 @@ internal sealed class MapNames(CityMap city)
                 break;
             }
         }
-        foreach (var way in city.Ways)
+        foreach (var way in ways)
         {
             var letters = way.IsWater ? water : road;
             var length = letters.Measure(way.Name) / scale;
@@ -64,6 +72,14 @@ internal sealed class MapNames(CityMap city)
             var count = Math.Max(1, (int)(way.Length / RoadNameEvery));
             for (var i = 0; i < count; i++) WriteAlong(pen, page, way, letters, (i + 0.5f) * way.Length / count - length / 2, scale, view);
         }
+    }
+
+    /// <summary>In capitals. Turkish has an i with a dot and one without, both in small letters and in capitals.</summary>
+    private static string Wide(string name, ILocalizationManager words)
+    {
+        var text = words.Translate(name);
+        if (text != name && words.GetCurrentLanguageType() is LanguageType.Tr) text = text.Replace('i', 'İ').Replace('ı', 'I');
+        return text.ToUpperInvariant();
     }
 
     private static Vector2 OnPage(Area page, MapCanvas view, Vector3 place) =>

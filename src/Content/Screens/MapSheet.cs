@@ -4,6 +4,7 @@ namespace Ostrel.Zelkor.Content;
 public sealed class MapSheet : Visual, IBean
 {
     [Inject] private IMapManager mapManager = null!;
+    [Inject] private ILocalizationManager words = null!;
 
     private static readonly string[] counts = [.. Enumerable.Range(0, 100).Select(static count => $"{count}")];
 
@@ -49,7 +50,8 @@ public sealed class MapSheet : Visual, IBean
         var signs = view.Arrange(mapManager.Marks, mapManager.GetHighlitedMarkID(), mapManager.GetUniqueMarkID());
         if (HasNames)
         {
-            (names ??= new(City)).Signs.Clear();
+            if (names?.Language != words.GetCurrentLanguageType()) names = new(City, words);
+            names.Signs.Clear();
             foreach (var one in signs) names.Signs.Add(Area.Around(ToPage(one.At), MarkSize, MarkSize));
             names.Write(pen, place, view, scale, MarkSize * 0.85f);
         }
@@ -136,7 +138,7 @@ public sealed class MapSheet : Visual, IBean
         Maths.Lerp(0.95f, 0.55f, MathF.Log10(MathF.Max(1, ((place - view.Middle) with { Y = 0 }).Length() / view.MapRange)));
 
     /// <summary>Draws a ruler for distances, and an arrow to the north.</summary>
-    private static void DrawRuler(Pen pen, Area place, float scale)
+    private void DrawRuler(Pen pen, Area place, float scale)
     {
         var metres = scale > 1.1f ? 100 : scale > 0.6f ? 200 : 500;
         var (from, to) = (new Vector2(place.Left + Space.Edge + 50, place.Bottom - 130),
@@ -146,10 +148,10 @@ public sealed class MapSheet : Visual, IBean
             pen.Line(from, to, colour, width);
             foreach (var end in (Vector2[])[from, to]) pen.Line(end, end - new Vector2(0, 8), colour, width);
         }
-        pen.TextAround($"{metres} m", (from + to) / 2 - new Vector2(0, 20), Letters.Key, Colours.Cream);
+        pen.TextAround($"{metres} {words.Translate("MetresShort")}", (from + to) / 2 - new Vector2(0, 20), Letters.Key, Colours.Cream);
         var north = from - new Vector2(38, 4);
         pen.Icon(Icons.Find("here"), north, 40, Colours.Cream);
-        pen.TextAround("N", north - new Vector2(0, 26), Letters.Key, Colours.Cream);
+        pen.TextAround(words.Translate("NorthShort"), north - new Vector2(0, 26), Letters.Key, Colours.Cream);
     }
 
     /// <summary>Draws the cross in the middle. A key chooses the place below it.</summary>

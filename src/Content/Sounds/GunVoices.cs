@@ -14,10 +14,6 @@ internal static class GunVoices
         _ => ofKind,
     };
 
-    /// <summary>Of guns that share a sound, the heavier one sounds deeper.</summary>
-    public static float PitchOf(float damage, float[] ofAll) =>
-        MathF.Pow(1.06f, ofAll.Count(other => other > damage) - ofAll.Count(other => other < damage));
-
     public static string ReloadOf(string model) => model switch
     {
         "revolver" => "Weapon/Reload/Revolver",

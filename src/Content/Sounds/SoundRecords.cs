@@ -163,7 +163,9 @@ internal static class SoundRecords
         held     Car/Horn/Big/Held            horn.truck.held
         machine  Helicopter/Blades            heli.rotor
         machine  Boat/Engine/Variant1         boat.motor
+        hit      Boat/Engine/Variant1/Stop    boat.stop
         machine  Plane/Engine                 plane.propeller
+        hit      Plane/Engine/Stop            plane.stop
         engine   Mech/Engine/STD              engine.electric
         thing    Bicycle/Chain                bicycle.chain
         thing    Bicycle/Ride                 tyre.road
@@ -187,6 +189,9 @@ internal static class SoundRecords
             .SelectMany(kind => All.entities.Where(info => info.source == SoundSources.Find(kind)))
             .SelectMany(info => info.clips).Distinct(),
     ];
+
+    /// <summary>The first sound behind a key.</summary>
+    public static SoundClip ClipOf(string key) => All.entities.First(info => info.soundType == key).clips[0];
 
     private static IEnumerable<SoundInfo> Read()
     {

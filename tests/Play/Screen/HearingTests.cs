@@ -189,6 +189,57 @@ public sealed class HearingTests : IDisposable
         Assert.True(player.GetPlayerVelocity().Length() > 7, "He is too slow.");
     }
 
+    [Fact]
+    public void After_water_the_radio_goes_on_with_the_station_that_its_panel_names()
+    {
+        game.Desert();
+        Go(-525, -1222);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Brisko", [], player.GetPlayerPosition() + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, -1);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 8, "The driver's seat");
+        game.Run(3);
+        var (panel, land) = (game.World.Scenes.Find<CarView>()!, player.GetPlayerPosition());
+        var (station, before) = (panel.radioName.Value, Listen("radio on land", 2));
+        Assert.NotEqual("", station);
+
+        player.TeleportPlayer(new(290, -4, 1000), Quaternion.Identity, isForceTeleport: true);
+        game.Run(0.4f);
+        Assert.Equal("", panel.radioName.Value);
+        var wet = Listen("radio in water", 1);
+        player.TeleportPlayer(land, Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        Assert.Equal(station, panel.radioName.Value);
+        Assert.True(panel.radioPanel.Object.IsActiveInHierarchy);
+        var after = Listen("radio after water", 2);
+        Assert.True(after > before - 4 && wet < before - 6, $"{before:0} dB before, {wet:0} in the water, {after:0} after it.");
+    }
+
+    [Theory]
+    [InlineData(typeof(ShipInfo), 290, -2, 1000)]
+    [InlineData(typeof(AircraftInfo), -560, 0.2f, -1214)]
+    public void The_engine_of_a_boat_and_of_a_plane_runs_down(Type kind, float x, float y, float z)
+    {
+        game.Desert();
+        var info = game.Ask<IDatabaseManager>().GetAllInfoByType<VehicleInfo>().First(kind.IsInstanceOfType);
+        var place = new Vector3(x, y, z);
+        player.TeleportPlayer(place + new Vector3(-info.VehicleDimensions.X / 2 - 1.1f, 1, 0.4f), Maths.Euler(0, 90, 0), isForceTeleport: true);
+        game.Ask<ISectorManager>().UpdateActiveSectorsNow();
+        game.Run(1.5f);
+        var number = game.Ask<IRuntimeGeneratorID>().GetUniqueID();
+        game.Ask<ISpecialVehicleManager>().AddVehicleControl(VehicleStatus.Create(info, number, place, Quaternion.Identity, default));
+        game.Run(0.8f);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 8, "The seat");
+        var idle = Listen($"{info.GetName().Split('/')[^1]} idle", 2);
+        game.Tap(Keys.F);
+        game.Until(() => !player.IsPlayerCarDrive(), within: 5, "The way out");
+        Assert.Contains(sounds.Playing, static name => name.EndsWith(".stop"));
+        sounds.TakeRecording();
+        var end = Listen($"{kind.Name} end", 0.6f);
+        Assert.True(end > idle - 12, $"{idle:0} dB idle, {end:0} as he gets out.");
+    }
+
     private void Go(float x, float z)
     {
         var place = TownGrowth.Ground.FreeNear(x, z, 1)!.Value;

@@ -2,6 +2,8 @@ namespace Ostrel.Zelkor.Tests;
 
 public sealed class UtilityTests
 {
+    public UtilityTests() => _ = new TestWorld();
+
     [Theory]
     [InlineData(0, "0")]
     [InlineData(-5, "-5")]

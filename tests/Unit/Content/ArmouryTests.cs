@@ -35,6 +35,18 @@ public sealed class ArmouryTests
         Assert.True(copies.Count == 0, string.Join("\n", copies));
     }
 
+    [Fact]
+    public void Guns_of_different_weight_sound_different()
+    {
+        var (_, records) = MeasuringRange.Open();
+        var alike = from gun in records.GetAllInfoByType<RangeWeaponInfo>()
+                    where !gun.Continuously && gun.ShopCategory != ShopCategory.VehicleWeapon
+                    group gun by (records.GetInfo<SoundInfo>(gun.ShootSound).clips[0], gun.ShootPitch) into same
+                    where same.Select(static gun => gun.Damage).Distinct().Count() > 1
+                    select string.Join(" = ", same.Select(static gun => gun.GetName()));
+        Assert.Empty(alike);
+    }
+
     /// <summary>Levels cost gems: each must change a number that is felt with this very gun.</summary>
     [Fact]
     public void Every_level_of_a_modification_does_something_for_its_gun()

@@ -29,7 +29,8 @@ public sealed class TextTests
             .. Sheet.Read("Properties").SelectMany(row => new[] { row["id"], row["id"] + "/About" }),
             .. Constants(),
         ];
-        string[] said = [.. Lines.Stories.Concat(Outing.All.Select(outing => outing.Story)).SelectMany(SaidIn), .. Lines.Write().QuestLines.Select(line => line.questLineName)];
+        string[] said = [.. Lines.Stories.Concat(Outing.All.Select(outing => outing.Story)).SelectMany(SaidIn), .. Lines.Write().QuestLines.Select(line => line.questLineName),
+            .. NamesOnMap()];
         foreach (var key in authored.Concat(said)) texts.Translate(key);
         var missing = Missing(texts).ToList();
         Assert.True(missing.Count == 0, $"Nobody has translated:\n{string.Join("\n", missing)}");
@@ -70,6 +71,30 @@ public sealed class TextTests
         }
 
         static string PlacesIn(string text) => string.Concat(Enumerable.Range(0, 4).Where(place => text.Contains($"{{{place}}}")));
+    }
+
+    /// <summary>
+    /// On a sign, on a card, in a task or on the map. The sentences about a place name it as the map does, in Russian with other endings.
+    /// </summary>
+    [Fact]
+    public void A_place_has_the_same_name_wherever_it_is_read()
+    {
+        var english = GameTexts.In(LanguageType.En);
+        foreach (var language in GameTexts.Languages.Where(static language => language != LanguageType.En))
+        {
+            var texts = GameTexts.In(language);
+            foreach (var name in NamesOnMap())
+            {
+                Assert.True(texts.ContainsKey(name), $"{language} has no \"{name}\"");
+                // Names of one short word, such as Home, are ordinary words in most sentences.
+                var own = texts[name].Split(' ', '-').Select(static word => word.Trim('«', '»'))
+                    .Select(word => language is LanguageType.Ru ? word[..Math.Min(4, word.Length)] : word);
+                foreach (var (key, text) in texts)
+                    if (english.GetValueOrDefault(key, key) is var said && (said == name || name.Contains(' ') && said.Contains(name)))
+                        Assert.True(own.All(word => text.Contains(word, StringComparison.OrdinalIgnoreCase)),
+                            $"{language}: \"{texts[name]}\" on the map is called otherwise in \"{text}\"");
+            }
+        }
     }
 
     /// <summary>What was to be said and has no words. Numbers and signs between keys are no keys, and the story's are English already.</summary>
@@ -115,6 +140,12 @@ public sealed class TextTests
         for (var type = info.GetType(); type is not null; type = type.BaseType)
             foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
                 if (field.GetValue(info) is string text) yield return text;
+    }
+
+    private static IEnumerable<string> NamesOnMap()
+    {
+        var plan = Plan.Read(Town.PortMarisol);
+        return ((string[])["district", "landmark", "sea", "river", "road"]).SelectMany(plan.All).Select(static item => item.Name).Distinct();
     }
 
     /// <summary>Numbers may be put in by code.</summary>

@@ -34,7 +34,7 @@ internal static class AerialInspection
             Put(Marks.Telescope, Eye),
             Bring("Car/Taxi", Cab),
             LiftIt().Errand("Shoot a balloon onto the taxi."),
-            TowTo(Past, 10, isOnTheWay: true).Errand("Step back, aim up at the taxi and press B to tie it to yourself. Tow it in front of the telescope."),
+            TowTo(Past, 10, isOnTheWay: true).Errand("Step back, aim up at the taxi and tie it to yourself. Tow it in front of the telescope."),
             Talk(Bream.Phones("That was its left side."), You.Says("It has another."), Bream.Phones("I inspect both.")),
             LiftIt().Errand("Shoot a balloon onto the taxi."), // in case this balloon bursts
             TowTo(Sight, 10, bursts: false).Errand("Tow the taxi back past the telescope, so that he sees its other side."),

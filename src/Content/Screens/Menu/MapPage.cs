@@ -116,7 +116,7 @@ internal static class MapPage
 
         static Element Tile(RewardItem reward) => Row(8,
             reward.Icon is { } icon ? Element.New("Reward", new Pictogram(icon, 30, Colours.Sun)) : Icon("gift", 30, Colours.Sun),
-            reward.IsPlural ? Text($"{reward.Amount:N0}", Letters.Label, Colours.Cream) : null);
+            reward.IsPlural ? Text(OstrelUtils.FormatNumber(reward.Amount), Letters.Label, Colours.Cream) : null);
     }
 
     private static Element PropertyCard(MapView view)

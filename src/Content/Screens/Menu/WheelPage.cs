@@ -26,7 +26,7 @@ internal static class WheelPage
                     Button("Stop", "Enter", view.StopWheel).Out(out view.stopWheelButton).Out(out view.stopControl).Width(300),
                     Button("Take it", "Enter", view.ClaimReward).Out(out view.claimRewardButton).Out(out view.claimControl).Width(260),
                     Button("Marisol TV doubles it", "V", view.DoubleReward, Icon("screen", 22, Colours.Quiet)).Out(out view.doubleControl).Width(400),
-                    Button("Later", "Esc", view.Close).Width(200)))).Width(970).At(0.5f, 0.5f).Enter(0)).Named("Wheel of fortune").With(view);
+                    Button("Later", "Esc", view.Close).Width(216)))).Width(970).At(0.5f, 0.5f).Enter(0)).Named("Wheel of fortune").With(view);
     }
 
     /// <summary>Paints the wheel. Field 0 is on the left of the top, and the others follow anticlockwise.</summary>

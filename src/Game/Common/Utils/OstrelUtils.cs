@@ -102,7 +102,7 @@ public static class OstrelUtils
 
     public static byte[] HexStringToByteArray(string hex) => Convert.FromHexString(hex.Replace(" ", ""));
 
-    /// <summary>A short amount: 9999, 12.34K, 123.5M.</summary>
+    /// <summary>A short amount: 9999, 12.34K, 123.5M. Most languages write a comma in it.</summary>
     public static string FormatNumber(int num) => num switch
     {
         >= 100_000_000 => Short(num / 1e6, "0.#M"),
@@ -115,5 +115,5 @@ public static class OstrelUtils
     /// <summary>Ends the game as if its window had been closed.</summary>
     public static void ApplicationQuit() => World.Current.Part<App>().Quit();
 
-    private static string Short(double value, string format) => value.ToString(format, CultureInfo.InvariantCulture);
+    private static string Short(double value, string format) => value.ToString(format, PlayersNumbers.Format);
 }

@@ -50,7 +50,7 @@ public sealed class DailyRewardView : BaseView, IDailyRewardView, IBackButtonLis
             }
             room -= rewards.Count;
             var tile = dayRewardsContainerUIPrefab.Create(parent: row).Find<DayRewardsContainerUIItem>(inactive: true)!;
-            tile.SetItem($"{localizationManager.Translate(DayText)} {day + 1}", isAccepted, day > currentDayIndex, day == currentDayIndex);
+            tile.SetItem(string.Format(null, localizationManager.Translate(DayText), day + 1), isAccepted, day > currentDayIndex, day == currentDayIndex);
             foreach (var reward in rewards)
                 rewardUIPrefab.Create(parent: tile.rewardListPlace.Object)
                     .Find<RewardItemView>(inactive: true)!.Setup(reward.Icon, reward.Amount, isPlural: false);

@@ -70,6 +70,7 @@ public sealed class LocalizationManager : Announcer<LanguageChangedEvent, Langua
         var read = new Dictionary<string, string>();
         fileManager.FillLanguageDictionary(newLanguage, read);
         (translations, currentLanguage) = (read, newLanguage);
+        PlayersNumbers.Format = this.NumbersOf();
         Events.RaiseEvent<LanguageChangedEvent>(default);
         preferenceManager.SaveValue(LocalizationCurrentLanguage, currentLanguage);
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
@@ -56,7 +54,7 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
             : presenter.GetMuzzleTransform() is { } muzzle ? [muzzle] : NoMuzzles;
         LastShootTime = Time.Now;
         (actorCanAttack, heat, overHeated, isRising, firesWhenUp) = (true, 0, false, true, false);
-        overclockMsg = weapon.HeatUpPerAttack > 0 ? OverclockMsgTemplate + (weapon.OverclockDamage + 1).ToString(CultureInfo.InvariantCulture) : null;
+        overclockMsg = weapon.HeatUpPerAttack > 0 ? OverclockMsgTemplate + (weapon.OverclockDamage + 1).ToString(PlayersNumbers.Format) : null;
         if (weapon is IRangeWeapon gun)
         {
             (RangeWeapon, isEquipped) = (gun, true);

@@ -19,6 +19,7 @@ public abstract class BaseUsableItem : IPostInject
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ILocalizationManager texts = null!;
 
     public string ItemType => itemType;
     public int ItemCount => storageManager.GetItemCount(itemType);
@@ -51,7 +52,8 @@ public abstract class BaseUsableItem : IPostInject
     public bool UseItself()
     {
         if (!CanAutoUse || !UseItem()) return false;
-        commonGameUIController.CreateInGameLocalisationMessage($"~Automatic first aid~: ~{itemType}~", MessageType.Item, null, 0);
+        var news = texts.Label(texts.Translate("Automatic first aid"), texts.Translate(itemType));
+        commonGameUIController.CreateInGameMessage(news, MessageType.Item, null, 0);
         return true;
     }
 

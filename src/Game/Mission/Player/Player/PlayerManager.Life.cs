@@ -42,7 +42,7 @@ public sealed partial class PlayerManager
         {
             currentPresenter.GetTransform().Place(point.Position, point.Rotation);
             // Tells the player where he has woken up.
-            commonGameUIController.CreateInGameMessage(point.Object.Name, MessageType.Undefined, null, 0);
+            commonGameUIController.CreateInGameLocalisationMessage(point.Object.Name, MessageType.Undefined, null, 0);
         }
         // The player stands there at once, and does not get up from the pose in which he lay.
         currentPresenter.GetAnimator().Advance(0);

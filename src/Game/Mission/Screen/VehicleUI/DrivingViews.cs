@@ -18,22 +18,12 @@ public abstract class DrivingView : VehicleBaseView, IVehicleInteractView
 
     public override ViewType GetViewType() => ViewType.Content;
 
-    public override void Open()
-    {
-        base.Open();
-        ShowRadio();
-    }
-
     public void SetControllType(UIVehicleControlType type)
     {
         foreach (var (controllType, panel) in controllPanels) panel.Show(controllType == type);
     }
 
-    public void NextStation()
-    {
-        radioManager.SwitchStation(true);
-        ShowRadio();
-    }
+    public void NextStation() => radioManager.SwitchStation(true);
 
     protected override void OnCheck()
     {
@@ -41,8 +31,9 @@ public abstract class DrivingView : VehicleBaseView, IVehicleInteractView
         Require(radioIcon is not null && radioName is not null && radioPanel is not null);
     }
 
-    private void ShowRadio()
+    protected override void OnFrame()
     {
+        if (!IsOpened) return;
         radioManager.FillContentForRadioView(radioIcon, radioName, out var isRadioActive);
         radioPanel.Show(isRadioActive);
     }

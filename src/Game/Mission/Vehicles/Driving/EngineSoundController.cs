@@ -8,8 +8,8 @@ public abstract class EngineSoundController : IDisposable
 {
     private const float SmoothPlayerModSpeed = 0.15f, PlayerUpdateThreshold = 0.99f, NonPlayerUpdateThreshold = 0.01f;
 
-    /// <summary>The first part of the change, in which one sound replaces the other. Two engines are not heard for longer.</summary>
-    private const float Replacing = 0.25f;
+    /// <summary>One sound replaces the other sooner than their place changes, so that two engines are not heard for long.</summary>
+    private const float ReplacingSpeed = 0.6f;
 
     /// <summary>It has room for the sounds of most cars, so that it need not grow.</summary>
     private readonly List<int> registeredIds = new(4);
@@ -18,8 +18,8 @@ public abstract class EngineSoundController : IDisposable
     private Vector3 lastNotNullTargetPosition;
     private bool playerModOn, changeMod, needOffPlayerMode, needOffNonPlayerMode, engineIsRunning;
 
-    /// <summary>0 inside, 1 in the street.</summary>
-    private float spatialBlend = 1;
+    /// <summary>0 inside, 1 in the street: the place of all sounds, and the share of the one for the street.</summary>
+    private float spatialBlend = 1, outside = 1;
 
     protected EngineSoundController(Transform? target, ISoundManager soundManager, bool playerModOn)
     {
@@ -54,7 +54,7 @@ public abstract class EngineSoundController : IDisposable
         if (fast)
         {
             changeMod = false;
-            spatialBlend = value ? 0 : 1;
+            spatialBlend = outside = value ? 0 : 1;
             ApplyBlend();
         }
         else if (value != playerModOn) changeMod = true;
@@ -64,14 +64,14 @@ public abstract class EngineSoundController : IDisposable
     public void Update(float deltaTime)
     {
         if (!engineIsRunning) return;
+        var wanted = playerModOn ? 0 : 1;
         if (changeMod)
         {
-            var wanted = playerModOn ? 0 : 1;
             spatialBlend = Maths.MoveTowards(spatialBlend, wanted, deltaTime * SmoothPlayerModSpeed);
             changeMod = spatialBlend != wanted;
             ApplyBlend();
         }
-        var outside = Maths.Clamp01(playerModOn ? 1 - (1 - spatialBlend) / Replacing : spatialBlend / Replacing);
+        outside = Maths.MoveTowards(outside, wanted, deltaTime * ReplacingSpeed);
         var heardInside = outside < PlayerUpdateThreshold;
         if (heardInside || needOffPlayerMode) PlayerUpdate(heardInside ? 1 - outside : 0, deltaTime);
         needOffPlayerMode = heardInside;

@@ -56,8 +56,10 @@ public abstract partial class DriverPlayerActor
     /// <summary>The engine stops when this point is under water.</summary>
     protected virtual Vector3 MotorPosition => vehiclePresenterInstance!.GetDamageParticlePoint().Position;
 
-    /// <summary>Whether the radio plays while that point is under water.</summary>
-    protected virtual bool IsRadioWaterproof => vehicleInfo!.DriveUnderWater;
+    /// <summary>Whether motor and radio go on while that point is under water.</summary>
+    protected virtual bool IsWaterproof => vehicleInfo!.DriveUnderWater;
+
+    private bool IsDrowned => vehicleMotorInWater && !IsWaterproof;
 
     /// <summary>Call it once a frame. False if nobody drives any more.</summary>
     protected bool ProcessInside()
@@ -254,7 +256,7 @@ public abstract partial class DriverPlayerActor
         if (playerInWater && !isPlayerDead) Breathe();
         if (!HasVehicle) return;
         vehicleMotorInWater = waterManager.IsInWater(MotorPosition);
-        if (vehicleMotorInWater && !IsRadioWaterproof) radioManager.SetActiveRadio(false, RadioType.Radio);
+        radioManager.SetUnderWater(IsDrowned);
     }
 
     private void Breathe()

@@ -38,6 +38,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 
     private Vector3 lastPosition;
     private int engineSound = VehicleStatus.NoSound;
+    private string engineEnd = "";
 
     protected abstract IVehicleView VehicleView { get; }
     protected abstract IVehicleInteractUIController InteractControls { get; }
@@ -228,9 +229,10 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>Whether the vehicle obeys the keys. It does not if the player is dead or waits for the start of a race.</summary>
     protected bool IsObeyed => !isPlayerDead && questManager.IsCarAccelerationAllowed();
 
-    /// <summary>Starts the sound of an engine that runs only while the player drives.</summary>
+    /// <summary>Starts the sound of an engine that runs only while the player drives. Its end has the same key and "/Stop".</summary>
     protected void StartEngineSound(string sound)
     {
+        engineEnd = $"{sound}/Stop";
         engineSound = vehicleStatus!.EngineSoundID = soundManager.Play(sound, vehicleTransform, 0);
         soundManager.SetParams(engineSound, 1, 0);
     }
@@ -252,6 +254,8 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     {
         if (engineSound == VehicleStatus.NoSound) return;
         soundManager.Stop(engineSound);
+        // The engine of a wreck does not run down.
+        if (HasVehicle && !IsDrowned) soundManager.Play(engineEnd, vehicleTransform.Position, 0);
         engineSound = VehicleStatus.NoSound;
         if (vehicleStatus is not null) vehicleStatus.EngineSoundID = VehicleStatus.NoSound;
     }

@@ -16,7 +16,7 @@ public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJump
     protected override HumanoidInVehicleIKController SeatControl => vehicleIkController;
     protected override bool FallsOutOfWreck => true;
     protected override Vector3 MotorPosition => shipVehicleParent!.GetMotorPosition();
-    protected override bool IsRadioWaterproof => true;
+    protected override bool IsWaterproof => true;
 
     public void Play(int vehicleId) => Play<ShipStatus, IComplexShipPresenter>(vehicleId, complexShipPresenterPrefab);
 
