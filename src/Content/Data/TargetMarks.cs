@@ -20,6 +20,7 @@ internal static class TargetMarks
             Mark(TargetMarkType.Aerostat, "car", Colours.Sun, MapIconType.QuestSpawnedPlayerCar),
             // The mark is only shown nearby, because the player may not need the vehicle yet. It is always on the map.
             Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun, seenWithin: 250),
+            Mark(TargetMarkType.DistantVehicle, "car", Colours.Sun),
             Mark(TargetMarkType.SpyVehicleTarget, "eye", Colours.Coral, MapIconType.QuestSpawnedEnemyCar),
         ],
     };

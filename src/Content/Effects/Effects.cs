@@ -367,7 +367,7 @@ public static class Effects
     private static ParticleView Dizzy()
     {
         var stars = Glitter(9, 0xFFC83D, new(0.5f, 0.08f, 0.5f));
-        (stars.Speed, stars.Size, stars.Lifetime) = (new(0, 0.1f), new(0.14f, 0.22f), new(0.8f, 1));
+        (stars.Speed, stars.Size, stars.Lifetime, stars.Shy) = (new(0, 0.1f), new(0.14f, 0.22f), new(0.8f, 1), 3);
         return stars;
     }
 }

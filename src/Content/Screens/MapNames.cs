@@ -36,11 +36,17 @@ internal sealed class MapNames(CityMap city, ILocalizationManager words)
 
     /// <param name="scale">Units for each metre.</param>
     /// <param name="below">Units from the middle of a mark to the name below it.</param>
-    public void Write(Pen pen, Area page, MapCanvas view, float scale, float below)
+    /// <param name="heading">A part of the page on which no name is written.</param>
+    public void Write(Pen pen, Area page, MapCanvas view, float scale, float below, Area heading)
     {
         taken.Clear();
+        taken.Add(heading);
         var isNear = scale > ScaleForPlaces;
-        foreach (var (name, at) in seas) WriteAt(pen, page, name, OnPage(page, view, at), isNear ? near : water, waterBlue.Share(0.55f));
+        foreach (var (name, at) in seas)
+        {
+            var (letters, middle) = (isNear ? near : water, OnPage(page, view, at));
+            if (IsFree(RoomFor(name, middle, letters), taken)) WriteAt(pen, page, name, middle, letters, waterBlue.Share(0.55f));
+        }
         // Earlier names have priority. Names outside the view count, too. Otherwise names at the edge would appear and disappear.
         if (isNear)
             foreach (var (name, at) in places)

@@ -20,6 +20,9 @@ public sealed class MapSheet : Visual, IBean
     public float Corner { get; init; }
     public bool HasNames { get; init; }
 
+    /// <summary>What is written over the map. Names keep clear of it.</summary>
+    public Element? Heading { get; set; }
+
     /// <summary>How much darker the city is drawn, so that marks stand out.</summary>
     public float Dimming { get; init; }
 
@@ -53,7 +56,9 @@ public sealed class MapSheet : Visual, IBean
             if (names?.Language != words.GetCurrentLanguageType()) names = new(City, words);
             names.Signs.Clear();
             foreach (var one in signs) names.Signs.Add(Area.Around(ToPage(one.At), MarkSize, MarkSize));
-            names.Write(pen, place, view, scale, MarkSize * 0.85f);
+            var (min, max) = Heading!.Pixels;
+            var (from, to) = (Need<Element>().ToPage(min), Need<Element>().ToPage(max));
+            names.Write(pen, place, view, scale, MarkSize * 0.85f, new(from.X, to.Y, to.X, from.Y));
         }
         DrawWays(pen);
         foreach (var one in signs)

@@ -107,12 +107,16 @@ internal sealed class Learnt : Behaviour, IBean
 /// Puts the row of keys between the lower corners of the screen: in the middle if it fits there. In a narrow window the last hints are hidden until the
 /// player knows the first ones.
 /// </summary>
-internal sealed class BetweenCorners : Behaviour
+internal sealed class BetweenCorners : Behaviour, IBean
 {
     /// <summary>How far the panels in the lower corners reach into the screen, in units.</summary>
     internal const float
         Map = 352, // on the left, where the map is
-        Held = 570; // on the right
+        Held = 570; // on the right, at least
+
+    private const float Gap = 12;
+
+    [Inject] private HudScreen.HandsFull hud = null!;
 
     private List<Learnt> reminders = [];
 
@@ -122,22 +126,28 @@ internal sealed class BetweenCorners : Behaviour
     {
         var element = Need<Element>();
         var across = Object.Parent!.Need<Element>().Size.X - 2 * Space.Edge;
-        Choose(across - Map - Held - element.Size.X);
+        var (panel, panelHeight) = hud.Lowest is { Size: var size } ? (size.X + Gap, size.Y + Gap) : default;
+        var held = MathF.Max(Held, panel);
+        var room = Choose(across - Map - held - element.Size.X);
+        // If even the hints that must be seen are too long, they stand above the panel.
+        element.Nudge(0, room + held < panel ? panelHeight : 0);
         var free = across - element.Size.X;
-        element.At(Math.Clamp(free / 2, Map, MathF.Max(Map, free - Held)) / free, 1);
+        element.At(Math.Clamp(free / 2, Map, MathF.Max(Map, free - held)) / free, 1);
     }
 
     /// <param name="room">The free room in units. It is negative if the row is too long.</param>
-    private void Choose(float room)
+    /// <returns>The room that is left.</returns>
+    private float Choose(float room)
     {
         for (var i = reminders.Count - 1; i >= 0 && room < 0; i--)
             if (reminders[i] is { IsDue: true, HasRoom: true } last) room -= last.MakeRoom(false);
         foreach (var next in reminders)
         {
             if (!next.IsDue || next.HasRoom) continue;
-            if (!next.FitsInto(room)) return;
+            if (!next.FitsInto(room)) break;
             room -= next.MakeRoom(true);
         }
+        return room;
     }
 }
 

@@ -116,6 +116,36 @@ public sealed class HudTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>A jetpack leaves him one hand.</summary>
+    [Theory]
+    [InlineData("Weapon/Pistol/G71", true)]
+    [InlineData("Weapon/Heavy/G4", false)]
+    public void In_flight_he_sees_only_a_weapon_that_fires_there(string weapon, bool isSeen)
+    {
+        var (inventory, actors) = (game.Ask<IInventoryManager>(), game.Ask<ICurrentActorProcessor>());
+        Wallet.SetItemCount(weapon, 1, false);
+        Slots.EquipItem(weapon);
+        for (var i = 0; i < 9 && inventory.GetCurrentWeaponInfo()?.GetName() != weapon; i++) game.Tap(Keys.X, 1);
+        Assert.Equal(weapon, inventory.GetCurrentWeaponInfo()?.GetName());
+        game.Run(1);
+        Assert.True(IsArmed());
+        game.Ask<IPickupManager>().CreatePickupConsumable("Pickup/Item/Jetpack", 1, player.GetPlayerPosition(), Quaternion.Identity, respawnTime: 300, false);
+        game.Run(1);
+        game.Tap(Keys.Digit1);
+        game.Until(() => actors.GetCurrentActor() is IFlyPlayerActor, within: 3, "The flight");
+        game.Run(1);
+        game.Show($"flies armed {isSeen}");
+        Assert.Equal((isSeen, isSeen), (actors.CurrentActorCanShoot(), IsArmed()));
+        game.Tap(Keys.Digit1);
+        game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 9, "The ground");
+        game.Run(0.1f);
+        Assert.True(IsArmed());
+
+        // The crosshair then is no more than a point.
+        bool IsArmed() => Hud.Need<HudScreen.HandsFull>() is var hands && hands.Lowest == hands.Weapon
+            && ((DefaultView)game.Ask<IDefaultView>()).crosshairParts.Count(static part => part.Object.IsActive) > 1;
+    }
+
     [Theory]
     [InlineData("Pickup/Item/Parachute", "Parachute", Keys.Space, typeof(IParachutePlayerActor))]
     [InlineData("Pickup/Item/Jetpack", "Start the jetpack", Keys.Digit1, typeof(IFlyPlayerActor))]

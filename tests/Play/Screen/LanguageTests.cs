@@ -141,6 +141,83 @@ public sealed class LanguageTests : IDisposable
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    /// <summary>At the lower edge of the screen lie the map, the hints for keys, and what he holds, whatever he sits in.</summary>
+    [Fact]
+    public void No_hint_for_a_key_lies_under_a_panel_in_any_vehicle()
+    {
+        game.World.Scenes.Load(SceneNames.Mission);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game.Run(3);
+        game.Desert();
+        var (player, actors, traffic, special) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<ITrafficManager>(), game.Ask<ISpecialVehicleManager>());
+        var (languages, hud) = (GlobalContext.Instance.GetBean<LocalizationManager>(), game.World.Scenes.Find<CommonGameView>()!);
+        traffic.AreStreetsClosed = true;
+        ((Behaviour)traffic).IsEnabled = true;
+        player.FreezeHp(true);
+        foreach (var item in (string[])["Item/Parachute/Infantry", "Item/SmallMedkit", "Item/Armor", "Item/StaminaKit", "Item/RepairKit"])
+            game.Ask<IStorageManager>().SetItemCount(item, 200, false);
+        game.Ask<ISlotsManager>().EquipItem("Item/Parachute/Infantry");
+        var rows = game.World.Scenes.FindAll<BetweenCorners>(inactive: true).ConvertAll(static row => row.Need<Element>());
+        HashSet<string> known = [];
+        foreach (var info in game.Ask<IDatabaseManager>().GetAllInfoByType<VehicleInfo>())
+        {
+            var (isBoat, ahead) = (info is ShipInfo, Maths.Euler(0, info is ShipInfo ? 0 : 90, 0));
+            var place = isBoat ? new Vector3(290, -2, 1000) : new(-560, 0.2f, -1214);
+            player.TeleportPlayer(place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, isBoat ? 2 : 0.1f, 0.4f), ahead), ahead * Maths.Euler(0, 90, 0), isForceTeleport: true);
+            game.Run(1);
+            game.ClearGround(place, 400);
+            var (number, stands) = (game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.1f);
+            var status = info.Prototype == VehiclePrototype.Transformer
+                ? new CarStatus { Info = info, VehicleID = number, CurrentHealth = info.DefaultHealth, LastWorldPosition = stands, LastWorldRotation = ahead }
+                : VehicleStatus.Create(info, number, stands, ahead, default);
+            (special.IsSpecialVehicle(info.GetName()) ? (IVehicleManager)special : traffic).AddVehicleControl(status);
+            game.Run(0.8f);
+            LookAt("before");
+            game.Tap(Keys.F);
+            LookAt("at the door of");
+            game.Until(player.IsPlayerCarDrive, within: 9, info.GetName());
+            game.Hold(Keys.W);
+            game.Run(2.5f);
+            LookAt("at the wheel of");
+            game.LetGo(Keys.W);
+            game.Until(() =>
+            {
+                if (!player.IsPlayerCarDrive()) return true;
+                game.Tap(Keys.F, 0.5f);
+                return false;
+            }, within: 9, "The way out");
+
+            void LookAt(string where)
+            {
+                // Most vehicles have the same hints.
+                var hints = string.Join(", ", rows.Where(static row => row.Object.IsActiveInHierarchy).SelectMany(static row => Seen(row)).Select(static text => text.Value));
+                if (!known.Add(hints)) return;
+                foreach (var language in languages.GetAvaibleLanguages())
+                {
+                    languages.ChangeLanguage(language);
+                    EachWindow([.. windows, (1024, 576), (1024, 768)], $"{where} {info.GetName()}, {language}", Overlaps);
+                }
+                languages.ChangeLanguage(LanguageType.En);
+                game.Show($"{where} {info.GetName()}".Replace('/', '-'));
+            }
+        }
+        Assert.True(faults.Count == 0 && known.Count > 12, $"{known.Count} rows of hints. {string.Join("\n", faults)}");
+
+        IEnumerable<string> Overlaps()
+        {
+            var hands = hud.Need<HudScreen.HandsFull>();
+            Element[] panels = [hud.Object.Find("Vitals")!.Need<Element>(), hands.Lowest!, hands.Supplies,
+                .. game.World.Scenes.FindAll<DrivingView>().Select(static view => view.radioPanel)];
+            return from row in rows
+                where row.Object.IsActiveInHierarchy && row.Size.X > 60
+                let hints = row.Pixels
+                from panel in panels
+                let other = panel.Pixels
+                where panel.Object.IsActiveInHierarchy && hints.Min.X < other.Max.X && hints.Max.X > other.Min.X && hints.Min.Y < other.Max.Y && hints.Max.Y > other.Min.Y
+                select $"{string.Join(", ", Seen(row).Select(static text => text.Value))} at {hints} and {panel.Object.Name} at {other}";
+        }
+    }
+
     private void EachWindow((int Width, int Height)[] windows, string name, Func<IEnumerable<string>> look)
     {
         foreach (var (width, height) in windows)

@@ -141,7 +141,14 @@ public sealed class DeliveryTests : CityPlay
     {
         player.TeleportPlayer(Spot.Before("Home", 5).Place, Quaternion.Identity, isForceTeleport: true);
         game.Run(1);
-        TakeOff(Order(Plane));
+        var plane = Order(Plane);
+        game.Run(0.1f);
+        game.Show("a plane waits");
+        var distance = (int)Vector3.Distance(plane.Place, player.GetPlayerPosition());
+        Assert.True(distance > 250, "That is not far.");
+        Assert.Contains(game.World.Scenes.FindAll<TargetMarkObject>(), mark => mark.DistanceText is { Object.IsActiveInHierarchy: true } text
+            && Math.Abs(int.Parse(text.Value.Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture) - distance) < 5);
+        TakeOff(plane);
     }
 
     [Fact, Trait("Length", "Long")]

@@ -98,6 +98,22 @@ public sealed class ShopTests
         }
     }
 
+    /// <summary>The last grenade that he throws takes the weapon along.</summary>
+    [Theory, InlineData(Grenade, 1), InlineData(Pistol, 3)]
+    public void A_weapon_that_he_has_had_counts_as_bought_only_once(string weapon, int bought)
+    {
+        var run = Start(1_000_000, 0, 99);
+        var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
+        for (var i = 0; i < 3; i++)
+        {
+            shop.OnItemSelect(weapon);
+            shop.OnBuyItem(shown!, false, true);
+            Assert.True(wallet.IsItemBought(weapon));
+            wallet.SetItemCount(weapon, 0, false);
+        }
+        Assert.Equal(bought, counted[GameStatisticsType.BuyWeapon]);
+    }
+
     [Fact]
     public void Discounts_hold_all_day_and_never_make_a_price_odd()
     {

@@ -201,6 +201,27 @@ public sealed class HudYard : Yard
         }
     }
 
+    /// <summary>A hunt brings dozens of finds. What warns him or tells him what to do is said all the same.</summary>
+    [Fact]
+    public void Old_finds_do_not_follow_him_and_old_warnings_do()
+    {
+        hud.Need<HudScreen.HandsFull>().IsEnabled = false;
+        hud.IsPlayerBusy = true;
+        foreach (var type in Enum.GetValues<MessageType>())
+            for (var i = 0; i < 2; i++) hud.CreateInGameMessage($"{type}", type, null, 0);
+        hud.Close();
+        Run(60);
+        hud.Open();
+        hud.IsPlayerBusy = false;
+        var seen = new List<string>();
+        for (var left = 60f; left > 0; left -= 0.1f)
+        {
+            Run(0.1f);
+            foreach (var message in canvas.Object.FindAll<InGameMessage>().Where(message => !seen.Contains(message.messageText.Value))) seen.Add(message.messageText.Value);
+        }
+        Assert.Equal([nameof(MessageType.Ammo), nameof(MessageType.Collect)], Enum.GetNames<MessageType>().Except(seen));
+    }
+
     /// <summary>Whoever overlooks a request has a quest that seems stuck. Whoever is already turning back needs no second warning.</summary>
     [Theory]
     [InlineData(MessageType.SitInCar, 3, 3)]

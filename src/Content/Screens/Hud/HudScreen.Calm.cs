@@ -27,6 +27,9 @@ internal static partial class HudScreen
 
         internal Element Wealth = null!, Keys = null!, Parachutes = null!, Tools = null!, Energy = null!, Supplies = null!, Weapon = null!, Stamina = null!;
         internal Bar Breath = null!;
+
+        /// <summary>The panel in the lower right corner, beside the row of keys.</summary>
+        internal Element? Lowest { get; private set; }
         internal required CommonGameView View;
 
         [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -71,10 +74,12 @@ internal static partial class HudScreen
             Parachutes.Show(!drives || flies);
             Tools.Show(drives);
             Energy.Show(!flies);
-            var isArmed = !drives || currentActorProcessor.CurrentActorCanShoot()
+            // At the wheel and in flight, only a weapon is shown that works there.
+            var isArmed = !drives && currentActorProcessor.GetCurrentActor() is not IFlyPlayerActor || currentActorProcessor.CurrentActorCanShoot()
                 && inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
             Weapon.Opacity(isArmed ? 1 : Unseen);
             Supplies.Nudge(0, isArmed ? 0 : -Weapon.Size.Y - 12);
+            Lowest = isArmed ? Weapon : Supplies;
         }
     }
 }

@@ -9,8 +9,8 @@ internal static class MapPage
     public static Element Make()
     {
         var view = new MapView();
-        return Layers(
-            Sheet(view),
+        var screen = Layers(
+            Sheet(view).Out(out MapSheet sheet),
             Element.New("Edges").On(static (pen, place) =>
             {
                 pen.Gradient(place with { Bottom = place.Top + 150 }, Colours.Ink.Share(0.92f), Colours.Ink.Share(0));
@@ -27,10 +27,12 @@ internal static class MapPage
                         Layers(QuestCard(view), PropertyCard(view)).Out(out view.cards),
                         Metro(view)).Width(480)),
                 Hint(Caps(Controls.ToMove), "Move"), Hint(Caps([Keys.Q, Keys.E]), "Zoom"), Hint("X", "Choose").With(Press("X", view.PressMiddle)),
-                Hint(Controls.Map, "Close").With(Press(Controls.Map, view.Play)).Out(out view.playButton)),
+                Hint(Controls.Map, "Close").With(Press(Controls.Map, view.Play)).Out(out view.playButton)).Out(out var page),
             Panel(Column(8, Heading("No signal"), Note("Outside, the map shows the quests again."))).Width(440).At(0.5f, 0.5f).Out(out view.noSignalMark),
             Element.New("Luck", new Sparks(Icons.Find("home"), Colours.Sun, Colours.Sky, Colours.Cream) { Size = 44, Speed = 1100, Seconds = 2 })
                 .At(0.5f, 0.55f).Out(out view.luck)).Named("Map").With(view);
+        sheet.Heading = page.Object.Find<Text>(inactive: true)!.Element;
+        return screen;
     }
 
     /// <summary>A cross in the middle of the map. A key chooses what is there.</summary>

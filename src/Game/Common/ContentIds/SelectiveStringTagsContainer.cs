@@ -294,7 +294,7 @@ public static class SelectiveStringTagsContainer
 
     public static readonly IReadOnlyList<string> TargetMarkNames =
     [
-        "Default", "Quest", "Aerostat", "DeliveredVehicle", "QuestItemTarget", "EnemyTarget", "TeammateTarget", "SpyVehicleTarget",
+        "Default", "Quest", "Aerostat", "DeliveredVehicle", "DistantVehicle", "QuestItemTarget", "EnemyTarget", "TeammateTarget", "SpyVehicleTarget",
     ];
 
     public static readonly IReadOnlyList<string> AbilityName =

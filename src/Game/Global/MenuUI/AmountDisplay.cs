@@ -20,14 +20,13 @@ public sealed class AmountDisplay : Behaviour, IBean, IPostResolved
 
     [Inject] private IStorageManager storageManager = null!;
 
-    private bool valeIsChanging;
-    private float timeThreshold, animationStepLength;
-    private int currentStep, transactionAnimationSize, lastSetValue, newValueToSet;
+    private bool isCounting;
+    private float changedAt;
+    private int step, shown, from, to;
 
     public void PostResolved()
     {
         storageManager.AddListener<StorageChangeCountEvent>(OnCountChanged, isGlobalContext ? EventContextType.Global : EventContextType.Scene);
-        animationStepLength = valueChangeDuration / numberOfValueChangeIterations;
         ShowOwned();
     }
 
@@ -35,17 +34,19 @@ public sealed class AmountDisplay : Behaviour, IBean, IPostResolved
 
     protected override void OnEnable()
     {
-        valeIsChanging = false;
+        isCounting = false;
         ShowOwned();
     }
 
     protected override void OnFrame()
     {
-        if (!valeIsChanging || Time.UnscaledNow <= timeThreshold) return;
-        currentStep++;
-        timeThreshold += animationStepLength;
-        valeIsChanging = currentStep < numberOfValueChangeIterations;
-        Show(valeIsChanging ? lastSetValue + transactionAnimationSize * currentStep : newValueToSet);
+        if (!isCounting) return;
+        // The clock counts, and not the frames. Otherwise the number would lag behind on a slow computer.
+        var now = 1 + (int)((Time.UnscaledNow - changedAt) / valueChangeDuration * numberOfValueChangeIterations);
+        if (now == step) return;
+        step = now;
+        isCounting = step < numberOfValueChangeIterations;
+        Show(isCounting ? from + (int)MathF.Round((to - from) * ((float)step / numberOfValueChangeIterations), MidpointRounding.AwayFromZero) : to);
     }
 
     private void OnCountChanged(StorageEventParametrs change)
@@ -56,16 +57,15 @@ public sealed class AmountDisplay : Behaviour, IBean, IPostResolved
             Show(change.NewValue);
             return;
         }
-        (valeIsChanging, currentStep) = (true, 1);
-        (lastSetValue, newValueToSet) = (change.OldValue, change.NewValue);
-        transactionAnimationSize = (newValueToSet - lastSetValue) / numberOfValueChangeIterations;
-        timeThreshold = Time.UnscaledNow + animationStepLength;
+        // Several gifts at once are one sum.
+        (isCounting, step, changedAt, from, to) = (true, 1, Time.UnscaledNow, shown, change.NewValue);
     }
 
     private void ShowOwned() => Show(storageManager.GetItemCount(type));
 
     private void Show(int count)
     {
+        shown = count;
         amountText.Value = OstrelUtils.FormatNumber(count);
         line?.Show(count > 0);
     }

@@ -46,7 +46,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
         menuToolbarView.SetGoToMenuButtonStatus(false);
         mainUIView.EnableShopButton(!gameModeManager.IsTutorialDue());
         mainUIView.EnableMapButton(mapManager.IsHaveMap());
-        mainUIView.SetSkillPoints(storageManager.SkillPoints);
+        mainUIView.SetSkillPoints(storageManager.CanLearn(databaseManager) ? storageManager.SkillPoints : 0);
         mainUIView.SetDiscountedItems(shopUiController.GetDiscountedItems(true).Count);
         mainUIView.SetRewardsCount(taskContainers.Sum(static container => container.GetCompleteTaskCount()));
         mainUIView.SetDailyTaskCount(taskContainers.Where(static container => container is IDailyTaskUIController)

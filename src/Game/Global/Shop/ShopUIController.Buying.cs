@@ -141,7 +141,8 @@ public sealed partial class ShopUIController
         }
         boughtTime = Time.UnscaledNow;
         itemView.IsUsedAtOnce = false;
-        var bought = buyMax && itemView.Category == ShopCategory.Items ? itemView.MissingCount : 1;
+        var bought = buyMax && itemView.Category == ShopCategory.Items ? itemView.MissingCount
+            : itemView.IsConsumableWeapon && storageManager.HasEverHad(itemView.Name) ? 0 : 1;
         HandOver(itemView, buyMax);
         shopView.UpdateCategories();
         if (!IsBuiltList) shopView.UpdateItemList(ViewsOf(currentCategory), false);

@@ -59,6 +59,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         base.Open();
         UpdateCategories();
         controller.OnCategorySelect(tutorialManager.IsTutorialActive() ? ShopCategory.SubMachineGun : ShopCategory.Recommend, true);
+        // Nothing is recommended to a player who owns nearly everything, so he begins at the next shelf.
+        if (lastUpdatedItem is null) Turn(1);
     }
 
     public override void Close()

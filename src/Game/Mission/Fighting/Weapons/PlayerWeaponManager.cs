@@ -37,6 +37,7 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private IWeaponModificator? modificator;
     private float lastScatterValue;
@@ -186,7 +187,7 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
 
     private void ShowScatter()
     {
-        var scatter = !slotsControls.TryGetValue(ShotSlot.Shoot, out var control) ? -1
+        var scatter = !slotsControls.TryGetValue(ShotSlot.Shoot, out var control) || !currentActorProcessor.CurrentActorCanShoot() ? -1
             : control.GetRangeWeaponConfig() is { } weapon ? ShotUtils.GetScatterValue(weapon, control.TimeSinceLastShot()) * CrosshairScatterMultiplier : 0;
         if (Maths.AreClose(scatter, lastScatterValue)) return;
         defaultUIController.SetCrosshairScatter(scatter);

@@ -49,6 +49,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private NearestMarks marks = null!;
     private StationOffers station = null!;
     private ShopOffers shop = null!;
+    private DeedNews deeds = null!;
     private Advice advice = null!;
     private Icon?[] selectorSprites = [];
     private int centerItemIndex, maximumNumberOfMarks = 3, shownMarkDistance = -1;
@@ -66,7 +67,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
             ToggleAbilityButtons(input, false);
         }
         maximumNumberOfMarks = questManager.GetMaximumAmountOfMarks();
-        context.InjectDependenciesTo(new DeedNews());
+        deeds = context.InjectDependenciesTo(new DeedNews());
         station = context.InjectDependenciesTo(new StationOffers());
         shop = context.InjectDependenciesTo(new ShopOffers(type, amount, animationTime));
         advice = context.InjectDependenciesTo(new Advice(station, shop, hpPercentForShowHealTip));
@@ -199,6 +200,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
             advice.LookAround();
         }
         shop.Update();
+        deeds.Update();
         if (brawlScoreManager.BrawlIsActive()) view.SetBrawlSliderValue(brawlScoreManager.GetTimeLeft());
         BlowWind();
     }

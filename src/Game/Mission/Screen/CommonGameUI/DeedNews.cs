@@ -4,7 +4,10 @@ namespace Ostrel.Zelkor.Mission;
 internal sealed class DeedNews : IPostInject
 {
     private const float MessageIconSize = 65;
-    private const string AchievementLevelKey = "AchievementLevelUp", TaskDoneKey = "DailyTaskDone", ReplacedKey = "Takes the place of: {0}";
+    private const string ReplacedKey = "Takes the place of: {0}";
+
+    /// <summary>The words for one deed and for several.</summary>
+    private static readonly (string One, string Many) achievement = ("AchievementLevelUp", "AchievementLevelsUp"), bet = ("DailyTaskDone", "DailyTasksDone");
 
     [Inject] private ICommonGameView view = null!;
     [Inject] private IShopView shopView = null!;
@@ -14,16 +17,31 @@ internal sealed class DeedNews : IPostInject
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
+    private readonly List<(string Title, Icon? Icon)> achievements = [], bets = [];
+
     public void PostInject()
     {
-        achievementManager.AddListener<AchievementUpgradeEvent>(deed => Tell(AchievementLevelKey, deed.TitleKey, deed.Icon), EventContextType.Scene);
-        dailyTaskManager.AddListener<DailyTaskDoneEvent>(task => Tell(TaskDoneKey, task.TitleKey, task.Icon), EventContextType.Scene);
+        achievementManager.AddListener<AchievementUpgradeEvent>(deed => achievements.Add((deed.TitleKey, deed.Icon)), EventContextType.Scene);
+        dailyTaskManager.AddListener<DailyTaskDoneEvent>(task => bets.Add((task.TitleKey, task.Icon)), EventContextType.Scene);
         slotsManager.AddListener<WeaponEquipmentEvent>(OnWeaponEquipped, EventContextType.Scene);
     }
 
-    private void Tell(string key, string title, Icon? icon) =>
-        view.CreateInGameMessage(string.Format(localizationManager.Translate(key), localizationManager.Translate(title)),
-            MessageType.Ammo, icon, MessageIconSize);
+    /// <summary>Tells of the player's deeds when he has time to read. Those of a whole hunt are one message.</summary>
+    public void Update()
+    {
+        if (view.IsPlayerBusy || !view.IsActive()) return;
+        Tell(achievement, achievements);
+        Tell(bet, bets);
+    }
+
+    private void Tell((string One, string Many) words, List<(string Title, Icon? Icon)> deeds)
+    {
+        if (deeds.Count == 0) return;
+        var text = deeds.Count > 1 ? string.Format(localizationManager.Translate(words.Many), deeds.Count)
+            : string.Format(localizationManager.Translate(words.One), localizationManager.Translate(deeds[0].Title));
+        view.CreateInGameMessage(text, MessageType.Undefined, deeds[^1].Icon, MessageIconSize);
+        deeds.Clear();
+    }
 
     /// <summary>Tells which weapon a gift has replaced. In the shop the player has read it before he bought.</summary>
     private void OnWeaponEquipped(WeaponEquipmentEventParametrs change)

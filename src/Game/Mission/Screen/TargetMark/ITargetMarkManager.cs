@@ -28,6 +28,7 @@ public static class TargetMarkType
     public const string Quest = "Quest";
     public const string Aerostat = "Aerostat";
     public const string DeliveredVehicle = "DeliveredVehicle";
+    public const string DistantVehicle = "DistantVehicle";
     public const string QuestItemTarget = "QuestItemTarget";
     public const string EnemyTarget = "EnemyTarget";
     public const string TeammateTarget = "TeammateTarget";

@@ -278,7 +278,9 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     private void Mark(DeliveredVehicleContainer delivery)
     {
         var (place, turn) = Locate(delivery);
-        targetMarkManager.SetTarget(TargetMarkType.DeliveredVehicle, delivery.Id, place);
+        // A boat or a plane waits at its own place, so its mark leads there from anywhere. During a quest the player has another goal.
+        var isGoal = LandingPlaces.HasItsOwn(delivery.Status.Info) && !questManager.HasQuest();
+        targetMarkManager.SetTarget(isGoal ? TargetMarkType.DistantVehicle : TargetMarkType.DeliveredVehicle, delivery.Id, place);
         mapManager.SetMapIcon(delivery.Id, MapIconType.DeliveredVehicle, place, turn);
     }
 

@@ -20,7 +20,7 @@ internal sealed class ShopOffers(string currency, int plenty, float animationTim
     [Inject] private ITutorialManager tutorialManager = null!;
 
     private AmmoOfferPopUp ammoOfferController = null!;
-    private bool isOpen, isEnoughCurrency;
+    private bool isOpen, isEnoughCurrency, canLearn;
     private float timeFromStartAnimation, lastLvlUpShownTime = -1;
 
     /// <summary>Whether the gun in hand has no cartridges left and gets none by itself.</summary>
@@ -39,7 +39,7 @@ internal sealed class ShopOffers(string currency, int plenty, float animationTim
 
     public void Open()
     {
-        isOpen = true;
+        (isOpen, canLearn) = (true, storageManager.CanLearn(databaseManager));
         // Skill points that were left from before count as well.
         if (storageManager.SkillPoints > 0 && lastLvlUpShownTime < 0) lastLvlUpShownTime = Time.Now;
         view.SetDiscountItems(shopUIController.GetDiscountedItems(true).Count);
@@ -52,7 +52,7 @@ internal sealed class ShopOffers(string currency, int plenty, float animationTim
     {
         timeFromStartAnimation += Time.Delta;
         view.SetShopButtonAnimationState(isEnoughCurrency && timeFromStartAnimation < animationTime || IsOutOfAmmo);
-        view.ShowLevelUpButton(storageManager.SkillPoints >= 1 && lastLvlUpShownTime >= 0 && Time.Now - lastLvlUpShownTime < LvlUpTimeShowing);
+        view.ShowLevelUpButton(canLearn && lastLvlUpShownTime >= 0 && Time.Now - lastLvlUpShownTime < LvlUpTimeShowing);
     }
 
     public void BuyMaxNeededAmmo() => ammoOfferController.BuyMaxNeededAmmo();
@@ -61,6 +61,7 @@ internal sealed class ShopOffers(string currency, int plenty, float animationTim
     {
         // With more money the player can buy more cartridges.
         OfferAmmo();
+        if (change.ItemId == SelectiveStringTagsContainer.SkillPoints) canLearn = storageManager.CanLearn(databaseManager);
         if (change.ItemId != currency) return;
         var isEnough = change.NewValue >= plenty;
         if (isEnough && !isEnoughCurrency) timeFromStartAnimation = 0;

@@ -20,6 +20,9 @@ public sealed class InGameMessage : Behaviour
 
     /// <summary>The message does not rise, because no other comes after it.</summary>
     public bool StaysPut { get; set; }
+
+    /// <summary>When it was written. It may have to wait until it is shown.</summary>
+    public float WrittenAt { get; set; }
     public float CurrentAnimationProgress { get; set; }
     public float CurrentLifeTime { get; set; }
 

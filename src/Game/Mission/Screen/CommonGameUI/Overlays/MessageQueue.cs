@@ -19,6 +19,9 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
     /// <summary>Seconds. A warning that comes again within this time is not shown anew.</summary>
     private const float StillWarned = 2;
 
+    /// <summary>Seconds after which nobody wants to read any more what was picked up. Everything else waits for as long as it takes.</summary>
+    private const float Fresh = 15;
+
     private const float
         Small = 0.78f, // the size of messages for a busy player
         Grows = 0.6f; // the share of its life in which the sum of a message can still grow
@@ -31,13 +34,13 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
     public void Create(string text, MessageType type, Icon? icon, float iconSize)
     {
         if (messageQueue.Count > MessagesMaxQueueLength || type is MessageType.SitInCar or MessageType.Chase && IsKnown(text, type)) return;
-        if (view.IsPlayerBusy && (Join(inGameMessages, text, type, icon) || Join(messageQueue, text, type, icon))) return;
+        if (view.IsPlayerBusy && Join(inGameMessages, text, type, icon) || Join(messageQueue, text, type, icon, addsUp: view.IsPlayerBusy)) return;
         var message = poolManager.GetFromPool<InGameMessage>(view.inGameMessagePrefab);
         message.Object.IsActive = false;
         message.Object.SetParent(view.inGameMessageParent.Object, keepWorldPose: false);
         message.Transform.LocalScale = Vector3.One;
         message.Setup(text, ColourOf(type), icon, iconSize);
-        message.Type = type;
+        (message.Type, message.WrittenAt) = (type, Time.Now);
         messageQueue.Add(message);
     }
 
@@ -59,8 +62,12 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
 
     private static bool CanWait(MessageType type) => type is MessageType.Experience or MessageType.Collect or MessageType.Ammo;
 
-    /// <summary>Several gains become one, and nothing is said twice in a row.</summary>
-    private static bool Join(List<InGameMessage> messages, string text, MessageType type, Icon? icon)
+    private static bool IsStale(InGameMessage message) =>
+        message.Type is MessageType.Collect or MessageType.Ammo && Time.Now > message.WrittenAt + Fresh;
+
+    /// <summary>Nothing is said twice in a row.</summary>
+    /// <param name="addsUp">Whether several gains become one.</param>
+    private static bool Join(List<InGameMessage> messages, string text, MessageType type, Icon? icon, bool addsUp = true)
     {
         foreach (var message in messages)
         {
@@ -71,6 +78,7 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
                 if (known == text) return true;
                 continue;
             }
+            if (!addsUp) continue;
             var (one, other) = (Amount().Match(known), Amount().Match(text));
             if (!one.Success || !other.Success || one.Groups[3].Value != other.Groups[3].Value) continue;
             var sum = int.Parse(one.Groups[2].ValueSpan, CultureInfo.InvariantCulture) + int.Parse(other.Groups[2].ValueSpan, CultureInfo.InvariantCulture);
@@ -96,6 +104,12 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
     public void Update()
     {
         if (!view.inGameMessageStartPosition.Object.IsActiveInHierarchy) return;
+        for (var i = messageQueue.Count - 1; i >= 0; i--)
+        {
+            if (!IsStale(messageQueue[i])) continue;
+            poolManager.ReturnToPool(messageQueue[i]);
+            messageQueue.RemoveAt(i);
+        }
         var (oldest, waiting) = (-1, 0);
         for (var i = messageQueue.Count - 1; i >= 0; i--)
             if (!view.IsPlayerBusy || !CanWait(messageQueue[i].Type)) (oldest, waiting) = (i, waiting + 1);
