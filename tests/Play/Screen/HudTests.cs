@@ -116,6 +116,87 @@ public sealed class HudTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void What_he_achieves_on_the_run_is_told_afterwards_in_one_line()
+    {
+        game.Desert();
+        var (police, deeds, seen) = (game.Ask<IPoliceManager>(), GlobalContext.Instance.GetBean<IGameStatisticsManager>(), new HashSet<string>());
+        while (police.CurrentCriminalStars() < 1) police.PlayerCreateCriminal(Criminal.KillCar, -1, player.GetPlayerPosition());
+        game.Run(1);
+        foreach (var type in (GameStatisticsType[])[GameStatisticsType.Headshot, GameStatisticsType.KillCops, GameStatisticsType.DestroyVehicles]) deeds.SendSimpleEvent(type, 20);
+        Look(5);
+        Assert.DoesNotContain(seen, static text => text.Contains("chievement", StringComparison.Ordinal));
+        police.ResetCriminalPoints(false);
+        Look(12);
+        Assert.Equal("3 achievements (they pay out in the menu)", Assert.Single(seen, static text => text.Contains("chievement", StringComparison.Ordinal)));
+
+        void Look(float seconds)
+        {
+            for (; seconds > 0; seconds -= 0.2f)
+            {
+                game.Run(0.2f);
+                seen.UnionWith(game.World.Scenes.FindAll<InGameMessage>().Select(static news => news.messageText.Value));
+            }
+        }
+    }
+
+    [Fact]
+    public void Whoever_has_everything_is_sent_to_no_empty_shelf_and_to_no_skill()
+    {
+        Wallet.SkillPoints = 60;
+        game.Tap(Keys.I, 0.5f);
+        game.Tap(Keys.I, 0.5f);
+        Assert.True(IsSeen("Learn a skill"));
+        foreach (var item in GlobalContext.Instance.GetBean<IDatabaseManager>().GetAllInfoByType<ShopItemInfo>())
+            Wallet.SetItemCount(item.GetName(), item is ItemInfo { MaxCount: var most } ? most : 1, false);
+        game.Tap(Keys.I);
+        game.Run(0.5f);
+        game.Show("the shop of a rich man");
+        Assert.Contains(game.World.Scenes.FindAll<ItemViewButton>(), static item => item.Object.IsActiveInHierarchy);
+        game.Tap(Keys.I);
+        game.Run(0.5f);
+        Assert.False(IsSeen("Learn a skill"));
+        game.Tap(Keys.Escape);
+        game.Run(0.5f);
+        Assert.False(game.World.Scenes.Find<MainUIView>()!.skillsCounter!.backgroundIcon.Object.IsActive);
+    }
+
+    /// <summary>Time stands still there, so he can buy one in the middle of a fight.</summary>
+    [Fact]
+    public void Whoever_misses_something_comes_to_the_shop_by_its_key()
+    {
+        var shop = (ShopView)game.Ask<IShopView>();
+        string[] supplies = ["Item/RepairKit", "Item/SmallMedkit", "Item/Armor", "Item/StaminaKit"];
+        foreach (var item in supplies) Wallet.SetItemCount(item, 0, false);
+        Assert.Equal([false, true, true, true], ((Keys[])[Keys.Digit4, Keys.Digit5, Keys.Digit6, Keys.Digit7]).Select(LeadsToShop));
+        // The last one, and again because he is in a hurry.
+        Wallet.SetItemCount("Item/SmallMedkit", 1, false);
+        player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = player.GetPlayerHP() * 0.3f });
+        Assert.Equal((false, 0), (LeadsToShop(Keys.Digit5), Wallet.GetItemCount("Item/SmallMedkit")));
+        Assert.False(LeadsToShop(Keys.Digit5));
+        game.Run(3);
+        // Among the weapons the same keys mean weapons.
+        game.Tap(Keys.Tab);
+        Assert.False(LeadsToShop(Keys.Digit5));
+        game.Run(1);
+        player.CallDie();
+        game.Run(1);
+        Assert.False(LeadsToShop(Keys.Digit5), "He is dead.");
+        Assert.Empty(game.Problems);
+
+        bool LeadsToShop(Keys key)
+        {
+            game.Tap(key);
+            game.Run(0.3f);
+            if (!shop.IsActive()) return false;
+            Assert.Equal(supplies[key - Keys.Digit4], shop.itemInfoPanel.Info.Name);
+            game.Tap(Keys.I);
+            game.Run(0.3f);
+            Assert.Equal((false, 1), (shop.IsActive(), Time.Scale));
+            return true;
+        }
+    }
+
     /// <summary>A jetpack leaves him one hand.</summary>
     [Theory]
     [InlineData("Weapon/Pistol/G71", true)]

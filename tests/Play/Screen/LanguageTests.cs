@@ -195,6 +195,7 @@ public sealed class LanguageTests : IDisposable
                 foreach (var language in languages.GetAvaibleLanguages())
                 {
                     languages.ChangeLanguage(language);
+                    game.Run(0.1f);
                     EachWindow([.. windows, (1024, 576), (1024, 768)], $"{where} {info.GetName()}, {language}", Overlaps);
                 }
                 languages.ChangeLanguage(LanguageType.En);

@@ -38,14 +38,20 @@ public abstract class BaseUsableItem : IPostInject
     {
         if (!CanUse) return false;
         // It is removed before it works, because listeners may then ask for the next one.
-        if (!IsEndless) storageManager.ChangeItemCount(itemType, -1, false);
-        usedAt = Time.Now;
+        TakeOut();
         soundManager.Play(useSound, 0);
         VFXParams.Set(visualEffect, playerManager.GetCurrentPlayerPresenter().GetTransformForEffects());
         vfxManager.PlayEffect(VFXParams);
         Work();
         if (Statistic is { } statistic) gameStatisticsManager.SendSimpleEvent(statistic, 1);
         return true;
+    }
+
+    /// <summary>Takes one out of the player's bag.</summary>
+    public void TakeOut()
+    {
+        if (!IsEndless) storageManager.ChangeItemCount(itemType, -1, false);
+        usedAt = Time.Now;
     }
 
     /// <summary>Uses one by itself, if the player's options allow that, and tells him.</summary>

@@ -295,9 +295,14 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     private (InputType, Action<float>) Use(InputType type, BaseUsableItem item) => (type, value =>
     {
         if (value != 1) return;
-        if (item.ItemCount == 0 && item.GoToShopIfCountZero) commonGameView.OpenShopOnCurrentItem(item.ItemType);
+        GoToShopWithout(item);
         item.UseItem();
     });
+
+    private void GoToShopWithout(BaseUsableItem item)
+    {
+        if (item.ItemCount == 0 && item.GoToShopIfCountZero) commonGameView.OpenShopOnCurrentItem(item.ItemType);
+    }
 
     private void OnChangeWeapon(float value)
     {
@@ -307,13 +312,10 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     private void OnHealTeammate(float value)
     {
         if (value != 1) return;
-        if (usableMedKit.ItemCount < 1)
-        {
-            commonGameView.OpenShopOnCurrentItem(usableMedKit.ItemType);
-            return;
-        }
+        GoToShopWithout(usableMedKit);
+        if (usableMedKit.ItemCount == 0) return;
         npcManager.RefreshTeammateHealth(usableMedKit.GetTeammateMedKitPower());
-        storageManager.ChangeItemCount(usableMedKit.ItemType, -1, false);
+        usableMedKit.TakeOut();
     }
 
     /// <summary>

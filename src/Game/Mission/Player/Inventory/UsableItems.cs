@@ -43,6 +43,9 @@ public sealed class UsableRepairKit : BaseUsableItem
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
+    /// <summary>On foot there is nothing to repair.</summary>
+    public override bool GoToShopIfCountZero => base.GoToShopIfCountZero && currentActorProcessor.IsCurrentActorHasVehicle(out _);
+
     private protected override bool CanUse => ItemCount >= 1 && currentActorProcessor.IsCurrentActorHasVehicle(out var driver)
         && driver.IsVehicleInited() && driver.IsVehicleAlive() && driver.GetVehicleHP() < driver.GetVehicleMaxHP() * minimalForUseProcent;
 
