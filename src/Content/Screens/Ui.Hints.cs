@@ -87,7 +87,7 @@ internal sealed class Learnt : Behaviour, IBean
         if (!has) width = Hint.Size.X;
         HasRoom = has;
         Hint.Show(has && IsUnknown);
-        return has ? width : -width;
+        return has ? Hint.Size.X : -width;
     }
 
     public bool FitsInto(float room) => width <= room;
@@ -146,6 +146,8 @@ internal sealed class BetweenCorners : Behaviour, IBean
             if (!next.IsDue || next.HasRoom) continue;
             if (!next.FitsInto(room)) break;
             room -= next.MakeRoom(true);
+            // It has got longer since it was hidden.
+            if (room < 0) room -= next.MakeRoom(false);
         }
         return room;
     }

@@ -18,7 +18,7 @@ internal static class Lessons
     private const float
         Low = 0.78f, // below the player
         Lowest = 0.86f, // below the opponents at whom he aims
-        High = 0.27f; // above the player
+        High = 0.2f; // above the player, with room for two lines over his head
 
     /// <summary>The lessons of the first quest. The quest starts each of them when it is needed.</summary>
     public static TutorialScenario FirstSteps => new()
