@@ -206,18 +206,18 @@ public sealed class HudYard : Yard
     public void Old_finds_do_not_follow_him_and_old_warnings_do()
     {
         hud.Need<HudScreen.HandsFull>().IsEnabled = false;
-        hud.IsPlayerBusy = true;
-        foreach (var type in Enum.GetValues<MessageType>())
-            for (var i = 0; i < 2; i++) hud.CreateInGameMessage($"{type}", type, null, 0);
         hud.Close();
+        foreach (var type in Enum.GetValues<MessageType>()) hud.CreateInGameMessage($"{type}", type, null, 0);
+        hud.CreateInGameMessage(nameof(MessageType.Item), MessageType.Item, null, 0); // two medkits
         Run(60);
         hud.Open();
-        hud.IsPlayerBusy = false;
-        var seen = new List<string>();
+        var seen = new HashSet<string>();
         for (var left = 60f; left > 0; left -= 0.1f)
         {
             Run(0.1f);
-            foreach (var message in canvas.Object.FindAll<InGameMessage>().Where(message => !seen.Contains(message.messageText.Value))) seen.Add(message.messageText.Value);
+            var now = canvas.Object.FindAll<InGameMessage>().ConvertAll(static message => message.messageText.Value);
+            Assert.Distinct(now);
+            seen.UnionWith(now);
         }
         Assert.Equal([nameof(MessageType.Ammo), nameof(MessageType.Collect)], Enum.GetNames<MessageType>().Except(seen));
     }
