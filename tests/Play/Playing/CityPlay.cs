@@ -36,6 +36,29 @@ public abstract class CityPlay : IDisposable
         return game.World.Scenes.FindAll<ComplexCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, player.GetPlayerPosition()))!.GetRigidBody();
     }
 
+    /// <summary>Puts him into a new vehicle of any kind that stands or floats there. Whether he got in.</summary>
+    private protected bool TakeSeat(string vehicle, Vector3 place, Quaternion ahead)
+    {
+        var (info, special, traffic) = (game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle), game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>());
+        player.TeleportPlayer(place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, info is ShipInfo ? 2 : 0.1f, 0.4f), ahead), ahead * Maths.Euler(0, 90, 0), isForceTeleport: true);
+        // What stands where nobody is yet is cleared away.
+        game.Ask<ISectorManager>().UpdateActiveSectorsNow();
+        game.Run(1.5f);
+        game.ClearGround(place, 400);
+        var (number, stands) = (game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.1f);
+        var status = info.Prototype == VehiclePrototype.Transformer
+            ? new CarStatus { Info = info, VehicleID = number, CurrentHealth = info.DefaultHealth, LastWorldPosition = stands, LastWorldRotation = ahead }
+            : VehicleStatus.Create(info, number, stands, ahead, default);
+        (special.IsSpecialVehicle(vehicle) ? (IVehicleManager)special : traffic).AddVehicleControl(status);
+        game.Run(0.8f);
+        for (var tries = 0; tries < 3 && !player.IsPlayerCarDrive(); tries++)
+        {
+            game.Tap(Keys.F);
+            for (var left = 5f; left > 0 && !player.IsPlayerCarDrive(); left -= 0.1f) game.Run(0.1f);
+        }
+        return player.IsPlayerCarDrive();
+    }
+
     private protected int AddVehicle(string vehicle, Vector3 place, Quaternion turn)
     {
         var status = VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle), game.Ask<IRuntimeGeneratorID>().GetUniqueID(),

@@ -11,7 +11,7 @@ public sealed class EveryRideTests(ITestOutputHelper output) : CityPlay
     public void Is_entered_driven_and_left()
     {
         var (actors, records) = (game.Ask<ICurrentActorProcessor>(), game.Ask<IDatabaseManager>());
-        var (special, traffic) = (game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>());
+        var traffic = game.Ask<ITrafficManager>();
         player.FreezeHp(true);
         game.Desert();
         traffic.AreStreetsClosed = true;
@@ -21,25 +21,7 @@ public sealed class EveryRideTests(ITestOutputHelper output) : CityPlay
         foreach (var id in ids)
         {
             var info = records.GetInfo<VehicleInfo>(id);
-            var (isBoat, ahead) = (info is ShipInfo, Maths.Euler(0, info is ShipInfo ? 0 : 90, 0));
-            var place = isBoat ? sea : runway;
-            player.TeleportPlayer(place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, isBoat ? 2 : 0.1f, 0.4f), ahead), ahead * Maths.Euler(0, 90, 0), isForceTeleport: true);
-            // What stands where nobody is yet is cleared away.
-            game.Ask<ISectorManager>().UpdateActiveSectorsNow();
-            game.Run(1.5f);
-            game.ClearGround(runway, 400);
-            var (number, stands) = (game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.1f);
-            var status = info.Prototype == VehiclePrototype.Transformer
-                ? new CarStatus { Info = info, VehicleID = number, CurrentHealth = info.DefaultHealth, LastWorldPosition = stands, LastWorldRotation = ahead }
-                : VehicleStatus.Create(info, number, stands, ahead, default);
-            (special.IsSpecialVehicle(id) ? (IVehicleManager)special : traffic).AddVehicleControl(status);
-            game.Run(0.8f);
-            for (var tries = 0; tries < 3 && !player.IsPlayerCarDrive(); tries++)
-            {
-                game.Tap(Keys.F);
-                for (var left = 5f; left > 0 && !player.IsPlayerCarDrive(); left -= 0.1f) game.Run(0.1f);
-            }
-            if (!player.IsPlayerCarDrive())
+            if (!TakeSeat(id, info is ShipInfo ? sea : runway, Maths.Euler(0, info is ShipInfo ? 0 : 90, 0)))
             {
                 faults.Add($"{id} is not entered");
                 continue;
