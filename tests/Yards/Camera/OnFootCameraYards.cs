@@ -363,6 +363,17 @@ public sealed class OnFootCameraYard : CameraYard
         float Aside() => Vector3.Dot(View.Position - Target.Transform.Position, View.Right);
     }
 
+    /// <summary>A quest that begins again takes him out of his car and back to its beginning at once.</summary>
+    [Fact]
+    public void Whoever_is_put_elsewhere_while_the_view_glides_is_seen_there_at_once()
+    {
+        Target.IsStill = true;
+        Cameras.SetFollowTarget(Target.Transform, true);
+        Target.Transform.Position += new Vector3(20, 0, 0);
+        World.Frame();
+        Assert.InRange(Vector3.Distance(View.Position, Target.Transform.Position), 0, 6);
+    }
+
     [Fact]
     public void Another_target_is_reached_with_a_glide_or_a_cut()
     {

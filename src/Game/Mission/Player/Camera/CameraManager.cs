@@ -117,7 +117,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         currentBehaviour?.SetNewTarget(targetTransform);
         interpolationer.ResetInterpolation(IsInterpolateCameraPosition ? TransitionTimeMax : 0);
         if (IsInterpolateCameraPosition) currentBehaviour?.StartInterpolation(TransitionTimeMax);
-        else seenAt = null;
+        seenAt = IsInterpolateCameraPosition ? targetTransform.Position : null;
         return previous;
     }
 
@@ -247,7 +247,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         }
         var isCut = IsCut;
         seenAt = FollowTarget!.Position;
-        if (isCut) interpolationer.MeasureAgain();
+        if (isCut) interpolationer.ResetInterpolation(0);
         fightView!.Follow(deltaTime);
         var look = input.Take(deltaTime);
         var useRawInput = false;

@@ -23,9 +23,6 @@ public sealed class SimpleCameraInterpolation
     public void ResetInterpolation(float newInterpolationDuration) =>
         (interpolationTime, interpolationDuration, LastInterpolationWeight, isFresh) = (0, newInterpolationDuration, 0, true);
 
-    /// <summary>Call it when the target was put elsewhere: the view may now have too far to glide.</summary>
-    public void MeasureAgain() => isFresh = true;
-
     public bool IsInterpolationFinish() => interpolationTime >= interpolationDuration;
 
     /// <summary>The posture to show. It is valid only until the next call. When the time is over, it is <paramref name="desiredPosture"/> itself.</summary>
