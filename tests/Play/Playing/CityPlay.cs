@@ -39,8 +39,10 @@ public abstract class CityPlay : IDisposable
     /// <summary>Puts him into a new vehicle of any kind that stands or floats there. Whether he got in.</summary>
     private protected bool TakeSeat(string vehicle, Vector3 place, Quaternion ahead)
     {
-        var (info, special, traffic) = (game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle), game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>());
-        player.TeleportPlayer(place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, info is ShipInfo ? 2 : 0.1f, 0.4f), ahead), ahead * Maths.Euler(0, 90, 0), isForceTeleport: true);
+        var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle);
+        var (special, traffic) = (game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>());
+        var beside = place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, info is ShipInfo ? 2 : 0.1f, 0.4f), ahead);
+        player.TeleportPlayer(beside, ahead * Maths.Euler(0, 90, 0), isForceTeleport: true);
         // What stands where nobody is yet is cleared away.
         game.Ask<ISectorManager>().UpdateActiveSectorsNow();
         game.Run(1.5f);

@@ -3,11 +3,11 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>All that moves, and what its keys promise. Meanwhile the picture must show it, and be calm.</summary>
 public sealed class DriveTable
 {
-    private static readonly string[] rows = [.. Design.All.Select(static design => design.Id), .. Drives.Ways, Drives.Kinds];
+    private static readonly string[] rows = [.. Design.All.Select(static design => design.Id), .. Drives.Ways.Select(static way => way.Name), Drives.Kinds];
 
     [Fact, Trait("Length", "Long")]
-    public void The_keys_do_what_they_promise() =>
-        Table.Play(rows, Drives.Promises, days: 1, (0, 1), static () => new Drives(), static (drives, row, column) => drives.Play(rows[row], Drives.Promises[column]));
+    public void The_keys_do_what_they_promise() => Table.Play(rows, Drives.Promises, days: 1, (0, 1), static () => new Drives(),
+        static (drives, row, column) => drives.Play(rows[row], Drives.Promises[column]));
 }
 
 internal sealed class Drives : RiderPlay
@@ -15,8 +15,14 @@ internal sealed class Drives : RiderPlay
     /// <summary>The last row compares all others.</summary>
     public const string Kinds = "each beside its kind";
 
-    public static readonly string[] Ways = ["on foot", "board", "swimming", "diving", "flight", "jetpack", "parachute", "up a wall"],
-        Promises = ["W goes, and nothing stands", "S stops and comes back", "D turns", "S and D", "step", "yard"];
+    public static readonly string[] Promises = ["W goes, and nothing stands", "S stops and comes back", "D turns", "S and D", "step", "yard"];
+
+    public static readonly (string Name, Type Actor)[] Ways =
+    [
+        ("on foot", typeof(IDefaultPlayerActor)), ("board", typeof(ISkateBoardPlayerActor)), ("swimming", typeof(ISwimmingPlayerActor)),
+        ("diving", typeof(ISwimmingPlayerActor)), ("flight", typeof(IFlyPlayerActor)), ("jetpack", typeof(IFlyPlayerActor)),
+        ("parachute", typeof(IParachutePlayerActor)), ("up a wall", typeof(IWallClimbPlayerActor)),
+    ];
 
     private static readonly Vector3 runway = new(-560, 0.2f, -1214), sea = new(290, -2, 1000);
     private static readonly Quaternion east = Maths.Euler(0, 90, 0);
@@ -122,7 +128,9 @@ internal sealed class Drives : RiderPlay
         Hold(1.2f, Ahead);
         var on = Off(after);
         Note("degrees in a bend", turned);
-        return first is < 12 and > -150 || turned < 12 || on > (vehicle is ShipInfo ? 70 : 30) ? $"It turns by {first:0} from a stand, by {turned:0} from {before.Length():0} m/s, and then by {on:0} more." : null;
+        // Water does not hold a boat.
+        return first is >= 12 or <= -150 && turned >= 12 && on <= (vehicle is ShipInfo ? 70 : 30) ? null
+            : $"It turns by {first:0} from a stand, by {turned:0} from {before.Length():0} m/s, and then by {on:0} more.";
     }
 
     private string? BrakeIntoBend()
@@ -154,7 +162,7 @@ internal sealed class Drives : RiderPlay
             Put(side * (room - 4), -6.5f, new(8, 9, 5));
         }
         Hold(2.5f, Keys.W);
-        var (nose, _) = (At, 0);
+        var nose = At;
         Hold(3, Keys.S);
         var tail = At;
         Hold(1.5f, Keys.W);
@@ -163,8 +171,10 @@ internal sealed class Drives : RiderPlay
 
     private string? Compare()
     {
-        var odd = (from all in numbers.GroupBy(static one => one.Kind) let usual = all.Select(static one => one.Value).Order().ElementAt(all.Count() / 2) from one in all
-            where all.Count() > 2 && (one.Value > usual * 2.5f || one.Value < usual / 2.5f) select $"{one.Name} {one.Value:0.0} {one.Kind}, usually {usual:0.0}").ToList();
+        var odd = (from kind in numbers.GroupBy(static one => one.Kind) where kind.Count() > 2
+            let usual = kind.Select(static one => one.Value).Order().ElementAt(kind.Count() / 2)
+            from one in kind where one.Value > usual * 2.5f || one.Value < usual / 2.5f
+            select $"{one.Name} {one.Value:0.0} {one.Kind}, usually {usual:0.0}").ToList();
         numbers.Clear();
         return odd.Count == 0 ? null : string.Join("; ", odd);
     }
@@ -188,7 +198,11 @@ internal sealed class Drives : RiderPlay
     }
 
     /// <summary>Degrees to the right.</summary>
-    private float Off(Vector3 before) => Maths.SignedAngle(before - Vector3.Dot(before, Axis) * Axis, Pace() is var now ? now - Vector3.Dot(now, Axis) * Axis : default, Axis);
+    private float Off(Vector3 before)
+    {
+        var (now, axis) = (Pace(), Axis);
+        return Maths.SignedAngle(before - Vector3.Dot(before, axis) * axis, now - Vector3.Dot(now, axis) * axis, axis);
+    }
 
     private void Note(string what, float value)
     {
@@ -230,25 +244,25 @@ internal sealed class Drives : RiderPlay
     {
         vehicle = null;
         Leave();
-        var thing = way switch { "board" => "Clothes/SkateBoard/Default", "parachute" => "Item/Parachute/Controllable", "jetpack" => "Item/Parachute/Jetpack", _ => null };
+        var (thing, key) = way switch
+        {
+            "board" => ("Clothes/SkateBoard/Default", Keys.F),
+            "parachute" => ("Item/Parachute/Controllable", Keys.Space),
+            "jetpack" => ("Item/Parachute/Jetpack", Keys.Digit1),
+            "flight" => (null, Keys.Digit1),
+            "diving" => (null, Keys.C),
+            _ => ((string?)null, Keys.None),
+        };
         if (thing is not null) game.Ask<IStorageManager>().SetItemCount(thing, 9, false);
         if (thing is not null && !game.Ask<ISlotsManager>().IsItemEquipped(thing)) game.Ask<ISlotsManager>().EquipItem(thing);
-        game.Run(0.5f);
         if (way is "flight" or "jetpack") Equip(way == "flight" ? AbilityNames.FlyAbility : "Jetpack", 0);
+        game.Run(0.5f);
         if (way is "swimming" or "diving") GoTo(sea, 3);
         if (way is "flight" or "jetpack" or "parachute") GoTo(runway + Vector3.UnitY * 150, 1.5f);
-        if (way == "up a wall" && Physics.Ray(new(-208, 22, 0), Vector3.UnitZ, 64, out var tower, GameLayers.City)) GoTo(tower.Point - Vector3.UnitZ * 0.5f, 0.5f, 0);
-        if (way is "board" or "diving" or "flight" or "jetpack" or "parachute") game.Tap(way switch { "board" => Keys.F, "diving" => Keys.C, "parachute" => Keys.Space, _ => Keys.Digit1 }, 1.5f);
-        var actor = actors.GetCurrentActor();
-        Assert.True(way switch
-        {
-            "on foot" => actor is IDefaultPlayerActor,
-            "board" => actor is ISkateBoardPlayerActor,
-            "swimming" or "diving" => actor is ISwimmingPlayerActor,
-            "parachute" => actor is IParachutePlayerActor,
-            "up a wall" => actor is IWallClimbPlayerActor,
-            _ => actor is IFlyPlayerActor,
-        }, $"It begins with {actor} at {At}.");
+        if (way == "up a wall" && Physics.Ray(new(-208, 22, 0), Vector3.UnitZ, 64, out var tower, GameLayers.City))
+            GoTo(tower.Point - Vector3.UnitZ * 0.5f, 0.5f, yaw: 0);
+        if (key != Keys.None) game.Tap(key, 1.5f);
+        Assert.IsAssignableFrom(Ways.Single(one => one.Name == way).Actor, actors.GetCurrentActor());
     }
 
     /// <summary>He stands on the runway, and nothing else does.</summary>

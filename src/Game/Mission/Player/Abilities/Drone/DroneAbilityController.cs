@@ -12,7 +12,6 @@ public sealed class DroneAbilityController : IAbility, IPostInject
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private IShootParametrs shootParametrs = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IWaterManager waterManager = null!;
@@ -21,16 +20,11 @@ public sealed class DroneAbilityController : IAbility, IPostInject
     private DronePresenter? dronePresenter;
     private NPCWeaponConfig weaponConfig = null!;
     private Transform cameraTransform = null!, followTarget = null!;
-    private LayerMask shootLayerMask;
     private Vector3 followOffset;
     private float appearanceTimer, changePositionTimer, flipTimer, shootStateTimer;
     private bool isActiveAlready, appearing, inited, shooting, shootInput;
 
-    public void PostInject()
-    {
-        cameraTransform = cameraManager.GetGameCameraTransform();
-        shootLayerMask = shootParametrs.GetShootLayerMask();
-    }
+    public void PostInject() => cameraTransform = cameraManager.GetGameCameraTransform();
 
     public void SetParameters(BaseAbilityParametrs? abilityParameters)
     {
@@ -133,8 +127,8 @@ public sealed class DroneAbilityController : IAbility, IPostInject
         }
         shootStateTimer = parametrs.ShootStateTime;
         dronePresenter!.ShootAnim();
-        var (from, sight) = cameraManager.GetShootRay();
-        var aim = Physics.Ray(from, sight, MaxRayLength, out var hit, shootLayerMask) ? hit.Point : from + sight * MaxRayLength;
+        var ((from, sight), focus) = (cameraManager.GetShootRay(), cameraManager.GetCameraFocus(MaxRayLength));
+        var aim = focus.GotObject ? focus.RayHit.Point : from + sight * MaxRayLength;
         var muzzle = dronePresenter.GetMuzzle();
         npcShootManager.NPCShoot(playerManager.GetPlayerID(), weaponConfig, muzzle, muzzle.Position, Maths.Normalise(aim - muzzle.Position));
         weaponConfig.LastShootTime = Time.Now;
