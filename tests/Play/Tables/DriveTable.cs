@@ -122,15 +122,16 @@ internal sealed class Drives : RiderPlay
         var first = Glides ? 90 : Off(before);
         if (!Glides) Begin();
         Hold(3, Ahead);
-        before = Pace();
+        var speed = Pace().Length();
+        before = Heading();
         Hold(1, Ahead, Keys.D);
-        var (turned, after) = (Off(before), Pace());
+        var (turned, after) = (Off(before), Heading());
         Hold(1.2f, Ahead);
         var on = Off(after);
         Note("degrees in a bend", turned);
         // Water does not hold a boat.
         return first is >= 12 or <= -150 && turned >= 12 && on <= (vehicle is ShipInfo ? 70 : 30) ? null
-            : $"It turns by {first:0} from a stand, by {turned:0} from {before.Length():0} m/s, and then by {on:0} more.";
+            : $"It turns by {first:0} from a stand, by {turned:0} from {speed:0} m/s, and then by {on:0} more.";
     }
 
     private string? BrakeIntoBend()
@@ -197,10 +198,13 @@ internal sealed class Drives : RiderPlay
         return (At - from) / 0.1f;
     }
 
+    /// <summary>Where the nose points, as far as that is where it goes.</summary>
+    private Vector3 Heading() => HasLegs || vehicle is HelicopterInfo ? Pace() : Craft.Forward;
+
     /// <summary>Degrees to the right.</summary>
     private float Off(Vector3 before)
     {
-        var (now, axis) = (Pace(), Axis);
+        var (now, axis) = (Heading(), Axis);
         return Maths.SignedAngle(before - Vector3.Dot(before, axis) * axis, now - Vector3.Dot(now, axis) * axis, axis);
     }
 
