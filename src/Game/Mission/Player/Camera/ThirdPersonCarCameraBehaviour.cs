@@ -246,11 +246,10 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
             turned = 0;
         }
         if (turnsPast * turn < 0) way = Maths.LookRotation(TiltDown(AtHeading(heading + turnsPast)));
-        // The turn begins gently: within the first second after the player has looked around, when it leads round the vehicle, and when this just creeps.
+        // The turn begins gently: within the first second after the player has looked around, and when it leads round the vehicle.
         turned += deltaTime;
         var haste = MathF.Max(Maths.Clamp01(metres / LeadsBackwards), Maths.Clamp01(off / FarOff))
-            * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation) * Maths.Clamp01(turned / GathersSpeed)
-            * Maths.Clamp01(5 * (steady / LeadsForwards - 1));
+            * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation) * Maths.Clamp01(turned / GathersSpeed);
         CameraUtils.TurnTowards(ref dummyStats, way, haste * AutoRotationCoef * deltaTime);
     }
 
