@@ -29,6 +29,7 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
     protected override IVehicleView VehicleView => tankView;
     protected override IVehicleInteractUIController InteractControls => tankUIController;
     protected override HumanoidInVehicleIKController SeatControl => vehicleIkController;
+    protected override float BulletsThrough => ThroughArmour;
     protected override string CameraMode => CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName;
 
     public override void PostResolved()
