@@ -7,8 +7,8 @@ internal sealed class Gaps(Scenery scenery) : Behaviour
         Holds = 0.5f, // seconds for which the twigs slow a car down
         Unseen = 170; // a gap closes when the player is more than this many metres away
 
-    /// <summary>A flattened barricade keeps this share of its height. A power of two, so that the original height comes back without rounding.</summary>
-    private const float Flat = 1f / 8;
+    /// <summary>What is left of a flattened barricade.</summary>
+    private static readonly Vector3 flat = new(1, 1f / 8, 1);
 
     /// <summary>The heaviest body in kilograms that a barricade stops: every lorry, but no tank.</summary>
     private const float BarricadeHolds = 15000;
@@ -68,9 +68,5 @@ internal sealed class Gaps(Scenery scenery) : Behaviour
         gaps.Add((body, kind, piece, Time.Now));
     }
 
-    private void Raise(Piece kind, int piece, bool stands)
-    {
-        if (kind == Piece.Hedge) scenery.Show((int)kind, piece, stands);
-        else scenery.Pieces[(int)kind][piece].Scale *= new Vector3(1, stands ? 1 / Flat : Flat, 1);
-    }
+    private void Raise(Piece kind, int piece, bool stands) => scenery.Show((int)kind, piece, stands, kind == Piece.Hedge ? null : flat);
 }

@@ -52,7 +52,7 @@ public static class StandingBodies
         var sizes = round.Select(one => (one.Piece, Size: new Vector3(one.Radius * 2, one.Height, one.Radius * 2), Low: 0f))
             .Concat(vehicles).Append((Piece.Bollard, new(0.4f, 0.7f, 0.4f), 0));
         if (!forCars) sizes = sizes.Append((Piece.WireFence, new(2.5f, 2, 0.1f), 0));
-        return sizes.SelectMany(one => town.Data.Scenery.Pieces[(int)one.Piece].Select(piece => new NavBlock(
+        return sizes.SelectMany(one => PiecesOf(town.Data.Scenery, one.Piece).Select(piece => new NavBlock(
             new Lot(new(piece.Position.X, piece.Position.Z), new Vector2(one.Size.X, one.Size.Z) * piece.Scale.X / 2, piece.Yaw).Corners,
             piece.Position.Y + one.Low * piece.Scale.Y, piece.Position.Y + (one.Low + one.Size.Y) * piece.Scale.Y)));
     }
@@ -63,7 +63,7 @@ public static class StandingBodies
         var scenery = town.Data.Scenery;
         var bodies = new Dictionary<int, List<Action<SceneObject>>>();
         foreach (var (piece, radius, height) in round)
-            foreach (var one in PiecesOf(piece))
+            foreach (var one in PiecesOf(scenery, piece))
             {
                 var more = one.Position.Y < Town.SeaFloor + 1 ? Swum : 1;
                 Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X * more, Height = height * one.Scale.Y * more,
@@ -71,7 +71,7 @@ public static class StandingBodies
             }
         var cars = StandingCars.In(town.Data).Concat(StandingCars.LorriesIn(town.Data)).ToDictionary(static car => car.Position);
         foreach (var (piece, size, low) in vehicles)
-            foreach (var one in PiecesOf(piece))
+            foreach (var one in PiecesOf(scenery, piece))
                 Add(one, o =>
                 {
                     var body = o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
@@ -91,8 +91,6 @@ public static class StandingBodies
                 foreach (var part in parts) part(o);
             }));
 
-        IEnumerable<Instance> PiecesOf(Piece kind) => Enumerable.Range(0, scenery.Pieces[(int)kind].Length).Select(i => scenery.PieceAt((int)kind, i));
-
         void Add(Instance one, Action<SceneObject> part)
         {
             var sector = grid.GetSector(one.Position, out _, out _, out _);
@@ -100,4 +98,8 @@ public static class StandingBodies
             list.Add(part);
         }
     }
+
+    /// <summary>All of a kind in their own size: another game may hide some of them just now.</summary>
+    private static IEnumerable<Instance> PiecesOf(Scenery scenery, Piece kind) =>
+        Enumerable.Range(0, scenery.Pieces[(int)kind].Length).Select(i => scenery.PieceAt((int)kind, i));
 }

@@ -105,7 +105,7 @@ public static partial class Tunings
         ["Vehicle/Special/PoliceTank"] = new()
         {
             Mass = 24000, CentreOfMass = new(1.6f, -0.2f), Travel = 0.34f, Spring = 2.9f, Damping = 0.35f, Propulsion = Propulsion.Tracks,
-            Driven = Driven.All, Power = 0.56f, Gears = [-2.6f, 0, 2.6f], Push = 1.52f, Grip = 0.75f, Brake = 0.145f, FootBrake = 0.145f,
+            Driven = Driven.All, Power = 0.56f, Gears = [-2.6f, 0, 2.6f], Push = 1.25f, Grip = 0.75f, Brake = 0.18f, FootBrake = 0.18f,
             Steering = 0, SteerRate = 0.1f, SteerAt = [(0, 1)], SlideHelp = 15, SlideTurn = 1.05f,
             TopSpeed = 65, Sound = CarSoundType.Engine_Variant2,
         },

@@ -138,7 +138,11 @@ internal static class CarGraphs
             When(wanted, otherwise: "Anew"), When(inSight, go: "Anew"),
             When(blocked, go: "Anew"), When(arrived, go: "Anew"), When(Seconds(10), go: "Anew")
         },
-        { "Wait for the way", Do(siren, icon, keepUp), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
+        { "Wait for the way", Do(siren, icon, keepUp),
+            WhenAll([inSight, onFoot, new DistanceToPlayer(60), new PlayerIsOffRoad(25), new GetLongPathFromRequest(200)], go: "Besiege"),
+            When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
+        // Behind a yard with a far entrance they wait for him. They would lose him on the way round.
+        { "Besiege", Do(siren, icon, stop), When(driverless, go: "Over"), When(onFoot, otherwise: "Anew"), When(Seconds(6), go: "Anew") },
         { "Anew", Do(siren, icon), When(forget, go: "Anew", otherwise: "Duty") },
         {
             "Drive", Do(siren, icon, keepUp), When(driverless, go: "Over"), When(drowning, go: "Sunk"), When(jammed, go: "Get out"),

@@ -43,6 +43,23 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
         Assert.True(afloat > 0.25f && below == 0);
     }
 
+    /// <summary>A special unit has it in its midst, and he only sits there. It is a fortress, but not for ever.</summary>
+    [Theory, InlineData("Tank"), InlineData("PoliceTank"), InlineData("PinkiTank"), InlineData("MechBD100")]
+    public void Armour_holds_out_for_some_minutes(string name)
+    {
+        game.SendEverybodyHome();
+        foreach (var one in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())
+            if (one is TrafficManager or SmartHelicopterManager) one.IsEnabled = false;
+        Board<IVehicleIdPlayerActor>($"Vehicle/Special/{name}");
+        var actor = (DriverPlayerActor)game.Ask<ICurrentActorProcessor>().GetCurrentActor()!;
+        Want(600);
+        for (var i = 0; i < 8; i++) Person(14 * MathF.Sin(i), 14 * MathF.Cos(i), i % 2 == 0 ? "NPC/PoliceSwat1" : "NPC/PoliceStrongDistanceAttack");
+        game.Run(30);
+        var lost = 1 - actor.GetVehicleHP() / actor.GetVehicleMaxHP();
+        output.WriteLine($"{name}: it loses {lost:0%}.");
+        Assert.InRange(lost, 0.08f, 0.4f);
+    }
+
     [Fact]
     public void A_fall_from_a_fast_motorbike_hurts()
     {

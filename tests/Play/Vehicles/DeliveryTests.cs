@@ -125,6 +125,21 @@ public sealed class DeliveryTests : CityPlay
         }
     }
 
+    /// <summary>There is more room for it behind the houses than in the alleys of the old town.</summary>
+    [Fact]
+    public void A_ramp_lorry_comes_down_where_a_road_is()
+    {
+        var (places, lorry) = (game.World.Scenes.Find<VehicleDeliveryManager>()!.Places, game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Special/TruckRamp"));
+        foreach (var (x, z) in ((float, float)[])[(-792, -296), (-865, -423), (-798, -556), (-830, -246)])
+        {
+            player.TeleportPlayer(new(x, 0.3f, z), Quaternion.Identity, isForceTeleport: true);
+            game.Run(0.5f);
+            var (place, _) = places.Find(lorry, isLeftTaken: false, out var _) ?? throw new InvalidOperationException("There is no place.");
+            var lane = TownGrowth.Town.Networks.Lanes[TownGrowth.Town.Networks.NearestLane(place)].Place;
+            Assert.False(Physics.Line(place + Vector3.UnitY, lane + Vector3.UnitY, out _, GameLayers.City), $"From {x}, {z} it comes to {place}.");
+        }
+    }
+
     /// <summary>The box would come down on the highway, or on its edge.</summary>
     [Theory, InlineData(431, 308), InlineData(427, 75)]
     public void Under_a_highway_a_car_comes_down_beside_it(float x, float z)

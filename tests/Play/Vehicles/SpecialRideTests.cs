@@ -70,6 +70,25 @@ public sealed class SpecialRideTests : CityPlay
     }
 
     [Fact]
+    public void A_mech_that_walks_off_a_roof_keeps_its_way() => Ride<IMechPlayerActor>("MechBD100", () =>
+    {
+        var roof = new Vector3(-500, 9, -1206);
+        game.World.Scenes.Active.Add("Roof", o => o.At(roof with { Y = roof.Y / 2 }).Add(new BoxCollider { Size = new(14, roof.Y, 14) }));
+        player.TeleportPlayer(roof + Vector3.UnitY * 0.3f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        var top = player.GetPlayerPosition().Y;
+        game.Hold(Keys.W);
+        game.Until(() => player.GetPlayerPosition().Y < top - 0.5f, within: 8, "The edge");
+        game.LetGo(Keys.W);
+        var edge = player.GetPlayerPosition();
+        game.Until(() => player.GetPlayerPosition().Y < top - roof.Y + 0.5f, within: 4, "The ground");
+        Assert.InRange(((player.GetPlayerPosition() - edge) with { Y = 0 }).Length(), 2, 8);
+        // On the ground its feet hold.
+        game.Run(1);
+        Assert.InRange(player.GetPlayerVelocity().Length(), 0, 0.5f);
+    });
+
+    [Fact]
     public void Steers_a_boat() => Ride<IShipPlayerActor>("LaunchShip", () =>
     {
         Hold(4, Keys.W);

@@ -41,4 +41,16 @@ public sealed class SceneryTests
         var size = new Vector3(1.1f, 3, 4);
         Assert.Equal(size, (scenery with { Pieces = [[new(default, 0, size, 0)]] }).PieceAt(0, 0).Scale);
     }
+
+    [Fact]
+    public void A_piece_that_two_scenes_flatten_is_as_flat_as_one_makes_it_and_rises_again()
+    {
+        var (size, flat) = (new Vector3(1.1f, 3, 4), new Vector3(1, 0.125f, 1));
+        var scenery = Scenery.None with { Pieces = [[new(default, 0, size, 0)]] };
+        foreach (var (isShown, seen) in ((bool, Vector3)[])[(false, size * flat), (false, size * flat), (true, size * flat), (true, size)])
+        {
+            scenery.Show(0, 0, isShown, flat);
+            Assert.Equal((seen, size), (scenery.Pieces[0][0].Scale, scenery.PieceAt(0, 0).Scale));
+        }
+    }
 }

@@ -48,7 +48,8 @@ file sealed class Traffic : IShare
             boxPrefab = DeliveryBox.Template,
             Places = new()
             {
-                checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People, solidLayer = GameLayers.City | GameLayers.Props,
+                checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
+                solidLayer = GameLayers.City | GameLayers.Props, wallLayer = GameLayers.City,
                 moorings = Spots("mooring"), airstrips = Spots("airstrip"),
             },
         },

@@ -15,8 +15,13 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     /// <summary>Seconds. One prop that a driver knocks over is an accident; a second one within this time is a crime.</summary>
     private const float Accident = 8;
 
+    /// <summary>Metres from a prop to the car that pushes somebody against it, at most.</summary>
+    private const float BodyBetween = 1.2f;
+
     /// <summary>The most props that lie about at a time. Beyond that the oldest is put back.</summary>
     internal int mostDynamic = 300;
+
+    internal LayerMask vehicles;
 
     /// <summary>Has a <see cref="MeshView"/>, which takes the look of whatever has to move.</summary>
     internal Template subRendererTemplate = null!;
@@ -41,6 +46,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private readonly List<AerostatController> aerostatControllers = [];
     private readonly List<PseudoDynamicObject> dynamicPDOs = [];
     private readonly Dictionary<int, PseudoDynamicObject> objectsById = [];
+    private readonly Collider[] near = new Collider[8];
     private PropSectors propSectors = null!;
     private SlowUpdateProc checkDynamicPDOProc = null!;
     private int checkedDynamicPDOIndex;
@@ -137,6 +143,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 
         var middle = Vector3.Zero;
         foreach (var point in collision.Points) middle += point.Point / collision.Points.Length;
+        FreeCarBehind(other, middle, pdo);
         var (mass, otherMass) = (pdo.RigidbodyInstance!.Mass, other.Mass);
         pdo.RigidbodyInstance.AddForceAt(collision.Velocity * (otherMass / (mass + otherMass)) * pdo.BodyMass, middle, ForceMode.Impulse);
         var otherVelocity = collision.Velocity * ((otherMass - mass) / (mass + otherMass));
@@ -146,6 +153,18 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
             OwnerId = ownerID, OtherId = otherID, Damage = MathF.Max(0, Vector3.Dot(otherVelocity, collision.Point.Normal)),
             DamageType = DamageType.Collision, HitPos = collision.Point.Point, HitDir = collision.Point.Normal,
         });
+    }
+
+    /// <summary>A car that pushes somebody against a standing prop is jammed for a moment. It gets back the speed that the prop would have left it.</summary>
+    private void FreeCarBehind(Body pushed, Vector3 place, PseudoDynamicObject pdo)
+    {
+        foreach (var one in near.AsSpan(0, Physics.Overlap(Form.Sphere(place, BodyBetween), near, vehicles)))
+        {
+            if (one.Body is not { } car || car == pushed) continue;
+            var left = car.VelocityBefore * ((car.Mass - pdo.BodyMass) / (car.Mass + pdo.BodyMass));
+            if (left.LengthSquared() > car.Velocity.LengthSquared()) car.Velocity = left;
+            return;
+        }
     }
 
     public bool Grab(int id, Vector3 velocity)

@@ -178,11 +178,16 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     }
 
     /// <summary>
-    /// A car that stands before the prop and accelerates also brings it down. A fallen prop does not stop a car for long.
+    /// A car that stands before the prop and accelerates also brings it down, even with somebody in between. A fallen prop does not stop a car for long.
     /// </summary>
     void IContactListener.OnContactStay(Contact contact)
     {
-        if (contact.OtherBody is not { Mass: > LightestCar } car) return;
+        if (contact.OtherBody is not { Mass: > LightestCar } car)
+        {
+            // Nobody presses so hard by himself: a car pushes him.
+            if (contact.Impulse.Length() > ImpulseOnFoot) Take(contact, contact.Impulse.Length());
+            return;
+        }
         var isHeld = car.Velocity.Length() < Nowhere && (contact.Impulse with { Y = 0 }).Length() > PressesOn;
         wedged = MathF.Max(0, wedged + (isHeld ? Clock.Step : -Clock.Step));
         if (IsAlreadyDynamic)

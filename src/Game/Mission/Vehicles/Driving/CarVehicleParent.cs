@@ -39,11 +39,8 @@ public partial class CarVehicleParent : VehicleParent
     internal ForceMode AssistForceMode = ForceMode.Acceleration, WheelForceMode = ForceMode.Acceleration;
     internal ForceMode SuspensionForceMode = ForceMode.Acceleration, BalanceForceMode = ForceMode.Acceleration;
 
-    /// <summary>The throttle that the player himself gives, for pedals and tracks.</summary>
+    /// <summary>The throttle that the player himself gives.</summary>
     internal float carPlayerActor_yAxis;
-
-    /// <summary>A vehicle on tracks that is steered turns without getting on.</summary>
-    internal bool TurnsOnTheSpot;
 
     /// <summary>The player drives. Keys steer in steps, so he gets help; all others drive with the grip of their tyres.</summary>
     internal bool IsInPlayersHand;
@@ -116,7 +113,7 @@ public partial class CarVehicleParent : VehicleParent
         base.SetupVehicle(r);
         r?.Steadiness = IsCar ? drivingFirm : IsBike ? ridingFirm : null;
         accelInput = brakeInput = steerInput = ebrakeInput = pitchInput = rollInput = carPlayerActor_yAxis = 0;
-        UseRollAssist = reversing = IsInPlayersHand = TurnsOnTheSpot = false;
+        UseRollAssist = reversing = IsInPlayersHand = false;
         TailGrip = 1;
         localVelocity = localAngularVel = forwardDir = rightDir = upDir = wheelNormalAverage = wheelContactsVelocity = default;
         forwardDot = rightDot = upDot = VelocityMagnitude = SqrVelocityMagnitude = 0;

@@ -17,7 +17,7 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
     /// <summary>The steering of a player who goes ahead and turns.</summary>
     private const float KeySteer = 0.7f;
 
-    /// <summary>By how many m/s the tracks are slower than the ground while it only turns: it rolls to a stop, and turns on the spot.</summary>
+    /// <summary>By how many m/s the tracks are slower than the ground without throttle: it rolls to a stop while it turns, and goes on turning there.</summary>
     private const float Easing = 0.5f;
 
     /// <summary>Radians a second. A vehicle that still turns as fast as this after the bend is not driven on, so that its tracks stop the turn.</summary>
@@ -66,7 +66,7 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
             drive.rpm = drive.rpm >= 0 ? MathF.Min(drive.rpm, (MathF.Max(going, 0) + lead * ahead) * rate)
                 : MathF.Max(drive.rpm, -MathF.Min(MathF.Max(-going, 0) + lead * ahead, mostBackwards) * rate);
             if (!isTurning) continue;
-            if (vp.TurnsOnTheSpot) drive.rpm = Maths.Sign(going) * MathF.Max(0, MathF.Abs(going) - Easing) * rate;
+            if (vp.accelInput == 0 && vp.brakeInput == 0) drive.rpm = Maths.Sign(going) * MathF.Max(0, MathF.Abs(going) - Easing) * rate;
             drive.rpm += way * -suspension.Transform.LocalPosition.X * rate;
             drive.torque = MathF.Max(drive.torque, strength * share);
         }

@@ -207,7 +207,7 @@ public sealed class VehicleAssist : Component
         // Only the speed ahead counts: a car that slides along a wall may still be stuck.
         var speed = MathF.Abs(vp.localVelocity.Z);
         // The key counts, and not the pedals: a car that is pressed against a wall trembles, and brakes for a moment each time.
-        var pedal = vp.TurnsOnTheSpot ? 0 : vp.IsInPlayersHand ? vp.carPlayerActor_yAxis : vp.accelInput - vp.brakeInput;
+        var pedal = vp.IsInPlayersHand ? vp.carPlayerActor_yAxis : vp.accelInput - vp.brakeInput;
         if (speed > FreeSpeed || pedal == 0 || pedal > 0 != strugglesAhead) (struggleTime, strugglesAhead) = (0, pedal > 0);
         else if (speed < (vp.IsInPlayersHand ? PushingSpeed : RestingSpeed)) struggleTime++;
         // A player who does not steer wants to get on along his street.

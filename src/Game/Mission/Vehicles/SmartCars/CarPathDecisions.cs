@@ -120,6 +120,28 @@ public class GetPathFromRequest : CarDecision
     }
 }
 
+/// <summary>The player is farther than this many metres from any road.</summary>
+public sealed class PlayerIsOffRoad(float metres) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        var player = controller.SmartCarMng.PlayerMng.GetPlayerPosition();
+        return !controller.SmartCarMng.TrafficMng.TryGetNearestRoadPoint(player, out var road) || Vector3.Distance(road.Point, player) > metres;
+    }
+}
+
+/// <summary>Takes the path if it is longer than this many metres.</summary>
+public sealed class GetLongPathFromRequest(float metres) : GetPathFromRequest
+{
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        if (!base.GetDecision(controller)) return false;
+        var (way, last) = (0f, controller.Car.SensorPosition);
+        foreach (var point in controller.Points) (way, last) = (way + Vector3.Distance(last, point), point);
+        return way > metres;
+    }
+}
+
 public sealed class GetPathToPlayer : GetPathFromRequest;
 
 public class RemovePathRequest : CarDecision

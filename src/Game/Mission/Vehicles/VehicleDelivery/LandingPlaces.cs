@@ -26,6 +26,9 @@ internal sealed class LandingPlaces : ISubBean
     /// <summary>The highest step under the vehicle's corners, in metres.</summary>
     private const float Step = 0.4f;
 
+    /// <summary>Metres above the ground. What is lower hides no road.</summary>
+    private const float OverKerbs = 1;
+
     /// <summary>Such a place is looked for in rings round the player. This is the distance between two rings, in metres.</summary>
     private const float Ring = 5;
 
@@ -39,7 +42,7 @@ internal sealed class LandingPlaces : ISubBean
     private const float Ford = 0.4f;
 
     internal float checkSpawnCollisionRadius = 5;
-    internal LayerMask checkSpawnLayer, solidLayer;
+    internal LayerMask checkSpawnLayer, solidLayer, wallLayer;
 
     /// <summary>The places for boats and for planes, all over the city.</summary>
     internal (Vector3 Place, Quaternion Turn)[] moorings = [], airstrips = [];
@@ -95,9 +98,9 @@ internal sealed class LandingPlaces : ISubBean
         {
             roadPoint = FindRoad(room);
             if (roadPoint is not null) return (roadPoint.Point, AlongTheRoad(roadPoint));
-            if (FindNearPlayerPlace(room, isLeftTaken, isShip: false) is { } place) return place;
+            if (FindNearPlayerPlace(room, isLeftTaken, isShip: false, isAtRoad: true) is { } place) return place;
         }
-        return null;
+        return FindNearPlayerPlace(Room.ForBody(info), isLeftTaken, isShip: false);
     }
 
     /// <summary>Everything that is below a falling vehicle, or about to get there.</summary>
@@ -153,7 +156,8 @@ internal sealed class LandingPlaces : ISubBean
         : point.Rotation;
 
     /// <summary>The nearest free place to the left, to the right, before or behind the player.</summary>
-    private (Vector3, Quaternion)? FindNearPlayerPlace(in Room room, bool isLeftTaken, bool isShip)
+    /// <param name="isAtRoad">Whether a road must be in sight from there. In a closed yard the vehicle would be of no use.</param>
+    private (Vector3, Quaternion)? FindNearPlayerPlace(in Room room, bool isLeftTaken, bool isShip, bool isAtRoad = false)
     {
         var (player, size, turn) = (playerManager.GetPlayerPosition(), room.Size, Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
         if (!isShip && trafficManager.TryGetNearestRoadPoint(player, out var street)) player.Y = street.Point.Y;
@@ -168,12 +172,16 @@ internal sealed class LandingPlaces : ISubBean
                 foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along])
                 {
                     var there = player + Vector3.Transform(way, turn);
-                    if ((isShip ? FindWater(there) : FindGround(there, size, facing)) is { } place && IsOpen(place, room, facing)) return (place, facing);
+                    if ((isShip ? FindWater(there) : FindGround(there, size, facing)) is { } place && IsOpen(place, room, facing)
+                        && (!isAtRoad || SeesRoad(place))) return (place, facing);
                 }
             }
         }
         return null;
     }
+
+    private bool SeesRoad(Vector3 place) => trafficManager.TryGetNearestRoadPoint(place, out var road)
+        && !Physics.Line(place + Vector3.UnitY * OverKerbs, road.Point + Vector3.UnitY * OverKerbs, out _, wallLayer);
 
     /// <summary>A place on the water; null where a ship would run aground.</summary>
     private Vector3? FindWater(Vector3 place) =>

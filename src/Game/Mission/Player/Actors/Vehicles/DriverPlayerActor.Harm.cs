@@ -18,6 +18,11 @@ public abstract partial class DriverPlayerActor
     /// <summary>The greatest share of its remaining health that a vehicle can lose at once while it must not blow up.</summary>
     protected const float MostOfIt = 0.92f;
 
+    /// <summary>
+    /// The same share for heavy armour. Nobody misses so large a target, and this way it holds out for some three minutes among a special unit.
+    /// </summary>
+    protected const float ThroughArmour = 1 / 3f;
+
     /// <summary>Seconds after the first flames, or after the player got into a burning vehicle, in which it does not blow up.</summary>
     private const float TimeToGetOut = 3;
 
@@ -47,6 +52,9 @@ public abstract partial class DriverPlayerActor
     /// <summary>When something last struck sparks from the vehicle.</summary>
     public float LastCrash { get; private set; } = float.NegativeInfinity;
 
+    /// <summary>The share of a bullet's damage that the hull lets through.</summary>
+    protected virtual float BulletsThrough => 1;
+
     /// <summary>Health lost for each metre a second of a crash.</summary>
     protected virtual float DamagePerSpeed => 5;
 
@@ -74,7 +82,7 @@ public abstract partial class DriverPlayerActor
     {
         if (!IsContainsParentId(hitParams.OwnerId) || vehicleHP <= 0) return;
         EmitHitParticle(hitParams);
-        DamageVehicle(hitParams.Damage);
+        DamageVehicle(hitParams.DamageType == DamageType.Bullet ? hitParams.Damage * BulletsThrough : hitParams.Damage);
     }
 
     /// <summary>A blast harms the vehicle. Not every kind is pushed by it: a boat would turn over.</summary>

@@ -22,6 +22,7 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
 
     protected override IVehicleView VehicleView => mechView;
     protected override IVehicleInteractUIController InteractControls => defaultUIController;
+    protected override float BulletsThrough => ThroughArmour;
     protected override string CameraMode => CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName;
     protected override string CameraModeInWater => CameraMode;
 

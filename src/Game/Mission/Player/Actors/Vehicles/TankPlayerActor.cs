@@ -5,7 +5,7 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
 {
     private const float MinForwardInputToTurn = 1, Screech = 0.8f;
 
-    /// <summary>When the player brakes into a bend.</summary>
+    /// <summary>When the player only turns: on the spot, or by braking into a bend.</summary>
     private const float
         SteersAt = 0.3f, // share of the way to the side in the wanted direction
         Rolling = 2; // km/h ahead
@@ -29,6 +29,7 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
     protected override IVehicleView VehicleView => tankView;
     protected override IVehicleInteractUIController InteractControls => tankUIController;
     protected override HumanoidInVehicleIKController SeatControl => vehicleIkController;
+    protected override float BulletsThrough => ThroughArmour;
     protected override string CameraMode => CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName;
 
     public override void PostResolved()
@@ -120,16 +121,13 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
             return;
         }
         var local = vehicleTransform.DirectionToLocal(GetMoveDirection());
-        // Braked tracks would slide straight on, so a player who brakes into a bend rolls to a stop while the tank turns. Then he goes back.
-        var rollsOut = local.Z < 0 && MathF.Abs(local.X) > SteersAt && Speed > Rolling;
-        if (rollsOut) local.Z = -local.Z;
-        tank.SetAccel(MathF.Abs(Speed) >= speedLimit ? 0 : local.Z * MathF.Min(accInputLimit, 1), parking: false);
+        // Braked tracks would slide straight on, so a player who brakes into a bend takes the throttle away. Then he goes back.
+        var onlyTurns = MathF.Abs(local.X) > SteersAt && (yAxis == 0 || local.Z < 0 && Speed > Rolling);
+        tank.SetAccel(onlyTurns || MathF.Abs(Speed) >= speedLimit ? 0 : local.Z * MathF.Min(accInputLimit, 1), parking: false);
         tank.SetSteer(local.X);
-        tank.carPlayerActor_yAxis = yAxis;
-        tank.TurnsOnTheSpot = yAxis == 0 || rollsOut;
     }
 
-    /// <summary>The direction in which the player wants to go; zero without a key. To turn on the spot, the tank creeps ahead.</summary>
+    /// <summary>The direction in which the player wants to go; zero without a key. On the spot the hull is steered as in a bend.</summary>
     private Vector3 GetMoveDirection()
     {
         var up = vehicleTransform.Up;
