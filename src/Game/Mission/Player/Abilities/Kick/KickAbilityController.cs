@@ -6,7 +6,7 @@ public sealed class KickAbilityController : IAbility
     /// <summary>Seconds from one kick to the next.</summary>
     internal const float KickCooldown = 1.6f;
 
-    private const float RotateToTargetTime = 0.1f, AnimationWaitProcent = 0.26f, WaitAnimTime = 0.5f;
+    private const float TurnTime = 0.1f, HalfTurn = 180, AnimationWaitProcent = 0.26f, WaitAnimTime = 0.5f;
     private const float KickLength = 1.6f, KickCastRadius = 0.2f, AimLength = 10;
 
     private readonly int kickAnimationHash = PlayerAnimationsContainer.KickAnimationStateHash;
@@ -26,17 +26,16 @@ public sealed class KickAbilityController : IAbility
     private Animator currentAnimator = null!;
     private IPlayerActor? currentActor;
     private KickState currentState;
-    private Vector3 targetToRotate;
+    private Vector3 way;
     private float kickStartTime;
     private bool kickInput, isActiveAlready;
 
     private enum KickState
     {
         Waiting = 0,
-        FindClosestTarget = 1,
-        RotateToTarget = 2,
-        KickAnim = 3,
-        ApplyKick = 4,
+        Turn = 1,
+        KickAnim = 2,
+        ApplyKick = 3,
     }
 
     private Transform Body => playerManager.GetCurrentPlayerPresenter().GetTransform();
@@ -57,16 +56,16 @@ public sealed class KickAbilityController : IAbility
 
     public void ProcessUpdate()
     {
+        // Until the kick lands he faces its way, even if he runs elsewhere.
+        if (currentState != KickState.Waiting) Body.Forward = Maths.RotateTowards(Body.Forward, way, HalfTurn / TurnTime * Time.Delta, 0);
         switch (currentState)
         {
             case KickState.Waiting when kickInput && IsCanUseAbility():
-                (kickStartTime, currentState) = (Time.Now, KickState.FindClosestTarget);
+                (kickStartTime, currentState, way) = (Time.Now, KickState.Turn, WayOfLook());
                 break;
-            case KickState.FindClosestTarget:
-                FindClosestTarget();
-                break;
-            case KickState.RotateToTarget:
-                RotateToTarget();
+            case KickState.Turn when Time.Now - kickStartTime >= TurnTime:
+                currentAnimator.Fire(kickAnimationHash);
+                currentState = KickState.KickAnim;
                 break;
             case KickState.KickAnim:
                 var state = currentAnimator.State();
@@ -88,25 +87,12 @@ public sealed class KickAbilityController : IAbility
     public bool EnoughStatValue() => true;
     public void SetInput(float value) => kickInput = value >= 1;
 
-    private void FindClosestTarget()
+    /// <summary>Towards what is under the crosshair, if his leg reaches it there; otherwise straight ahead as he looks.</summary>
+    private Vector3 WayOfLook()
     {
-        var focus = cameraManager.GetCameraFocus(AimLength);
-        var way = focus.GotObject ? focus.RayHit.Point - Body.Position : cameraManager.GetGameCameraForward();
-        if (Sweep(Level(way), out targetToRotate) != -1) currentState = KickState.RotateToTarget;
-        else Strike();
-    }
-
-    private void RotateToTarget()
-    {
-        var progress = (Time.Now - kickStartTime) / RotateToTargetTime;
-        if (progress >= 1) Strike();
-        else Body.Forward = Vector3.Lerp(Body.Forward, Level(targetToRotate - Body.Position), progress);
-    }
-
-    private void Strike()
-    {
-        currentAnimator.Fire(kickAnimationHash);
-        currentState = KickState.KickAnim;
+        var (look, focus) = (Level(cameraManager.GetGameCameraForward()), cameraManager.GetCameraFocus(AimLength));
+        var seen = Level(focus.RayHit.Point - Body.Position);
+        return focus.HittedId != -1 && Vector3.Dot(seen, look) > 0 && Sweep(seen, out _) == focus.HittedId ? seen : look;
     }
 
     private void ApplyKick()
@@ -117,13 +103,12 @@ public sealed class KickAbilityController : IAbility
         gameplayTrackingManager.TrackEvent(TrackingId.Kick, 1);
         soundManager.Play("Attack/Melee", playerManager.GetPlayerPosition(), 0);
 
-        var way = Level(Body.Forward);
-        var target = Sweep(way, out targetToRotate);
+        var target = Sweep(way, out var point);
         if (target != -1)
         {
             var owner = universalDialer.Dial<IKickableManager>(target);
-            var isLively = universalDialer.Dial<IHitReceiverManager>(target).IsHitTargetLivelyAndNotDead(target, targetToRotate, way);
-            owner.Kick(target, ParametersFor(owner.GetTargetType()), targetToRotate, way);
+            var isLively = universalDialer.Dial<IHitReceiverManager>(target).IsHitTargetLivelyAndNotDead(target, point, way);
+            owner.Kick(target, ParametersFor(owner.GetTargetType()), point, way);
             // Kicking an officer or a car through the air is a worse crime than hitting them.
             if (isLively) policeManager.PlayerCreateCriminal(Criminal.SendFlying, target, Body.Position);
         }
