@@ -3,12 +3,15 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Being somebody else for a while.</summary>
 public sealed class ArchetypeTests : PowerPlay
 {
-    private const string Superhero = "Archetype/Superhero";
+    private const string Superhero = "Archetype/Superhero", Pistol = "Weapon/Pistol/G71";
 
     [Fact]
     public void Another_body_brings_its_own_weapons_and_powers_and_leaves_them_with_it()
     {
         var (slots, inventory) = (game.Ask<ISlotsManager>(), game.Ask<IInventoryManager>());
+        game.Ask<IStorageManager>().SetItemCount(Pistol, 1, false);
+        slots.EquipItem(Pistol);
+        game.Run(0.5f);
         var (own, health) = (inventory.GetEquippedWeapons().ToArray(), player.GetPlayerHP());
         game.Ask<IStorageManager>().SetItemCount(Superhero, 1, false);
         slots.EquipItem(Superhero);
@@ -42,6 +45,47 @@ public sealed class ArchetypeTests : PowerPlay
         Show("himself again");
         Assert.False(player.IsArchetype);
         Assert.Equal(own, inventory.GetEquippedWeapons());
+        Assert.Equal(Pistol, player.GetCurrentWeaponName());
         Assert.Empty(game.Problems);
+    }
+
+    /// <summary>He would fall to his death.</summary>
+    [Fact]
+    public void Nobody_becomes_another_in_the_air()
+    {
+        var shop = GlobalContext.Instance.GetBean<IShopUIController>();
+        game.Ask<IStorageManager>().SetItemCount(Superhero, 1, false);
+        Board<IHelicopterPlayerActor>("Vehicle/Special/HelicopterShark");
+        game.Tap(Keys.Space, 4);
+        ChangeInShop();
+        Assert.True(actors.GetCurrentActor() is IHelicopterPlayerActor && !player.IsArchetype);
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        game.Run(3);
+        game.Tap(Keys.F);
+        Until<IDefaultPlayerActor>(within: 9, "Getting out");
+        game.Run(1);
+        ChangeInShop();
+        Assert.True(player.IsArchetype);
+        game.Tap(Keys.Digit1);
+        game.Tap(Keys.Space, 2);
+        ChangeInShop();
+        Assert.True(actors.GetCurrentActor() is IFlyPlayerActor && player.IsArchetype);
+
+        void ChangeInShop()
+        {
+            game.Tap(Keys.I);
+            game.Run(0.5f);
+            var suit = shop.GetEquipedItems(Superhero).Find(static item => item.Name == Superhero)!;
+            if (player.IsArchetype) shop.OnUnequipItem(suit);
+            else shop.OnEquipItem(suit);
+            game.Run(0.5f);
+            Show("shop");
+            for (var tries = 0; Time.Scale == 0; tries++)
+            {
+                Assert.True(tries < 5);
+                game.Tap(Keys.Escape);
+            }
+            game.Run(0.5f);
+        }
     }
 }

@@ -37,6 +37,9 @@ public interface IShopUIController : IUIController
 
     /// <summary>Called by each mission that can deliver vehicles.</summary>
     void SetVehicleDeliveryManager(IVehicleDeliveryManager vehicleDeliveryManager);
+
+    /// <summary>Called by each mission in which the player can become an archetype.</summary>
+    void SetArchetypeRules(IArchetypeRulesManager archetypeRules);
     IEnumerable<ShopCategory> GetDiscountedCategory();
 
     /// <summary>Repeats the purchase for which money was short.</summary>

@@ -8,6 +8,8 @@ public sealed partial class ShopUIController
     /// <summary>Real seconds in which a second press is still taken for the purchase.</summary>
     internal const float SecondPressTime = 1.5f;
 
+    private const string NotInTheAir = "Nobody changes up here. Land first.";
+
     /// <summary>The number of slots for abilities with a key, and also of those for abilities without one.</summary>
     private const int SlotsOfAKind = 3;
 
@@ -15,12 +17,14 @@ public sealed partial class ShopUIController
     private float boughtTime = float.NegativeInfinity;
     private AbilityInfo? abilityForEquip;
     private IVehicleDeliveryManager? vehicleDeliveryManager;
+    private IArchetypeRulesManager? archetypeRules;
 
     /// <summary>The purchase for which money was short.</summary>
     private BuyType buyTypeForExchange;
     private ShopItemInfoView? itemViewForExchange;
 
     public void SetVehicleDeliveryManager(IVehicleDeliveryManager vehicleDeliveryManager) => this.vehicleDeliveryManager = vehicleDeliveryManager;
+    public void SetArchetypeRules(IArchetypeRulesManager archetypeRules) => this.archetypeRules = archetypeRules;
 
     public void OnBuyItem(ShopItemInfoView itemView, bool buyMaxCount, bool offerMoreCurrency) => TryBuyItem(itemView, buyMaxCount, offerMoreCurrency);
 
@@ -55,6 +59,7 @@ public sealed partial class ShopUIController
 
     public void OnEquipItem(ShopItemInfoView itemView)
     {
+        if (IsRefused(itemView)) return;
         if (!itemView.AbilityEqiup)
         {
             slotsManager.PutOn(GetItemInfo(itemView.Name), storageManager);
@@ -77,7 +82,7 @@ public sealed partial class ShopUIController
     public void OnUnequipItem(ShopItemInfoView itemView)
     {
         // The second press of an impatient hand still means the purchase.
-        if (Time.UnscaledNow - boughtTime < SecondPressTime) return;
+        if (Time.UnscaledNow - boughtTime < SecondPressTime || IsRefused(itemView)) return;
         slotsManager.UnequipItem(itemView.Name);
         RefreshList();
         ShowAgain(itemView);
@@ -190,6 +195,13 @@ public sealed partial class ShopUIController
 
     private DeliveryObstacle ObstacleOf(string vehicleName) =>
         vehicleDeliveryManager.IsAlive ? vehicleDeliveryManager.GetObstacle(vehicleName) : DeliveryObstacle.NoKerb;
+
+    private bool IsRefused(ShopItemInfoView itemView)
+    {
+        if (itemView.Category != ShopCategory.Archetypes || !archetypeRules.IsAlive || archetypeRules.AllowedChange()) return false;
+        messageView.OpenWithMessage(NotInTheAir);
+        return true;
+    }
 
     private void BuyForWeapon(ShopItemInfoView itemView, bool buyMax)
     {

@@ -39,6 +39,7 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     [Inject] private IOffersManager offersManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IMessageView messageView = null!;
 
     private readonly List<ShopItemInfo> defaultRecommendedItems = [];
     private readonly Dictionary<ShopCategory, List<ShopItemInfo>> itemsByCategory = [];

@@ -48,6 +48,7 @@ public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, 
     public Vector3 GetNPCTargetOffset() => Current.GetNPCTargetOffset();
     public bool IsCarIDPlayer(int id) => Current.IsCarIDPlayer(id);
     public bool IsPlayerCarDrive() => Current.IsPlayerVehicleDrive();
+    public bool IsInTheAir() => currentActor is { } actor and not (ISwimmingPlayerActor or IShipPlayerActor) && !actor.IsOnGround();
     public bool CurrentActorCanShoot() => Current.IsCanShoot();
     public bool CurrentActorCanRegenStamina() => Current.IsCanRegenStamina();
     public bool CurrentActorCanRegenBreath() => Current.IsCanRegenBreath();

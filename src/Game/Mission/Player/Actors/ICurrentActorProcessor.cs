@@ -17,6 +17,9 @@ public interface ICurrentActorProcessor : IBean, IPlayerHittable, IIKReactable, 
     bool IsCurrentActorHasVehicle();
     bool IsCurrentActorHasVehicle([NotNullWhen(true)] out IPlayerActorWithVehicle? actor);
     bool IsPlayerCarDrive();
+
+    /// <summary>Whether the player would fall if he were put on his feet here.</summary>
+    bool IsInTheAir();
     bool CurrentActorCanShoot();
     bool CurrentActorCanRegenStamina();
     bool CurrentActorCanRegenBreath();

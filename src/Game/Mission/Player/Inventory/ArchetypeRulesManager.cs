@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Keeps archetypes out of quests: they may only be played in the open city.</summary>
+/// <summary>Says where the player may be an archetype. Quests are closed to them: they may only be played in the open city.</summary>
 public interface IArchetypeRulesManager : IBean
 {
     /// <summary>False while the player is an archetype. He is then asked to end that, and if he does, <paramref name="afterResolve"/> runs.</summary>
@@ -8,6 +8,9 @@ public interface IArchetypeRulesManager : IBean
 
     /// <summary>The same, but the player is not asked.</summary>
     bool AllowedStartQuestFromMap();
+
+    /// <summary>False in the air: whoever gets another body begins on his feet.</summary>
+    bool AllowedChange();
 }
 
 [PostResolveDependency(typeof(ILoadSceneManager))]
@@ -24,10 +27,16 @@ public sealed class ArchetypeRulesManager : Behaviour, IArchetypeRulesManager, I
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IShopUIController shopUIController = null!;
 
     private QuestLocationType locationType = QuestLocationType.Tutorial;
 
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
+    public void PostResolved()
+    {
+        loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
+        shopUIController.SetArchetypeRules(this);
+    }
 
     public bool AllowedStartQuest(Action afterResolve)
     {
@@ -42,6 +51,7 @@ public sealed class ArchetypeRulesManager : Behaviour, IArchetypeRulesManager, I
     }
 
     public bool AllowedStartQuestFromMap() => !playerManager.IsArchetype;
+    public bool AllowedChange() => !currentActorProcessor.IsInTheAir();
 
     protected override void OnFrame()
     {

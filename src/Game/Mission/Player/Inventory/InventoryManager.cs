@@ -29,13 +29,17 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
 
     private readonly List<WeaponInfo> equippedWeapons = [];
     private readonly List<IInfo> allEquippedItems = [];
+
+    /// <summary>What he last held himself and as each archetype.</summary>
+    private readonly Dictionary<string, string> heldBy = [];
+
     private readonly SlowUpdateProc favoriteGunUpdateProc;
     private (InputType Type, Action<float> Action)[] inputs = [];
     private BaseUsableItem[] usables = [];
     private WeaponCalculator calculator = null!;
 
     private int currentWeaponIndex;
-    private string currentWeaponName = "";
+    private string currentWeaponName = "", archetype = "";
     private WeaponInfo? currentWeapon;
     private ResultingWeapon? calculatedWeapon;
     private AmmoStock? ammo;
@@ -80,6 +84,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
         // The stats follow every change of equipment, and the weapons need them.
         statsManager.AddListener<StatsRecalculateEvent>(Rebuild, EventContextType.Scene);
         slotsManager.AddListener<WeaponEquipmentEvent>(OnWeaponEquipped, EventContextType.Scene);
+        slotsManager.AddListener<ArchetypeEquipmentEvent>(OnArchetypeChange, EventContextType.Scene);
         storageManager.AddListener<StorageChangeCountEvent>(OnCountChange, EventContextType.Scene);
         currentActorProcessor.AddListener<PlayerActorChangeEvent>(OnActorChange, EventContextType.Scene);
         weaponModsManager.AddListener<ModsChangedEvent>(OnModsChange, EventContextType.Scene);
@@ -325,6 +330,13 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     private void OnWeaponEquipped(WeaponEquipmentEventParametrs change)
     {
         if (!change.IsGift || change.Replaced?.GetName() == currentWeaponName) currentWeaponName = change.WeaponName;
+    }
+
+    private void OnArchetypeChange(ArchetypeEquipmentEventParameters change)
+    {
+        heldBy[archetype] = currentWeaponName;
+        archetype = change.ArchetypeName;
+        currentWeaponName = heldBy.GetValueOrDefault(archetype, "");
     }
 
     private void OnCountChange(StorageEventParametrs change)

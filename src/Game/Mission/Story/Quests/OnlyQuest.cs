@@ -26,7 +26,9 @@ public sealed class OnlyQuest : Behaviour, IBean
 
     protected override void OnFrame()
     {
-        if (hasLeft || IsAtIt() || !playerManager.IsAlive() || hasBegun && IsInTheAir()) return;
+        if (hasLeft || IsAtIt() || !playerManager.IsAlive()) return;
+        // In the open city he begins on his feet and without a lent parachute.
+        if (hasBegun && currentActorProcessor.IsInTheAir()) return;
         // Game time stands still while the player is being placed, and while rewards are on the screen.
         played += Time.Delta;
         if (played < (hasBegun ? Afterwards : LookAround)) return;
@@ -51,10 +53,6 @@ public sealed class OnlyQuest : Behaviour, IBean
         }
         return isOn || mayBeginAgain;
     }
-
-    /// <summary>He begins on his feet and without a lent parachute in the open city, so he would fall there.</summary>
-    private bool IsInTheAir() =>
-        currentActorProcessor.GetCurrentActor() is { } actor and not (ISwimmingPlayerActor or IShipPlayerActor) && !actor.IsOnGround();
 
     private void Leave()
     {
