@@ -26,6 +26,26 @@ public sealed class HeldKeyTests : PowerPlay
         }
     }
 
+    /// <summary>A sprint leads ahead; on foot he turns round for it.</summary>
+    [Theory, InlineData("on foot"), InlineData("in the air"), InlineData("in the water"), InlineData("up a wall")]
+    public void Whoever_sprints_goes_where_the_other_keys_lead(string where)
+    {
+        List<string> faults = [];
+        foreach (var (key, way) in ((Keys, Vector3)[])[(Keys.W, Vector3.UnitZ), (Keys.S, -Vector3.UnitZ), (Keys.D, Vector3.UnitX), (Keys.A, -Vector3.UnitX)])
+        {
+            Go(where);
+            var view = Maths.LookRotation(camera.GetGameCameraForward() with { Y = 0 }, Vector3.UnitY, Quaternion.Identity);
+            var (from, wanted) = (At, where == "up a wall" && way.X == 0 ? Vector3.UnitY * way.Z : Vector3.Transform(way, view));
+            game.Hold(Keys.LeftShift);
+            game.Hold(key);
+            game.Run(0.8f);
+            game.LetGo(key);
+            game.LetGo(Keys.LeftShift);
+            if (Vector3.Distance(from, At) < 0.8f || Maths.Angle(At - from, wanted) > 30) faults.Add($"{key}: {At - from} instead of {wanted}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
     /// <summary>Out of breath, he gets it back and sprints on.</summary>
     [Theory]
     [InlineData("on foot", 6.5f)]
@@ -34,12 +54,31 @@ public sealed class HeldKeyTests : PowerPlay
     [InlineData("up a wall", 6)]
     public void Whoever_keeps_the_key_for_sprinting_down_sprints_again(string where, float fast)
     {
+        Go(where);
+        game.Hold(Keys.W);
+        game.Hold(Keys.LeftShift);
+        game.Until(IsFast, within: 3, "The sprint");
+        player.AddStamina(-500);
+        game.Until(() => !IsFast(), within: 3, "The end of his breath");
+        game.Until(IsFast, within: 8, "The next sprint");
+        game.Run(1);
+        Assert.True(IsFast());
+
+        bool IsFast() => player.GetPlayerVelocity().Length() > fast;
+    }
+
+    private void Go(string where)
+    {
         if (where == "in the air")
         {
+            player.TeleportPlayer(Field + Vector3.UnitY, Quaternion.Identity, isForceTeleport: true);
+            game.Run(0.3f);
+            if (actors.GetCurrentActor() is IFlyPlayerActor) return;
             Equip(AbilityNames.FlyAbility, 0);
             game.Run(0.5f);
             game.Tap(Keys.Digit1);
             Until<IFlyPlayerActor>(within: 2, "Taking off");
+            game.Tap(Keys.Space, 1);
         }
         else if (where == "in the water")
         {
@@ -54,16 +93,6 @@ public sealed class HeldKeyTests : PowerPlay
             player.TeleportPlayer(tower.Point - Vector3.UnitZ * 0.5f, Quaternion.Identity, isForceTeleport: true);
             Until<IWallClimbPlayerActor>(within: 2, "The wall");
         }
-        game.Hold(Keys.W);
-        game.Hold(Keys.LeftShift);
-        game.Until(IsFast, within: 3, "The sprint");
-        player.AddStamina(-500);
-        game.Until(() => !IsFast(), within: 3, "The end of his breath");
-        game.Until(IsFast, within: 8, "The next sprint");
-        game.Run(1);
-        Assert.True(IsFast());
-
-        bool IsFast() => player.GetPlayerVelocity().Length() > fast;
     }
 
     [Theory, InlineData("a fall"), InlineData("a find"), InlineData("new rounds")]

@@ -15,6 +15,13 @@ public abstract class SteeredPlayerActor : PlayerActor
     /// <summary>The movement keys, −1 to 1: x to the right, y ahead.</summary>
     protected Vector2 keyInput;
 
+    private bool sprintInput;
+
+    /// <summary>
+    /// In the water, in the air and on a wall a sprint leads ahead, without any other key as well. Keys that only lead aside or back count for more.
+    /// </summary>
+    protected bool SprintsAhead => sprintInput && (keyInput.Y > 0 || keyInput == default);
+
     protected Transform BodyTransform => playerPresenter!.GetTransform();
 
     protected bool IsInDeepWater => waterManager.GetWaterInteractionType(BodyTransform.Position) >= WaterInteractionType.Swiming;
@@ -52,6 +59,15 @@ public abstract class SteeredPlayerActor : PlayerActor
         inputManager.SubscribeToInputEvent(InputType.VerticalMove, UpdateYInput, true);
     }
 
+    protected void TakeSprintKey()
+    {
+        sprintInput = false;
+        // The present value comes at once, so a player who came running goes on running.
+        inputManager.SubscribeToInputEvent(InputType.Sprint, UpdateSprintInput, true);
+    }
+
+    protected void LeaveSprintKey() => inputManager.UnsubscribeFromInputEvent(InputType.Sprint, UpdateSprintInput);
+
     protected void LeaveKeys()
     {
         inputManager.UnsubscribeFromInputEvent(InputType.HorizontalMove, UpdateXInput);
@@ -82,6 +98,7 @@ public abstract class SteeredPlayerActor : PlayerActor
 
     private void UpdateXInput(float value) => keyInput.X = MathF.Abs(value) < 0.01f ? 0 : value;
     private void UpdateYInput(float value) => keyInput.Y = MathF.Abs(value) < 0.01f ? 0 : value;
+    private void UpdateSprintInput(float value) => sprintInput = value == 1;
 }
 
 /// <summary>One step of steering in the air.</summary>

@@ -18,7 +18,7 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
 
     private WallClimbMovementController movementController = null!;
     private RopeShootInfo shootInfo;
-    private bool sprintInput, jumpInput;
+    private bool jumpInput;
 
     public void PostResolved() => movementController = new(exitLayerMask, playerManager);
 
@@ -26,12 +26,11 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
 
     public void Play(WallClimbAbilityParameters parameters)
     {
-        (sprintInput, jumpInput) = (false, false);
+        jumpInput = false;
         Begin();
         var body = TakeBody(animatorController);
         TakeKeys();
-        // The present value comes at once, so a player who came running goes on running.
-        inputManager.SubscribeToInputEvent(InputType.Sprint, OnSprint, true);
+        TakeSprintKey();
         inputManager.SubscribeToInputEvent(InputType.Jump, OnJump, false);
         body.ShowWeapon(false);
         movementController.Init(body, parameters);
@@ -48,9 +47,7 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
     {
         HandleStates();
         if (isStopped) return;
-        // Whoever wants to go down or aside does not sprint: that always leads up.
-        var sprints = sprintInput && (keyInput.Y > 0 || keyInput == default);
-        movementController.MoveProcess(new(keyInput.Y, keyInput.X, jumpInput, sprints));
+        movementController.MoveProcess(new(keyInput.Y, keyInput.X, jumpInput, SprintsAhead));
         if (waterManager.GetWaterInteractionType(BodyTransform.Position + Vector3.UnitY * MinDropWaterOffset) >= WaterInteractionType.Swiming)
             HandOver(swimmingPlayerActor);
     }
@@ -93,7 +90,7 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
     protected override void Stop()
     {
         LeaveKeys();
-        inputManager.UnsubscribeFromInputEvent(InputType.Sprint, OnSprint);
+        LeaveSprintKey();
         inputManager.UnsubscribeFromInputEvent(InputType.Jump, OnJump);
         movementController.DeInit();
         playerPresenter!.ShowWeapon(true);
@@ -120,6 +117,5 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
         }
     }
 
-    private void OnSprint(float value) => sprintInput = value == 1;
     private void OnJump(float value) => jumpInput = value == 1;
 }

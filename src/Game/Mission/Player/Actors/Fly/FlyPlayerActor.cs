@@ -42,7 +42,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     private VFXHelper? jetpackVfxHelper;
     private IKHolder? jetpackGrips;
     private float jetpackStatValue, lastShotTime, thrust;
-    private bool sprintInput, aimInput, canShoot;
+    private bool aimInput, canShoot;
     private int engineHash = -1;
 
     /// <summary>Whether the gun is up, to aim or because it fires.</summary>
@@ -58,7 +58,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
 
     public override void Play()
     {
-        (sprintInput, aimInput, lastShotTime) = (false, false, float.NegativeInfinity);
+        (aimInput, lastShotTime) = (false, float.NegativeInfinity);
         Begin();
         var presenter = TakeBody(animatorController);
         var (body, animator) = (presenter.GetRigidbody()!, presenter.GetAnimator());
@@ -72,7 +72,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         OnStatsRecalculate(default);
         TakeKeys();
         inputManager.SubscribeToInputEvent(InputType.Aim, UpdateAimInput, false);
-        inputManager.SubscribeToInputEvent(InputType.Sprint, ProcessSprintInput, true);
+        TakeSprintKey();
         ikController.SetIKTargets(freeHands);
         ikController.SetPresenter(presenter);
         ikController.SetAnimator(animator);
@@ -107,8 +107,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     {
         var look = cameraManager.GetGameCameraForward();
         var away = Maths.Angle(BodyTransform.Forward with { Y = 0 }, look with { Y = 0 });
-        // Whoever wants to go back does not sprint: that always leads ahead.
-        var sprints = sprintInput && keyInput.Y >= 0;
+        var sprints = SprintsAhead && !UseJetpack;
         var needRotate = sprints || keyInput != default || IsAiming && away > AngleRotateThreshold;
         movementController.MoveProcess(new(keyInput.Y, keyInput.X, sprints, look, needRotate), 0);
         if (IsInDeepWater) HandOver(swimmingPlayerActor, keepsVelocity: true);
@@ -177,7 +176,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         LeaveWeapon();
         LeaveKeys();
         inputManager.UnsubscribeFromInputEvent(InputType.Aim, UpdateAimInput);
-        inputManager.UnsubscribeFromInputEvent(InputType.Sprint, ProcessSprintInput);
+        LeaveSprintKey();
         mainCollider.IsEnabled = true;
         if (hipsOrientedCollider.IsAlive) hipsOrientedCollider.IsEnabled = false;
         if (jetpackVfxHelper.IsAlive) jetpackVfxHelper.StopEffects();
@@ -240,7 +239,6 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         playerPresenter!.GetAnimator().Set(sideAimHash, flat.X);
     }
 
-    private void ProcessSprintInput(float value) => sprintInput = value > 0 && !UseJetpack;
 
     private void UpdateAimInput(float value) => aimInput = value > 0 && canShoot;
 

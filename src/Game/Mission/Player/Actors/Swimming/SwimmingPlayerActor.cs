@@ -60,19 +60,18 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     private WaterInteractionType currentInteractType;
     private Vector3 exitPoint, lastPosition;
     private float diveInput, waterHeight, waterDelta, nextStroke, heldUpFor;
-    private bool sprintInput, jumpInput, onWaterSurface, possibleJump, isChestOut;
+    private bool jumpInput, onWaterSurface, possibleJump, isChestOut;
     private int swimSoundID = -1;
 
-    /// <summary>Whoever wants to go back does not sprint: that always leads ahead.</summary>
-    private bool Sprints => sprintInput && keyInput.Y >= 0 && playerManager.CanSprint(StaminaActionType.FastSwimming);
-
-    private float Speed => MathF.Max(Sprints ? 1 : MathF.Abs(keyInput.Y), MathF.Abs(keyInput.X));
+    private bool IsFast => SprintsAhead && playerManager.CanSprint(StaminaActionType.FastSwimming);
+    private float ForwardInput => SprintsAhead ? 1 : keyInput.Y;
+    private float Speed => MathF.Max(MathF.Abs(ForwardInput), MathF.Abs(keyInput.X));
 
     public void PostResolved() => OnStatsRecalculate(default);
 
     public override void Play()
     {
-        (diveInput, sprintInput, jumpInput, possibleJump, isChestOut) = (0, false, false, false, false);
+        (diveInput, jumpInput, possibleJump, isChestOut) = (0, false, false, false);
         Begin();
         var presenter = TakeBody(animatorController);
         var body = presenter.GetRigidbody()!;
@@ -91,7 +90,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         waterExitPointFinder.Init(BodyTransform, exitLayerMask);
 
         TakeKeys();
-        inputManager.SubscribeToInputEvent(InputType.Sprint, UpdateSpintInput, true);
+        TakeSprintKey();
         inputManager.SubscribeToInputEvent(InputType.Dive, UpdateDiveInput, false);
         inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);
         inputManager.SubscribeToInputEvent(InputType.Jump, JumpInput, false);
@@ -112,7 +111,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     public override void ProcessUpdate()
     {
-        swimingController.MoveProcess(new(Sprints ? 1 : keyInput.Y, keyInput.X, Sprints,
+        swimingController.MoveProcess(new(ForwardInput, keyInput.X, IsFast,
             isChestOut ? MathF.Min(diveInput, swimDive) : diveInput, cameraManager.GetGameCameraForward()),
             currentInteractType, waterDelta);
         defaultView.ToggleJumpInWaterButton(possibleJump);
@@ -132,7 +131,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     public override void ProcessFixedUpdate()
     {
-        if (Sprints) playerManager.ConfirmStaminaAction(StaminaActionType.FastSwimming);
+        if (IsFast) playerManager.ConfirmStaminaAction(StaminaActionType.FastSwimming);
         if (currentInteractType != WaterInteractionType.Underwater) return;
         if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
         else Hurt(zeroStaminaDamage * Time.Delta, DamageType.Water);
@@ -180,7 +179,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     {
         vfxManager.StopEffect(swimVFXParameters);
         LeaveKeys();
-        inputManager.UnsubscribeFromInputEvent(InputType.Sprint, UpdateSpintInput);
+        LeaveSprintKey();
         inputManager.UnsubscribeFromInputEvent(InputType.Dive, UpdateDiveInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Interact, InteractInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Jump, JumpInput);
@@ -255,13 +254,12 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         if (Time.Now < nextStroke) return;
         nextStroke = Time.Now + Maths.Lerp(SlowStroke, FastStroke, Speed);
         swimSoundID = soundManager.Play("Player/Swim", BodyTransform, 0);
-        soundManager.SetPitch(swimSoundID, Maths.Clamp(2 * MathF.Max(Sprints ? 1 : keyInput.Y, keyInput.X), 0.9f, 1.1f));
+        soundManager.SetPitch(swimSoundID, Maths.Clamp(2 * MathF.Max(ForwardInput, keyInput.X), 0.9f, 1.1f));
         swimVFXParameters.Set(playerPresenter!.GetAnimator().PositionOf(HumanBone.Neck) with { Y = waterHeight }, Vector3.UnitZ);
         vfxManager.PlayEffect(swimVFXParameters);
     }
 
     private void UpdateDiveInput(float value) => diveInput = value;
-    private void UpdateSpintInput(float value) => sprintInput = value == 1;
 
     private void JumpInput(float value)
     {
