@@ -56,8 +56,11 @@ public sealed class KickTests : PowerPlay
         game.Ask<IStorageManager>().SetItemCount("Archetype/Superhero", 1, false);
         if (isHero) game.Ask<ISlotsManager>().EquipItem("Archetype/Superhero");
         List<string> faults = [];
-        foreach (var (turn, runs, away, punched) in ((float, Keys, float, bool)[])[(0, default, 1.3f, false), (60, default, 1.3f, false), (120, default, 2, false),
-            (180, default, 1.3f, false), (90, default, 5, false), (0, Keys.W, 2, false), (0, Keys.D, 1.3f, false), (0, Keys.S, 2, false), (60, default, 1.3f, true)])
+        foreach (var (turn, runs, away, punched) in ((float, Keys, float, bool)[])
+        [
+            (0, default, 1.3f, false), (60, default, 1.3f, false), (120, default, 2, false), (180, default, 1.3f, false), (90, default, 5, false),
+            (0, Keys.W, 2, false), (0, Keys.D, 1.3f, false), (0, Keys.S, 2, false), (60, default, 1.3f, true),
+        ])
         {
             player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
             game.Run(1);
@@ -65,20 +68,23 @@ public sealed class KickTests : PowerPlay
             if (runs != default) game.Hold(runs);
             game.Run(runs == default ? 0.1f : 0.7f);
             var (here, look) = (At - Field, Maths.Normalise(camera.GetGameCameraForward() with { Y = 0 }));
-            int[] crowd = [.. ((float[])[0, 90, 180, 270]).Select(angle => here + Vector3.Transform(look, Maths.Euler(0, angle, 0)) * (angle == 0 ? away : 1.3f))
+            // Two metres away stands a car.
+            int[] crowd = [.. ((float[])[0, 90, 180, 270])
+                .Select(angle => here + Vector3.Transform(look, Maths.Euler(0, angle, 0)) * (angle == 0 ? away : 1.3f))
                 .Select((place, number) => number == 0 && away == 2 ? Car(place.X, place.Z) : Person(place.X, place.Z))];
             var places = Array.ConvertAll(crowd, PlaceOf);
             game.Hold(Keys.Digit3);
             for (var i = 0; i < 45; i++)
             {
-                if (punched && i % 12 == 0) player.HitMelee(new() { OwnerId = player.GetPlayerID(), OtherId = crowd[2], Damage = 1, DamageType = DamageType.Blunt, HitPos = At + Vector3.UnitY });
+                if (punched && i % 12 == 0)
+                    player.HitMelee(new() { OwnerId = player.GetPlayerID(), OtherId = crowd[2], Damage = 1, DamageType = DamageType.Blunt, HitPos = At });
                 game.Frame();
             }
             game.LetGo(Keys.Digit3);
             if (runs != default) game.LetGo(runs);
             var hit = crowd.Zip(places, (id, place) => Vector3.Distance(PlaceOf(id), place) > 3);
             if (!hit.SequenceEqual([away < 3, false, false, false]))
-                faults.Add($"turned by {turn}, runs {runs}, {away} m away, punched {punched}: {string.Join(' ', crowd.Zip(places, (id, place) => $"{Vector3.Distance(PlaceOf(id), place):0.0}"))}");
+                faults.Add($"turned by {turn}, runs {runs}, {away} m away, punched {punched}: {string.Join(' ', hit)}");
             foreach (var one in crowd) foreach (var owner in (IForcedRemove[])[people, game.Ask<ISmartCarManager>()]) owner.ForcedRemoveObjectByID(one);
             game.Run(1);
         }

@@ -3,18 +3,8 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>
 /// Whatever the player is doing when he dies, falls or is taken elsewhere, he then stands there as usual. For drives see <see cref="BadEndTests"/>.
 /// </summary>
-public sealed class InterruptedTests : PowerPlay
+public sealed class InterruptedTests : DoingPlay
 {
-    private const string Parachute = "Item/Parachute/Controllable", Board = "Clothes/SkateBoard/Default", Stick = "Weapon/Melee/SelfieStick";
-
-    private static readonly Vector3 street = new(-212, 0, 120);
-
-    private readonly IMetroManager metro;
-    private readonly IPanelManager panels;
-    private readonly IQuestManager quests;
-
-    public InterruptedTests() => (metro, panels, quests) = (game.Ask<IMetroManager>(), game.Ask<IPanelManager>(), game.Ask<IQuestManager>());
-
     /// <summary>He has fallen on a table, which gives way while he gets up.</summary>
     [Fact]
     public void Nobody_gets_up_in_the_air()
@@ -36,20 +26,15 @@ public sealed class InterruptedTests : PowerPlay
     [Fact, Trait("Length", "Long")]
     public void Afterwards_he_stands_there_as_before()
     {
-        foreach (var item in (string[])[Parachute, Board, Stick])
-        {
-            game.Ask<IStorageManager>().SetItemCount(item, 1, false);
-            game.Ask<ISlotsManager>().EquipItem(item);
-        }
+        foreach (var item in (string[])[Parachute, Board, Stick]) Wear(item);
         Equip("Rope", 0);
         Equip("WallClimbing", 3);
         var ladder = TownGrowth.Town.Spawns.First(static spawn => spawn.Kind == "ladder");
         var sea = ladder.Place + Vector3.Transform(Vector3.UnitZ * 8, Maths.AngleAxis(ladder.Yaw * Maths.ToDegrees, Vector3.UnitY));
-        var stairs = game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations[0].AnimateToEnterPoint.Position;
         (Type Way, Action Begin)[] doings =
         [
-            (typeof(AtmHackingActor), () => Play(CashMachines.Near(-200, -100))),
-            (typeof(TreadmillActor), () => Play(Treadmills.Near(-950, 0))),
+            (typeof(AtmHackingActor), () => Use(CashMachines.Near(-200, -100))),
+            (typeof(TreadmillActor), () => Use(Treadmills.Near(-950, 0))),
             (typeof(SelfieStickPlayerActor), TakeSelfie),
             (typeof(SkateBoardPlayerActor), Skate),
             (typeof(FreeFallPlayerActor), () => GoTo(Field + new Vector3(0, 90, 0), 1)),
@@ -57,7 +42,7 @@ public sealed class InterruptedTests : PowerPlay
             (typeof(SwimmingPlayerActor), () => GoTo(sea, 2)),
             (typeof(RopeFlyActor), () => Shoot(0.8f)),
             (typeof(WallClimbPlayerActor), Climb),
-            (typeof(GoToPointPlayerActor), () => { GoTo(stairs, 0); game.Until(() => metro.IsInMetro, 10, "Going down"); }),
+            (typeof(GoToPointPlayerActor), GoDown),
         ];
         (string Name, Action Act)[] ends = [("dies", player.CallDie), ("is called away", () => quests.PlayNow("Main/2")), ("is taken elsewhere", () => GoTo(Field, 0))];
         ComeBack();
@@ -82,15 +67,11 @@ public sealed class InterruptedTests : PowerPlay
     [Fact]
     public void Whatever_he_does_each_key_that_he_could_use_is_played()
     {
-        foreach (var item in (string[])[Board, Stick])
-        {
-            game.Ask<IStorageManager>().SetItemCount(item, 1, false);
-            game.Ask<ISlotsManager>().EquipItem(item);
-        }
+        foreach (var item in (string[])[Board, Stick]) Wear(item);
         Equip("Rope", 0);
         Equip("WallClimbing", 3);
         var (canvases, dead) = (game.World.Part<Canvases>(), new List<string>());
-        foreach (var begin in (Action[])[() => Play(CashMachines.Near(-200, -100)), () => Play(Treadmills.Near(-950, 0)), TakeSelfie, Skate, Glide, () => Shoot(0.8f), Climb])
+        foreach (var begin in (Action[])[() => Use(CashMachines.Near(-200, -100)), () => Use(Treadmills.Near(-950, 0)), TakeSelfie, Skate, Glide, () => Shoot(0.8f), Climb])
         {
             begin();
             var way = actors.GetCurrentActor()!;
@@ -107,8 +88,7 @@ public sealed class InterruptedTests : PowerPlay
     [Fact]
     public void Whoever_is_taken_elsewhere_while_he_gets_up_stays_there()
     {
-        GoTo(Field + new Vector3(0, 25, 0), 0);
-        game.Until(() => actors.GetCurrentActor() is RagdollPlayerActor, within: 10, "The end of the fall");
+        Lie();
         game.Until(() => player.GetPlayerVelocity() == default, within: 20, "Getting up");
         game.Run(0.2f);
         GoTo(street, 0);
@@ -119,9 +99,8 @@ public sealed class InterruptedTests : PowerPlay
     [Fact]
     public void Whoever_takes_a_quest_while_he_lies_is_taken_along()
     {
-        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
-        GoTo(Field + new Vector3(0, 25, 0), 0);
-        game.Until(() => actors.GetCurrentActor() is RagdollPlayerActor, within: 10, "The end of the fall");
+        var local = new Local(game);
+        Lie();
         quests.PlayNow("Additional/Parashute");
         while (local.Read()) { }
         game.Run(1);
@@ -132,16 +111,11 @@ public sealed class InterruptedTests : PowerPlay
     public void Nobody_talks_to_him_before_he_stands()
     {
         var talk = game.Ask<IDialogView>();
-        game.Ask<IStorageManager>().SetItemCount(Parachute, 1, false);
-        game.Ask<ISlotsManager>().EquipItem(Parachute);
+        Wear(Parachute);
         foreach (var (way, begin) in ((Type, Action)[])
         [
             (typeof(ParachutePlayerActor), Glide),
-            (typeof(RagdollPlayerActor), () =>
-            {
-                GoTo(Field + new Vector3(0, 25, 0), 0);
-                game.Until(() => actors.GetCurrentActor() is RagdollPlayerActor, within: 10, "The end of the fall");
-            }),
+            (typeof(RagdollPlayerActor), Lie),
         ])
         {
             begin();
@@ -168,59 +142,6 @@ public sealed class InterruptedTests : PowerPlay
         var spine = animator.PositionOf(HumanBone.Head) - animator.PositionOf(HumanBone.Hips);
         Assert.True(Vector3.Normalize(spine).Y > 0.95f, $"He hangs in the air: {spine}.");
         Assert.All(game.World.Scenes.FindAll<UIPseudoparticle>(), static mark => Assert.True(mark.IsFree, "Blood of the last fight lies on the picture."));
-    }
-
-    private void Play(Spot place)
-    {
-        // A cash machine wants its rest, and for half a minute the same key begins a lost quest again.
-        game.Run(31);
-        player.TeleportPlayer(place.Place, Maths.Euler(0, place.Facing, 0), isForceTeleport: true);
-        game.Run(3);
-        game.Tap(Keys.E);
-        game.Run(0.5f);
-    }
-
-    private void TakeSelfie()
-    {
-        for (var tries = 0; tries < 8 && player.GetCurrentWeaponName() != Stick; tries++) game.Tap(Keys.X, 0.6f);
-        game.Tap(Keys.P, 0.5f);
-    }
-
-    private void Skate()
-    {
-        game.Tap(Keys.F, 0.7f);
-        game.Hold(Keys.W);
-        game.Run(0.5f);
-    }
-
-    private void Glide()
-    {
-        game.Ask<IStorageManager>().SetItemCount(Parachute, 1, false);
-        GoTo(Field + new Vector3(0, 150, 0), 1.5f);
-        game.Tap(Keys.Space, 0.5f);
-    }
-
-    private void Shoot(float seconds)
-    {
-        GoTo(street, 1);
-        Aim(At + new Vector3(0, 34, -40));
-        game.Run(0.5f);
-        Press(InputType.Ability1);
-        game.Run(seconds);
-    }
-
-    private void Climb()
-    {
-        Shoot(1.6f);
-        Press(InputType.Ability1, 0);
-        game.Hold(Keys.W);
-        game.Run(2.5f);
-    }
-
-    private void GoTo(Vector3 place, float seconds)
-    {
-        player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
-        game.Run(seconds);
     }
 
     /// <summary>Says no to everything until he walks again.</summary>

@@ -32,7 +32,10 @@ internal static class Table
                 game?.Dispose();
                 game = null;
             }
-            if (fault is not null) faults.Add($"{rows[row]} + {columns[column]}: {fault}");
+            if (fault is null) continue;
+            faults.Add($"{rows[row]} + {columns[column]}: {fault}");
+            // A long run tells each fault at once.
+            Console.WriteLine(faults[^1]);
         }
         game?.Dispose();
         Assert.True(faults.Count == 0, $"{faults.Count} of {(cells.Count - part.Number + part.Of - 1) / part.Of} cells:\n{string.Join('\n', faults)}");
