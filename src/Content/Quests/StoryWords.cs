@@ -318,10 +318,11 @@ internal static partial class StoryWords
     public static Step JumpPads(bool areOn) => o => o.Add(new EnableAllJumpersTask { status = areOn });
     public static Step StayNear(Spot spot, float radius) => o => spot.Put(o).Add(new SetQuestZoneTask { zoneRadius = radius });
     public static Step GoWhereYouLike() => o => o.Add(new RemoveQuestZoneTask());
-    /// <param name="late">Shown when the time is over. Without this text the quest fails then.</param>
+    /// <param name="late">Shown when the time is over.</param>
+    /// <param name="isLost">Whether the quest fails then.</param>
     /// <param name="wakesPolice">Whether crimes count again when the time is over.</param>
-    public static Step Clock(float seconds, string? late = null, bool wakesPolice = false) => o =>
-        o.Add(new StartQuestTimerTask { questTimeLimit = seconds, failQuestIfTimeOver = late is null, lateKey = late, wakesPolice = wakesPolice });
+    public static Step Clock(float seconds, string late, bool isLost = true, bool wakesPolice = false) => o =>
+        o.Add(new StartQuestTimerTask { questTimeLimit = seconds, failQuestIfTimeOver = isLost, lateKey = late, wakesPolice = wakesPolice });
     public static Step StopClock() => o => o.Add(new StopQuestTimerTask());
     public static Step Put(Template thing, Spot spot) => o => spot.Put(o).Add(new SpawnCustomPrefabTask { spawnedPrefab = thing });
     public static Step ClearAway() => o => o.Add(new RemoveCustomPrefabTask());

@@ -92,6 +92,30 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>He drives beside it and steers into it all the time.</summary>
+    [Fact]
+    public void Who_only_leans_on_the_hunted_van_does_not_beat_it_in_seconds()
+    {
+        var (local, quests, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ISmartCarManager>());
+        quests.PlayNow("Shoot/3");
+        local.ReachByCar<DestroyMoveCarTask>("The hunt");
+        game.Run(2);
+        var hunt = (DestroyMoveCarTask)quests.CurrentQuest!.CurrentTask!;
+        var van = cars.GetVehicleStatus(hunt.CarId)!;
+        var whole = van.CurrentHealth;
+        var truck = game.World.Scenes.FindAll<ComplexCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, player.GetPlayerPosition()))!.GetRigidBody();
+        cars.GetVehiclePositionAndRotation(hunt.CarId, out var place, out var turn);
+        player.TeleportPlayer(place + Vector3.Transform(new(-3.4f, 0.2f, 0), turn), turn, isForceTeleport: true);
+        for (var left = 5f; left > 0 && quests.CurrentQuest?.CurrentTask == hunt; left -= Clock.Step)
+        {
+            cars.GetVehiclePositionAndRotation(hunt.CarId, out place, out turn);
+            var (ahead, right) = (Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitX, turn));
+            truck.Velocity = ahead * (14 + 2 * Vector3.Dot(place - player.GetPlayerPosition(), ahead)) + right * 2 + Vector3.UnitY * truck.Velocity.Y;
+            game.Frame();
+        }
+        Assert.InRange(van.CurrentHealth, whole / 4, whole - 1);
+    }
+
     /// <summary>A van that was pushed between two houses must come out again by itself.</summary>
     [Theory, InlineData(0.35f), InlineData(0.55f), InlineData(0.75f)]
     public void A_hunted_van_is_not_long_behind_the_houses(float share)
@@ -302,6 +326,10 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
             game.Run(0.5f);
             if (health - blow > 0.5f) break;
             Assert.IsType<GetIntoCarTask>(quests.CurrentQuest!.CurrentTask);
+            // Unless he repairs it.
+            driver.RepairVehicle(driver.GetVehicleMaxHP() * 0.5f);
+            Assert.IsType<DriveToPointTask>(quests.CurrentQuest!.CurrentTask);
+            driver.Hit(new() { OwnerId = car, OtherId = -1, Damage = driver.GetVehicleMaxHP() * 0.5f });
             game.Run(1);
             game.Tap(Keys.F);
             game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 9, "The street");

@@ -5,15 +5,16 @@ public sealed class MishapTests : CityPlay
 {
     private readonly QuestManager quests;
     private readonly IVehicleManager[] owners;
+    private readonly Mischief mischief;
 
-    public MishapTests() =>
-        (quests, owners) = ((QuestManager)game.Ask<IQuestManager>(), [game.Ask<ISmartCarManager>(), game.Ask<ITrafficManager>(), game.Ask<ISpecialVehicleManager>()]);
+    public MishapTests() => (quests, owners, mischief) = ((QuestManager)game.Ask<IQuestManager>(),
+        [game.Ask<ISmartCarManager>(), game.Ask<ITrafficManager>(), game.Ask<ISpecialVehicleManager>()], new(game));
 
     /// <summary>Where a quest waits for a vehicle, something happens to all that it has brought.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void No_quest_waits_for_a_vehicle_that_nobody_can_reach(bool isBlownUp)
     {
-        var (skipper, dialer, stuck, tried) = (new Skipper(game), game.Ask<IUniversalDialer>(), new List<string>(), 0);
+        var (skipper, stuck, tried) = (new Skipper(game), new List<string>(), 0);
         player.FreezeHp(true);
         foreach (var quest in quests.questLinesList.QuestLines.SelectMany(static line => line.questList))
         {
@@ -24,9 +25,9 @@ public sealed class MishapTests : CityPlay
                 // The second balloon is only needed if the first one has burst.
                 if (!skipper.Reach(quest, task)) continue;
                 game.Run(1);
-                foreach (var id in FindVehicles(quests.IsIDQuestVehicle))
-                    if (isBlownUp) dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 1e6f, DamageType = DamageType.Fire });
-                    else if (FindOwner(id) is var owner and not ISpecialVehicleManager) Sink(owner, id);
+                var brought = FindVehicles(quests.IsIDQuestVehicle);
+                if (isBlownUp) mischief.Harm(brought, 20);
+                else mischief.Put(brought.Where(id => mischief.FindOwner(id) is not ISpecialVehicleManager), static _ => Mischief.Sea);
                 game.Run(3);
                 tried++;
                 if (quests.HasQuest() && FindVehicles(IsAwaited).Count == 0) stuck.Add($"{quest.GetQuestId()}: {tasks[task].GetType().Name}");
@@ -41,7 +42,7 @@ public sealed class MishapTests : CityPlay
     [Fact]
     public void A_robot_that_stands_up_unseen_is_not_lost()
     {
-        Assert.True(new Skipper(game).Reach(quests.questLinesList.QuestLines.SelectMany(static line => line.questList).First(static one => one.GetQuestId() == "Shoot/2"), 5));
+        Reach<KillQuestNPCTask>("Shoot/2");
         var robot = Assert.IsType<KillQuestNPCTask>(quests.CurrentQuest!.CurrentTask).Robots[0];
         game.Run(1);
         player.TeleportPlayer(Spot.Road(-655, 405).Place, Quaternion.Identity, isForceTeleport: true);
@@ -49,22 +50,51 @@ public sealed class MishapTests : CityPlay
         Assert.True(game.Ask<ITransformerManager>().TryGetPositionObjectById(robot, out _));
     }
 
+    /// <summary>The clip may be filled in another way while he is asked to load it.</summary>
+    [Fact]
+    public void Whoever_has_a_full_gun_need_not_load_it()
+    {
+        var (storage, slots) = (game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
+        foreach (var (thing, count) in new[] { ("Weapon/Pistol/G71", 1), ("Ammo/9mm", 60) }) storage.SetItemCount(thing, count, false);
+        slots.EquipItem("Weapon/Pistol/G71");
+        game.Run(0.5f);
+        game.Ask<IInventoryManager>().ReplaceWeapon(game.Ask<IInventoryManager>().GetEquippedWeapons().FindIndex(static one => one is RangeWeaponInfo));
+        game.Tap(Keys.MouseLeft, 1);
+        Reach<ReloadTask>("Tutorial/TutorialQuest");
+        var task = quests.CurrentQuest!.TaskNumber;
+        game.Run(2);
+        Assert.Equal(task, quests.CurrentQuest.TaskNumber);
+        storage.SetItemCount(storage.GetAmmoTypeCartridge("Weapon/Pistol/G71"), game.Ask<IInventoryManager>().GetCartridgeClipSize(), false);
+        game.Run(0.5f);
+        Assert.NotEqual(task, quests.CurrentQuest.TaskNumber);
+    }
+
+    /// <summary>He drives into the sea and swims away, and the man in black comes after him.</summary>
+    [Fact]
+    public void Whoever_follows_him_into_the_sea_has_lost_him()
+    {
+        Reach<AvoidingChaseCarTask>("Main/3");
+        player.TeleportPlayer(Mischief.Sea + new Vector3(-40, 0, 0), Quaternion.Identity, isForceTeleport: true);
+        mischief.Put([((AvoidingChaseCarTask)quests.CurrentQuest!.CurrentTask!).CarId], static _ => Mischief.Sea);
+        game.Run(1);
+        Assert.IsNotType<AvoidingChaseCarTask>(quests.CurrentQuest?.CurrentTask);
+        Assert.True(quests.HasQuest());
+    }
+
+    private void Reach<T>(string id) where T : AbstractTask
+    {
+        var quest = quests.questLinesList.QuestLines.SelectMany(static line => line.questList).First(one => one.GetQuestId() == id);
+        var task = quest.tasksPrefab.Sample.FindAll<IQuestTask>(inactive: true).FindIndex(static task => task is T);
+        Assert.True(new Skipper(game).Reach(quest, task, new(game)));
+    }
+
     private bool IsAwaited(int id)
     {
-        var owner = FindOwner(id);
+        var owner = mischief.FindOwner(id)!;
         owner.GetVehiclePositionAndRotation(id, out var place, out _);
         return (quests.GetWantedVehicle() is { } model ? owner.GetVehicleInfo(id)!.GetName() == model : quests.IsIDQuestVehicle(id))
             && (owner is ISpecialVehicleManager || !game.Ask<IWaterManager>().IsInWater(place + Vector3.UnitY));
     }
-
-    private static void Sink(IVehicleManager owner, int id)
-    {
-        var car = owner.RemoveVehicleControl(id)!;
-        car.LastWorldPosition = new(-1100, -2, -225);
-        owner.AddVehicleControl(car);
-    }
-
-    private IVehicleManager FindOwner(int id) => owners.First(owner => owner.IsContainsParentId(id));
 
     private List<int> FindVehicles(Func<int, bool> fits)
     {

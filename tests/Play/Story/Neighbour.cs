@@ -76,7 +76,7 @@ internal sealed class Neighbour(Game game)
             reads = 0;
             return false;
         }
-        Assert.True(++reads < 16, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
+        Assert.True(++reads < 40, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
         game.Run(0.7f);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
         game.Tap(Keys.Enter);
@@ -85,9 +85,23 @@ internal sealed class Neighbour(Game game)
 
     private void Do(IQuestTask task)
     {
+        if (!player.IsAlive()) return;
         player.HealPlayer(1000);
+        if (GetIn()) return;
         switch (task)
         {
+            case GetOutToPointTask or MoveToTask { onlyAsPedestrian: true }
+                when player.IsPlayerCarDrive() && Vector3.Distance(player.GetPlayerPosition(), ((GoalTask)task).Transform.Position) < 4:
+                GetOut();
+                break;
+            case MoveToTask { waitForMate: not null } goal when npcs.GetTeammateTransform() is { } mate:
+                GoTo(goal.Transform.Position);
+                mate.Position = player.GetPlayerPosition() + Vector3.UnitX;
+                break;
+            case BringAerostatCarTo tow:
+                foreach (var id in GetVehicles()) quests.GetActionReceiver().AerostatBind(id);
+                GoTo(tow.Transform.Position);
+                break;
             case KickDownTask door when Vector3.Distance(player.GetPlayerPosition(), door.Transform.Position) < 2.5f:
                 game.Tap(Keys.Digit1);
                 break;
@@ -96,6 +110,46 @@ internal sealed class Neighbour(Game game)
                 break;
             case ReloadTask:
                 game.Tap(Keys.R);
+                break;
+            case WaitAttachAerostatCar:
+                foreach (var id in GetVehicles())
+                    if (quests.questVehicleHelper.GetQuestVehicleStatusById(id) is { IsAttachToAerostat: false } car
+                        && !game.Ask<IWaterManager>().IsInWater(car.CurrentPosition))
+                    {
+                        GoTo(car.CurrentPosition + Vector3.UnitX * 12);
+                        game.Ask<IUniversalDialer>().Dial<IAerostatAttacherManager>(id).AttachAerostat(id, car.CurrentPosition + Vector3.UnitY * 1.5f);
+                    }
+                break;
+            case AvoidingChaseCarTask { Car: { } chaser }:
+                GoTo(Mischief.FarFrom(chaser));
+                break;
+            case DestroyMoveCarTask { Car: { } van } hunt:
+                Strike(hunt.CarId, 1e6f, van);
+                break;
+            case SpyingCarTask { Car: { } van } spying when Vector3.Distance(van, player.GetPlayerPosition()) is > 90 or < 25:
+                var nearest = Array.IndexOf(spying.wayPoints, spying.wayPoints.MinBy(point => Vector3.Distance(point.Position, van)));
+                GoTo(spying.wayPoints[Math.Max(0, nearest - 4)].Position);
+                break;
+            case RaceTask race when race.Rests.Any(static one => one.Name == "Player"):
+                GoTo(race.Ahead.First().Position);
+                break;
+            case CustomScenarioTask:
+                foreach (var id in quests.questNpcHelper.GetIdCache().ToList()) quests.GetActionReceiver().KickAction(id);
+                break;
+            case ShakeOffPoliceTask or ShowDialogTask when game.Ask<IPoliceManager>().CurrentCriminalStars() > 0:
+                game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
+                break;
+            case ShowDialogTask when game.Ask<ITroubleManager>().IsInWreck:
+                GetOut();
+                break;
+            case ShowDialogTask when game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ISwimmingPlayerActor:
+                GoTo(quests.CurrentQuest!.GetStartPointTransform().Position);
+                break;
+            case KillQuestNPCTask { Robots: var robots }
+                when robots.FirstOrDefault(id => game.Ask<ITransformerManager>().TryGetPositionObjectById(id, out _)) is > 0 and var robot:
+                game.Ask<ITransformerManager>().TryGetPositionObjectById(robot, out var stands);
+                GoTo(stands + Vector3.UnitX * 5);
+                Strike(robot, 1e6f, stands);
                 break;
             case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask:
                 Fight();
@@ -140,10 +194,55 @@ internal sealed class Neighbour(Game game)
 
     private bool IsLate(int id) => npcs.IsNPCAlive(id) && npcs.GetModule<IFractionEntityContainer>()!.TryGetEntityFraction(id, out var fraction) && fraction == FractionType.Undead;
 
-    private void Strike(int id, float damage) => game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new()
+    private void Strike(int id, float damage) => Strike(id, damage, people[id].GetTransform().Position);
+
+    private void Strike(int id, float damage, Vector3 place) => game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id)?.Hit(new()
     {
-        OwnerId = id, OtherId = player.GetPlayerID(), Damage = damage, DamageType = DamageType.Blunt, HitPos = people[id].GetTransform().Position, HitDir = Vector3.UnitX,
+        OwnerId = id, OtherId = player.GetPlayerID(), Damage = damage, DamageType = DamageType.Blunt, HitPos = place, HitDir = Vector3.UnitX,
     });
+
+    private List<int> GetVehicles()
+    {
+        List<int> ids = [];
+        quests.questVehicleHelper.GetIdsByGroup(VehicleGroup.Player, ids);
+        return ids;
+    }
+
+    /// <summary>Does what the tasks that follow cannot do without. False if it is no such task.</summary>
+    public bool Prepare()
+    {
+        if (quests.CurrentQuest?.CurrentTask is not WaitAttachAerostatCar task) return GetIn();
+        Do(task);
+        return true;
+    }
+
+    /// <summary>Gets into the vehicle that is marked, if he may. False if the quest does not wait for that.</summary>
+    private bool GetIn()
+    {
+        if (quests.GetPlaceToGetIn() is not { } seat) return false;
+        GetOut();
+        IVehicleManager[] owners = [game.Ask<ISmartCarManager>(), game.Ask<ITrafficManager>(), game.Ask<ISpecialVehicleManager>()];
+        List<int> near = [];
+        foreach (var owner in owners)
+        {
+            owner.GetIDsInSphereNonAlloc(seat, 0.5f, near);
+            if (near.Count == 0 || !owner.GetVehiclePositionAndRotation(near[0], out var place, out var turn)) continue;
+            var upright = Maths.LookRotation(Vector3.Transform(Vector3.UnitZ, turn) with { Y = 0 });
+            if (Vector3.Distance(place, player.GetPlayerPosition()) > 6) GoTo(place + Vector3.Transform(new(-2.4f, 0.2f, 0), upright));
+            game.Run(0.5f);
+            if (owners.LetPlayerIn(near[0]) && game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IAvailableToDriveActor walker) walker.SitDownIn(near[0]);
+            game.Run(0.5f);
+            break;
+        }
+        return true;
+    }
+
+    private void GetOut()
+    {
+        if (!player.IsPlayerCarDrive()) return;
+        game.Tap(Keys.F);
+        game.Run(2);
+    }
 
     /// <summary>Gives him time to arrive before he tries again.</summary>
     private void GoTo(Vector3 goal)

@@ -6,7 +6,8 @@ internal sealed class Skipper(Game game)
     private readonly QuestManager quests = (QuestManager)game.Ask<IQuestManager>();
 
     /// <summary>False if the quest has no such task. Tasks that come to nothing without a car begin again and again, so it gives up some time.</summary>
-    public bool Reach(Quest quest, int task)
+    /// <param name="driver">Somebody who gets into the car where one is needed, or hangs it on a balloon. Then it comes to all tasks.</param>
+    public bool Reach(Quest quest, int task, Neighbour? driver = null)
     {
         // This quest ends when he enters the casino.
         if (quest.GetQuestId() == "Casino/Enter" && task > 0) return false;
@@ -16,10 +17,10 @@ internal sealed class Skipper(Game game)
             game.Run(0.1f);
             game.Ask<IPlayerManager>().HealPlayer(1000);
             if (Time.Scale == 0) Read();
-            else
+            else if (driver?.Prepare() != true)
             {
-                // People may wait with what they have to say until it is quiet.
-                if (quest.CurrentTask is ShowDialogTask) game.Ask<IDialogView>().BreakOff();
+                // It takes away what it has put into the city.
+                quest.CurrentTask?.QuestFail();
                 quest.MoveToNextTask(moveToForward: true);
             }
         }

@@ -22,7 +22,7 @@ internal static class Complaints
             NothingIsACrime(true),
             People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false,
                 [.. Enumerable.Range(0, 5).Select(static i => (i % 2 == 0 ? "NPC/OldMan1" : "NPC/SimpleWoman2", Queue.Moved(0, i * 1.3f)))]),
-            Clock(90),
+            Clock(90, "The counter has closed. You can complain about that tomorrow."),
             Lesson("KickNPCTutorial").Errand("Kick them out of the queue.")
                 .Remarks(Ola, "Four people ahead of you.", "Three people ahead of you.", "Two people ahead of you.",
                     "One person ahead of you.", "You're next. We're closed."),

@@ -19,7 +19,7 @@ internal static class Siesta
             Lend("Weapon/Rifle/MA"), // a rifle of the sleeping police
             CloseStreets(), // drivers are asleep as well
             // The police sleep for 180 seconds. The talk stands for the first 105.
-            Clock(75, late: "14:03. The police are awake.", wakesPolice: true),
+            Clock(75, "14:03. The police are awake.", isLost: false, wakesPolice: true),
             // The player needs five notebooks. There are six gangsters, because somebody else may take one.
             Gang(2, [.. Enumerable.Range(0, 6)
                 .Select(static i => ($"NPC/BlackGangster{(i % 3 == 2 ? 2 : 1)}", Spot.Before("City Police", 3 + i % 2 * 4, (i - 2.5f) * 5)))]),

@@ -11,7 +11,7 @@ internal static class LastPost
         IsRepeatable = true,
         Steps = static () =>
         [
-            Clock(90),
+            Clock(90, "The boat has gone. That is tomorrow's post now."),
             GoTo(Spot.At(-297, 1086), 3, onFoot: true).Errand("First letter: the terminal, front door."),
             GoTo(Spot.At(-308, 1116), 3, onFoot: true).Errand("Second letter: the terminal, back door. The two don't speak."),
             GoTo(Spot.At(-258, 1116), 3, onFoot: true).Errand("Third letter: the gate. Nobody leaves before the post."),

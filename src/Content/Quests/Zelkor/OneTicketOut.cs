@@ -48,7 +48,7 @@ internal static class OneTicketOut
         Start = static () => Start,
         Steps = static () =>
         [
-            Clock(120, late: "The ferry is late, too."),
+            Clock(120, "The ferry is late, too.", isLost: false),
             CloseStreets(), // no traffic, because the player has enough to learn
             Talk(Ola.Says("The ferry leaves in two minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Says("Then you should hurry.")),
             ClearArea(Crossing, 7), // so that the player does not attack a wrong person

@@ -33,7 +33,7 @@ internal static class PaneOfGlass
             NothingIsACrime(true), // the drive is official
             Bring("Car/Van", Van),
             Put(RoofLoads.Chart, Van),
-            Clock(120), // enough time for one wrong turn
+            Clock(120, "The Port Authority has closed. It does that best."), // enough time for one wrong turn
             GetIn().Errand("Get into the van with the chart."),
             DriveTo(Counter, radius: 20, least: RoofLoads.LeastForChart)
                 .Errand("Drive the chart to the Port Authority before it closes. Each crash cracks the glass, and you pay for the tape."),

@@ -114,7 +114,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
         weaponAmmo = default;
         if (index < 0 || index >= equippedWeapons.Count || equippedWeapons[index] is not RangeWeaponInfo gun) return false;
         weaponAmmo = IsInfinite ? new(IInventoryManager.InfinityCount, IInventoryManager.InfinityCount)
-            : new(storageManager.GetItemCount(gun.AmmoType), gun.CartridgeAmmo);
+            : new(storageManager.GetItemCount(gun.AmmoType), gun == currentWeapon ? GetLoadedAmmo() : gun.CartridgeAmmo);
         return true;
     }
 

@@ -4,6 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class DialogView : BaseView, IDialogView
 {
     private const string PhoneInWaterKey = "PhoneInWater", TalkWaitsKey = "TalkWaits";
+    private const string AshoreKey = "Swim ashore. Somebody wants to talk to you.", DownKey = "Come down. Somebody wants to talk to you.",
+        GetOutKey = "Get out. Somebody wants to talk to you.";
 
     /// <summary>Seconds until the player is told why nobody speaks.</summary>
     private const float
@@ -33,7 +35,15 @@ public sealed class DialogView : BaseView, IDialogView
         Patience = 12,
         PatienceInFlight = 60; // while the police hunt him, so that he can first shake them off
 
-    public bool IsHeldByHunt => waiting is not null && troubleManager.IsHunted;
+    public string? HindranceKey => waiting is null ? null
+        : troubleManager.IsHunted ? IPoliceManager.HuntedKey
+        : troubleManager.IsInWreck ? GetOutKey
+        : currentActorProcessor.GetCurrentActor() switch
+        {
+            ISwimmingPlayerActor => AshoreKey,
+            IFlyPlayerActor or IWallClimbPlayerActor or IRopeFlyActor => DownKey,
+            _ => null,
+        };
 
     public override IUIController GetCurrentController() => dialogUIController;
     public override ViewType GetViewType() => ViewType.Content;

@@ -8,6 +8,11 @@ public sealed partial class SmartCarManager
     /// <summary>In m/s: a push by the hunter counts at least as if it had changed the car's speed by this much. Few can do more than lean on it.</summary>
     private const float LeastPush = 1;
 
+    /// <summary>Seconds between two of these least pushes. A car that leans on another touches it many times a second.</summary>
+    private const float OnePush = 0.5f;
+
+    private float pushedAt = float.NegativeInfinity;
+
     /// <summary>These values are about the hit that is being dealt with.</summary>
     private bool isHit, killedPassenger;
 
@@ -28,12 +33,19 @@ public sealed partial class SmartCarManager
         if (Find(ownerID) is not { } vehicle) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, vehicle.Info, vehicle.Presenter)) DropCrew(vehicle);
         var change = VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Body!.Mass);
-        Hurt(vehicle, vehicle.Status.IsHunted && playerManager.IsCarIDPlayer(otherID) ? MathF.Max(change, LeastPush) * HuntersBumper : change);
+        Hurt(vehicle, vehicle.Status.IsHunted && playerManager.IsCarIDPlayer(otherID) ? GetPush(change) * HuntersBumper : change);
         if (!vehicle.Info.Invulnerable) vehicle.Crash.Sound(soundManager, change, vehicle.Presenter.GetPosition());
         // A car that was wrecked by others drives on and smokes. Only a crash with the player's car destroys it.
         if (!IsOver(vehicle) || !playerManager.IsCarIDPlayer(otherID)) return;
         CreditPlayer(vehicle);
         DestroyVehicle(vehicle);
+    }
+
+    private float GetPush(float change)
+    {
+        if (change >= LeastPush || Time.Now - pushedAt < OnePush) return change;
+        pushedAt = Time.Now;
+        return LeastPush;
     }
 
     public override void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)

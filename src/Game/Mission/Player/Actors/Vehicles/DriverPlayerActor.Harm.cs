@@ -130,7 +130,9 @@ public abstract partial class DriverPlayerActor
 
     public override void RepairVehicle(float amount)
     {
-        if (HasVehicle) SetHealth(Maths.Clamp(vehicleHP + amount, 0, vehicleMaxHP));
+        if (!HasVehicle) return;
+        SetHealth(Maths.Clamp(vehicleHP + amount, 0, vehicleMaxHP));
+        TellQuestOfHealth();
     }
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }

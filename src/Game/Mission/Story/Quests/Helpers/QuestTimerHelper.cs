@@ -7,10 +7,11 @@ public sealed class QuestTimerHelper : Helper
 
     private float questTimer = Off;
     private bool failIfOver, wakesPolice;
-    private string? lateKey;
+    private string lateKey = "";
 
-    public void SetQuestTime(float value, bool failQuestIfOver, string? late = null, bool police = false) =>
-        (questTimer, failIfOver, lateKey, wakesPolice) = (value, failQuestIfOver, late, police);
+    /// <param name="late">Said when the time is over.</param>
+    public void SetQuestTime(float value, string late, bool failQuestIfOver, bool police) =>
+        (questTimer, lateKey, failIfOver, wakesPolice) = (value, late, failQuestIfOver, police);
 
     public void StopTimer() => questTimer = Off;
     public bool IsTimerActive() => questTimer > 0;
@@ -24,9 +25,9 @@ public sealed class QuestTimerHelper : Helper
         questTimer = MathF.Max(0, questTimer - Time.Delta);
         if (questTimer > 0) return;
         if (wakesPolice) QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(false);
-        if (failIfOver) QuestReferences.QuestManagerInstance.FailCurrentQuest();
-        else if (lateKey is not null) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(lateKey, MessageType.Remark, null, 0);
+        if (failIfOver) Lose(lateKey);
+        else QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(lateKey, MessageType.Remark, null, 0);
     }
 
-    public override void ResetHelper() => SetQuestTime(Off, failQuestIfOver: false);
+    public override void ResetHelper() => StopTimer();
 }

@@ -6,7 +6,7 @@ public sealed class AvoidingChaseCarTask : PursuitTask
     /// <summary>How many times faster the player's time comes back than it runs out.</summary>
     private const float timerResetCoef = 5;
 
-    private const string CaughtKey = "You couldn't shake it off.", WreckedKey = "Shake it off, not to pieces.";
+    private const string CaughtKey = "You couldn't shake it off.", WreckedKey = "Shake it off, not to pieces.", SunkKey = "His car can't swim.";
 
     internal float
         avoidDistance = 1, // metres from the pursuer at which the player has escaped
@@ -43,6 +43,12 @@ public sealed class AvoidingChaseCarTask : PursuitTask
         var distance = Vector3.Distance(QuestReferences.PlayerManagerInstance.GetPlayerPosition(), car);
         FollowTrail(distance);
         if (distance >= avoidDistance) Win();
+        else if (QuestReferences.WaterManagerInstance.IsInWater(car + Vector3.UnitY))
+        {
+            // On the sea bed it would go on after the player, where he does not see it.
+            Tell(SunkKey);
+            Win();
+        }
         else if (distance > minDistance) failTimer = failTimer < maxFailTime ? failTimer + Time.Delta * timerResetCoef : failTimer;
         else
         {

@@ -30,6 +30,9 @@ public sealed class GetIntoCarTask : AbstractTask
     private VehicleInfo? vehicle;
     private (int Id, int Percent) health;
 
+    /// <summary>The broken vehicle in which the player sits.</summary>
+    private int? refused;
+
     internal string Wanted => vehicle!.GetName();
 
     /// <summary>The place of the nearest vehicle of that model.</summary>
@@ -73,13 +76,17 @@ public sealed class GetIntoCarTask : AbstractTask
             Refuse();
             return;
         }
-        EndWay();
-        if (isNoCrime) QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(false);
-        FinishTask();
+        Accept();
     }
 
-    /// <summary>Also comes right before the player gets into a vehicle.</summary>
-    public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP) => health = (ownerID, GetPercent(currentHP, maxHP));
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => refused = null;
+
+    /// <summary>Also comes right before the player gets into a vehicle. One that he repairs at the wheel is in one piece again.</summary>
+    public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP)
+    {
+        health = (ownerID, GetPercent(currentHP, maxHP));
+        if (ownerID == refused && health.Percent > percentHPCarFail) Accept();
+    }
 
     public override void QuestFail() => EndWay();
 
@@ -91,8 +98,19 @@ public sealed class GetIntoCarTask : AbstractTask
         vehicle ??= QuestReferences.Database.GetInfo<VehicleInfo>(Draw());
     }
 
-    private void Refuse() =>
+    private void Accept()
+    {
+        refused = null;
+        EndWay();
+        if (isNoCrime) QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(false);
+        FinishTask();
+    }
+
+    private void Refuse()
+    {
+        if (QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle(out var driver) && driver.TryGetVehicleId(out var id)) refused = id;
         QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(WreckedKey, MessageType.SitInCar, vehicle!.Icon, MessageIconSize);
+    }
 
     /// <summary>Draws a model. Models that stand near the player are left out if possible: there would be nothing to find.</summary>
     private string Draw()

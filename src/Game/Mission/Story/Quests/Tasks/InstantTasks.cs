@@ -143,14 +143,14 @@ public sealed class StartQuestTimerTask : InstantTask
     internal float questTimeLimit = 5;
     internal bool failQuestIfTimeOver = true;
 
-    /// <summary>Said when the time is over and the quest does not fail.</summary>
-    internal string? lateKey;
+    /// <summary>Said when the time is over.</summary>
+    internal string lateKey = "";
 
     /// <summary>Whether the police are switched on again when the time is over.</summary>
     internal bool wakesPolice;
 
-    protected override void Do() => QuestReferences.TimerHelper.SetQuestTime(questTimeLimit, failQuestIfTimeOver, lateKey, wakesPolice);
-    protected override void OnCheck() => Require(questTimeLimit > 0);
+    protected override void Do() => QuestReferences.TimerHelper.SetQuestTime(questTimeLimit, lateKey, failQuestIfTimeOver, wakesPolice);
+    protected override void OnCheck() => Require(questTimeLimit > 0 && lateKey != "");
 }
 
 public sealed class StopQuestTimerTask : InstantTask

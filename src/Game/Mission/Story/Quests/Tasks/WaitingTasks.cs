@@ -52,23 +52,32 @@ public sealed class ReloadTask : AbstractTask
 {
     public override void QuestFail() => StopListening();
 
+    /// <summary>If every clip is full, the player cannot load, and the quest goes on. A clip can also be filled while he is asked.</summary>
+    public override void UpdateProcess()
+    {
+        if (FindOneToLoad() is null) Finish();
+    }
+
+    /// <summary>Gives the player a gun that he can load, if he holds none.</summary>
     protected override void SetUpTask()
     {
-        // If every clip is full, the player cannot load, and the quest goes on.
-        if (!HoldsOneToLoad()) FinishTask();
-        else QuestReferences.InventoryManagerInstance.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
+        var inventory = QuestReferences.InventoryManagerInstance;
+        if (FindOneToLoad() is { } gun && !inventory.CanReload()) inventory.ReplaceWeapon(gun);
+        inventory.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
     }
 
-    /// <summary>Whether the player holds a gun that can be loaded. If not, first gives him another of his own that can.</summary>
-    private bool HoldsOneToLoad()
+    private int? FindOneToLoad()
     {
         var inventory = QuestReferences.InventoryManagerInstance;
-        for (var i = 0; !inventory.CanReload() && i < inventory.GetEquippedWeapons().Count; i++)
-            if (inventory.GetEquippedWeapons()[i] is RangeWeaponInfo gun && gun.CartridgeAmmo < gun.CartridgeClipSize) inventory.ReplaceWeapon(i);
-        return inventory.CanReload();
+        for (var i = 0; i < inventory.GetEquippedWeapons().Count; i++)
+            if (inventory.GetEquippedWeapons()[i] is RangeWeaponInfo gun && inventory.GetWeaponAmmo(i, out var ammo)
+                && ammo.TotalAmmo > 0 && ammo.CartridgeAmmo < gun.CartridgeClipSize) return i;
+        return null;
     }
 
-    private void OnReload(InventoryEventParametrs parametrs)
+    private void OnReload(InventoryEventParametrs parametrs) => Finish();
+
+    private void Finish()
     {
         StopListening();
         FinishTask();
@@ -85,35 +94,12 @@ public sealed class ShowDialogTask : AbstractTask
     /// <summary>If set, the dialog is only for players who have flown with a borrowed parachute, or only for all others.</summary>
     internal bool? toBorrower;
 
-    private const string AshoreKey = "Swim ashore. Somebody wants to talk to you.", DownKey = "Come down. Somebody wants to talk to you.";
-
-    private bool isWaiting;
-
-    /// <summary>Nobody talks to a player who swims, flies or hangs on a wall, and what he had to do before is done.</summary>
-    public override string? ErrandKey => !isWaiting ? errandKey : QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() switch
-    {
-        ISwimmingPlayerActor => AshoreKey,
-        IFlyPlayerActor or IWallClimbPlayerActor or IRopeFlyActor => DownKey,
-        _ => errandKey,
-    };
-
-    public override void QuestFail()
-    {
-        isWaiting = false;
-        QuestReferences.DialogViewInstance.BreakOff();
-    }
+    public override void QuestFail() => QuestReferences.DialogViewInstance.BreakOff();
 
     protected override void SetUpTask()
     {
-        isWaiting = true;
         if (dialog is null || toBorrower is { } borrower && borrower != QuestReferences.PlayerHelper.HasBorrowedParachute) FinishTask();
         else QuestReferences.DialogViewInstance.OpenWithDialog(dialog, FinishTask);
-    }
-
-    protected override void FinishTask()
-    {
-        isWaiting = false;
-        base.FinishTask();
     }
 }
 
