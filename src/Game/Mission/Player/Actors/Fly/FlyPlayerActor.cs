@@ -239,7 +239,6 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         playerPresenter!.GetAnimator().Set(sideAimHash, flat.X);
     }
 
-
     private void UpdateAimInput(float value) => aimInput = value > 0 && canShoot;
 
     private void OnStatsRecalculate(StatsRecalculateEventParametrs parametrs) => jetpackStatValue = statsManager.GetStatValue(StatTypes.AbilityJetpack);
