@@ -56,5 +56,20 @@ public abstract class PowerPlay : StickPlay
     }
 
     /// <summary>Where something is, whoever owns it now.</summary>
-    private protected Vector3 PlaceOf(int id) => dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Position ?? throw new InvalidOperationException($"{id} is gone");
+    private protected Vector3 PlaceOf(int id) => Where(id) ?? throw new InvalidOperationException($"{id} is gone");
+
+    private protected Vector3? Where(int id) => game.Ask<ITransformerManager>().TryGetPositionObjectById(id, out var robot) ? robot + Vector3.UnitY
+        : dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Position ?? game.Ask<IBossManager>().GetTargetTransform(id)?.Position;
+
+    /// <summary>Takes something away, whoever owns it now.</summary>
+    private protected void Remove(int id)
+    {
+        game.Ask<IAerostatManager>().ForceBlow(id);
+        if (game.Ask<IBossManager>().IsContainsParentId(id)) game.Ask<IBossManager>().RemoveBoss(id);
+        else if (game.Ask<ITransformerManager>().IsTransformer(id)) game.Ask<ITransformerManager>().ForcedRemoveObjectById(id);
+        foreach (var owner in (IForcedRemove[])[people, .. Owners]) owner.ForcedRemoveObjectByID(id);
+    }
+
+    private protected IVehicleManager[] Owners =>
+        [game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>(), (SmartHelicopterManager)game.Ask<ISmartHelicopterManager>()];
 }

@@ -127,6 +127,8 @@ public sealed partial class NPCController
         else (input.ForwardInput, input.SprintInput) = (ForwardInputWithoutAim, ForwardInputWithoutAim > 1);
         if (GoesRound(point, input.LookDirection)) Turn(wayRound, ref input);
         else if (pushesUntil == 0) ObstacleAvoidance(point, ref input);
+        // At the end of a way that leads no nearer, others may stand in the way, and round them is the sea.
+        if (deadEnd is not null && IsBrink(Maths.Normalise(input.LookDirection with { Y = 0 }))) input.ForwardInput = 0;
     }
 
     /// <summary>Goes straight to a near place, past others who stand in the way. On the last half metre it slows down.</summary>
@@ -206,7 +208,7 @@ public sealed partial class NPCController
         var far = MathF.Min(way.Length(), LookAhead);
         return Physics.Sweep(form, Maths.Normalise(way), far, out var hit, new QueryFilter(LayerMask.All, except: Body.GetRigidbody()))
             && !(onlyWalls && hit.Collider.Body is not null)
-            ? hit.Distance / far : 1;
+            ? hit.Distance / far : onlyWalls || !IsBrink(Maths.Normalise(way)) ? 1 : 0;
     }
 
     /// <summary>Whether it goes down steeply there, as at a quay: nobody steps off it for a better place in a fight.</summary>
