@@ -13,7 +13,8 @@ public sealed class QuayTests : PowerPlay
         GoTo(sea);
         var all = ((string[])["NPC/Boxer1", "NPC/DefaultNPC", "NPC/FatMan2", "NPC/BodyBuilder1", "NPC/UrbanMan1"])
             .Select((type, i) => people.SpawnSmartNPC(type, quay - new Vector3(6, 0, 3 * i - 6), Maths.Euler(0, 90, 0))).ToList();
-        foreach (var id in all) dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 1, HitPos = At, HitDir = Vector3.UnitX });
+        foreach (var id in all) dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 1, HitPos = At,
+            HitDir = Vector3.UnitX });
         game.Run(12);
         Assert.All(all, id => Assert.True(people.IsNPCAlive(id)));
     }
@@ -39,7 +40,8 @@ public sealed class QuayTests : PowerPlay
         var police = game.Ask<IPoliceManager>();
         police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
         police.ChangeCriminalPoints(1000 - police.CurrentCriminalPoints());
-        ((SmartHelicopterManager)game.Ask<ISmartHelicopterManager>()).SpawnSmartHelicopter("Vehicle/Special/PoliceHelicopter", ["NPC/Police1Normal"], At with { Y = 80 }, Quaternion.Identity);
+        ((SmartHelicopterManager)game.Ask<ISmartHelicopterManager>()).SpawnSmartHelicopter("Vehicle/Special/PoliceHelicopter", ["NPC/Police1Normal"],
+            At with { Y = 80 }, Quaternion.Identity);
         game.Until(police.IsPlayerChasedFromAir, within: 2, "Being seen");
     }
 

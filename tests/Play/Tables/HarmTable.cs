@@ -23,7 +23,8 @@ public sealed class HarmTable
     [
         .. people.GroupBy(static one => $"{one.Fraction}").Select(Kind), .. vehicles.GroupBy(static one => $"{one.Prototype}").Select(Kind),
         ("driven car", ["Vehicle/Car/Kelvo"]), ("police car", ["Vehicle/Car/Police/Police"]), ("police helicopter", ["Vehicle/Special/PoliceHelicopter"]),
-        ("robot", [.. Transformers.All.entities.Select(static one => one.GetName())]), ("boss", [.. BossRecords.All.entities.Select(static one => one.GetName())]),
+        ("robot", [.. Transformers.All.entities.Select(static one => one.GetName())]), ("boss",
+            [.. BossRecords.All.entities.Select(static one => one.GetName())]),
     ];
 
     /// <summary>All who fight him. Of those who fight alike, he meets another one in each situation.</summary>
@@ -37,7 +38,8 @@ public sealed class HarmTable
 
     private static readonly (string Kind, string[] Names)[] situations =
     [
-        .. ((string[])["stands", "rides the board", "lies", "falls", "glides", "climbs", "swims", "hovers", "flies"]).Select(static one => (one, (string[])[one])),
+        .. ((string[])["stands", "rides the board", "lies", "falls", "glides", "climbs", "swims", "hovers", "flies"]).Select(static one => (one,
+            (string[])[one])),
         .. vehicles.GroupBy(static one => $"{one.Prototype}").Select(Kind),
     ];
 
@@ -45,11 +47,14 @@ public sealed class HarmTable
     private static readonly (string[] Who, string[] Whom, string Why)[] harmless =
     [
         (["AerostatGun", "Gravigun"], [""], "They only move things."),
-        (["Melee", "Grenade", "G4", "PinkiTank first", "Aircraft first"], ["police helicopter"], "It flies above him: grenades fall short, and the plane's guns point ahead."),
-        (["Fist", "without a weapon", "TransformerCivilian"], ["falls", "glides", "climbs", "swims", "hovers", "flies", "Ship", "Tank", "Heli", "Aircraft", "Mech"],
+        (["Melee", "Grenade", "G4", "PinkiTank first", "Aircraft first"], ["police helicopter"],
+            "It flies above him: grenades fall short, and the plane's guns point ahead."),
+        (["Fist", "without a weapon", "TransformerCivilian"], ["falls", "glides", "climbs", "swims", "hovers", "flies", "Ship", "Tank", "Heli", "Aircraft",
+            "Mech"],
             "Who has no gun does not reach him there."),
         (["ChaseAnd", "Transformer", "boss", "police car"], ["lies"], "They spare whoever lies on the ground."),
-        (["Launcher", "Spit", "police tank", "police car"], ["falls", "glides"], "He is gone before it arrives, and a patrol stays in its car as long as he is fast."),
+        (["Launcher", "Spit", "police tank", "police car"], ["falls", "glides"],
+            "He is gone before it arrives, and a patrol stays in its car as long as he is fast."),
         (["police tank"], ["swims", "Ship"], "It keeps away, and there the quay hides him."),
     ];
 
@@ -65,7 +70,8 @@ public sealed class HarmTable
         Table.Play(rows, [.. columns.Select(static one => one.Kind)], days: 2, (part, Parts), static () => new Yard(), (yard, row, column) =>
         {
             var (kind, names) = columns[column];
-            return harmless.Any(one => one.Who.Any(rows[row].Contains) && one.Whom.Any(kind.Contains)) ? null : play(yard, row, kind, names[row % names.Length]);
+            return harmless.Any(one => one.Who.Any(rows[row].Contains) && one.Whom.Any(kind.Contains)) ? null : play(yard, row, kind,
+                names[row % names.Length]);
         });
 
     private static WeaponInfo WeaponOf(string name) => WeaponRecords.Weapons.entities.First(one => one.GetName() == name);
@@ -101,7 +107,8 @@ public sealed class HarmTable
             GoTo(Field + Vector3.UnitY * (on is null ? 0 : 0.4f));
             (actors.GetCurrentActor() as DriverPlayerActor)?.RepairVehicle(Full);
             var (type, harm) = (weapon.WeaponType, 0f);
-            return With(Place(kind, whom, on is not null ? 22 : type switch { WeaponType.Melee => 4, WeaponType.Projectile or WeaponType.Grenade => 14, _ => 8 }), id =>
+            return With(Place(kind, whom, on is not null ? 22 : type switch { WeaponType.Melee => 4, WeaponType.Projectile or WeaponType.Grenade => 14,
+                _ => 8 }), id =>
             {
                 game.Run(0.5f);
                 Vector3 Middle() => PlaceOf(id) + Vector3.UnitY * (Vehicle(id)?.Info.VehicleDimensions.Y / 2 ?? (kind == "boss" ? 1 : 0));
@@ -142,14 +149,16 @@ public sealed class HarmTable
             {
                 HashSet<string> moods = [];
                 game.Frame();
-                if (Man(id) is not null) dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 1, HitPos = At, HitDir = Vector3.UnitZ });
+                if (Man(id) is not null) dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 1,
+                    HitPos = At, HitDir = Vector3.UnitZ });
                 for (var time = 0f; time < 25; time += Clock.Step)
                 {
                     if (IsHurt(doing)) return null;
                     if (Man(id)?.BehaviourController.CurrentState is { } state) moods.Add(state.Name);
                     if (time % 1 < Clock.Step) SendAway(id);
                 }
-                return $"{whom} does him no harm ({ride}, {actors.GetCurrentActor()!.GetType().Name}) and is {Where(id) - At:0} from him: {string.Join(", ", moods)}";
+                var what = $"({ride}, {actors.GetCurrentActor()!.GetType().Name}) and is {Where(id) - At:0} from him";
+                return $"{whom} does him no harm {what}: {string.Join(", ", moods)}";
             });
         }
 
@@ -169,7 +178,8 @@ public sealed class HarmTable
         /// <summary>Goes on for a frame. Whether it has hurt him or his vehicle.</summary>
         private bool IsHurt(string doing)
         {
-            if (doing == "lies" && actors.GetCurrentActor() is not RagdollPlayerActor) actors.GetCurrentActor()!.PlayerExplode(Vector3.UnitY, DamageType.Simple, 0, ForceMode.VelocityChange);
+            if (doing == "lies" && actors.GetCurrentActor() is not RagdollPlayerActor) actors.GetCurrentActor()!.PlayerExplode(Vector3.UnitY,
+                DamageType.Simple, 0, ForceMode.VelocityChange);
             var isOut = At.Y < 6 || Vector3.Distance(At, Field) > 25;
             if (isOut && doing is "falls" or "glides") player.TeleportPlayer(Field + new Vector3(0, 15, -12), Quaternion.Identity, isForceTeleport: true);
             if (isOut && doing is "hovers" or "flies") player.TeleportPlayer(Field + Vector3.UnitY * 7, Quaternion.Identity, isForceTeleport: true);
@@ -303,10 +313,12 @@ public sealed class HarmTable
             var (place, turn, cars) = (others + away * distance + Vector3.UnitY * 0.1f, Maths.LookRotation(-away), game.Ask<ISmartCarManager>());
             if (name.StartsWith("Boss/")) return game.Ask<IBossManager>().SpawnBoss(name, place, turn);
             if (kind == "police helicopter")
-                return ((SmartHelicopterManager)game.Ask<ISmartHelicopterManager>()).SpawnSmartHelicopter(name, ["NPC/Police1Normal"], place with { Y = -8 }, Maths.Euler(0, 90, 0));
+                return ((SmartHelicopterManager)game.Ask<ISmartHelicopterManager>()).SpawnSmartHelicopter(name, ["NPC/Police1Normal"],
+                    place with { Y = -8 }, Maths.Euler(0, 90, 0));
             if (kind is "driven car" or "police car" or "police tank")
             {
-                var car = cars.SpawnSmartCar(name, [kind == "driven car" ? "NPC/SimpleMan1" : "NPC/Police1Normal"], place + away, hunts ? turn : Maths.Euler(0, 90, 0), -1);
+                var car = cars.SpawnSmartCar(name, [kind == "driven car" ? "NPC/SimpleMan1" : "NPC/Police1Normal"], place + away,
+                    hunts ? turn : Maths.Euler(0, 90, 0), -1);
                 cars.SetCarBehaviour(car, !hunts ? CarBehaviourType.QuestCar : kind == "police car" ? CarBehaviourType.PoliceCar : CarBehaviourType.PoliceTank);
                 return car;
             }
@@ -348,7 +360,8 @@ public sealed class HarmTable
         private float HarmOf(WeaponInfo weapon)
         {
             if (weapon is not RangeWeaponInfo { ProjectilePrefab.Sample: { } missile }) return weapon.Damage;
-            var blast = game.World.Scenes.Find<ExplosionManager>()!.explosionParametrs.First(one => one.Type == missile.Need<Projectile>().ExplosionType).MaxDamage;
+            var blast = game.World.Scenes.Find<ExplosionManager>()!.explosionParametrs
+                .First(one => one.Type == missile.Need<Projectile>().ExplosionType).MaxDamage;
             var muzzles = mount == -1 ? 1 : game.World.Scenes.FindAll<IVehiclePresenter>().First(one => one.ID == mount).GetMainGunsFireTransforms().Count;
             return (weapon.Damage + blast) * muzzles;
         }
