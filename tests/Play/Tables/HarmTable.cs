@@ -248,15 +248,8 @@ public sealed class HarmTable
 
         private void Take(VehicleInfo info)
         {
-            GoTo(spot + new Vector3(-info.VehicleDimensions.X / 2 - 1.1f, info is ShipInfo ? 2 : 0.1f, 0.4f));
-            mount = AddVehicle(info.GetName(), spot + Vector3.UnitY * 0.1f, Quaternion.Identity);
-            game.Run(0.8f);
-            for (var tries = 0; tries < 3 && !player.IsPlayerCarDrive(); tries++)
-            {
-                game.Tap(Keys.F);
-                for (var left = 5f; left > 0 && !player.IsPlayerCarDrive(); left -= 0.1f) game.Run(0.1f);
-            }
-            Until<DriverPlayerActor>(within: 1, info.GetName());
+            Assert.True(TakeSeat(info.GetName(), spot, Quaternion.Identity), info.GetName());
+            ((DriverPlayerActor)actors.GetCurrentActor()!).TryGetVehicleId(out mount);
             game.Run(1);
         }
 
