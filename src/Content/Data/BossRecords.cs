@@ -57,17 +57,21 @@ internal static class BossRecords
         {
             StateAction<BossBehaviourController> follow = new SetMovementPointToPlayerAction(),
                 go = new StartStopMovementAction(true), stand = new StartStopMovementAction(false);
-            StateDecision<BossBehaviourController> isHalf = new HealthDecision(0.5f), isDown = new PlayerIsDownDecision(), isDone = new HasMovedDecision();
+            StateDecision<BossBehaviourController> isHalf = new HealthDecision(0.5f), isDown = new PlayerIsDownDecision(), isDone = new HasMovedDecision(),
+                isHeldUp = new IsHeldUpDecision();
             return new("The Assessor")
             {
                 { "Comes", Do(follow, new ChangeSpeedAction(3.2f), go), When(isHalf, "Charges"),
-                    When(Within(15), "Shoots"), When(Beyond(32), "Comes with rockets") },
+                    WhenAll([Within(15), new SeesPlayerDecision()], "Shoots"), When(Beyond(32), "Comes with rockets"), When(isHeldUp, "Shoots from there") },
                 { "Comes with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(isHalf, "Charges"),
                     When(Within(28), "Comes"), When(isDown, "Comes nearer") },
                 { "Shoots", Do(stand, new AttackPlayerAction(Revolver)), When(new OutOfShotsDecision(Revolver), "Reckons"),
                     When(isDown, "Waits"), When(isHalf, "Charges"), When(Within(Reach), "Strikes"), When(Beyond(20), "Comes") },
                 { "Charges", Do(follow, new ChangeSpeedAction(6), go), When(isDown, "Waits"), When(Within(Reach), "Strikes"),
-                    When(Beyond(32), "Charges with rockets") },
+                    When(Beyond(32), "Charges with rockets"), When(isHeldUp, "Shoots from there") },
+                // Nobody is safe on a roof, on steps below a quay or in a boat.
+                { "Shoots from there", Do(follow, go, new AttackPlayerAction(Revolver)), When(new OutOfShotsDecision(Revolver), "Reckons"),
+                    When(isDown, "Waits"), When(isHeldUp, otherwise: "Comes") },
                 { "Charges with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(Within(28), "Charges"), When(isDown, "Comes nearer") },
                 { "Strikes", Do(stand, new SpecialMoveAction(Slam)), When(isDone, "Has struck") },
                 { "Has struck", Do(stand), When(isDone, otherwise: "Reckons") },

@@ -147,6 +147,8 @@ internal static class CarGraphs
         {
             "Drive", Do(siren, icon, keepUp), When(driverless, go: "Over"), When(drowning, go: "Sunk"), When(jammed, go: "Get out"),
             WhenAll([inSight, new IsWithinReach(22, beforeCar: 9)], go: "Get out"), When(comesNoNearer, go: "Get out"),
+            // A car that comes any nearer can't stop before the quay.
+            WhenAll([new PlayerIsInWater(), new DistanceToPlayer(40)], go: "Get out"),
             WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"),
             WhenAll([inSight, new PlayerComesFromBehind(90), alongLane], go: "Let him come"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
         },
@@ -156,8 +158,8 @@ internal static class CarGraphs
             When(new DistanceToPlayer(24), otherwise: "Anew"), When(Seconds(3), go: "Enough?") },
         { "Enough?", Do(siren, icon, keepUp, ram), When(isSerious, go: "Ram", otherwise: "Stay behind") },
         { "Stay behind", Do(siren, icon, keepUp), When(toPlayer, go: "Wait for the way", otherwise: "Stay behind") },
-        { "Get out", Do(icon, stop), When(tame, go: "On foot"), When(Seconds(2), go: "On foot") },
-        { "On foot", Do(icon, stop, leave), When(new SomebodyGetsOut(), go: "On foot"),
+        { "Get out", Do(icon, stop), When(drowning, go: "Sunk"), When(tame, go: "On foot"), When(Seconds(2), go: "On foot") },
+        { "On foot", Do(icon, stop, leave), When(drowning, go: "Sunk"), When(new SomebodyGetsOut(), go: "On foot"),
             When(new MultiDecision(driverless, new CarWaitTimeDecision(4)), go: "Over"), When(wanted, otherwise: "Calm") },
         { "Calm", Do(silence, lampsOff, calm), When(driverless, go: "Over"), When(forget, go: "Calm", otherwise: "To the road") },
         { "To the road", Do(calm), When(wanted, go: "Duty"), When(toRoad, go: "Wait for the road", otherwise: "To the road") },

@@ -74,6 +74,9 @@ internal abstract class HelicopterDesign(string id) : Design(id)
             // With these values a helicopter can stop close above a roof.
             MaxLiftForce = 9, LiftForceChangeSpeed = 30, HoldHeight = 2.5f, MaxHeightOfFly = 180, DeltaForStartSmooth = 25,
         });
+        // Whoever stands at the tail is at the helicopter, too.
+        var (rear, front) = Outline.EndsOf(Look);
+        (helper.SourceSize.Z, helper.SourceOffset.Z) = (front - rear, (front + rear) / 2);
         if (MainGun is not null) helper.MainGuns = [kit.MakeTower("turret", "barrel", 160, 120, "muzzle")];
         else if (CrewGun is not null) helper.MainGuns = [kit.MakeGun("muzzle")];
         if (SecondGun is not null) helper.SecondGuns = [kit.MakeGun(20, "muzzle rocket left", "muzzle rocket right")];

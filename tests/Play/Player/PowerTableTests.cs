@@ -81,8 +81,6 @@ public sealed class PowerTableTests(ITestOutputHelper output) : PowerPlay
         return (farthest, highest, name == "bin" || dialer.Dial<IHitReceiverManager>(id).IsHitTargetLivelyAndNotDead(id, start, Vector3.UnitZ));
     }
 
-    private Vector3? Where(int id) => game.Ask<ITransformerManager>().TryGetPositionObjectById(id, out var robot) ? robot + Vector3.UnitY : dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Position ?? game.Ask<IBossManager>().GetTargetTransform(id)?.Position;
-
     /// <summary>One that has not been knocked over yet, with some room before it.</summary>
     private int Bin(float away)
     {
@@ -92,13 +90,5 @@ public sealed class PowerTableTests(ITestOutputHelper output) : PowerPlay
         player.TeleportPlayer(bin.Transform.Position + new Vector3(0, 0.1f, MathF.Min(away, Room)), Maths.Euler(0, 180, 0), isForceTeleport: true);
         game.Run(2);
         return bin.ID;
-    }
-
-    private void Remove(int id)
-    {
-        game.Ask<IAerostatManager>().ForceBlow(id);
-        if (game.Ask<IBossManager>().IsContainsParentId(id)) game.Ask<IBossManager>().RemoveBoss(id);
-        else if (game.Ask<ITransformerManager>().IsTransformer(id)) game.Ask<ITransformerManager>().ForcedRemoveObjectById(id);
-        foreach (var owner in (IForcedRemove[])[people, game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>()]) owner.ForcedRemoveObjectByID(id);
     }
 }

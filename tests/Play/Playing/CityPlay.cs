@@ -40,18 +40,13 @@ public abstract class CityPlay : IDisposable
     private protected bool TakeSeat(string vehicle, Vector3 place, Quaternion ahead)
     {
         var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle);
-        var (special, traffic) = (game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>());
         var beside = place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, info is ShipInfo ? 2 : 0.1f, 0.4f), ahead);
         player.TeleportPlayer(beside, ahead * Maths.Euler(0, 90, 0), isForceTeleport: true);
         // What stands where nobody is yet is cleared away.
         game.Ask<ISectorManager>().UpdateActiveSectorsNow();
         game.Run(1.5f);
         game.ClearGround(place, 400);
-        var (number, stands) = (game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.1f);
-        var status = info.Prototype == VehiclePrototype.Transformer
-            ? new CarStatus { Info = info, VehicleID = number, CurrentHealth = info.DefaultHealth, LastWorldPosition = stands, LastWorldRotation = ahead }
-            : VehicleStatus.Create(info, number, stands, ahead, default);
-        (special.IsSpecialVehicle(vehicle) ? (IVehicleManager)special : traffic).AddVehicleControl(status);
+        AddVehicle(vehicle, place + Vector3.UnitY * 0.1f, ahead);
         game.Run(0.8f);
         for (var tries = 0; tries < 3 && !player.IsPlayerCarDrive(); tries++)
         {
@@ -63,10 +58,13 @@ public abstract class CityPlay : IDisposable
 
     private protected int AddVehicle(string vehicle, Vector3 place, Quaternion turn)
     {
-        var status = VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle), game.Ask<IRuntimeGeneratorID>().GetUniqueID(),
-            place, turn, new(new(0xE2503Au), new(0xF4EDE1u)));
-        game.Ask<ITrafficManager>().AddVehicleControl(status);
-        return status.VehicleID;
+        var (info, id) = (game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle), game.Ask<IRuntimeGeneratorID>().GetUniqueID());
+        var status = info.Prototype == VehiclePrototype.Transformer
+            ? new CarStatus { Info = info, VehicleID = id, CurrentHealth = info.DefaultHealth, LastWorldPosition = place, LastWorldRotation = turn }
+            : VehicleStatus.Create(info, id, place, turn, new(new(0xE2503Au), new(0xF4EDE1u)));
+        var special = game.Ask<ISpecialVehicleManager>();
+        (special.IsSpecialVehicle(vehicle) ? (IVehicleManager)special : game.Ask<ITrafficManager>()).AddVehicleControl(status);
+        return id;
     }
 
     public void Dispose()

@@ -33,7 +33,8 @@ public abstract class PowerPlay : StickPlay
         Press(InputType.Vertical, 0);
     }
 
-    private protected int Person(float x, float z, string type = "NPC/DefaultNPC") => people.SpawnSmartNPC(type, Field + new Vector3(x, 0.1f, z), Maths.Euler(0, 180, 0));
+    private protected int Person(float x, float z, string type = "NPC/DefaultNPC") => people.SpawnSmartNPC(type, Field + new Vector3(x, 0.1f, z),
+        Maths.Euler(0, 180, 0));
 
     private protected int Car(float x, float z, string name = "Vehicle/Car/Brisko") =>
         game.Ask<ISmartCarManager>().SpawnSmartCar(name, [], Field + new Vector3(x, 0.2f, z), Maths.Euler(0, 90, 0), -1);
@@ -42,7 +43,8 @@ public abstract class PowerPlay : StickPlay
     {
         var id = -1;
         // The wreck of the last vehicle may still lie there for a moment.
-        game.Until(() => game.Ask<ISpecialVehicleManager>().TrySpawnSpecialVehicle(name, Field + new Vector3(x, 0.3f, z), Maths.Euler(0, 90, 0), out id), within: 25, $"Room for {name}");
+        game.Until(() => game.Ask<ISpecialVehicleManager>().TrySpawnSpecialVehicle(name, Field + new Vector3(x, 0.3f, z), Maths.Euler(0, 90, 0), out id),
+            within: 25, $"Room for {name}");
         return id;
     }
 
@@ -56,5 +58,21 @@ public abstract class PowerPlay : StickPlay
     }
 
     /// <summary>Where something is, whoever owns it now.</summary>
-    private protected Vector3 PlaceOf(int id) => dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Position ?? throw new InvalidOperationException($"{id} is gone");
+    private protected Vector3 PlaceOf(int id) => Where(id) ?? throw new InvalidOperationException($"{id} is gone");
+
+    private protected Vector3? Where(int id) => game.Ask<ITransformerManager>().TryGetPositionObjectById(id, out var robot) ? robot + Vector3.UnitY
+        : dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Position ?? game.Ask<IBossManager>().GetTargetTransform(id)?.Position;
+
+    /// <summary>Takes something away, whoever owns it now.</summary>
+    private protected void Remove(int id)
+    {
+        game.Ask<IAerostatManager>().ForceBlow(id);
+        if (game.Ask<IBossManager>().IsContainsParentId(id)) game.Ask<IBossManager>().RemoveBoss(id);
+        else if (game.Ask<ITransformerManager>().IsTransformer(id)) game.Ask<ITransformerManager>().ForcedRemoveObjectById(id);
+        foreach (var owner in (IForcedRemove[])[people, .. Owners]) owner.ForcedRemoveObjectByID(id);
+    }
+
+    private protected IVehicleManager[] Owners =>
+        [game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>(),
+            (SmartHelicopterManager)game.Ask<ISmartHelicopterManager>()];
 }

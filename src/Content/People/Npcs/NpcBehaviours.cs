@@ -337,14 +337,15 @@ internal static class NpcBehaviours
     /// <summary>A robot that turns into a car when its target is far away, because it is faster then.</summary>
     private static Graph Robot(string name, AttackTargetType whom)
     {
+        var finds = whom == ClosestEnemy ? hasTrack : hasTarget;
         var graph = new Graph(name)
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Alone" : null),
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(finds, otherwise: whom == ClosestEnemy ? "Alone" : null),
                 WhenAll([Beyond(whom, 45), new CanTransformation()], go: "Fold up"),
                 When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
             { "Fold up", Do(new StopMoveAction(), new TransformationAction()), After(6, "Begin") },
         };
-        if (whom == ClosestEnemy) graph.Add("Alone", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTarget, go: "Begin"),
+        if (whom == ClosestEnemy) graph.Add("Alone", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(finds, go: "Begin"),
             WhenAll([new WaitTimeDecision(4), new CanTransformation()], go: "Fold up"));
         AddGun(graph, whom, usual with { Near = 20, Sight = 24, Burst = 1.6f, Pause = 2.5f });
         AddFists(graph, whom, usual);

@@ -23,6 +23,12 @@ public abstract class BaseBossController
     protected Vector3 MovementPoint { get; set; }
     protected bool MovementIsAllowed { get; private set; }
 
+    /// <summary>It wants to go on, but its way ends here: the player is on a roof, below a quay or in the water.</summary>
+    public virtual bool IsHeldUp => false;
+
+    /// <summary>Whether nothing stands between its first weapon and the target.</summary>
+    public bool Sees(Transform target, Vector3 offset) => npcShootManager.TargetInVision(MuzzleOf(weaponConfigs[0]).From, target, offset);
+
     public bool OnActionGCD => Time.Now - specialMoveComliteTime < ActionGCD;
     public bool OnSpecialMoveCD => Time.Now - specialMoveComliteTime < specialMoveCD;
 
@@ -162,7 +168,13 @@ public sealed class TransformerBossController : BaseBossController
     /// <summary>Metres that its target must have moved before the boss looks for a new path.</summary>
     private const float Notice = 0.4f;
 
+    /// <summary>Seconds without a step after which its way has ended.</summary>
+    private const float Patience = 1;
+
     private NavAgent navMeshAgent = null!;
+    private float lastStep;
+
+    public override bool IsHeldUp => Time.Now - lastStep > Patience;
 
     public override void SetPresenter(IBossPresenter presenter)
     {
@@ -185,6 +197,7 @@ public sealed class TransformerBossController : BaseBossController
     public override void ProcessFixedUpdate()
     {
         navMeshAgent.IsStopped = !MovementIsAllowed || MovementPoint == Vector3.Zero;
+        if (navMeshAgent.IsStopped || navMeshAgent.Velocity.Length() > 0.1f) lastStep = Time.Now;
         ControlledAnimator.Set(BossAnimationsContainer.VelocityStateHash, navMeshAgent.Velocity.Length());
     }
 

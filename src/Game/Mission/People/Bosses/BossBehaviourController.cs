@@ -94,6 +94,17 @@ public sealed class OutOfShotsDecision(int weaponIndex) : StateDecision<BossBeha
     public override bool GetDecision(BossBehaviourController controller) => controller.GetBossController().IsOutOfShots(weaponIndex);
 }
 
+public sealed class SeesPlayerDecision : StateDecision<BossBehaviourController>
+{
+    public override bool GetDecision(BossBehaviourController controller) =>
+        controller.GetBossController().Sees(controller.World.Target, controller.World.currentActorProcessor.GetNPCTargetOffset());
+}
+
+public sealed class IsHeldUpDecision : StateDecision<BossBehaviourController>
+{
+    public override bool GetDecision(BossBehaviourController controller) => controller.GetBossController().IsHeldUp;
+}
+
 /// <summary>The boss has just ended a special move.</summary>
 public sealed class HasMovedDecision : StateDecision<BossBehaviourController>
 {

@@ -94,7 +94,7 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
             if (!containers[i].BossStatus.IsDead) containers[i].Controller.ProcessFixedUpdate();
     }
 
-    private BossContainer? Find(int id)
+    internal BossContainer? Find(int id)
     {
         foreach (var container in containers)
             if (container.GetInstanceID() == id) return container;
@@ -163,7 +163,7 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
         if (containers.Count == 0) commonGameUIController.SetBossHealthSlider(false, 0, 0);
     }
 
-    private sealed record BossContainer(BaseBossController Controller, BossStatus BossStatus,
+    internal sealed record BossContainer(BaseBossController Controller, BossStatus BossStatus,
         BossBehaviourController BehaviourController, IBossPresenter Presenter) : IInstancedID
     {
         public int GetInstanceID() => BossStatus.BossID;

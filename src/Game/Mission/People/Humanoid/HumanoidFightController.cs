@@ -16,6 +16,9 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
     private Body? controlledRigidbody;
     private IReadOnlyList<MeleeFightMoveInfo> movesFightInfos = [];
+    /// <summary>Metres above the ground.</summary>
+    private const float Saddle = 0.6f;
+
     private PlayerState currentPlayerState;
     private int weaponLayerWeightIndex = -1, hitID, meleeFightMoveInfoID = -1;
     private float haltLeft, forwardTimer, animTime, currentChaseTime, currentTime;
@@ -245,7 +248,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         {
             if (CurrentTarget != -1)
             {
-                canTouchTarget = Vector3.Distance(GetTargetPosition(), ControlledTransform.Position) <= CurrentMoveInfo.GetShift();
+                canTouchTarget = DistanceToTarget() <= CurrentMoveInfo.GetShift();
                 if (canTouchTarget) HitTarget(false);
             }
             if (Id != -1) TryOtherHit();
@@ -267,6 +270,13 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         var pace = far < Room ? GivesGround : !IsTargetHitted && far > CurrentMoveInfo.GetShift() * LungesFrom
             && far < CurrentMoveInfo.GetShift() + LongestLunge ? -Lunge : 0;
         if (pace != 0) controlledRigidbody!.MoveByAnimation(Maths.Normalise(away) * pace * Time.Delta, 0);
+    }
+
+    /// <summary>Arms reach somebody on a saddle or a step as well as on level ground.</summary>
+    private float DistanceToTarget()
+    {
+        var way = GetTargetPosition() - ControlledTransform.Position;
+        return (way with { Y = MathF.Max(0, MathF.Abs(way.Y) - Saddle) }).Length();
     }
 
     private void SelectMove()
@@ -301,7 +311,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         ControlledAnimator.Set(Anim.AimAnimationParameterHash, false);
         if (CurrentTarget == -1) return true;
 
-        var distance = Vector3.Distance(GetTargetPosition(), ControlledTransform.Position);
+        var distance = DistanceToTarget();
         var reach = CurrentMoveInfo.GetShift();
         canTouchTarget = distance >= reach * Closest && distance <= reach;
         currentChaseTime += Time.Delta;

@@ -386,8 +386,12 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private bool IsSeenFrom(IPolicemanHolder holder, PolicemanType kind, float reach, Vector3 player)
     {
         holder.GetAlivePolicemansPositions(copsTemp);
-        foreach (var cop in copsTemp)
-            if (cop.Entity == kind && Vector3.Distance(cop.IdPosition.pos, player) < reach && IsInView(cop.IdPosition.pos, player)) return true;
+        foreach (var ((_, place, _), entity) in copsTemp)
+        {
+            // A pilot sees whoever is below him, however high he flies.
+            var from = entity == PolicemanType.Helicopter ? place with { Y = player.Y } : place;
+            if (entity == kind && Vector3.Distance(from, player) < reach && IsInView(place, player)) return true;
+        }
         return false;
     }
 

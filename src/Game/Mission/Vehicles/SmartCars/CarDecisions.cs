@@ -176,6 +176,13 @@ public sealed class IsInWater(params WaterInteractionType[] inWaterTypes) : CarD
         Array.IndexOf(inWaterTypes, controller.SmartCarMng.WaterMng.GetWaterInteractionType(controller.Car.Presenter.GetPosition())) >= 0;
 }
 
+/// <summary>The player swims, or sits in a boat.</summary>
+public sealed class PlayerIsInWater : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) =>
+        controller.SmartCarMng.WaterMng.IsInWater(controller.SmartCarMng.PlayerMng.GetPlayerPosition());
+}
+
 /// <summary>True if all of the decisions are. It asks every one of them, because some also do something.</summary>
 public sealed class MultiDecision(params CarDecision[] decisions) : CarDecision
 {

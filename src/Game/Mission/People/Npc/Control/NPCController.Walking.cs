@@ -14,6 +14,9 @@ public sealed partial class NPCController
         Knees = 0.35f, // it steps on lower things
         Shoulders = 1.5f;
 
+    /// <summary>Metres that it goes down without hesitating.</summary>
+    private const float HighestStep = 1.5f;
+
     private const float IgnoreSensorDistanceWhenNavmesh = 2;
     private const float NearStep = 0.25f, StopDistance = 1.5f, MinAimDistance = 0.2f;
     private const float SpeedMultiplerOnBlockedForward = 0.2f;
@@ -124,6 +127,8 @@ public sealed partial class NPCController
         else (input.ForwardInput, input.SprintInput) = (ForwardInputWithoutAim, ForwardInputWithoutAim > 1);
         if (GoesRound(point, input.LookDirection)) Turn(wayRound, ref input);
         else if (pushesUntil == 0) ObstacleAvoidance(point, ref input);
+        // At the end of a way that leads no nearer, others may stand in the way, and round them is the sea.
+        if (deadEnd is not null && IsBrink(Maths.Normalise(input.LookDirection with { Y = 0 }))) input.ForwardInput = 0;
     }
 
     /// <summary>Goes straight to a near place, past others who stand in the way. On the last half metre it slows down.</summary>
@@ -140,6 +145,7 @@ public sealed partial class NPCController
             var (left, right) = (Turned(way, -55), Turned(way, 55));
             way = RoomTowards(left) >= RoomTowards(right) ? left : right;
         }
+        if (IsBrink(way)) return;
         var pace = ForwardInputWithoutAim;
         ForwardInputWithoutAim = pace * MathF.Min(1, 0.3f + far);
         if (input.AimInput) GoTowards(way, ref input);
@@ -202,8 +208,12 @@ public sealed partial class NPCController
         var far = MathF.Min(way.Length(), LookAhead);
         return Physics.Sweep(form, Maths.Normalise(way), far, out var hit, new QueryFilter(LayerMask.All, except: Body.GetRigidbody()))
             && !(onlyWalls && hit.Collider.Body is not null)
-            ? hit.Distance / far : 1;
+            ? hit.Distance / far : onlyWalls || !IsBrink(Maths.Normalise(way)) ? 1 : 0;
     }
+
+    /// <summary>Whether it goes down steeply there, as at a quay: nobody steps off it for a better place in a fight.</summary>
+    private bool IsBrink(Vector3 way) =>
+        !Physics.Ray(Position + way * LookAhead + Vector3.UnitY * Knees, -Vector3.UnitY, Knees + HighestStep, out _);
 
     /// <summary>Makes the character a little heavier for a while, so that it pushes others aside.</summary>
     private void Push(float seconds)

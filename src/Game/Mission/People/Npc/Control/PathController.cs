@@ -5,6 +5,9 @@ internal sealed class PathController
 {
     private const float GroundDistance = 10;
 
+    /// <summary>Metres from the end of a path to a target that counts as reached. The end lies at the quay if the target swims.</summary>
+    private const float AtTarget = 1;
+
     private readonly List<PathRequest> pathRequests = new(20), requestsInWork = new(20);
     private readonly Stack<NavPath> freePaths = new();
     private NavKind kind = null!;
@@ -34,11 +37,12 @@ internal sealed class PathController
     {
         for (var i = requestsInWork.Count - 1; i >= 0; i--)
         {
-            var (controller, _, path) = requestsInWork[i];
+            var (controller, target, path) = requestsInWork[i];
             if (path!.IsPending) continue;
             requestsInWork.RemoveAt(i);
             freePaths.Push(path);
-            if (controller.IsSetuped && path.Corners.Count > 0) controller.PathCalculated(path.Corners, path.Status == PathStatus.Complete);
+            if (controller.IsSetuped && path.Corners.Count > 0)
+                controller.PathCalculated(path.Corners, path.Status == PathStatus.Complete && ((path.Corners[^1] - target) with { Y = 0 }).Length() < AtTarget);
         }
         if (pathRequests.Count == 0 || freePaths.Count == 0) return;
         var next = pathRequests[0];

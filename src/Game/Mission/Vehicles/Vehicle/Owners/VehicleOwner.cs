@@ -153,7 +153,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
 
     protected virtual bool IsListedByName(T vehicle) => true;
 
-    protected T? Find(int id)
+    protected internal T? Find(int id)
     {
         foreach (var vehicle in held)
             if (vehicle.Id == id) return vehicle;
