@@ -48,7 +48,7 @@ public sealed class DialogYard : Yard
     public void Each_answer_runs_once_and_the_back_key_means_no()
     {
         Tap(Keys.Enter);
-        Assert.Equal("Sell the yellow taxi? Yes No", Read());
+        Assert.Equal("Sell the yellow taxi? Yes Enter No Esc", Read());
         Tap(Keys.Enter);
         Tap(Keys.Enter); // asks again
         Tap(Keys.Escape);
@@ -64,12 +64,12 @@ public sealed class DialogYard : Yard
     public void A_notice_has_one_answer_and_a_slip_in_a_text_keeps_nobody_from_giving_it()
     {
         Tap(Keys.R);
-        Assert.Equal("3 parcels, 1,200 in all Fine", Read());
+        Assert.Equal("3 parcels, 1,200 in all Fine Enter", Read());
         Tap(Keys.Escape);
         Assert.False(dialog.IsActive());
         dialog.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Fine", () => done.Add("fine"), true, "{7} parcels", [3]));
         World.Frame();
-        Assert.Equal("{7} parcels Fine", Read());
+        Assert.Equal("{7} parcels Fine Enter", Read());
         var button = canvas.Object.FindAll<Button>().Find(button => button.Object.FindAll<Text>().Exists(text => text.Value == "Fine"))!;
         Devices.MoveMouse((button.Element.Pixels.Min + button.Element.Pixels.Max) / 2);
         Tap(Keys.MouseLeft);

@@ -12,13 +12,13 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
     private const float ChaseTime = 1.5f, ChaseSpeed = 2, ChaseAngleSpeed = 10;
 
+    /// <summary>Metres above the ground.</summary>
+    private const float Saddle = 0.6f;
+
     private enum PlayerState { Chase = 0, ChaseComplete = 1, Idle = 2, Kick = 3 }
 
     private Body? controlledRigidbody;
     private IReadOnlyList<MeleeFightMoveInfo> movesFightInfos = [];
-    /// <summary>Metres above the ground.</summary>
-    private const float Saddle = 0.6f;
-
     private PlayerState currentPlayerState;
     private int weaponLayerWeightIndex = -1, hitID, meleeFightMoveInfoID = -1;
     private float haltLeft, forwardTimer, animTime, currentChaseTime, currentTime;
