@@ -90,6 +90,16 @@ public sealed class KeyboardTests
         static HashSet<string> Letters(Element screen) => [.. screen.Object.FindAll<Control>(inactive: true).Select(static control => control.Key ?? "")];
     }
 
+    /// <summary>On a Czech keyboard the first digit is a plus.</summary>
+    [Fact]
+    public void Every_cap_in_the_list_of_the_options_has_something_on_it()
+    {
+        var options = ScreensOn(static key => key == Keys.Digit1 ? "+" : GameWindow.NameOf(key)).Menu.First(static screen => screen.Object.Name == "Options");
+        var caps = options.Object.FindAll<KeyCap>(inactive: true).ConvertAll(static cap => cap.Object.Name);
+        Assert.Contains("+", caps);
+        Assert.DoesNotContain("", caps);
+    }
+
     [Fact]
     public void Every_key_for_playing_has_a_button()
     {

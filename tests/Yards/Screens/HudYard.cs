@@ -201,14 +201,15 @@ public sealed class HudYard : Yard
         }
     }
 
-    /// <summary>A hunt brings dozens of finds. What warns him or tells him what to do is said all the same.</summary>
+    /// <summary>A hunt brings dozens of cartridges. What warns him, tells him what to do or counts a collection is said all the same.</summary>
     [Fact]
-    public void Old_finds_do_not_follow_him_and_old_warnings_do()
+    public void Old_cartridges_do_not_follow_him_and_old_warnings_and_the_last_count_do()
     {
         hud.Need<HudScreen.HandsFull>().IsEnabled = false;
         hud.Close();
         foreach (var type in Enum.GetValues<MessageType>()) hud.CreateInGameMessage($"{type}", type, null, 0);
         hud.CreateInGameMessage(nameof(MessageType.Item), MessageType.Item, null, 0); // two medkits
+        foreach (var pieces in (string[])["6/20", "7/20", "8/20"]) hud.CreateInGameMessage(pieces, MessageType.Collect, Icons.Find("star"), 0);
         Run(60);
         hud.Open();
         var seen = new HashSet<string>();
@@ -219,7 +220,8 @@ public sealed class HudYard : Yard
             Assert.Distinct(now);
             seen.UnionWith(now);
         }
-        Assert.Equal([nameof(MessageType.Ammo), nameof(MessageType.Collect)], Enum.GetNames<MessageType>().Except(seen));
+        Assert.Equal([nameof(MessageType.Ammo)], Enum.GetNames<MessageType>().Except(seen));
+        Assert.Equal(["8/20"], seen.Except(Enum.GetNames<MessageType>()));
     }
 
     /// <summary>Whoever overlooks a request has a quest that seems stuck. Whoever is already turning back needs no second warning.</summary>

@@ -83,11 +83,11 @@ internal static class OptionsPage
         var half = (keys.Length + 1) / 2;
         return Row(48, Fit.Start, Part(keys[..half]).Grow(), Part(keys[half..]).Grow()).Pad(20, 0);
 
-        static string Caps(params Keys[] keys) => string.Join('+', keys.Select(Controls.CapOf));
+        static string Caps(params Keys[] keys) => string.Join('\n', keys.Select(Controls.CapOf));
 
         static Element Part((string Does, string Caps)[] keys) =>
             Column(7, [.. keys.Select(static key => Row(12, Text(key.Does, Letters.Small, Colours.Quiet).Grow(),
-                Row(4, [.. key.Caps.Split('+').Select(static cap => Key(cap))])))]);
+                Row(4, [.. key.Caps.Split('\n').Select(static cap => Key(cap))])))]);
     }
 
     /// <summary>Hides the help for aiming until a finger has touched the screen, because players with a mouse do not need it.</summary>
