@@ -35,6 +35,19 @@ public sealed class MemoryRateTests(ITestOutputHelper output) : CityPlay
         Assert.True(rate < 8000, $"{rate} bytes a frame.");
     }
 
+    /// <summary>He stands still and reads what he has to do, with marks over five opponents.</summary>
+    [Fact]
+    public void Who_has_a_quest_needs_no_more_than_others()
+    {
+        game.Desert();
+        player.FreezeHp(true);
+        ((QuestManager)game.Ask<IQuestManager>()).PlayNow("RepeatableMelee/1");
+        new Skipper(game).Read();
+        game.Run(5);
+        var (_, greedy) = Measure(static () => { });
+        Assert.True(greedy < 0.2f, $"{greedy:P0} of the frames ask for memory.");
+    }
+
     private (long Rate, float Greedy) Measure(Action act)
     {
         const int frames = 2000;

@@ -23,6 +23,16 @@ public sealed class LocalizationTests
         Assert.Equal(translated, manager.Translate(text));
     }
 
+    /// <summary>What a quest asks for is translated in every frame.</summary>
+    [Theory, InlineData("One"), InlineData("An English sentence is its own key.")]
+    public void A_whole_sentence_costs_no_memory(string text)
+    {
+        var manager = Speak(("EnLocalizationFile", "One;first"));
+        new ShellWorld().Start(manager);
+        manager.Translate(text);
+        TestWorld.AssertNoGarbage(() => manager.Translate(text));
+    }
+
     [Fact]
     public void A_change_of_language_reaches_every_text_and_a_broken_one_changes_nothing()
     {

@@ -78,6 +78,12 @@ public sealed class LocalizationManager : Announcer<LanguageChangedEvent, Langua
     public string Translate(string text)
     {
         if (translations.TryGetValue(text, out var whole)) return Finish(whole);
+        if (!text.Contains('~'))
+        {
+            // Most English sentences are their own keys. Some are asked for in every frame, so they must not cost memory.
+            NoteUnused(text);
+            return Finish(text);
+        }
         keysList.Clear();
         LocalizationUtils.SpliTextOnKeys(text, keysList, exceptWhiteSpaces: false);
         var translated = new StringBuilder();
@@ -89,7 +95,7 @@ public sealed class LocalizationManager : Announcer<LanguageChangedEvent, Langua
                 continue;
             }
             translated.Append(key);
-            if (!LocalizationUtils.StringIsWhiteSpaces(key) && !unusedKeys.Contains(key)) unusedKeys.Add(key);
+            NoteUnused(key);
         }
         return Finish(translated.ToString());
     }
@@ -121,6 +127,11 @@ public sealed class LocalizationManager : Announcer<LanguageChangedEvent, Langua
     {
         Require(files is not null);
         Require(standardFont is not null);
+    }
+
+    private void NoteUnused(string key)
+    {
+        if (!LocalizationUtils.StringIsWhiteSpaces(key) && !unusedKeys.Contains(key)) unusedKeys.Add(key);
     }
 
     private static string Finish(string text) => text.Replace("\r", "").Replace(@"\n", "\n");

@@ -12,7 +12,9 @@ internal sealed class NearestMarks(IPoolManager poolManager, IDatabaseManager da
 {
     private readonly Dictionary<TargetMarkContainer, TargetMarkObject> targetMarkObjectsByID = [];
     private readonly List<TargetMarkContainer> markContainers = [], processingMarksList = [];
-    private readonly TargetMarkComparer comparer = new();
+
+    /// <summary>Made once, because the marks are sorted in every frame.</summary>
+    private readonly Comparison<TargetMarkContainer> order = new TargetMarkComparer().Compare;
 
     internal IReadOnlyList<TargetMarkContainer> Shown => processingMarksList;
 
@@ -51,7 +53,7 @@ internal sealed class NearestMarks(IPoolManager poolManager, IDatabaseManager da
     private void Choose(int most)
     {
         processingMarksList.Clear();
-        if (markContainers.Count > most) markContainers.Sort(comparer);
+        if (markContainers.Count > most) markContainers.Sort(order);
         for (var i = 0; i < Math.Min(most, markContainers.Count); i++) processingMarksList.Add(markContainers[i]);
     }
 }
