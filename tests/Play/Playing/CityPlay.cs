@@ -56,16 +56,7 @@ public abstract class CityPlay : IDisposable
         return player.IsPlayerCarDrive();
     }
 
-    private protected int AddVehicle(string vehicle, Vector3 place, Quaternion turn)
-    {
-        var (info, id) = (game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle), game.Ask<IRuntimeGeneratorID>().GetUniqueID());
-        var status = info.Prototype == VehiclePrototype.Transformer
-            ? new CarStatus { Info = info, VehicleID = id, CurrentHealth = info.DefaultHealth, LastWorldPosition = place, LastWorldRotation = turn }
-            : VehicleStatus.Create(info, id, place, turn, new(new(0xE2503Au), new(0xF4EDE1u)));
-        var special = game.Ask<ISpecialVehicleManager>();
-        (special.IsSpecialVehicle(vehicle) ? (IVehicleManager)special : game.Ask<ITrafficManager>()).AddVehicleControl(status);
-        return id;
-    }
+    private protected int AddVehicle(string vehicle, Vector3 place, Quaternion turn) => game.AddVehicle(vehicle, place, turn);
 
     public void Dispose()
     {

@@ -110,6 +110,18 @@ public sealed class Game : IDisposable
         }
     }
 
+    /// <summary>Sets down a new vehicle of any kind. Returns its id.</summary>
+    public int AddVehicle(string vehicle, Vector3 place, Quaternion turn)
+    {
+        var (info, id) = (Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle), Ask<IRuntimeGeneratorID>().GetUniqueID());
+        var status = info.Prototype == VehiclePrototype.Transformer
+            ? new CarStatus { Info = info, VehicleID = id, CurrentHealth = info.DefaultHealth, LastWorldPosition = place, LastWorldRotation = turn }
+            : VehicleStatus.Create(info, id, place, turn, new(new(0xE2503Au), new(0xF4EDE1u)));
+        var special = Ask<ISpecialVehicleManager>();
+        (special.IsSpecialVehicle(vehicle) ? (IVehicleManager)special : Ask<ITrafficManager>()).AddVehicleControl(status);
+        return id;
+    }
+
     /// <summary>From now on takes a picture every few seconds, if anyone wants to see them.</summary>
     public void Film(string name, float every) => film = pictures is null ? null : (name, every, 0, 0);
 

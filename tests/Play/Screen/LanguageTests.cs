@@ -149,7 +149,7 @@ public sealed class LanguageTests : IDisposable
         game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
         game.Run(3);
         game.Desert();
-        var (player, actors, traffic, special) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<ITrafficManager>(), game.Ask<ISpecialVehicleManager>());
+        var (player, actors, traffic) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<ITrafficManager>());
         var (languages, hud) = (GlobalContext.Instance.GetBean<LocalizationManager>(), game.World.Scenes.Find<CommonGameView>()!);
         traffic.AreStreetsClosed = true;
         ((Behaviour)traffic).IsEnabled = true;
@@ -166,11 +166,7 @@ public sealed class LanguageTests : IDisposable
             player.TeleportPlayer(place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, isBoat ? 2 : 0.1f, 0.4f), ahead), ahead * Maths.Euler(0, 90, 0), isForceTeleport: true);
             game.Run(1);
             game.ClearGround(place, 400);
-            var (number, stands) = (game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.1f);
-            var status = info.Prototype == VehiclePrototype.Transformer
-                ? new CarStatus { Info = info, VehicleID = number, CurrentHealth = info.DefaultHealth, LastWorldPosition = stands, LastWorldRotation = ahead }
-                : VehicleStatus.Create(info, number, stands, ahead, default);
-            (special.IsSpecialVehicle(info.GetName()) ? (IVehicleManager)special : traffic).AddVehicleControl(status);
+            game.AddVehicle(info.GetName(), place + Vector3.UnitY * 0.1f, ahead);
             game.Run(0.8f);
             LookAt("before");
             game.Tap(Keys.F);
