@@ -56,20 +56,25 @@ public sealed class ArchetypeTests : PowerPlay
         var shop = GlobalContext.Instance.GetBean<IShopUIController>();
         game.Ask<IStorageManager>().SetItemCount(Superhero, 1, false);
         Board<IHelicopterPlayerActor>("Vehicle/Special/HelicopterShark");
-        game.Tap(Keys.Space, 4);
+        game.Tap(Keys.Space, 7);
         ChangeInShop();
         Assert.True(actors.GetCurrentActor() is IHelicopterPlayerActor && !player.IsArchetype);
         player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
         game.Run(3);
+        var rules = game.Ask<IArchetypeRulesManager>();
+        Assert.True(rules.AllowedChange(), "The helicopter stands on the ground.");
         game.Tap(Keys.F);
         Until<IDefaultPlayerActor>(within: 9, "Getting out");
         game.Run(1);
         ChangeInShop();
         Assert.True(player.IsArchetype);
-        game.Tap(Keys.Digit1);
-        game.Tap(Keys.Space, 2);
+        player.TeleportPlayer(Field + Vector3.UnitY * 150, Quaternion.Identity, isForceTeleport: true);
+        game.Run(1.5f);
+        game.Tap(Keys.Digit1, 1);
         ChangeInShop();
-        Assert.True(actors.GetCurrentActor() is IFlyPlayerActor && player.IsArchetype);
+        Assert.False(rules.AllowedStartQuest(static () => { }));
+        game.Run(0.5f);
+        Assert.True(actors.GetCurrentActor() is IFlyPlayerActor && player.IsArchetype && Time.Scale > 0);
 
         void ChangeInShop()
         {

@@ -8,8 +8,6 @@ public sealed partial class ShopUIController
     /// <summary>Real seconds in which a second press is still taken for the purchase.</summary>
     internal const float SecondPressTime = 1.5f;
 
-    private const string NotInTheAir = "Nobody changes up here. Land first.";
-
     /// <summary>The number of slots for abilities with a key, and also of those for abilities without one.</summary>
     private const int SlotsOfAKind = 3;
 
@@ -199,7 +197,7 @@ public sealed partial class ShopUIController
     private bool IsRefused(ShopItemInfoView itemView)
     {
         if (itemView.Category != ShopCategory.Archetypes || !archetypeRules.IsAlive || archetypeRules.AllowedChange()) return false;
-        messageView.OpenWithMessage(NotInTheAir);
+        messageView.OpenWithMessage(IArchetypeRulesManager.NotInTheAirKey);
         return true;
     }
 

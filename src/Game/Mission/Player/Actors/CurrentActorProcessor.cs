@@ -7,6 +7,9 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, PlayerActorEventParametrs>(forgets: false),
     ICurrentActorProcessor, IPostResolved
 {
+    /// <summary>Metres from which the player lands on his feet.</summary>
+    private const float Low = 4;
+
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IVehicleEntrance vehicleEntrance = null!;
@@ -48,7 +51,11 @@ public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, 
     public Vector3 GetNPCTargetOffset() => Current.GetNPCTargetOffset();
     public bool IsCarIDPlayer(int id) => Current.IsCarIDPlayer(id);
     public bool IsPlayerCarDrive() => Current.IsPlayerVehicleDrive();
-    public bool IsInTheAir() => currentActor is { } actor and not (ISwimmingPlayerActor or IShipPlayerActor) && !actor.IsOnGround();
+
+    public bool IsInTheAir() => currentActor is { } actor and not (ISwimmingPlayerActor or IShipPlayerActor) && !actor.IsOnGround()
+        && !Physics.Ray(playerManager.GetPlayerPosition() + Vector3.UnitY, -Vector3.UnitY, Low + 1, out _, VehicleGlobalControlManager.GroundMaskStatic);
+
+
     public bool CurrentActorCanShoot() => Current.IsCanShoot();
     public bool CurrentActorCanRegenStamina() => Current.IsCanRegenStamina();
     public bool CurrentActorCanRegenBreath() => Current.IsCanRegenBreath();

@@ -3,7 +3,13 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Says where the player may be an archetype. Quests are closed to them: they may only be played in the open city.</summary>
 public interface IArchetypeRulesManager : IBean
 {
-    /// <summary>False while the player is an archetype. He is then asked to end that, and if he does, <paramref name="afterResolve"/> runs.</summary>
+    /// <summary>What the player is told who wants another body where it is not allowed.</summary>
+    const string NotInTheAirKey = "Nobody changes up here. Land first.";
+
+    /// <summary>
+    /// False while the player is an archetype. He is then asked to end that, and if he does, <paramref name="afterResolve"/> runs. In the air he is only
+    /// told to land.
+    /// </summary>
     bool AllowedStartQuest(Action afterResolve);
 
     /// <summary>The same, but the player is not asked.</summary>
@@ -29,6 +35,7 @@ public sealed class ArchetypeRulesManager : Behaviour, IArchetypeRulesManager, I
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IShopUIController shopUIController = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private QuestLocationType locationType = QuestLocationType.Tutorial;
 
@@ -41,6 +48,11 @@ public sealed class ArchetypeRulesManager : Behaviour, IArchetypeRulesManager, I
     public bool AllowedStartQuest(Action afterResolve)
     {
         if (AllowedStartQuestFromMap()) return true;
+        if (!AllowedChange())
+        {
+            commonGameUIController.CreateInGameLocalisationMessage(IArchetypeRulesManager.NotInTheAirKey, MessageType.Chase, null, 0);
+            return false;
+        }
         timeScaleManager.Pause(this);
         yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("CONTINUE", () =>
         {
@@ -55,7 +67,7 @@ public sealed class ArchetypeRulesManager : Behaviour, IArchetypeRulesManager, I
 
     protected override void OnFrame()
     {
-        if (!playerManager.IsArchetype || timeScaleManager.IsPause()) return;
+        if (!playerManager.IsArchetype || timeScaleManager.IsPause() || !AllowedChange()) return;
         var isInQuest = questManager.HasQuest();
         if (!isInQuest && locationType == QuestLocationType.Main) return;
         timeScaleManager.Pause(this);
