@@ -73,18 +73,22 @@ public sealed class KickTests : PowerPlay
                 .Select(angle => here + Vector3.Transform(look, Maths.Euler(0, angle, 0)) * (angle == 0 ? away : 1.3f))
                 .Select((place, number) => number == 0 && away == 2 ? Car(place.X, place.Z) : Person(place.X, place.Z))];
             var places = Array.ConvertAll(crowd, PlaceOf);
+            if (turn == 180) player.GetPlayerTransform().Forward = -look;
             game.Hold(Keys.Digit3);
+            var upright = 1f;
             for (var i = 0; i < 45; i++)
             {
                 if (punched && i % 12 == 0)
                     player.HitMelee(new() { OwnerId = player.GetPlayerID(), OtherId = crowd[2], Damage = 1, DamageType = DamageType.Blunt, HitPos = At });
                 game.Frame();
+                upright = MathF.Min(upright, player.GetPlayerTransform().Up.Y);
             }
             game.LetGo(Keys.Digit3);
             if (runs != default) game.LetGo(runs);
             var hit = crowd.Zip(places, (id, place) => Vector3.Distance(PlaceOf(id), place) > 3);
             if (!hit.SequenceEqual([away < 3, false, false, false]))
                 faults.Add($"turned by {turn}, runs {runs}, {away} m away, punched {punched}: {string.Join(' ', hit)}");
+            if (upright < 0.9f) faults.Add($"turned by {turn}, runs {runs}: he turns head over heels ({upright:0.0})");
             foreach (var one in crowd) foreach (var owner in (IForcedRemove[])[people, game.Ask<ISmartCarManager>()]) owner.ForcedRemoveObjectByID(one);
             game.Run(1);
         }

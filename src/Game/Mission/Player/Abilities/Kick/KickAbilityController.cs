@@ -57,7 +57,8 @@ public sealed class KickAbilityController : IAbility
     public void ProcessUpdate()
     {
         // Until the kick lands he faces its way, even if he runs elsewhere.
-        if (currentState != KickState.Waiting) Body.Forward = Maths.RotateTowards(Body.Forward, way, HalfTurn / TurnTime * Time.Delta, 0);
+        if (currentState != KickState.Waiting)
+            Body.Rotation = Maths.RotateTowards(Body.Rotation, Maths.LookRotation(way), HalfTurn / TurnTime * Time.Delta);
         switch (currentState)
         {
             case KickState.Waiting when kickInput && IsCanUseAbility():
