@@ -67,6 +67,7 @@ internal sealed class Moment : DoingPlay
             ("jumps", () => { game.Hold(Keys.W); game.Tap(Keys.Space, 0.15f); }),
             ("has no breath left", () => { game.Hold(Keys.W); game.Hold(Keys.LeftShift); game.Run(0.7f); player.AddStamina(-500); }),
             ("strikes", () => { Draw("Weapon/Melee/Fist"); Person(0, 1.2f); game.Tap(Keys.MouseLeft); }),
+            ("kicks somebody", () => { Equip(AbilityNames.KickAbility, 2); Person(0, 1.3f); game.Tap(Keys.Digit3, 0.2f); }),
             ("reloads", () => { Draw(Pistol); inventory.DecreaseAmmo(2); game.Tap(Keys.R, 0.3f); }),
             ("aims", () => { Draw(Pistol); game.Hold(Keys.MouseRight); game.Run(0.6f); }),
             ("lies", Lie),
@@ -277,10 +278,10 @@ internal sealed class Moment : DoingPlay
     private string Try()
     {
         Arm();
-        GoTo(Field, 1.5f);
-        if (!player.IsAlive()) ComeBack();
+        if (!player.IsAlive()) ComeBack(); // they shot him at the last moment
         player.HealPlayer(5000);
         player.AddStamina(500);
+        GoTo(Field, 1.5f);
         var (presenter, his) = (player.GetCurrentPlayerPresenter(), player.GetPlayerTransform());
         var (body, shell, animator) = (presenter.GetRigidbody()!, presenter.GetMainCollider(), presenter.GetAnimator());
         var spine = Vector3.Normalize(animator.PositionOf(HumanBone.Head) - animator.PositionOf(HumanBone.Hips));
@@ -405,7 +406,7 @@ internal sealed class Moment : DoingPlay
 
     private void MeetPeople()
     {
-        GoTo(Here = street, 3);
+        GoTo(Here = street + Vector3.UnitZ * 3, 3); // clear of a jump pad
         police.ChangeCriminalPoints(600);
         string[] crowd = ["NPC/Police1Weak", "NPC/DefaultNPC", "NPC/SimpleWoman1", "NPC/Police2Weak", "NPC/OldMan1", "NPC/SimpleMan3WithGun"];
         for (var i = 0; i < crowd.Length; i++)
