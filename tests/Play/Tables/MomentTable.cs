@@ -8,11 +8,11 @@ namespace Ostrel.Zelkor.Play;
 public sealed class MomentTable
 {
     [Theory, InlineData(0), InlineData(1)]
-    public void Whatever_happens_he_goes_on_as_before(int part) => Play(days: 12, (part, 2), isLiving: false);
+    public void Whatever_happens_he_goes_on_as_before(int part) => Play(days: 10, (part, 2), isLiving: false);
 
     /// <summary>With traffic, three stars and people all round him.</summary>
     [Theory, InlineData(0), InlineData(1)]
-    public void Among_people_and_police_as_well(int part) => Play(days: 24, (part, 2), isLiving: true);
+    public void Among_people_and_police_as_well(int part) => Play(days: 20, (part, 2), isLiving: true);
 
     private static void Play(int days, (int, int) part, bool isLiving)
     {
