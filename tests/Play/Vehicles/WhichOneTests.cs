@@ -134,6 +134,23 @@ public sealed class WhichOneTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>As a quest does that begins anew right after its start.</summary>
+    [Fact]
+    public void Who_is_put_at_the_wheel_twice_in_a_second_can_still_get_out()
+    {
+        var car = Car(0, 2.6f);
+        game.Run(0.5f);
+        for (var times = 0; times < 2; times++)
+        {
+            (actors.GetCurrentActor() as IAvailableToDefaultActor)?.SetupDefaultActor();
+            ((IAvailableToDriveActor)actors.GetCurrentActor()!).SitDownIn(car);
+            Until<DriverPlayerActor>(within: 0.5f, "The wheel");
+        }
+        game.Run(1.5f);
+        game.Tap(Keys.F);
+        Until<IDefaultPlayerActor>(within: 9, "His feet");
+    }
+
     [Theory, InlineData(6, true), InlineData(8, false)]
     public void To_a_giant_he_climbs_from_further_off(float far, bool isReached)
     {

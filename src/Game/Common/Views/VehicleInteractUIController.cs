@@ -19,7 +19,6 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
     {
         lastInteractButtonChange = Time.Now;
         GetView().ToggleInteractButton(false);
-        wishedInteractButtonStatus = currentInteractButtonStatus;
         currentInteractButtonStatus = false;
     }
 
