@@ -67,10 +67,10 @@ public sealed class HarmTable
         static (yard, row, doing, ride) => yard.Bear(enemies[row].Kind, enemies[row].Names[ride.Length % enemies[row].Names.Length], doing, ride));
 
     private static void Play(int part, string[] rows, (string Kind, string[] Names)[] columns, Func<Yard, int, string, string, string?> play) =>
-        Table.Play(rows, [.. columns.Select(static one => one.Kind)], days: 2, (part, Parts), static () => new Yard(), (yard, row, column) =>
+        Table.Play(rows, [.. columns.Select(static one => one.Kind)], days: 1, (part, Parts), static () => new Yard(), (yard, row, column) =>
         {
             var (kind, names) = columns[column];
-            return harmless.Any(one => one.Who.Any(rows[row].Contains) && one.Whom.Any(kind.Contains)) ? null : play(yard, row, kind,
+            return harmless.Any(one => one.Who.Any(rows[row].Contains) && one.Whom.Any(kind.StartsWith)) ? null : play(yard, row, kind,
                 names[row % names.Length]);
         });
 
@@ -139,6 +139,13 @@ public sealed class HarmTable
             if (at != ride) Begin(doing, ride);
             if (doing is "hovers" or "flies") GoTo(Field + Vector3.UnitY * 7);
             else if (doing is not ("climbs" or "falls" or "glides")) GoTo(spot + Vector3.UnitY * (ride == doing ? 0 : 0.4f));
+            // He has just been put on his feet, or still lies from the last blow.
+            if (doing == "rides the board") game.Until(() =>
+            {
+                if (actors.GetCurrentActor() is ISkateBoardPlayerActor) return true;
+                game.Tap(Keys.F, 1);
+                return false;
+            }, within: 12, "The board");
             (actors.GetCurrentActor() as DriverPlayerActor)?.RepairVehicle(Full);
             player.FreezeHp(false);
             // The last one may have left acid on the ground.
@@ -211,7 +218,6 @@ public sealed class HarmTable
                 case "stands" or "lies" or "falls": break;
                 case "rides the board":
                     Wear("Clothes/SkateBoard/Default");
-                    game.Tap(Keys.F, 0.7f);
                     break;
                 case "glides":
                     Wear("Item/Parachute/Controllable");
@@ -249,6 +255,7 @@ public sealed class HarmTable
         private void Take(VehicleInfo info)
         {
             Assert.True(TakeSeat(info.GetName(), spot, Quaternion.Identity), info.GetName());
+            Until<DriverPlayerActor>(within: 1, info.GetName());
             ((DriverPlayerActor)actors.GetCurrentActor()!).TryGetVehicleId(out mount);
             game.Run(1);
         }
