@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Every quest, and all else that he can be at, meets every mishap: afterwards it goes on, or it ends with a reason and can begin again.</summary>
 public sealed class MishapTable
 {
-    private const int Days = 14;
+    private const int Days = 22;
 
     /// <param name="Begin">Brings him so far. False if that comes to nothing.</param>
     /// <param name="GoOn">Whether it goes on; if not, what is wrong.</param>
