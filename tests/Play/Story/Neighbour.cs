@@ -176,15 +176,15 @@ internal sealed class Neighbour(Game game)
     /// <summary>Beats one enemy at a time, and picks up the things that they drop.</summary>
     private void Fight()
     {
-        foreach (var thing in game.World.Scenes.FindAll<PickupObject>())
-            if (thing.Object.Name.Contains("Quest"))
-            {
-                GoTo(thing.Transform.Position);
-                return;
-            }
+        // It may lie too far away to be seen.
+        if (quests.CurrentQuest?.CurrentTask is CollectItemTask { Dropped: [var thing, ..] })
+        {
+            GoTo(thing.Place);
+            return;
+        }
         people.Clear();
         npcs.GetPresenters(people);
-        foreach (var (id, foe) in people)
+        foreach (var id in people.Keys)
         {
             if (npcs.GetMapIconTypeForNPC(id) != MapIconType.QuestSpawnedEnemyNPC || !npcs.IsNPCAlive(id)) continue;
             Strike(id, 1000);
@@ -228,9 +228,12 @@ internal sealed class Neighbour(Game game)
             owner.GetIDsInSphereNonAlloc(seat, 0.5f, near);
             if (near.Count == 0 || !owner.GetVehiclePositionAndRotation(near[0], out var place, out var turn)) continue;
             var upright = Maths.LookRotation(Vector3.Transform(Vector3.UnitZ, turn) with { Y = 0 });
-            if (Vector3.Distance(place, player.GetPlayerPosition()) > 6) GoTo(place + Vector3.Transform(new(-2.4f, 0.2f, 0), upright));
+            var actors = game.Ask<ICurrentActorProcessor>();
+            var reach = actors.GetCurrentActor() is ISwimmingPlayerActor ? 3 : 6;
+            if (Vector3.Distance(place, player.GetPlayerPosition()) > reach) GoTo(place + Vector3.Transform(new(-2.4f, 0.2f, 0), upright));
             game.Run(0.5f);
-            if (owners.LetPlayerIn(near[0]) && game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IAvailableToDriveActor walker) walker.SitDownIn(near[0]);
+            if (actors.GetCurrentActor() is ISwimmingPlayerActor) game.Tap(Keys.F);
+            else if (owners.LetPlayerIn(near[0]) && actors.GetCurrentActor() is IAvailableToDriveActor walker) walker.SitDownIn(near[0]);
             game.Run(0.5f);
             break;
         }

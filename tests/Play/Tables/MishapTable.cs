@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Every quest, and all else that he can be at, meets every mishap: afterwards it goes on, or it ends with a reason and can begin again.</summary>
 public sealed class MishapTable
 {
-    private const int Days = 14;
+    private const int Days = 22;
 
     /// <param name="Begin">Brings him so far. False if that comes to nothing.</param>
     /// <param name="GoOn">Whether it goes on; if not, what is wrong.</param>
@@ -57,7 +57,7 @@ public sealed class MishapTable
         [.. rows.Select(static row => row.Name)], [.. mishaps.Select(static one => one.Name)], Days, (part, 4), static () => new Trial(), static (trial, row, column) =>
         {
             trial.Enter(rows[row].Scene);
-            if (!rows[row].Begin(trial)) return "He does not come so far.";
+            if (!rows[row].Begin(trial)) return $"He does not come so far. {trial.Why}";
             if (!mishaps[column].Happen(trial)) return null;
             trial.Game.Run(1);
             return rows[row].GoOn(trial);
@@ -90,11 +90,11 @@ public sealed class MishapTable
         private bool wasOn;
         private int machine;
 
-        /// <summary>What he was told when the quest ended.</summary>
-        private string why = "";
-
         public Game Game { get; private set; } = null!;
         public Mischief Mischief { get; private set; } = null!;
+
+        /// <summary>What he was told when the quest ended.</summary>
+        public string Why { get; private set; } = "";
 
         /// <summary>The vehicles that the quest or the shop has brought him.</summary>
         public IEnumerable<int> His => Group(VehicleGroup.Player).Concat(ordered.Where(id => Mischief.FindOwner(id) is not null));
@@ -144,7 +144,7 @@ public sealed class MishapTable
                 return quests.CurrentQuest != quest;
             }, minutes: 2);
             if (quests.IsQuestFinished(quest!.GetQuestId())) return null;
-            var reason = player.IsAlive() ? why : "He is dead.";
+            var reason = player.IsAlive() ? Why : "He is dead.";
             WakeUp();
             Game.Tap(Keys.E);
             Game.Run(5);
@@ -291,11 +291,11 @@ public sealed class MishapTable
                 Game.Ask<IStorageManager>().SetItemCount(thing, count, false);
             foreach (var thing in new[] { "Weapon/Pistol/G71", AbilityNames.KickAbility })
                 if (!Game.Ask<ISlotsManager>().IsItemEquipped(thing)) Game.Ask<ISlotsManager>().EquipItem(thing);
-            var news = Game.World.Scenes.Find<CommonGameView>()!.inGameMessageParent.Object;
+            var news = Game.World.Scenes.Find<CommonGameView>(inactive: true)!.inGameMessageParent.Object;
             Game.Passed += () =>
             {
                 if (wasOn && !quests.HasQuest())
-                    why = string.Join(" / ", from one in news.FindAll<InGameMessage>(inactive: true)
+                    Why = string.Join(" / ", from one in news.FindAll<InGameMessage>(inactive: true)
                         where one.Type is MessageType.Chase or MessageType.SitInCar or MessageType.Undefined select one.messageText.Value);
                 wasOn = quests.HasQuest();
             };

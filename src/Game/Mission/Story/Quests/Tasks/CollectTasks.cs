@@ -18,6 +18,9 @@ public abstract class CollectItemTask : AbstractTask
     public override (int Done, int All)? Count => (itemsCollected, targetPickupCount);
     public override int Kept => itemsCollected;
 
+    /// <summary>What lies there, in the order in which it was dropped.</summary>
+    internal IReadOnlyList<(int Id, Vector3 Place)> Dropped => dropped;
+
     /// <summary>Marks the things that lie there, and the people who still have one.</summary>
     public override void UpdateProcess()
     {
