@@ -206,7 +206,10 @@ internal static partial class HudScreen
             var actor = currentActorProcessor.GetCurrentActor();
             bool fromCar = policeManager.IsPlayerSeenFromCar(), fromAir = policeManager.IsPlayerChasedFromAir(), onFoot = policeManager.IsPlayerChasedOnFoot();
             if (actor is ISwimmingPlayerActor && (fromCar || fromAir || onFoot)) return Dive;
-            if (fromAir) return Air;
+            // For a pilot there are no corners, and he can't get under a roof.
+            if (actor is IHelicopterPlayerActor or IAircraftPlayerActor && !actor.IsOnGround() && (fromCar || fromAir || onFoot)) return High;
+            // Neither can heavy armour. It first gets away from those on the ground.
+            if (fromAir && !(actor is ITankPlayerActor or IMechPlayerActor && (fromCar || onFoot))) return Air;
             var corners = actor is ICarPlayerActor && policeManager.IsPlayerSeen() ? policeManager.CornersLeft : 0;
             if (corners > 0) return corners > 1 ? TurnOften : TurnOnce;
             if (fromCar) return Outrun;
