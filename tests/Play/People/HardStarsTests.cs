@@ -60,6 +60,61 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
         Assert.InRange(lost, 0.08f, 0.4f);
     }
 
+    /// <summary>Officers run up to it, lean on it and are thrown against it by others. That is no crime of his.</summary>
+    [Theory, InlineData("Tank"), InlineData("MechBD100")]
+    public void Armour_that_only_stands_there_strikes_nobody(string name)
+    {
+        game.SendEverybodyHome();
+        foreach (var one in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())
+            if (one is TrafficManager or SmartHelicopterManager) one.IsEnabled = false;
+        Board<IVehicleIdPlayerActor>($"Vehicle/Special/{name}");
+        game.Run(4);
+        Want(600);
+        var hull = At - Field;
+        for (var i = 0; i < 6; i++) Person(hull.X + 6 * MathF.Sin(i), hull.Z + 6 * MathF.Cos(i), i % 2 == 0 ? "NPC/Police1Weak" : "NPC/PoliceSwat1");
+        game.Run(10);
+        output.WriteLine($"{name}: {Police.CurrentCriminalPoints()} points among officers.");
+        var bodies = new Dictionary<int, IBaseNPCPresenter>();
+        for (var i = 0; i < 4; i++)
+        {
+            var thrown = Person(hull.X - 1 + i * 0.6f, hull.Z - 5, "NPC/Police1Weak");
+            people.DropNPCToRagdoll(thrown, OrderExecute.Now, Vector3.Zero);
+            game.Frame();
+            people.GetPresenters(bodies);
+            foreach (var limb in bodies[thrown].GetModelHelper().Rigidbodies) limb.Velocity = new(0, 2, 14);
+            game.Run(1);
+        }
+        Assert.Equal(600, Police.CurrentCriminalPoints());
+    }
+
+    /// <summary>No tank gets under a roof, and for a pilot there are no corners.</summary>
+    [Theory]
+    [InlineData("Tank", "Officers on foot see you. Turn a corner.")]
+    [InlineData("HelicopterShark", "The whole city sees you up there. Fly low, between the houses.")]
+    public void He_is_told_what_he_can_do_where_he_sits(string name, string advice)
+    {
+        Board<IVehicleIdPlayerActor>($"Vehicle/Special/{name}");
+        game.Run(4);
+        Want(600);
+        if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IHelicopterPlayerActor)
+        {
+            game.Hold(Keys.Space);
+            game.Until(() => At.Y > 15, within: 15, "Rising");
+            game.LetGo(Keys.Space);
+        }
+        var (officer, pilot) = (Person(-30, 0, "NPC/Police1Weak"), ((SmartHelicopterManager)game.Ask<ISmartHelicopterManager>())
+            .SpawnSmartHelicopter("Vehicle/Special/PoliceHelicopter", ["NPC/Police1Normal"], At + new Vector3(0, 30, -40), Quaternion.Identity));
+        for (var i = 0; i < 30; i++)
+        {
+            Police.PlayerIsHit(officer);
+            Police.PlayerIsHit(pilot);
+            game.Run(0.1f);
+        }
+        Assert.True(Police.IsPlayerChasedFromAir() && Police.IsPlayerChasedOnFoot());
+        var seen = game.World.Scenes.FindAll<Text>().Where(static text => text.Element.Object.IsActiveInHierarchy);
+        Assert.Contains(advice, seen.Select(static text => text.Value));
+    }
+
     [Fact]
     public void A_fall_from_a_fast_motorbike_hurts()
     {

@@ -251,7 +251,9 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         if (container.CurrentState == NPCState.Waiting) ChangeNPCState(container, NPCState.Smart);
         if (!container.Controller.IsSetuped) return;
         container.Controller.SetMovementPoint(playerManager.GetPlayerPosition());
-        container.Controller.JumpAside(container.Status.NPCInfo.Fraction, () => ChangeReaction(container));
+        // Officers also make way when they bump into a vehicle that stands. Its driver has done nothing to them.
+        var isThreatened = !playerManager.IsPlayerCarDrive() || playerManager.GetPlayerVelocity().Length() > VehicleUtils.Rolling;
+        container.Controller.JumpAside(container.Status.NPCInfo.Fraction, () => ChangeReaction(container, isThreatened));
     }
 
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
@@ -439,7 +441,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         questManager.GetActionReceiver().NpcKilledAction(container.GetInstanceID(), -1, position, container.Status.NPCInfo.Fraction);
     }
 
-    private void ChangeReaction(NPCContainer container)
+    private void ChangeReaction(NPCContainer container, bool isThreatened)
     {
         if (container.IsReleased) return;
         switch (container.Status.NPCInfo.Fraction)
@@ -449,6 +451,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
                 if (!container.Status.LastHit.IsHit && container.RemovableInactiveSector)
                     SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Running);
                 break;
+            case FractionType.Police when !isThreatened: break;
             // The hunt has just ended, and the officers still stand around the player.
             case FractionType.Police when policeManager.CurrentCriminalStars() == 0 && Time.Now - lastWantedTime < LeaveTime: break;
             case var fraction:

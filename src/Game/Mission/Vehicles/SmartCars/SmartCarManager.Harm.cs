@@ -37,7 +37,7 @@ public sealed partial class SmartCarManager
         if (!vehicle.Info.Invulnerable) vehicle.Crash.Sound(soundManager, change, vehicle.Presenter.GetPosition());
         // A car that was wrecked by others drives on and smokes. Only a crash with the player's car destroys it.
         if (!IsOver(vehicle) || !playerManager.IsCarIDPlayer(otherID)) return;
-        CreditPlayer(vehicle);
+        if (VehicleUtils.HasRolled(collision.OtherBody)) CreditPlayer(vehicle);
         DestroyVehicle(vehicle);
     }
 

@@ -55,7 +55,7 @@ public sealed partial class TrafficManager
         {
             // A led car was as firm as a wall. Its wreck weighs no more than a car, so the other one drives on.
             var wasLed = car.CurrentState == State.Simple;
-            Destroy(car, playerManager.IsCarIDPlayer(otherID));
+            Destroy(car, playerManager.IsCarIDPlayer(otherID) && VehicleUtils.HasRolled(collision.OtherBody));
             if (wasLed && collision.OtherBody is { IsKinematic: false } hitter) hitter.Velocity = collision.Velocity;
             return;
         }

@@ -18,6 +18,9 @@ public static partial class VehicleUtils
         CrushingSpeed = 7, // m/s at which one blow is enough
         Nudge = 1; // m/s below which it only pushes
 
+    /// <summary>In m/s. A slower vehicle stands: whoever meets it has run into it, and was not struck by its driver.</summary>
+    public const float Rolling = 0.5f;
+
     /// <summary>The layer of colliders that wheels roll through.</summary>
     public static readonly Layer IgnoreWheelControllerLayer = new(12, "IgnoreWheelController");
 
@@ -85,6 +88,9 @@ public static partial class VehicleUtils
         var speed = MathF.Max(collision.ClosingSpeed, other.Velocity.Length());
         return MathF.Max(change, info.DefaultHealth * MathF.Max(0, speed - Nudge) / CrushingSpeed);
     }
+
+    /// <summary>Whether a vehicle moved when something touched it.</summary>
+    public static bool HasRolled(Body? vehicle) => vehicle?.VelocityBefore.Length() > Rolling;
 
     /// <summary>A person who stands or walks calmly has no body, so that physics treat him as a wall. A vehicle must not be damaged by him.</summary>
     public static bool IsCalmPerson(Contact collision) => collision.OtherBody is null && collision.OtherRoot.Get<INPCPresenter>() is not null;

@@ -68,6 +68,7 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
             if (isPlayersCar) npcManager.JumpAside(ownerID);
             return;
         }
+        if (isPlayersCar && !VehicleUtils.HasRolled(body)) (isPlayersCar, otherID) = (false, -1);
         // A character that waits is as firm as a wall. The car that hits it must not stop there.
         if (container.CurrentState == NPCState.Waiting && body is not null) body.Velocity = collision.Velocity;
         if (container.CurrentState != NPCState.Aerostat && (container.CurrentState != NPCState.Ragdoll || body is null))

@@ -112,7 +112,7 @@ public abstract partial class DriverPlayerActor
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Length == 0) return;
         HandleCollideEffects(otherID, collision);
-        if (Time.Now - lastCollisionTime > CollisionCooldown && trafficManager.IsIDPoliceman(otherID))
+        if (Time.Now - lastCollisionTime > CollisionCooldown && VehicleUtils.HasRolled(VehicleBody) && trafficManager.IsIDPoliceman(otherID))
         {
             lastCollisionTime = Time.Now;
             policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, Body.Position);

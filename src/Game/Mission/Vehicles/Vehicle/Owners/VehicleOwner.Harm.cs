@@ -40,7 +40,7 @@ public abstract partial class VehicleOwner<T>
         if (Find(ownerID) is not { } vehicle) return;
         Hurt(vehicle, VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Info.Mass));
         if (!IsOver(vehicle)) return;
-        if (playerManager.IsCarIDPlayer(otherID)) CreditPlayer(vehicle);
+        if (playerManager.IsCarIDPlayer(otherID) && VehicleUtils.HasRolled(collision.OtherBody)) CreditPlayer(vehicle);
         DestroyVehicle(vehicle);
     }
 
