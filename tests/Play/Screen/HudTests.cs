@@ -168,6 +168,9 @@ public sealed class HudTests : CityPlay
         var shop = (ShopView)game.Ask<IShopView>();
         string[] supplies = ["Item/RepairKit", "Item/SmallMedkit", "Item/Armor", "Item/StaminaKit"];
         foreach (var item in supplies) Wallet.SetItemCount(item, 0, false);
+        // At his first level there is no armour for sale.
+        Assert.Equal([false, true, false, true], ((Keys[])[Keys.Digit4, Keys.Digit5, Keys.Digit6, Keys.Digit7]).Select(LeadsToShop));
+        Wallet.Lvl = 2;
         Assert.Equal([false, true, true, true], ((Keys[])[Keys.Digit4, Keys.Digit5, Keys.Digit6, Keys.Digit7]).Select(LeadsToShop));
         // The last one, and again because he is in a hurry.
         Wallet.SetItemCount("Item/SmallMedkit", 1, false);

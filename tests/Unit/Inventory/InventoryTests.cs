@@ -192,6 +192,7 @@ public sealed class InventoryTests
 
     private static DatabaseManager Records() => new()
     {
+        itemDatabase = { entities = [new() { itemName = UsableType.SmallMedkit }] },
         weaponDatabase =
         {
             entities =

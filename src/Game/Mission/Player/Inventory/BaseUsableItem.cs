@@ -13,6 +13,7 @@ public abstract class BaseUsableItem : IPostInject
 
     [Inject] private protected IPlayerManager playerManager = null!;
     [Inject] private protected IStorageManager storageManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
@@ -69,8 +70,10 @@ public abstract class BaseUsableItem : IPostInject
         if (IsNeeded) UseItself();
     }
 
-    /// <summary>Not just after the last one: the game may have used it a moment before the player pressed the key.</summary>
-    public virtual bool GoToShopIfCountZero => Time.Now - usedAt > 2;
+    /// <summary>
+    /// Only if the shop sells it at the player's level. And not just after the last one: the game may have used it a moment before he pressed the key.
+    /// </summary>
+    public virtual bool GoToShopIfCountZero => Time.Now - usedAt > 2 && databaseManager.GetInfo<ItemInfo>(itemType).LvlRequier <= storageManager.Lvl;
 
     private protected virtual bool CanUse => ItemCount >= 1 && playerManager.IsAlive();
     private protected virtual bool IsEndless => false;
