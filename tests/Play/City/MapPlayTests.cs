@@ -114,6 +114,25 @@ public sealed class MapPlayTests : CityPlay
         Assert.Empty(game.World.Scenes.Find<RoadArrows>()!.Signs);
     }
 
+    /// <summary>It can't begin then. His own pin still leads him.</summary>
+    [Fact]
+    public void Nothing_leads_to_a_waiting_quest_while_he_is_hunted()
+    {
+        var (police, signs) = (game.Ask<IPoliceManager>(), game.World.Scenes.Find<RoadArrows>()!);
+        player.TeleportPlayer(new(-895, 0.5f, -580), Maths.Euler(0, 180, 0), isForceTeleport: true);
+        map.Gps!.SetActiveGps(true);
+        map.Gps.SetNewDestination(Spot.Road(-495, 657).Place, GpsLineType.QuestMark);
+        game.Run(0.8f);
+        Assert.NotEmpty(signs.Signs);
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, player.GetPlayerPosition());
+        police.ChangeCriminalPoints(600);
+        game.Run(0.8f);
+        Assert.Empty(signs.Signs);
+        map.Gps.SetNewDestination(Spot.Road(-495, 657).Place, GpsLineType.PlayerMark);
+        game.Run(0.8f);
+        Assert.NotEmpty(signs.Signs);
+    }
+
     /// <summary>The same corner by car. Only a driver who is too fast is told to brake, and early enough.</summary>
     [Theory]
     [InlineData(150, 30, false), InlineData(60, 30, true), InlineData(60, 14, false), InlineData(25, 22, true)]
