@@ -8,6 +8,7 @@ public sealed class MarksYard : Yard
 {
     private Canvas canvas = null!;
     private CommonGameView hud = null!;
+    private AirView flight = null!;
 
     protected override void Build(Scene scene)
     {
@@ -21,6 +22,7 @@ public sealed class MarksYard : Yard
             o.Add(new PanelManager());
             canvas.Add(HudScreen.Make(static () => { }));
             hud = o.Find<CommonGameView>(inactive: true)!;
+            flight = canvas.Add(VehiclePanels.All.First(static panel => panel.Object.Get<AirView>() is not null)).Object.Get<AirView>()!;
         });
         scene.AddBeans("Controllers", new CommonGameUIController { type = "Currency/Money" });
     }
@@ -51,6 +53,23 @@ public sealed class MarksYard : Yard
                 Assert.True(min.X >= 0 && max.X <= canvas.Screen.X, $"At {x:0.00}, mark {taken.Count} leaves the screen: {min}-{max}");
                 taken.Add((min, max));
             }
+        }
+    }
+    [Fact]
+    public void No_mark_hides_the_keys_of_a_helicopters_guns()
+    {
+        flight.MainShootButtonToggle(true);
+        flight.SecondShootButtonToggle(true);
+        Run(0.05f);
+        var guns = flight.mainShootButton.Parent!.Need<Element>();
+        Assert.True(guns.Size.X > 60 && guns.Object.IsActiveInHierarchy);
+        for (var y = 0.05f; y < 1; y += 0.05f)
+        {
+            hud.SetDefaultMarkPosition(new(canvas.Screen.X - 45, canvas.Screen.Y * y, 0));
+            hud.SetDefaultMarkTurn(TurnSide.Right);
+            Run(0.05f);
+            var ((min, max), (from, to)) = (hud.markObject.Object.Children[0].Need<Element>().Pixels, guns.Pixels);
+            Assert.True(to.X <= min.X || from.X >= max.X || to.Y <= min.Y || from.Y >= max.Y, $"At {y:0.00} it lies on them: {min}-{max}, {from}-{to}");
         }
     }
 }

@@ -52,10 +52,10 @@ internal sealed class RoomForMarks(params Element[] panels) : Behaviour, IBean
     private float Lift(Vector2 min, Vector2 max, float unit, Vector2 screen)
     {
         var up = MathF.Max(0, (Keys + Gap) * unit - min.Y);
-        // The panels of radio, weapons and offers belong to other screens, so they are added here.
+        // The panels of guns with the radio below them and of offers belong to other screens, so they are added here.
         all ??=
         [
-            .. panels, .. Object.Parent!.FindAll<DrivingView>(inactive: true).Select(static view => view.radioPanel.Object.Parent!.Need<Element>()),
+            .. panels, .. Object.Parent!.FindAll<VehicleBaseView>(inactive: true).Select(static view => view.mainShootButton.Parent!.Parent!.Need<Element>()),
             .. Object.Parent!.FindAll<ActivityOfferPanel>(inactive: true).Select(static offer => offer.panel),
         ];
         foreach (var panel in all)
