@@ -144,9 +144,11 @@ internal static partial class StoryWords
     /// returns to this step, so the drive must be the next step.
     /// </summary>
     /// <param name="least">The percentage of its health that the vehicle must have left.</param>
-    public static Step Find(int least, params string[] vehicles) => o =>
+    /// <param name="vehicles">The models, and what somebody calls them who does not know their names.</param>
+    public static Step Find(int least, params (string Name, string Kind)[] vehicles) => o =>
         o.Add(new GetIntoCarTask { targetMarkName = TargetMarkType.Aerostat, percentHPCarFail = least, isNoCrime = true,
-            VehiclesToChoseList = [.. vehicles.Select(static name => Known($"Vehicle/{name}", SelectiveStringTagsContainer.Vehicle))] });
+            VehiclesToChoseList = [.. vehicles.Select(static one => Known($"Vehicle/{one.Name}", SelectiveStringTagsContainer.Vehicle))],
+            kinds = [.. vehicles.Select(static one => one.Kind)] });
 
     /// <summary>The player has to drive to a place. The quest fails if the vehicle has less than this percentage of its health left.</summary>
     public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false, bool orRun = false) => o =>

@@ -61,14 +61,9 @@ internal sealed class MapNames(CityMap city, ILocalizationManager words)
         foreach (var (name, at) in districts)
         {
             var (letters, middle) = (isNear ? near : far, OnPage(page, view, at));
-            foreach (var line in lines)
-            {
-                var place = middle + new Vector2(0, line * letters.Size);
-                if (!Take(name, place, letters)) continue;
-                if (isNear) WriteAt(pen, page, name, place, letters, Colours.Cream.Share(0.3f));
-                else if (page.Contains(place)) WriteWithEdge(pen, name, place, letters, Colours.Cream.Share(0.85f));
-                break;
-            }
+            if (!TakeLine(name, middle, letters, isClear: true, out var place) && !TakeLine(name, middle, letters, isClear: false, out place)) continue;
+            if (isNear) WriteAt(pen, page, name, place, letters, Colours.Cream.Share(0.3f));
+            else if (page.Contains(place)) WriteWithEdge(pen, name, place, letters, Colours.Cream.Share(0.85f));
         }
         foreach (var way in ways)
         {
@@ -141,6 +136,18 @@ internal sealed class MapNames(CityMap city, ILocalizationManager words)
         }
         middle = place + new Vector2(0, below);
         return Take(name, middle, Letters.Small);
+    }
+
+    /// <param name="isClear">Whether the name must also keep clear of signs.</param>
+    private bool TakeLine(string name, Vector2 middle, Lettering letters, bool isClear, out Vector2 place)
+    {
+        foreach (var line in lines)
+        {
+            place = middle + new Vector2(0, line * letters.Size);
+            if ((!isClear || IsFree(RoomFor(name, place, letters), Signs)) && Take(name, place, letters)) return true;
+        }
+        place = middle;
+        return false;
     }
 
     private static Area RoomFor(string name, Vector2 at, Lettering letters) => Area.Around(at, letters.Measure(name) + 8, letters.Size * 1.05f);

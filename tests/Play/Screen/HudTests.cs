@@ -34,6 +34,23 @@ public sealed class HudTests : CityPlay
             game.Ask<IMapManager>().SetMapIcon(int.MaxValue, MapIconType.RedDot, player.GetPlayerPosition() + new Vector3(140, 0, 0), Quaternion.Identity);
             return tip.Object.IsActiveInHierarchy;
         }, within: 2, "The word");
+        // He has not read it when the dot is gone, so the next one is explained as well.
+        game.Until(() => !tip.Object.IsActiveInHierarchy, within: 2, "Silence");
+        Assert.True(GlobalContext.Instance.GetBean<IPreferenceManager>().LoadValue(TipType.RedDots, false));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Nobody_healthy_reads_that_he_is_hurt()
+    {
+        game.Desert();
+        var tip = Hud.tips.Single(static tip => tip.GetTipName() == TipType.Heal).animationElement;
+        player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = player.GetPlayerMaxHP() * 0.7f, DamageType = DamageType.Fire });
+        game.Until(() => tip.Object.IsActiveInHierarchy, within: 4, "The word");
+        game.Run(2.5f);
+        player.HealPlayer(player.GetPlayerMaxHP());
+        game.Until(() => !tip.Object.IsActiveInHierarchy, within: 1.5f, "Silence");
+        Assert.False(GlobalContext.Instance.GetBean<IPreferenceManager>().LoadValue(TipType.Heal, true));
         Assert.Empty(game.Problems);
     }
 

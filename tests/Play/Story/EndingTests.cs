@@ -44,6 +44,7 @@ public sealed class EndingTests : CityPlay
             {
                 game.Frame();
                 if (early == "" && Time.Scale > 0) early = $"{Read(errand.panel, errand.errandText)} {Read(offers.panel, offers.description)}".Trim();
+                if (!wasSeen && Hears($"{story.Title}: +")) early = "a line tells it first";
                 if (Time.Scale > 0) continue;
                 wasSeen |= page.IsActive();
                 game.Run(0.3f);
@@ -54,6 +55,23 @@ public sealed class EndingTests : CityPlay
             if (Read(errand.panel, errand.questText) == "") faults.Add($"{story.Title}: nothing comes next");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>A page would come much later, and tell him the same again.</summary>
+    [Fact]
+    public void Whoever_has_no_time_for_the_page_reads_a_line_instead()
+    {
+        quests.PlayNow("RepeatableMelee/1");
+        while (new Local(game).Read()) { }
+        game.Ask<IPoliceManager>().ChangeCriminalPoints(600);
+        quests.CompleteCurrentQuest();
+        game.Until(() => Hears("Breaking Bread: +250"), within: Patience, "The line");
+        game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
+        for (var left = 8f; left > 0; left -= 0.5f)
+        {
+            game.Run(0.5f);
+            Assert.False(page.IsActive());
+        }
     }
 
     /// <summary>Otherwise it would stand over another quest, on the other side of the town.</summary>
@@ -78,9 +96,9 @@ public sealed class EndingTests : CityPlay
             Assert.False(Hears("The receipt"), how);
             while (local.Read()) { }
         }
-
-        bool Hears(string who) => game.World.Scenes.FindAll<InGameMessage>().Exists(news => news.messageText.Value.StartsWith(who, StringComparison.Ordinal));
     }
+
+    private bool Hears(string who) => game.World.Scenes.FindAll<InGameMessage>().Exists(news => news.messageText.Value.StartsWith(who, StringComparison.Ordinal));
 
     private static string Read(Element panel, Text text) => panel.Object.IsActiveInHierarchy ? text.Value : "";
 }

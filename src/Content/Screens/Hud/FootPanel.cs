@@ -77,10 +77,10 @@ internal static class FootPanel
     private static Element Interact(DefaultView view, out Element meant)
     {
         meant = Key(Controls.CapOf(InputType.Interact), Cap.OnPicture).Free().Show(false).Named("Meant");
-        Element getIn = Text("Get in", Letters.Label, Colours.Cream), ride = Text("Ride the board", Letters.Label, Colours.Cream).Show(false);
+        var ride = Text("Ride the board", Letters.Label, Colours.Cream).Show(false);
         var ownCar = Element.New("Own car").Show(false);
         var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign),
-            getIn, Note("").Out(out Text name), ride, ownCar)
+            Text("", Letters.Label, Colours.Cream).Out(out Text getIn), Note("").Out(out Text name), ride, ownCar)
             .Pad(16, 0).Named("Interact").Plays(InputType.Interact)
             .With(new Word { Sign = sign, GetIn = getIn, Name = name, Ride = ride, OwnCar = ownCar, Meant = meant });
         view.interactButton = offer.Object.Need<Button>();
@@ -161,8 +161,8 @@ internal static class FootPanel
         private static readonly Icon board = Icons.Find("board");
 
         internal required Pictogram Sign;
-        internal required Element GetIn, Ride, OwnCar, Meant;
-        internal required Text Name;
+        internal required Element Ride, OwnCar, Meant;
+        internal required Text GetIn, Name;
 
         [Inject] private IVehicleEntrance vehicleEntrance = null!;
         [Inject] private IQuestManager questManager = null!;
@@ -183,12 +183,13 @@ internal static class FootPanel
             named = id;
             if (isNear && vehicleManagers.InfoOf(id) is { } info)
             {
+                GetIn.Value = localizationManager.Translate(info.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle ? "Get on" : "Get in");
                 Name.Value = localizationManager.Translate(info.TitleKey);
                 if (Sign.Icon != board && info.Icon is { } sign) Sign.Icon = sign;
             }
             Name.Element.Show(named >= 0 && Sign.Icon != board);
             OwnCar.Show(questManager.HasQuest() && isNear && questManager.IsIDQuestVehicle(id));
-            GetIn.Show(Sign.Icon != board);
+            GetIn.Element.Show(Sign.Icon != board);
             Ride.Show(Sign.Icon == board);
         }
 

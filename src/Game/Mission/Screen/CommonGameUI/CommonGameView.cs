@@ -165,6 +165,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         if (rewardVisualizationImagePrefab is null) return;
         var flying = poolManager.GetFromPool<Pictogram>(rewardVisualizationImagePrefab);
         flying.Object.SetParent(Object);
+        flying.Transform.LocalScale = Vector3.One;
         var sound = isWeaponReward ? SoundType.ChooseGun : SoundType.ButtonClick;
         var flight = new RewardVisualization(flying, rewardVisualizationAnimationCurve, soundManager, sound);
         flight.Start(image, fromTransform, isWeaponReward ? changeWeaponButtonTransform : mapPanelTransform);

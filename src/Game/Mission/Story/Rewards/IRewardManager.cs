@@ -6,12 +6,12 @@ public interface IRewardManager : IBean
     /// <summary>Whether the player still has to see, or to close, the page of a reward that he has earned.</summary>
     bool HasPage { get; }
 
-    /// <summary>Pays at once. The page is shown when nobody fights or hunts the player.</summary>
+    /// <summary>Pays at once. The page is shown when nobody fights or hunts the player. If that takes too long, there is a line instead.</summary>
     /// <param name="deed">What the reward is for, in the player's language.</param>
     /// <param name="lastWord">The last words of the story. With them the page is shown at once.</param>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "");
 
-    /// <summary>Pays as well, but interrupts nothing: at first there is only a line and a sound.</summary>
+    /// <summary>Pays as well, but interrupts nothing: there is only a line and a sound.</summary>
     void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed);
 
     /// <summary>Pays a finished activity.</summary>

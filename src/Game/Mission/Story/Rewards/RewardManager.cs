@@ -15,7 +15,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Seconds for which the player must stand still before a page that has waited is opened.</summary>
     private const float Rest = 3;
 
-    /// <summary>Seconds after which a reward that was shown in a short message gets no page any more.</summary>
+    /// <summary>Seconds after which a player who is still busy reads a line instead of the page.</summary>
     private const float OldNews = 10;
 
     /// <summary>Metres a second. A player who is faster is busy, and gets no page.</summary>
@@ -40,11 +40,11 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private ISoundManager soundManager = null!;
 
-    /// <summary>Rewards that have been paid, but not yet shown on a page.</summary>
-    private readonly List<(IReadOnlyList<QuestReward> Rewards, string Deed)> waiting = [];
+    /// <summary>Rewards that have been paid, but not yet shown on a page. The page of a quest counts those again that a line has told on the way.</summary>
+    private readonly List<(IReadOnlyList<QuestReward> Rewards, string Deed, bool IsTold)> waiting = [];
     private Dictionary<string, int> unpaid = [];
     private string unpaidDeed = "";
-    private float rested, told;
+    private float rested, paidAt;
     private bool hadQuest;
 
     public bool HasPage => gameStarsView.IsActive() || gameRewardView.IsActive() || !waiting.TrueForAll(static one => IsSmallChange(one.Rewards));
@@ -54,7 +54,8 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "")
     {
         questRewards = storageManager.GetWorth(questRewards);
-        if (questRewards.Count > 0 && lastWord == "" && (IsSmallChange(questRewards) || IsBusy() && !IsReading))
+        var isBusy = lastWord == "" && IsBusy() && !IsReading;
+        if (lastWord == "" && IsSmallChange(questRewards) || isBusy && questManager.HasQuest())
         {
             GiveInPassing(rewardExp, questRewards, deed);
             return;
@@ -62,8 +63,9 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         if (questRewards.Count > 0)
         {
             GiveReward(questRewards);
-            waiting.Add((questRewards, deed));
-            ShowWaiting(lastWord);
+            Keep(questRewards, deed, isTold: false);
+            if (isBusy) soundManager.Play(SoundType.PickupMoney, 0);
+            else ShowWaiting(lastWord);
         }
         Teach(rewardExp);
     }
@@ -74,13 +76,23 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         if (questRewards.Count > 0)
         {
             GiveReward(questRewards);
-            foreach (var tile in GetTiles(questRewards))
-                commonGameUIController.CreateInGameMessage(InShort(tile, deed), MessageType.Money, tile.Icon, MessageIconSize);
+            Tell(questRewards, deed);
             soundManager.Play(SoundType.PickupMoney, 0);
-            waiting.Add((questRewards, deed));
-            (rested, told) = (0, Time.Now);
+            if (questManager.HasQuest()) Keep(questRewards, deed, isTold: true);
         }
         Teach(rewardExp);
+    }
+
+    private void Keep(IReadOnlyList<QuestReward> rewards, string deed, bool isTold)
+    {
+        waiting.Add((rewards, deed, isTold));
+        (rested, paidAt) = (0, Time.Now);
+    }
+
+    private void Tell(IReadOnlyList<QuestReward> rewards, string deed)
+    {
+        foreach (var tile in GetTiles(rewards))
+            commonGameUIController.CreateInGameMessage(InShort(tile, deed), MessageType.Money, tile.Icon, MessageIconSize);
     }
 
     private string InShort(RewardItem tile, string deed) => deed == "" ? $"+{tile.Amount}" : localizationManager.Label(deed, $"+{tile.Amount}");
@@ -98,7 +110,12 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     {
         var hasQuest = questManager.HasQuest();
         // The page of a quest shows only what that quest has paid.
-        if (hasQuest ? !hadQuest : Time.Now - told > OldNews) waiting.Clear();
+        if (hasQuest ? !hadQuest : Time.Now - paidAt > OldNews)
+        {
+            foreach (var (rewards, deed, isTold) in waiting)
+                if (!isTold) Tell(rewards, deed);
+            waiting.Clear();
+        }
         hadQuest = hasQuest;
         if (waiting.Count == 0 || Time.Delta == 0) return;
         rested = hasQuest || !playerManager.IsAlive() || IsBusy() || playerManager.GetPlayerVelocity().Length() > Rolls ? 0 : rested + Time.Delta;
@@ -121,7 +138,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Shows all waiting rewards on one page.</summary>
     private void ShowWaiting(string lastWord = "")
     {
-        foreach (var (paid, deed) in waiting)
+        foreach (var (paid, deed, _) in waiting)
             foreach (var tile in GetTiles(paid)) commonGameUIController.TakeBackMessages(MessageType.Money, InShort(tile, deed));
         List<QuestReward> rewards = [.. waiting.SelectMany(static one => one.Rewards).GroupBy(static reward => reward.RewardName)
             .Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];

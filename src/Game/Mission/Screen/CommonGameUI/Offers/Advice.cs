@@ -14,6 +14,9 @@ internal sealed class Advice : IPostInject
     /// <summary>The same if he has a quest or is wanted. He then only wants to know of a chest right before him.</summary>
     private const float ChestAtHand = 2;
 
+    /// <summary>Seconds in which nobody reads a sentence. Advice that was on the screen for less than this comes again.</summary>
+    private const float Glance = 2;
+
     [Inject] private ICommonGameView view = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IExpManager expManager = null!;
@@ -28,6 +31,8 @@ internal sealed class Advice : IPostInject
 
     /// <summary>Each piece of advice, and whether it is useful now. Advice that was given leaves the list.</summary>
     private readonly List<(string Name, Func<bool> IsOfUse)> rows;
+    private (string Name, Func<bool> IsOfUse) given;
+    private float givenAt;
     private bool hasRisen;
 
     public Advice(StationOffers station, ShopOffers shop, float hurtPercent)
@@ -57,12 +62,28 @@ internal sealed class Advice : IPostInject
     /// <summary>Call it now and then while the display can be read.</summary>
     public void LookAround()
     {
-        if (view.MustPlayerWatchRoad || Array.Exists(view.GetTips(), static tip => tip.IsShown)) return;
+        if (Array.Find(view.GetTips(), static tip => tip.IsShown) is { } shown)
+        {
+            if (given.Name is TipType.RedDots or TipType.Heal or TipType.ZeroAmmo && !given.IsOfUse()) TakeBack(shown);
+            return;
+        }
+        if (view.MustPlayerWatchRoad) return;
         var next = rows.FindIndex(static row => row.IsOfUse());
         if (next < 0) return;
-        view.ActivateTip(rows[next].Name);
-        preferenceManager.SaveValue(rows[next].Name, false);
+        (given, givenAt) = (rows[next], Time.Now);
+        view.ActivateTip(given.Name);
+        preferenceManager.SaveValue(given.Name, false);
         rows.RemoveAt(next);
+    }
+
+    /// <summary>Hides advice about a danger or a lack that is over.</summary>
+    private void TakeBack(BaseTip tip)
+    {
+        tip.CloseTip();
+        if (Time.Now - givenAt > Glance) return;
+        tip.Init(needShow: true);
+        preferenceManager.SaveValue(given.Name, true);
+        rows.Add(given);
     }
 
     private bool IsNew(string tip) => preferenceManager.LoadValue(tip, true);

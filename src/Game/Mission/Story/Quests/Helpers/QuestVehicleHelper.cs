@@ -26,7 +26,7 @@ public sealed class QuestVehicleHelper : Helper
         HemmedShunting = 9; // metres around the car within which others count
 
     private const string SetDownKey = "Your car stands at the next kerb.", WreckedKey = "It's a wreck, and you still needed it.";
-    private const float IconSize = 256;
+    private const float IconSize = 65;
 
     private readonly Dictionary<int, QuestVehicleStatus> questVehiclesStatusById = [];
 

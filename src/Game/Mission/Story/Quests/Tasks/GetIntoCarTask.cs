@@ -11,6 +11,9 @@ public sealed class GetIntoCarTask : AbstractTask
 
     /// <summary>The models, one of which is drawn every time.</summary>
     [SelectiveString("Vehicle")] internal string[] VehiclesToChoseList = [];
+
+    /// <summary>What kind of vehicle each of these models is. Nobody knows an ambulance by its name.</summary>
+    internal string[] kinds = [];
     [SelectiveString("TargetMarkNames")] internal string targetMarkName = TargetMarkType.DeliveredVehicle;
 
     /// <summary>Percent of its health. A vehicle that has no more than this does not count.</summary>
@@ -35,6 +38,8 @@ public sealed class GetIntoCarTask : AbstractTask
 
     internal string Wanted => vehicle!.GetName();
 
+    private string Kind => QuestReferences.LocalizationManager.Translate(kinds[Array.IndexOf(VehiclesToChoseList, Wanted)]);
+
     /// <summary>The place of the nearest vehicle of that model.</summary>
     internal Vector3? Nearest { get; private set; }
 
@@ -42,11 +47,11 @@ public sealed class GetIntoCarTask : AbstractTask
     private Vector3? end;
     private string errand = "", namedErrand = "";
 
-    /// <summary>The errand, with the name of the model if the text has a gap for it.</summary>
+    /// <summary>The errand, with the kind of vehicle if the text has a gap for it.</summary>
     internal string Name(string text)
     {
         if (vehicle is not null && text != errand)
-            (errand, namedErrand) = (text, string.Format(text, QuestReferences.LocalizationManager.Translate(vehicle.TitleKey)));
+            (errand, namedErrand) = (text, string.Format(text, Kind));
         return namedErrand;
     }
 
@@ -63,9 +68,8 @@ public sealed class GetIntoCarTask : AbstractTask
             return;
         }
         warningTimerCounter = 0;
-        var texts = QuestReferences.LocalizationManager;
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{texts.Translate(MessagePrefix)} {texts.Translate(vehicle!.TitleKey)}",
-            MessageType.SitInCar, vehicle.Icon, MessageIconSize);
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{QuestReferences.LocalizationManager.Translate(MessagePrefix)} {Kind}",
+            MessageType.SitInCar, vehicle!.Icon, MessageIconSize);
     }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
@@ -129,7 +133,7 @@ public sealed class GetIntoCarTask : AbstractTask
         return false;
     }
 
-    protected override void OnCheck() => Require(VehiclesToChoseList.Length > 0);
+    protected override void OnCheck() => Require(VehiclesToChoseList.Length > 0 && kinds.Length == VehiclesToChoseList.Length);
 
     /// <summary>Shows the way to the nearest vehicle, and keeps to that vehicle until another is much nearer.</summary>
     private void LeadTo(IReadOnlyList<Vector3> places)
