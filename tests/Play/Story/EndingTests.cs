@@ -63,10 +63,14 @@ public sealed class EndingTests : CityPlay
     {
         quests.PlayNow("RepeatableMelee/1");
         while (new Local(game).Read()) { }
-        game.Ask<IPoliceManager>().ChangeCriminalPoints(600);
+        game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(false);
+        game.Ask<IPoliceManager>().ChangeCriminalPoints(20);
         quests.CompleteCurrentQuest();
-        game.Until(() => Hears("Breaking Bread: +250"), within: Patience, "The line");
-        game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
+        game.Until(() =>
+        {
+            game.Tap(Keys.Space, 0.5f); // whoever jumps about is busy
+            return Hears("Breaking Bread: +250");
+        }, within: 2 * Patience, "The line");
         for (var left = 8f; left > 0; left -= 0.5f)
         {
             game.Run(0.5f);

@@ -54,8 +54,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "")
     {
         questRewards = storageManager.GetWorth(questRewards);
-        var isBusy = lastWord == "" && IsBusy() && !IsReading;
-        if (lastWord == "" && IsSmallChange(questRewards) || isBusy && questManager.HasQuest())
+        if (lastWord == "" && IsSmallChange(questRewards))
         {
             GiveInPassing(rewardExp, questRewards, deed);
             return;
@@ -64,7 +63,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         {
             GiveReward(questRewards);
             Keep(questRewards, deed, isTold: false);
-            if (isBusy) soundManager.Play(SoundType.PickupMoney, 0);
+            if (lastWord == "" && IsBusy() && !IsReading) soundManager.Play(SoundType.PickupMoney, 0);
             else ShowWaiting(lastWord);
         }
         Teach(rewardExp);
