@@ -19,7 +19,7 @@ internal sealed class MapNames(CityMap city, ILocalizationManager words)
     private static readonly Colour waterBlue = new(0x9CC4E4), roadInk = new(0x2B3050);
 
     /// <summary>If the middle of a district is taken, its name moves up or down by this many lines.</summary>
-    private static readonly float[] lines = [0, -1.2f, 1.2f, -2.4f, 2.4f];
+    private static readonly float[] lines = [0, -1.2f, 1.2f, -2.4f, 2.4f, -3.6f, 3.6f];
 
     private readonly (string Name, Vector3 Place)[]
         seas = [.. city.Seas.Select(sea => (Wide(sea.Name, words), sea.Place))],

@@ -40,6 +40,22 @@ public sealed class HudTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>However often something was won before, and in a small window, too.</summary>
+    [Fact]
+    public void What_was_won_flies_to_its_place_without_growing()
+    {
+        game.World.Part<Canvases>().Resize(960, 540);
+        game.Run(0.1f);
+        for (var prize = 0; prize < 6; prize++)
+        {
+            Hud.RewardVisualize(null, Hud.mapPanelTransform, isWeaponReward: true);
+            Assert.All(Hud.Object.Children.ToArray().Where(static one => one.Name.StartsWith("Flying reward", StringComparison.Ordinal)),
+                flying => Assert.Equal(Hud.Transform.Scale.X, flying.Transform.Scale.X, 0.01f));
+            game.Run(2);
+        }
+        Assert.Empty(game.Problems);
+    }
+
     [Fact]
     public void Nobody_healthy_reads_that_he_is_hurt()
     {
