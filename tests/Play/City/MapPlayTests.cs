@@ -140,7 +140,7 @@ public sealed class MapPlayTests : CityPlay
     {
         var start = new Vector3(-895, 0.3f, -640 + away);
         var own = TakeWheel("Vehicle/Car/Taxi", start, Maths.Euler(0, 180, 0));
-        map.Gps!.SetNewDestination(Spot.Road(-495, 657).Place, GpsLineType.QuestMark);
+        map.Gps!.SetNewDestination(Spot.Road(-495, 657).Place, GpsLineType.PlayerMark);
         game.Run(0.8f);
         own.Transform.Place(start, Maths.Euler(0, 180, 0));
         var told = false;
