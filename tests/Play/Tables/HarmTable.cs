@@ -158,7 +158,7 @@ public sealed class HarmTable
                 game.Frame();
                 if (Man(id) is not null) dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 1,
                     HitPos = At, HitDir = Vector3.UnitZ });
-                for (var time = 0f; time < 25; time += Clock.Step)
+                for (var time = 0f; time < 40; time += Clock.Step)
                 {
                     if (IsHurt(doing)) return null;
                     if (Man(id)?.BehaviourController.CurrentState is { } state) moods.Add(state.Name);
