@@ -111,7 +111,7 @@ public static class CameraRig
         [
             new(ThirdPersonConfigType.Aim, false, -1.9f, overTheHead), // straight ahead, so that the crosshair stays on its target
             new(ThirdPersonConfigType.Armed, true, 0, overTheHead), // a player with a gun looks at things far away
-            new(ThirdPersonConfigType.Ragdoll, false, 0.8f, new(-0.7f, -1.35f, 0), IsLimp: true, Tilt: 20), // no signs cover the player there
+            new(ThirdPersonConfigType.Ragdoll, false, 0.8f, new(-0.7f, -1.35f, 0), IsLimp: true), // no signs cover the player there
             new(ThirdPersonConfigType.Climbing, true, 0.6f, default),
             new(ThirdPersonConfigType.SwimAfloat, true, 0.3f, default),
             new(ThirdPersonConfigType.SwimUnderwater, true, 0.6f, default),

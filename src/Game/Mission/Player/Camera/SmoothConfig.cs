@@ -1,37 +1,38 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Brings in the changes of a new configuration within half a second.</summary>
+/// <summary>Brings in the changes of a new configuration within half a second, and those for a limp body as it falls or gets up.</summary>
 internal sealed class SmoothConfig
 {
-    private const float SmoothChangeDistancePeriod = 0.3f;
+    /// <summary>In seconds.</summary>
+    private const float Usual = 0.3f, ForLimp = 0.6f;
 
-    private float timer = SmoothChangeDistancePeriod;
-    private float fromDistance, toDistance, fromTilt, toTilt;
+    private float timer = Usual;
+    private float fromDistance, toDistance, fromLimp, toLimp;
     private Vector3 fromOffset, toOffset;
 
     public float Distance { get; private set; }
     public Vector3 Offset { get; private set; }
 
-    /// <summary>In degrees, downwards.</summary>
-    public float Tilt { get; private set; }
+    /// <summary>How far the view is that of a limp body, from 0 to 1.</summary>
+    public float Limp { get; private set; }
 
-    public void Change(float distance, Vector3 offset, bool atOnce, float tilt = 0)
+    public void Change(float distance, Vector3 offset, bool atOnce, bool isLimp = false)
     {
-        (fromTilt, toTilt) = (Tilt, tilt);
+        (fromLimp, toLimp) = (Limp, isLimp ? 1 : 0);
         (fromDistance, toDistance, fromOffset, toOffset) = (Distance, distance, Offset, offset);
-        timer = atOnce ? SmoothChangeDistancePeriod : 0;
+        timer = atOnce ? ForLimp : 0;
         Advance(0);
     }
 
     /// <summary>Makes all changes complete at once.</summary>
-    public void Finish() => Advance(SmoothChangeDistancePeriod);
+    public void Finish() => Advance(ForLimp);
 
     public void Advance(float deltaTime)
     {
         timer += deltaTime;
         // Quick under way, gentle at both ends.
-        var left = 1 - Maths.Clamp01(timer / SmoothChangeDistancePeriod);
+        var left = 1 - Maths.Clamp01(timer / (fromLimp == toLimp ? Usual : ForLimp));
         var done = 1 - left * left * left * (4 - 3 * left);
-        (Distance, Offset, Tilt) = (Maths.Lerp(fromDistance, toDistance, done), Maths.Lerp(fromOffset, toOffset, done), Maths.Lerp(fromTilt, toTilt, done));
+        (Distance, Offset, Limp) = (Maths.Lerp(fromDistance, toDistance, done), Maths.Lerp(fromOffset, toOffset, done), Maths.Lerp(fromLimp, toLimp, done));
     }
 }

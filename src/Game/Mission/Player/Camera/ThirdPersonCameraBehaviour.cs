@@ -38,6 +38,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         CrowdLift = 0.25f, // metres up
         CrowdTilt = 15; // degrees downwards
 
+    /// <summary>
+    /// Degrees by which the view is tilted down to a limp body. If the player looks up, it is also level first: from the ground the body would hide all,
+    /// or be outside the picture.
+    /// </summary>
+    private const float LimpTilt = 20;
+
     /// <summary>Metres between the player and the line of sight from which on he does not hide an opponent.</summary>
     private const float PastHim = 0.45f;
 
@@ -125,10 +131,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>The view's settings for one state of the player.</summary>
     /// <param name="EnableAutoRotation">Whether the view turns back behind the target.</param>
     /// <param name="IsLimp">Whether the target is a limp body that is thrown about. The view then follows it calmly.</param>
-    /// <param name="Tilt">Degrees that the view is tilted down, added to the player's own angle.</param>
     /// <param name="MayRise">Whether the camera may look from above if a wall leaves no room behind the target.</param>
     public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset, bool IsLimp = false,
-        float Tilt = 0, bool MayRise = false);
+        bool MayRise = false);
 
     public virtual string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
     public string GetCurrentConfig() => currentConfig.ConfigType;
@@ -203,7 +208,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             if (configs[i].ConfigType == configName) chosen = configs[i];
         if (chosen == currentConfig) return;
         currentConfig = chosen;
-        smoothConfig.Change(currentConfig.AdditionalDistance, currentConfig.AdditionalOffset, onActivate, currentConfig.Tilt);
+        smoothConfig.Change(currentConfig.AdditionalDistance, currentConfig.AdditionalOffset, onActivate, currentConfig.IsLimp);
     }
 
     public CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
@@ -269,6 +274,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// </summary>
     private void Turn(Vector3 position, Vector2 input, bool useRawInput, bool hasMoved, float deltaTime)
     {
+        // The view of a limp body does not show that the player looks up, so he would find himself looking at the sky when he is up.
+        if (currentConfig.IsLimp && dummyStats.RotationX <= 0) input.Y = MathF.Max(0, input.Y);
         behind.Watch(goesAside: stood < Stands && (course.X != 0 || course.Y == 0), deltaTime);
         glance.Wait(isKeyHeld: course != default, deltaTime);
         if (below.Turn(ref dummyStats, position, CameraUtils.IsInput(input), deltaTime)) behind.BeginAnew();
@@ -337,11 +344,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     private Quaternion Tilt(Quaternion rotation)
     {
-        if (smoothConfig.Tilt == 0 && highView.Share == 0 && Crowd == 0 && Over < 0.001f) return rotation;
+        if (smoothConfig.Limp == 0 && highView.Share == 0 && Crowd == 0 && Over < 0.001f) return rotation;
         var pitch = dummyStats.RotationX * Maths.ToDegrees;
         var fromAbove = MathF.Max(HighView.MostTilt * highView.Share, IsArmed ? 0 : MathF.Max(CrowdTilt * Crowd, OverTilt * Over));
         // Only the larger tilt counts. With both, the view would lose the opponent who stands before the player.
-        var tilt = MathF.Max(smoothConfig.Tilt, fromAbove * Maths.InverseLerp(LooksUp, LooksAhead, pitch));
+        var tilt = MathF.Max(smoothConfig.Limp * (LimpTilt - MathF.Min(0, pitch)), fromAbove * Maths.InverseLerp(LooksUp, LooksAhead, pitch));
         return rotation * Maths.Euler(MathF.Max(pitch, MathF.Min(pitch + tilt, yLimitMax)) - pitch, 0, 0);
     }
 
