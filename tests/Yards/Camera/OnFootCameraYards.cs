@@ -437,38 +437,37 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.InRange(lowest, height - 0.15f, height);
     }
 
-    /// <summary>The ground is close to the point that the view turns about, and would push the lens against him. A slope behind him comes still closer.</summary>
-    [Theory, InlineData(-10, 0), InlineData(-30, 0), InlineData(-80, 0), InlineData(-30, 12), InlineData(30, 0)]
-    public void Wherever_he_looks_when_he_is_knocked_down_he_is_seen_whole_and_looks_there_again_when_he_is_up(float down, float slope)
+    /// <summary>The ground is close to the point that the view turns about, and would push the lens against him. So would a slope or a house behind him.</summary>
+    [Theory, InlineData(-10), InlineData(-30), InlineData(-80), InlineData(30), InlineData(-30, 12), InlineData(0, 0, true), InlineData(-30, 0, true)]
+    public void Wherever_he_looks_when_he_is_knocked_down_he_is_seen_whole_and_looks_there_again_when_he_is_up(float down, float slope = 0, bool isAtHouse = false)
     {
         Scene.Add("Slope", o => o.At(-40, -0.5f, -40).Turned(slope, 0, 0).Add(new BoxCollider { Size = new(30, 1, 30) }));
+        if (isAtHouse) AddBlock(Scene, new(-40, 5, -46.6f), new(20, 10, 12));
         Target.IsStill = true;
         Target.Transform.Position = new(-40, 0.05f, -40);
         Look(-Heading, down);
         Run(1);
-        var (stood, before, most) = (View.Position, Pitch, 0f);
-        Cameras.SetConfig(ThirdPersonConfigType.Ragdoll);
-        Cameras.SetFollowTarget(Target.Transform, true);
-        Glide();
+        var (stood, before) = (View.Position, Pitch);
+        GlideTo(ThirdPersonConfigType.Ragdoll);
         var feet = Target.Transform.Position + new Vector3(0, 0.2f, 0);
         Assert.InRange(Vector3.Distance(View.Position, feet), 3, 6);
         foreach (var way in (Vector3[])[default, new(1.5f, 0, 0), new(-1.5f, 0, 0), new(0, 0, 1.5f), new(0, 0, -1.5f), new(0, 1.5f, 0)])
             Assert.True(Cameras.IsInCameraFrustrum(feet + way), $"He is not in the picture if he lies along {way}.");
         Look(0, MathF.Min(0, down));
-        Cameras.SetConfig(ThirdPersonConfigType.Default);
-        Cameras.SetFollowTarget(Target.Transform, true);
-        Glide();
+        GlideTo(ThirdPersonConfigType.Default);
         Assert.Equal(before, Pitch, 0.5f);
         Assert.Equal(0, Vector3.Distance(stood, View.Position), 0.1f);
-        Assert.InRange(most, 0, 6);
 
-        void Glide()
+        void GlideTo(string config)
         {
+            Cameras.SetConfig(config);
+            Cameras.SetFollowTarget(Target.Transform, true);
             for (var time = 0f; time < 1.5f; time += Clock.Step)
             {
-                var last = Pitch;
+                var last = (View.Position, Pitch);
                 World.Frame();
-                most = MathF.Max(most, MathF.Abs(Pitch - last));
+                Assert.InRange(Vector3.Distance(last.Position, View.Position), 0, 1);
+                Assert.InRange(MathF.Abs(Pitch - last.Pitch), 0, 6);
             }
         }
     }

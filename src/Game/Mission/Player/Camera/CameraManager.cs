@@ -280,6 +280,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         var shown = interpolationer.Interpolate(currentPosture, wanted, deltaTime, velocity);
         if (shown == wanted) return wanted;
         var toNearPlane = Vector3.Transform(Vector3.UnitZ, shown.rotation) * GameCamera.Near;
+        // If the new view looks out of a house, there is no wall to stop at.
+        if (!Physics.IsFree(Form.Sphere(wanted.position + toNearPlane, 0.05f), wallLayers)) return shown;
         cameraDummy.SetPosture(shown);
         shown.position = cameraDummy.GetReachable(FollowTarget, wanted.position + toNearPlane, shown.position + toNearPlane) - toNearPlane;
         return shown;

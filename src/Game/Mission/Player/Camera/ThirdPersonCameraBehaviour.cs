@@ -313,7 +313,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.GiantDistance ?? 0) + smoothConfig.Distance,
             -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, MathF.Max(highView.Share, shoulder.Behind)));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
-        place = openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime);
+        place = openWall.Follow(head, place, head - view * back - left * aside, IsArmed || currentConfig.IsLimp || looksOut, deltaTime);
         return edge.Avoid(targetTransform, target, head, place, matters: currentConfig.MayRise || IsArmed, deltaTime);
     }
 
