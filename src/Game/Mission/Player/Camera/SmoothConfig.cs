@@ -1,10 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Brings in the changes of a new configuration within half a second, and those for a limp body as it falls or gets up.</summary>
+/// <summary>Brings in the changes of a new configuration within half a second.</summary>
 internal sealed class SmoothConfig
 {
     /// <summary>In seconds.</summary>
-    private const float Usual = 0.3f, ForLimp = 0.6f;
+    private const float
+        Usual = 0.3f, // also for a player who is up again: he needs his crosshair
+        Falls = 0.6f; // when he is knocked down, because the view may have to turn far
 
     private float timer = Usual;
     private float fromDistance, toDistance, fromLimp, toLimp;
@@ -20,18 +22,18 @@ internal sealed class SmoothConfig
     {
         (fromLimp, toLimp) = (Limp, isLimp ? 1 : 0);
         (fromDistance, toDistance, fromOffset, toOffset) = (Distance, distance, Offset, offset);
-        timer = atOnce ? ForLimp : 0;
+        timer = atOnce ? Falls : 0;
         Advance(0);
     }
 
     /// <summary>Makes all changes complete at once.</summary>
-    public void Finish() => Advance(ForLimp);
+    public void Finish() => Advance(Falls);
 
     public void Advance(float deltaTime)
     {
         timer += deltaTime;
         // Quick under way, gentle at both ends.
-        var left = 1 - Maths.Clamp01(timer / (fromLimp == toLimp ? Usual : ForLimp));
+        var left = 1 - Maths.Clamp01(timer / (toLimp > fromLimp ? Falls : Usual));
         var done = 1 - left * left * left * (4 - 3 * left);
         (Distance, Offset, Limp) = (Maths.Lerp(fromDistance, toDistance, done), Maths.Lerp(fromOffset, toOffset, done), Maths.Lerp(fromLimp, toLimp, done));
     }
