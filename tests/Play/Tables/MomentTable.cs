@@ -257,7 +257,13 @@ internal sealed class Moment : DoingPlay
             Assert.True(tries < 60, $"He does not come back: {actor} at {At}, alive {player.IsAlive()}, time {Time.Scale}, {panels.GetOpenedPopUp()}, {ways}");
             if (quests.HasQuest()) quests.FailCurrentQuest();
             if (Time.Scale == 0) game.Tap(metro.IsInMetro ? Keys.B : tries % 4 == 3 ? Keys.Enter : Keys.Escape);
-            else if (actor is ISwimmingPlayerActor || actors.IsInTheAir() && player.IsPlayerCarDrive() && At.Y > 5) GoTo(Field, 0.5f);
+            else if (actor is ISwimmingPlayerActor || actors.IsInTheAir() && player.IsPlayerCarDrive() && At.Y > 5)
+            {
+                GoTo(Field, 0);
+                // A plane would be in the air again at once.
+                if (player.GetPlayerTransform().Object.Root.Get<Body>() is { } body) body.Velocity = default;
+                game.Run(0.5f);
+            }
             else if (player.IsPlayerCarDrive() && player.GetPlayerVelocity().Length() > 4) game.Tap(Keys.S, 0.4f);
             else if (player.IsAlive() && actor is not (IGoToCarPlayerActor or GetOutFromCarPlayerActor))
                 game.Tap(actor switch
