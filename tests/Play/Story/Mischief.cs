@@ -6,6 +6,7 @@ internal sealed class Mischief(Game game)
     public static readonly Vector3 Sea = new(-1100, -1.5f, -225);
 
     private readonly IPlayerManager player = game.Ask<IPlayerManager>();
+    private readonly SmartCarManager drivers = (SmartCarManager)game.Ask<ISmartCarManager>();
     private readonly IVehicleManager[] owners = [game.Ask<ISmartCarManager>(), game.Ask<ITrafficManager>(), game.Ask<ISpecialVehicleManager>()];
 
     public IVehicleManager? FindOwner(int id) => Array.Find(owners, owner => owner.IsContainsParentId(id));
@@ -46,6 +47,8 @@ internal sealed class Mischief(Game game)
         List<int> ids = [.. all];
         var roll = isOnItsRoof ? Maths.Euler(0, 0, 180) : Quaternion.Identity;
         foreach (var id in ids)
+        {
+            var does = drivers.Find(id)?.BehaviourController.CurrentBehaviourType;
             if (player.IsCarIDPlayer(id))
             {
                 var seat = player.GetPlayerTransform().Object.Root.Transform;
@@ -56,8 +59,11 @@ internal sealed class Mischief(Game game)
                 (vehicle.LastWorldPosition, vehicle.LastWorldRotation) = (where(vehicle.LastWorldPosition), vehicle.LastWorldRotation * roll);
                 (vehicle.LastVelocity, vehicle.LastAngularVelocity) = (default, default);
                 owner.AddVehicleControl(vehicle);
+                // Otherwise its driver would flee.
+                if (does is { } same) drivers.SetCarBehaviour(id, same);
             }
             else if (FindPerson(id) is { } person) person.Object.Root.Transform.Position = where(person.Position);
+        }
         return ids.Count > 0;
     }
 

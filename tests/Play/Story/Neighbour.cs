@@ -103,7 +103,9 @@ internal sealed class Neighbour(Game game)
                 GoTo(tow.Transform.Position);
                 break;
             case KickDownTask door when Vector3.Distance(player.GetPlayerPosition(), door.Transform.Position) < 2.5f:
-                game.Tap(Keys.Digit1);
+                Dictionary<AbilityInfo, int> slots = [];
+                game.Ask<ISlotsManager>().GetAllEqippedAbilities(slots);
+                game.Tap(Keys.Digit1 + slots.First(static slot => slot.Key.GetName() == AbilityNames.KickAbility).Value);
                 break;
             case GoalTask goal:
                 GoTo(goal.Transform.Position);

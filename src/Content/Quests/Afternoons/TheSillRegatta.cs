@@ -27,7 +27,7 @@ internal static class TheSillRegatta
         [
             CloseStreets(),
             Bring("Special/LaunchShip", Berth),
-            TakeTo(Berth.Moved(0, -2.8f), orByHimself: true), // beside the boat, so that the race does not begin with a long swim
+            TakeTo(Berth.Moved(0, -3.4f), orByHimself: true), // beside the boat: a longer swim would delay the race, and nearer the boat would be moved
             GetIn().Errand("Get into the boat."),
             NothingIsACrime(true), // the police only watch the race
             Race(Bank, buoys, 16,

@@ -187,7 +187,8 @@ public static partial class VehicleUtils
             return;
         }
         var size = status.Info.VehicleDimensions;
-        presenter.SetPosition(traffic.FindFreeRoadPoint(center)?.Point
+        // Boats stay in the water.
+        presenter.SetPosition((status is ShipStatus ? null : traffic.FindFreeRoadPoint(center)?.Point)
             ?? center + OstrelUtils.RandomPointOnCircleEdge(MathF.Max(size.X, MathF.Max(size.Y, size.Z)) / 2 + radius));
     }
 

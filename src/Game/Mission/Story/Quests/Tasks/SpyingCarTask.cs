@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class SpyingCarTask : PursuitTask
 {
     private const float MaxAllertLevel = 0.85f, MinAllertLevel = 1.5f;
-    private const string OutOfSightKey = "It's out of sight.", SeenKey = "You have been seen.", WreckedKey = "A wreck leads nowhere.";
+    private const string OutOfSightKey = "It's out of sight.", SeenKey = "You have been seen.", WreckedKey = "A wreck leads nowhere.",
+        DriverlessKey = "Without a driver it leads nowhere.";
 
     internal RangedFloat targetDistance = new(1, 50);
     internal float reachLastPointDistance = 3;
@@ -76,6 +77,12 @@ public sealed class SpyingCarTask : PursuitTask
         if (FindCar() is not { } car)
         {
             Lose(OutOfSightKey);
+            return;
+        }
+        // He was shot, or has jumped out of a car that hangs on a balloon.
+        if (QuestReferences.SmartCarManagerInstance.GetVehicleStatus(SpawnedEnemyCarID)?.NpcStatus is not [{ IsDead: false }, ..])
+        {
+            Lose(DriverlessKey);
             return;
         }
         QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, SpawnedEnemyCarID, car, Vector3.Zero);
