@@ -100,7 +100,8 @@ public sealed class MishapTable
         /// <summary>The vehicles that the quest or the shop has brought him.</summary>
         public IEnumerable<int> His => Group(VehicleGroup.Player).Concat(ordered.Where(id => Mischief.FindOwner(id) is not null));
         public IEnumerable<int> Theirs => Group(VehicleGroup.Enemy);
-        public IEnumerable<int> Drivers => from id in Theirs from one in Mischief.FindOwner(id)?.GetVehicleStatus(id)?.NpcStatus ?? [] where one is not null select one.NPCID;
+        public IEnumerable<int> Drivers =>
+            from id in Theirs from one in Mischief.FindOwner(id)?.GetVehicleStatus(id)?.NpcStatus ?? [] where one is not null select one.NPCID;
         public IEnumerable<int> People => quests.questNpcHelper.GetIdCache().Concat(quests.questBossHelper.Ids);
         public IEnumerable<int> Talkers
         {

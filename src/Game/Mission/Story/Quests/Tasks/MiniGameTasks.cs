@@ -9,6 +9,8 @@ public abstract class MiniGameTask : GoalTask
     /// <summary>Metres from the area where the game is offered. A player who is farther away is shown the mark again.</summary>
     private const float Outside = 0.5f;
 
+    private const string LostKey = "That doesn't count.";
+
     private bool hasTargetActor;
     private (ActivityActorFinishData Game, float At)? result;
 
@@ -40,8 +42,13 @@ public abstract class MiniGameTask : GoalTask
     public override void FinishMiniGame(bool result, int score)
     {
         BreakUpTask();
-        if (result) FinishTask();
-        else QuestReferences.QuestManagerInstance.FailCurrentQuest();
+        if (result)
+        {
+            FinishTask();
+            return;
+        }
+        Tell(LostKey);
+        QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 
     public override void QuestFail()
