@@ -102,6 +102,9 @@ internal sealed class Neighbour(Game game)
                 foreach (var id in GetVehicles()) quests.GetActionReceiver().AerostatBind(id);
                 GoTo(tow.Transform.Position);
                 break;
+            case KickDownTask when player.IsPlayerCarDrive():
+                GetOut();
+                break;
             case KickDownTask door when Vector3.Distance(player.GetPlayerPosition(), door.Transform.Position) < 2.5f:
                 Dictionary<AbilityInfo, int> slots = [];
                 game.Ask<ISlotsManager>().GetAllEqippedAbilities(slots);

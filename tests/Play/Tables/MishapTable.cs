@@ -140,6 +140,7 @@ public sealed class MishapTable
                 while (local.Read()) { }
                 if (quests.CurrentQuest == quest && quest!.CurrentTask is MiniGameTask or GuidedShopTask)
                 {
+                    if (player.IsPlayerCarDrive()) actors.GetCurrentActor()!.OnQuestRestart();
                     player.TeleportPlayer(((AbstractTask)quest.CurrentTask).Transform.Position, Quaternion.Identity, isForceTeleport: true);
                     local.PlayOn(quest.GetQuestId(), minutes: 2);
                 }
