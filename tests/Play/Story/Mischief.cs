@@ -41,6 +41,19 @@ internal sealed class Mischief(Game game)
         return ids.Count > 0;
     }
 
+    /// <returns>Whether somebody sat at a wheel.</returns>
+    public bool ShootDrivers(IEnumerable<int> cars)
+    {
+        var count = 0;
+        foreach (var id in cars.ToList())
+            if (drivers.Find(id) is { Status.NpcStatus: [{ IsDead: false }, ..] } car && car.Presenter.GetSeats()[0].GetDamageCheckSitPosition() is { } seat)
+            {
+                count++;
+                drivers.Hit(new() { OwnerId = id, OtherId = -1, Damage = 1e6f, DamageType = DamageType.Bullet, HitPos = seat.Position, HitDir = Vector3.UnitX });
+            }
+        return count > 0;
+    }
+
     /// <returns>Whether there was anybody or anything.</returns>
     public bool Put(IEnumerable<int> all, Func<Vector3, Vector3> where, bool isOnItsRoof = false)
     {

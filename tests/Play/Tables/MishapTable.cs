@@ -36,7 +36,7 @@ public sealed class MishapTable
         ("their vehicle blows up", static trial => trial.Mischief.Harm(trial.Theirs, 20)),
         ("their vehicle sinks", static trial => trial.Mischief.Put(trial.Theirs, static _ => Mischief.Sea)),
         ("their vehicle overturns", static trial => trial.Mischief.Put(trial.Theirs, static here => here + Vector3.UnitY * 1.6f, isOnItsRoof: true)),
-        ("their drivers die", static trial => trial.Mischief.Harm(trial.Drivers, 1)),
+        ("their drivers are shot", static trial => trial.Mischief.ShootDrivers(trial.Theirs)),
         ("the people die", static trial => trial.Mischief.Harm(trial.People, 1)),
         ("the people drown", static trial => trial.Mischief.Put(trial.People, static _ => Mischief.Sea)),
         ("the people are far away", static trial => trial.Mischief.Put(trial.People, Mischief.FarFrom)),
@@ -100,8 +100,6 @@ public sealed class MishapTable
         /// <summary>The vehicles that the quest or the shop has brought him.</summary>
         public IEnumerable<int> His => Group(VehicleGroup.Player).Concat(ordered.Where(id => Mischief.FindOwner(id) is not null));
         public IEnumerable<int> Theirs => Group(VehicleGroup.Enemy);
-        public IEnumerable<int> Drivers =>
-            from id in Theirs from one in Mischief.FindOwner(id)?.GetVehicleStatus(id)?.NpcStatus ?? [] where one is not null select one.NPCID;
         public IEnumerable<int> People => quests.questNpcHelper.GetIdCache().Concat(quests.questBossHelper.Ids);
         public IEnumerable<int> Talkers
         {
