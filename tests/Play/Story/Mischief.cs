@@ -46,10 +46,14 @@ internal sealed class Mischief(Game game)
     {
         var count = 0;
         foreach (var id in cars.ToList())
-            if (drivers.Find(id) is { Status.NpcStatus: [{ IsDead: false }, ..] } car && car.Presenter.GetSeats()[0].GetDamageCheckSitPosition() is { } seat)
+            if (drivers.Find(id) is { Status.NpcStatus: [{ IsDead: false }, ..] } car
+                && car.Presenter.GetSeats()[0].GetDamageCheckSitPosition() is { } seat)
             {
                 count++;
-                drivers.Hit(new() { OwnerId = id, OtherId = -1, Damage = 1e6f, DamageType = DamageType.Bullet, HitPos = seat.Position, HitDir = Vector3.UnitX });
+                drivers.Hit(new()
+                {
+                    OwnerId = id, OtherId = -1, Damage = 1e6f, DamageType = DamageType.Bullet, HitPos = seat.Position, HitDir = Vector3.UnitX,
+                });
             }
         return count > 0;
     }
