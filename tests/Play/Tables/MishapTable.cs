@@ -88,7 +88,7 @@ public sealed class MishapTable
         private IPoliceManager police = null!;
         private Neighbour neighbour = null!;
         private Quest? quest;
-        private bool wasOn;
+        private bool wasOn, isRace;
         private int machine;
 
         public Game Game { get; private set; } = null!;
@@ -140,7 +140,7 @@ public sealed class MishapTable
                 {
                     if (player.IsPlayerCarDrive()) actors.GetCurrentActor()!.OnQuestRestart();
                     player.TeleportPlayer(((AbstractTask)quest.CurrentTask).Transform.Position, Quaternion.Identity, isForceTeleport: true);
-                    local.PlayOn(quest.GetQuestId(), minutes: 2);
+                    local.PlayOn(quest.GetQuestId(), minutes: 5); // also whatever comes after it
                 }
                 else if (quest!.CurrentTask is NpcWaveGeneratorTask) player.CallDie();
                 return quests.CurrentQuest != quest;
@@ -150,7 +150,8 @@ public sealed class MishapTable
             WakeUp();
             Game.Tap(Keys.E);
             Game.Run(5);
-            return reason == "" ? "It is lost without a reason." : quests.CurrentQuest != quest ? $"It does not begin again after: {reason}" : null;
+            return reason == "" && !isRace ? "It is lost without a reason."
+                : quests.CurrentQuest != quest ? $"It does not begin again after: {reason}" : null;
         }
 
         public bool Use<T>(Spot spot)
@@ -299,6 +300,8 @@ public sealed class MishapTable
                 if (wasOn && !quests.HasQuest())
                     Why = string.Join(" / ", from one in news.FindAll<InGameMessage>(inactive: true)
                         where one.Type is MessageType.Chase or MessageType.SitInCar or MessageType.Undefined select one.messageText.Value);
+                // After a race, the table of its results is the reason.
+                else if (quests.CurrentQuest?.CurrentTask is { } task) isRace = task is RaceTask;
                 wasOn = quests.HasQuest();
             };
         }
