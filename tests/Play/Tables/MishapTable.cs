@@ -146,12 +146,11 @@ public sealed class MishapTable
                 return quests.CurrentQuest != quest;
             }, minutes: 2);
             if (quests.IsQuestFinished(quest!.GetQuestId())) return null;
-            var reason = player.IsAlive() ? Why : "He is dead.";
+            var reason = !player.IsAlive() ? "He is dead." : isRace ? "He has not won the race." : Why;
             WakeUp();
             Game.Tap(Keys.E);
             Game.Run(5);
-            return reason == "" && !isRace ? "It is lost without a reason."
-                : quests.CurrentQuest != quest ? $"It does not begin again after: {reason}" : null;
+            return reason == "" ? "It is lost without a reason." : quests.CurrentQuest != quest ? $"It does not begin again after: {reason}" : null;
         }
 
         public bool Use<T>(Spot spot)
