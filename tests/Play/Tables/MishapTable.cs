@@ -146,7 +146,7 @@ public sealed class MishapTable
                 return quests.CurrentQuest != quest;
             }, minutes: 2);
             if (quests.IsQuestFinished(quest!.GetQuestId())) return null;
-            var reason = !player.IsAlive() ? "He is dead." : isRace ? "He has not won the race." : Why;
+            var reason = isRace ? "He has not won the race." : Why;
             WakeUp();
             Game.Tap(Keys.E);
             Game.Run(5);
@@ -297,7 +297,7 @@ public sealed class MishapTable
             Game.Passed += () =>
             {
                 if (wasOn && !quests.HasQuest())
-                    Why = string.Join(" / ", from one in news.FindAll<InGameMessage>(inactive: true)
+                    Why = !player.IsAlive() ? "He is dead." : string.Join(" / ", from one in news.FindAll<InGameMessage>(inactive: true)
                         where one.Type is MessageType.Chase or MessageType.SitInCar or MessageType.Undefined select one.messageText.Value);
                 // After a race, the table of its results is the reason.
                 else if (quests.CurrentQuest?.CurrentTask is { } task) isRace = task is RaceTask;

@@ -5,6 +5,7 @@ public sealed class QuestZoneHelper : Helper
 {
     private const float AvailableTimeOutOfQuestZone = 15;
     private const float Inside = -1;
+    private const string TooFarKey = "Too Far!";
 
     private QuestZone activeQuestZone;
     private bool isHaveQuestZone;
@@ -46,7 +47,7 @@ public sealed class QuestZoneHelper : Helper
             warning = AvailableTimeOutOfQuestZone - (Time.Now - exitFromQuestZoneTime);
             if (warning < 0)
             {
-                QuestReferences.QuestManagerInstance.FailCurrentQuest();
+                Lose(TooFarKey);
                 return;
             }
         }
