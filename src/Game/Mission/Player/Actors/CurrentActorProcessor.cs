@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, PlayerActorEventParametrs>(forgets: false),
     ICurrentActorProcessor, IPostResolved
 {
-    /// <summary>Metres from which the player lands on his feet.</summary>
+    /// <summary>Metres below a vehicle. A helicopter whose rotor turns and a car on its roof stand there as well, though not on their wheels.</summary>
     private const float Low = 4;
 
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
@@ -53,8 +53,8 @@ public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, 
     public bool IsPlayerCarDrive() => Current.IsPlayerVehicleDrive();
 
     public bool IsInTheAir() => currentActor is { } actor and not (ISwimmingPlayerActor or IShipPlayerActor) && !actor.IsOnGround()
-        && !Physics.Ray(playerManager.GetPlayerPosition() + Vector3.UnitY, -Vector3.UnitY, Low + 1, out _, VehicleGlobalControlManager.GroundMaskStatic);
-
+        && !(actor.IsPlayerVehicleDrive()
+            && Physics.Ray(playerManager.GetPlayerPosition() + Vector3.UnitY, -Vector3.UnitY, Low + 1, out _, VehicleGlobalControlManager.GroundMaskStatic));
 
     public bool CurrentActorCanShoot() => Current.IsCanShoot();
     public bool CurrentActorCanRegenStamina() => Current.IsCanRegenStamina();

@@ -11,7 +11,7 @@ public interface IRewardManager : IBean
     /// <param name="lastWord">The last words of the story. With them the page is shown at once.</param>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "");
 
-    /// <summary>Pays as well, but interrupts nothing: there is only a line and a sound.</summary>
+    /// <summary>Pays as well, but interrupts nothing: at first there is only a line and a sound.</summary>
     void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed);
 
     /// <summary>Pays a finished activity.</summary>

@@ -40,7 +40,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private ISoundManager soundManager = null!;
 
-    /// <summary>Rewards that have been paid, but not yet shown on a page. The page of a quest counts those again that a line has told on the way.</summary>
+    /// <summary>Rewards that have been paid, but not yet shown on a page. Some have already been told in a line.</summary>
     private readonly List<(IReadOnlyList<QuestReward> Rewards, string Deed, bool IsTold)> waiting = [];
     private Dictionary<string, int> unpaid = [];
     private string unpaidDeed = "";
@@ -77,7 +77,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
             GiveReward(questRewards);
             Tell(questRewards, deed);
             soundManager.Play(SoundType.PickupMoney, 0);
-            if (questManager.HasQuest()) Keep(questRewards, deed, isTold: true);
+            Keep(questRewards, deed, isTold: true);
         }
         Teach(rewardExp);
     }
