@@ -180,25 +180,52 @@ public sealed class HuntTests : StickPlay
         Assert.Equal(0, police.CurrentCriminalPoints());
     }
 
-    /// <summary>Officers whom he frightens with his car take it as an attack, but not those who stand around him when the hunt ends.</summary>
+    /// <summary>
+    /// Officers whom he frightens with his car take it as an attack, but not those who stand around him when the hunt ends, and none while it stands.
+    /// </summary>
     [Fact]
     public void Whoever_drives_off_after_a_bribe_is_not_wanted_again()
     {
-        var people = game.Ask<INPCManager>();
+        var (people, here) = (game.Ask<INPCManager>(), At);
         player.FreezeHp(true);
-        var officer = people.SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 4), Quaternion.Identity);
+        game.SendEverybodyHome();
+        var car = game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo2", [], here + player.GetPlayerTransform().Forward * 6, Quaternion.Identity, -1);
+        game.Run(0.2f);
+        ((IAvailableToDriveActor)actors.GetCurrentActor()!).SitDownIn(car);
+        game.Until(player.IsPlayerCarDrive, within: 1, "The wheel");
+        police.ResetCriminalPoints(false);
+        var officer = people.SpawnSmartNPC("NPC/Police1Weak", here, Quaternion.Identity);
         game.Run(1);
         police.ChangeCriminalPoints(20);
         game.Run(1);
         police.ResetCriminalPoints(true);
-        ((IEvadeCarCollision)people).JumpAside(officer);
-        game.Run(3);
+        Frighten(speed: 1);
         Assert.Equal(0, police.CurrentCriminalStars());
 
         game.Run(14);
+        Frighten(speed: 0);
+        Assert.Equal(0, police.CurrentCriminalStars());
+        Frighten(speed: 1);
+        Assert.Equal(1, police.CurrentCriminalStars());
+
+        void Frighten(float speed)
+        {
+            game.World.Scenes.FindAll<ComplexCarPresenter>().First(one => one.ID == car).GetRigidBody().Velocity = new(0, 0, speed);
+            ((IEvadeCarCollision)people).JumpAside(officer);
+            game.Run(3);
+        }
+    }
+
+    /// <summary>He waits for his car, and they stand where it comes down.</summary>
+    [Fact]
+    public void Officers_who_make_way_for_a_delivery_do_not_blame_him()
+    {
+        var people = game.Ask<INPCManager>();
+        var officer = people.SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 4), Quaternion.Identity);
+        game.Run(1);
         ((IEvadeCarCollision)people).JumpAside(officer);
         game.Run(3);
-        Assert.Equal(1, police.CurrentCriminalStars());
+        Assert.Equal(0, police.CurrentCriminalPoints());
     }
 
     [Fact]

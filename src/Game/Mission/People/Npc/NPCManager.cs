@@ -251,8 +251,8 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         if (container.CurrentState == NPCState.Waiting) ChangeNPCState(container, NPCState.Smart);
         if (!container.Controller.IsSetuped) return;
         container.Controller.SetMovementPoint(playerManager.GetPlayerPosition());
-        // Officers also make way when they bump into a vehicle that stands. Its driver has done nothing to them.
-        var isThreatened = !playerManager.IsPlayerCarDrive() || playerManager.GetPlayerVelocity().Length() > VehicleUtils.Rolling;
+        // Officers also make way for a vehicle that he has ordered, and when they bump into one that stands. He has done nothing to them.
+        var isThreatened = playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > VehicleUtils.Rolling;
         container.Controller.JumpAside(container.Status.NPCInfo.Fraction, () => ChangeReaction(container, isThreatened));
     }
 

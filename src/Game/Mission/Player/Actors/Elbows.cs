@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Makes people who stand in the player's way leap aside. His opponents stay, and police officers take it as a crime.</summary>
+/// <summary>Makes people who stand in the player's way leap aside. His opponents and police officers stay.</summary>
 /// <param name="sources">The layers on which people are found.</param>
 public sealed class Elbows(LayerMask sources) : ISubBean
 {
