@@ -134,7 +134,11 @@ public sealed class HudYard : Yard
     {
         Run(1);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 200; i++) World.Frame();
+        for (var i = 0; i < 200; i++)
+        {
+            onFoot.ChangeRightControlPanel(RightControllPanelType.Walking);
+            World.Frame();
+        }
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200);
     }
 

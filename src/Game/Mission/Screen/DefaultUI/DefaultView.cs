@@ -95,11 +95,14 @@ public sealed class DefaultView : BaseView, IDefaultView
     {
         if (currentRightControllPanel?.Type == type) return;
         currentRightControllPanel?.Panel.Show(false);
-        currentRightControllPanel = rightControllPanels.Find(panel => panel.Type == type)
-            ?? throw new InvalidOperationException($"Not found right controll panel for type '{type}'.");
+        currentRightControllPanel = GetRightControlPanel(type);
         currentRightControllPanel.Panel.Show();
         ToggleSprintButton(currentRightControllPanel.SprintStatus);
     }
+
+    /// <summary>A method of its own, because the search needs memory, and swimmers and gliders ask for their panel in every frame.</summary>
+    private RightControll GetRightControlPanel(RightControllPanelType type) => rightControllPanels.Find(panel => panel.Type == type)
+        ?? throw new InvalidOperationException($"Not found right controll panel for type '{type}'.");
 
     public void SetCrosshairScatter(float value)
     {
