@@ -143,7 +143,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 
         var middle = Vector3.Zero;
         foreach (var point in collision.Points) middle += point.Point / collision.Points.Length;
-        FreeCarBehind(other, middle, pdo);
+        if (other.Mass <= PseudoDynamicObject.LightestCar) FreeCarBehind(middle, pdo);
         var (mass, otherMass) = (pdo.RigidbodyInstance!.Mass, other.Mass);
         pdo.RigidbodyInstance.AddForceAt(collision.Velocity * (otherMass / (mass + otherMass)) * pdo.BodyMass, middle, ForceMode.Impulse);
         var otherVelocity = collision.Velocity * ((otherMass - mass) / (mass + otherMass));
@@ -156,14 +156,13 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     }
 
     /// <summary>A car that pushes somebody against a standing prop is jammed for a moment. It gets back the speed that the prop would have left it.</summary>
-    private void FreeCarBehind(Body pushed, Vector3 place, PseudoDynamicObject pdo)
+    private void FreeCarBehind(Vector3 place, PseudoDynamicObject pdo)
     {
         foreach (var one in near.AsSpan(0, Physics.Overlap(Form.Sphere(place, BodyBetween), near, vehicles)))
         {
-            if (one.Body is not { } car || car == pushed) continue;
+            if (one.Body is not { } car) continue;
             var left = car.VelocityBefore * ((car.Mass - pdo.BodyMass) / (car.Mass + pdo.BodyMass));
             if (left.LengthSquared() > car.Velocity.LengthSquared()) car.Velocity = left;
-            return;
         }
     }
 

@@ -12,7 +12,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     private const float ImpulseOnFoot = 150;
 
     /// <summary>Kilograms. Nothing lighter than this can push a prop over slowly.</summary>
-    private const float LightestCar = 250;
+    internal const float LightestCar = 250;
 
     /// <summary>The share of a push that still counts a step later.</summary>
     private const float StillFelt = 0.98f;
