@@ -207,7 +207,7 @@ internal static partial class HudScreen
             bool fromCar = policeManager.IsPlayerSeenFromCar(), fromAir = policeManager.IsPlayerChasedFromAir(), onFoot = policeManager.IsPlayerChasedOnFoot();
             if (actor is ISwimmingPlayerActor && (fromCar || fromAir || onFoot)) return Dive;
             // For a pilot there are no corners, and he can't get under a roof.
-            if (actor is IHelicopterPlayerActor or IAircraftPlayerActor && !actor.IsOnGround() && (fromCar || fromAir || onFoot)) return High;
+            if (actor is IHelicopterPlayerActor or IAircraftPlayerActor && (fromCar || fromAir || onFoot) && currentActorProcessor.IsInTheAir()) return High;
             // Neither can heavy armour. It first gets away from those on the ground.
             if (fromAir && !(actor is ITankPlayerActor or IMechPlayerActor && (fromCar || onFoot))) return Air;
             var corners = actor is ICarPlayerActor && policeManager.IsPlayerSeen() ? policeManager.CornersLeft : 0;
