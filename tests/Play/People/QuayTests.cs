@@ -19,6 +19,31 @@ public sealed class QuayTests : PowerPlay
         Assert.All(all, id => Assert.True(people.IsNPCAlive(id)));
     }
 
+    /// <summary>So far out that nobody gets near him by road.</summary>
+    [Theory, InlineData("Vehicle/Car/Police/Police", CarBehaviourType.PoliceCar), InlineData("Vehicle/Special/PoliceTank", CarBehaviourType.PoliceTank)]
+    public void Whoever_drives_after_a_far_swimmer_stops_at_the_quay(string name, CarBehaviourType behaviour)
+    {
+        game.SendEverybodyHome();
+        player.FreezeHp(true);
+        GoTo(sea + Vector3.UnitX * 60);
+        var (police, cars) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>());
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
+        police.ChangeCriminalPoints(600 - police.CurrentCriminalPoints());
+        Assert.True(game.Ask<ITrafficManager>().TryGetNearestRoadPoint(quay - Vector3.UnitX * 90, out var road));
+        var id = cars.SpawnSmartCar(name, ["NPC/Police1Normal"], road.Point + Vector3.UnitY * 0.2f, road.Rotation, -1);
+        cars.SetCarBehaviour(id, behaviour);
+        var nearest = float.PositiveInfinity;
+        for (var second = 0; second < 40; second++)
+        {
+            police.PlayerIsHit(id);
+            game.Run(1);
+            cars.GetVehiclePositionAndRotation(id, out var place, out _);
+            nearest = MathF.Min(nearest, Vector3.Distance(place, quay));
+            Assert.True(place.Y > -0.5f, $"It lies in the sea at {place}.");
+        }
+        Assert.True(nearest < 25, $"It has only come within {nearest:0} m of the quay.");
+    }
+
     [Fact]
     public void The_boss_reaches_him_on_the_steps()
     {

@@ -59,6 +59,11 @@ public sealed partial class CarAutopilotController
         Foresight = 8, // points
         Sight = 45; // metres
 
+    /// <summary>How the end of a path is seen to be a quay or the like.</summary>
+    private const float
+        Beyond = 4, // metres from there
+        Drop = 1.5f; // metres by which it goes down at least
+
     /// <summary>The square of a time in seconds. Points that the car would reach sooner are left out of a new path.</summary>
     private const float sqrSecondsTreshhold = 2;
 
@@ -72,7 +77,7 @@ public sealed partial class CarAutopilotController
     private Vector3 currentWaypoint, drift, heldAt;
     private int currentWayPointIndex, stackSteerSign;
     private float speed, cruiseVel, stackTimer, lazyDistanceTimer, heldSince;
-    private bool isStacked, fastDrive, isOvertaking;
+    private bool isStacked, fastDrive, isOvertaking, endsAtQuay;
     private float startOvertakingTime = float.NegativeInfinity, rotateForce, pushForce;
 
     public CarAutopilotController(IComplexCarPresenter presenter, CarInfo info, float overrideSpeedLimit)
@@ -116,10 +121,21 @@ public sealed partial class CarAutopilotController
         currentWaypoint = wayPoints[0];
     }
 
+    /// <summary>Takes a path that was searched on the ground. If it ends at a quay, the car brakes early enough to stop there.</summary>
+    public void Follow(List<Vector3> path)
+    {
+        SetWayPoints(path);
+        if (wayPoints.Count == 0) return;
+        var (end, before) = (wayPoints[^1], wayPoints.Count > 1 ? wayPoints[^2] : sensorTransform.Position);
+        var beyond = end + Maths.Normalise((end - before) with { Y = 0 }) * Beyond;
+        endsAtQuay = !Physics.Ray(beyond + Vector3.UnitY, -Vector3.UnitY, 1 + Drop, out _);
+    }
+
     /// <summary>Forgets the path, and brakes to a stop.</summary>
     public void StopMoveClearPath()
     {
         wayPoints.Clear();
+        endsAtQuay = false;
         (currentWayPointIndex, currentWaypoint) = (0, sensorTransform.Position);
         (TotalStackedTime, LastWaypointReached, lazyDistanceTimer) = (0, false, 0);
     }
@@ -231,16 +247,18 @@ public sealed partial class CarAutopilotController
         return MathF.Sqrt(Bending * radius);
     }
 
-    /// <summary>The greatest speed that leaves room to slow down for the next corners.</summary>
+    /// <summary>The greatest speed that leaves room to slow down for the next corners, and to stop at a quay.</summary>
     private float SpeedBeforeCorners()
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
         var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, BriskBending);
         // A fast car looks further ahead.
         var (straight, sight) = (MathF.Max(StraightSpeed, cruiseVel), MathF.Max(Sight, cruiseVel * cruiseVel / (2 * Braking)));
-        for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < sight; i++)
+        var last = wayPoints.Count - 1;
+        for (var i = currentWayPointIndex; i < Math.Min(endsAtQuay ? last + 1 : last, currentWayPointIndex + Foresight) && way < sight; i++)
         {
             way += Vector3.Distance(place, wayPoints[i]);
+            if (i == last) return MathF.Min(most, MathF.Sqrt(2 * Braking * MathF.Max(0, way - 4)));
             // For a fast car the angle is measured between the points, and not from its own place, because it often drives beside the middle of the lane.
             if (i == currentWayPointIndex && i > 0 && !fastDrive && cruiseVel > Brisk) place = wayPoints[i - 1];
             var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
