@@ -128,7 +128,7 @@ public sealed partial class NPCController
         if (GoesRound(point, input.LookDirection)) Turn(wayRound, ref input);
         else if (pushesUntil == 0) ObstacleAvoidance(point, ref input);
         // At the end of a way that leads no nearer, others may stand in the way, and round them is the sea.
-        if (deadEnd is not null && IsBrink(Maths.Normalise(input.LookDirection with { Y = 0 }))) input.ForwardInput = 0;
+        if (deadEnd is not null && input.ForwardInput > 0 && IsBrink(Maths.Normalise(input.LookDirection with { Y = 0 }))) input.ForwardInput = 0;
     }
 
     /// <summary>Goes straight to a near place, past others who stand in the way. On the last half metre it slows down.</summary>
