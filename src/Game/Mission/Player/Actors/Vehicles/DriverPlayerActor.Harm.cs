@@ -19,7 +19,8 @@ public abstract partial class DriverPlayerActor
     protected const float MostOfIt = 0.92f;
 
     /// <summary>
-    /// The same share for heavy armour. Nobody misses so large a target, and this way it holds out for some three minutes among a special unit.
+    /// The share of a bullet's damage for heavy armour. Nobody misses so large a target, and this way it holds out for some three minutes among a
+    /// special unit.
     /// </summary>
     protected const float ThroughArmour = 1 / 3f;
 
