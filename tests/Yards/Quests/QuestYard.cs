@@ -14,6 +14,8 @@ public sealed class QuestYard : Yard
     private StorageManager storage = null!;
     private ShortMemory memory = null!;
     private float speed;
+    private string mode = GameModeType.GlobalGame;
+    private IPlayerActor? actor;
     private List<int> shown = null!;
     private bool isScreenBlack;
 
@@ -27,6 +29,8 @@ public sealed class QuestYard : Yard
         StandIn.Of<IPlayerManager>(("IsAlive", static _ => true), ("TeleportPlayer", static _ => true), ("GetPlayerVelocity", _ => Vector3.UnitZ * speed));
         StandIn.Of<ILocalizationManager>(("Translate", static call => call[0]));
         StandIn.Of<IQuestUIController>(("get_IsRestarting", _ => isScreenBlack), ("BeginQuestRestart", _ => isScreenBlack = true), ("CompleteQuestRestart", _ => isScreenBlack = false));
+        StandIn.Of<IGameModeManager>(("CurrentGameMode", _ => mode));
+        StandIn.Of<ICurrentActorProcessor>(("GetCurrentActor", _ => actor));
         shown = [];
         StandIn.Of<IGameRewardView>(("Open", call => { shown.AddRange(((List<RewardItem>)call[0]!).Select(static tile => tile.Amount)); return null; }));
         scene.AddBeans("Services", memory, new PoolManager(), new RuntimeGeneratorID(), storage = new StorageManager(), new SlotsManager(), new ArchetypeRulesManager(), new RewardManager(),
@@ -222,6 +226,28 @@ public sealed class QuestYard : Yard
         }
         Run(5);
         Assert.Empty(shown);
+    }
+
+    [Fact]
+    public void Nothing_that_he_has_earned_interrupts_a_small_game()
+    {
+        speed = 20;
+        Win("Main/1");
+        (speed, actor) = (0, StandIn.Of<IAdditionalActivityActor>(("IsOnGround", static _ => true)));
+        Run(5);
+        Assert.Empty(shown);
+        actor = null;
+        Run(4);
+        Assert.Equal([100], shown);
+    }
+
+    /// <summary>On the last step of his round of letters, in a jump. The city opens as soon as he has landed.</summary>
+    [Fact]
+    public void What_an_outing_pays_is_shown_before_he_leaves()
+    {
+        (speed, mode) = (20, GameModeType.ExternalQuest0);
+        Win("Main/1");
+        Assert.Equal([100], shown);
     }
 
     [Fact]

@@ -6,7 +6,9 @@ public interface IRewardManager : IBean
     /// <summary>Whether the player still has to see, or to close, the page of a reward that he has earned.</summary>
     bool HasPage { get; }
 
-    /// <summary>Pays at once. The page is shown when nobody fights or hunts the player. If that takes too long, there is a line instead.</summary>
+    /// <summary>
+    /// Pays at once. In the open city, the page is shown when nobody fights or hunts the player. If that takes too long, there is a line instead.
+    /// </summary>
     /// <param name="deed">What the reward is for, in the player's language.</param>
     /// <param name="lastWord">The last words of the story. With them the page is shown at once.</param>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "");

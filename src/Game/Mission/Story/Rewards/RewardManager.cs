@@ -39,6 +39,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ITroubleManager troubleManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
 
     /// <summary>Rewards that have been paid, but not yet shown on a page. Some have already been told in a line.</summary>
     private readonly List<(IReadOnlyList<QuestReward> Rewards, string Deed, bool IsTold)> waiting = [];
@@ -63,7 +64,9 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         {
             GiveReward(questRewards);
             Keep(questRewards, deed, isTold: false);
-            if (lastWord == "" && IsBusy() && !IsReading) soundManager.Play(SoundType.PickupMoney, 0);
+            // Outside the open city he leaves as soon as the quest is over, and would never see a page that waits.
+            var canWait = lastWord == "" && !IsReading && gameModeManager.CurrentGameMode() == GameModeType.GlobalGame;
+            if (canWait && IsBusy()) soundManager.Play(SoundType.PickupMoney, 0);
             else ShowWaiting(lastWord);
         }
         Teach(rewardExp);
@@ -126,12 +129,12 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Whether another page is open or just closing. A further page then interrupts nothing.</summary>
     private static bool IsReading => Time.Delta == 0;
 
-    /// <summary>Whether a page would interrupt a fight, a chase, a dive, a fall or a drive.</summary>
+    /// <summary>Whether a page would interrupt a fight, a chase, a dive, a fall, a drive or a small game.</summary>
     private bool IsBusy()
     {
-        var drives = currentActorProcessor.IsCurrentActorHasVehicle();
+        var (actor, drives) = (currentActorProcessor.GetCurrentActor(), currentActorProcessor.IsCurrentActorHasVehicle());
         return policeManager.CurrentCriminalStars() > 0 || playerManager.IsAttacking() || playerManager.GetPlayerVelocity().Length() > (drives ? Rolls : Fast)
-            || !drives && currentActorProcessor.GetCurrentActor()?.IsOnGround() == false || troubleManager.IsUnderFire();
+            || !drives && actor?.IsOnGround() == false || actor is IAdditionalActivityActor || troubleManager.IsUnderFire();
     }
 
     /// <summary>Shows all waiting rewards on one page.</summary>
