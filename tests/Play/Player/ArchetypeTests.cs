@@ -49,6 +49,16 @@ public sealed class ArchetypeTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void A_car_that_floats_in_deep_water_is_not_in_the_air()
+    {
+        TakeWheel("Vehicle/Car/Brisko", Field, Quaternion.Identity);
+        player.TeleportPlayer(new(290, -1, 1000), Quaternion.Identity, isForceTeleport: true);
+        game.Run(0.5f);
+        Assert.True(actors.GetCurrentActor() is ICarPlayerActor car && !car.IsOnGround());
+        Assert.True(game.Ask<IArchetypeRulesManager>().AllowedChange());
+    }
+
     /// <summary>He would fall to his death.</summary>
     [Fact]
     public void Nobody_becomes_another_in_the_air()

@@ -10,6 +10,8 @@ public sealed class QuestYard : Yard
     private const string Money = "Currency/Money";
 
     private static readonly List<string> seen = [];
+    private readonly List<IncomingCall> calls = [];
+    private Action<AcceptOfferData> accept = null!;
     private QuestManager quests = null!;
     private StorageManager storage = null!;
     private ShortMemory memory = null!;
@@ -17,7 +19,7 @@ public sealed class QuestYard : Yard
     private string mode = GameModeType.GlobalGame;
     private IPlayerActor? actor;
     private List<int> shown = null!;
-    private bool isScreenBlack;
+    private bool isScreenBlack, isFlyingHero;
 
     protected override void Build(Scene scene)
     {
@@ -26,7 +28,16 @@ public sealed class QuestYard : Yard
         var mark = new Template("Mark", static _ => { });
         memory = new();
         // Nobody has to stand there.
-        StandIn.Of<IPlayerManager>(("IsAlive", static _ => true), ("TeleportPlayer", static _ => true), ("GetPlayerVelocity", _ => Vector3.UnitZ * speed));
+        StandIn.Of<IPlayerManager>(("IsAlive", static _ => true), ("TeleportPlayer", static _ => true), ("GetPlayerVelocity", _ => Vector3.UnitZ * speed),
+            ("get_IsArchetype", _ => isFlyingHero));
+        StandIn.Of<ICurrentActorProcessor>(("IsInTheAir", _ => isFlyingHero));
+        StandIn.Of<IPlayerPhoneManager>(("AddIncomingCall", call => { calls.Add((IncomingCall)call[0]!); return null; }));
+        StandIn.Of<IActivityOfferPanel>(("AddListener", call => { accept = (Action<AcceptOfferData>)call[0]!; return null; }));
+        StandIn.Of<IOffersManager>(("GetItems", static found =>
+        {
+            (found[0], found[1]) = (new List<ShopItemInfo> { new RangeWeaponInfo() }, new List<ShopItemInfo>());
+            return null;
+        }));
         StandIn.Of<ILocalizationManager>(("Translate", static call => call[0]));
         StandIn.Of<IQuestUIController>(("get_IsRestarting", _ => isScreenBlack), ("BeginQuestRestart", _ => isScreenBlack = true), ("CompleteQuestRestart", _ => isScreenBlack = false));
         StandIn.Of<IGameModeManager>(("CurrentGameMode", _ => mode));
@@ -162,6 +173,36 @@ public sealed class QuestYard : Yard
         Assert.Equal((false, false), (quests.HasQuest(), quests.MayBeginAgain()));
         Assert.True(quests.TakeWaitingQuest(out var title, out var why));
         Assert.Equal(("Main/2", WaitingReason.Next), (title, why));
+    }
+
+    /// <summary>An archetype in the air is only told to land, and nobody else calls for a long time.</summary>
+    [Fact]
+    public void Whoever_has_to_land_before_he_can_help_is_called_again()
+    {
+        isFlyingHero = true;
+        Run(601);
+        Assert.Single(calls).ConfirmAction!();
+        Assert.False(quests.HasQuest());
+        isFlyingHero = false;
+        Run(2);
+        Assert.Equal(2, calls.Count);
+        calls[1].ConfirmAction!();
+        Assert.True(quests.HasQuest());
+    }
+
+    /// <summary>He would be taken to its beginning, and told there to land.</summary>
+    [Fact]
+    public void Whoever_wants_a_lost_quest_back_lands_first()
+    {
+        Begin("Main/1");
+        quests.FailCurrentQuest();
+        Run(0.1f);
+        isFlyingHero = true;
+        accept(default);
+        Assert.False(isScreenBlack);
+        isFlyingHero = false;
+        accept(default);
+        Assert.True(isScreenBlack);
     }
 
     /// <summary>Where he left another quest is known only to whoever goes back to it.</summary>

@@ -7,13 +7,17 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, PlayerActorEventParametrs>(forgets: false),
     ICurrentActorProcessor, IPostResolved
 {
-    /// <summary>Metres below a vehicle. A helicopter whose rotor turns and a car on its roof stand there as well, though not on their wheels.</summary>
+    /// <summary>
+    /// Metres below a vehicle within which ground or water holds it. A helicopter whose rotor turns and a car that floats or lies on its roof are not in
+    /// the air, although they do not stand on their wheels.
+    /// </summary>
     private const float Low = 4;
 
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IVehicleEntrance vehicleEntrance = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
 
     private IPlayerActor? currentActor;
 
@@ -52,9 +56,8 @@ public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, 
     public bool IsCarIDPlayer(int id) => Current.IsCarIDPlayer(id);
     public bool IsPlayerCarDrive() => Current.IsPlayerVehicleDrive();
 
-    public bool IsInTheAir() => currentActor is { } actor and not (ISwimmingPlayerActor or IShipPlayerActor) && !actor.IsOnGround()
-        && !(actor.IsPlayerVehicleDrive()
-            && Physics.Ray(playerManager.GetPlayerPosition() + Vector3.UnitY, -Vector3.UnitY, Low + 1, out _, VehicleGlobalControlManager.GroundMaskStatic));
+    public bool IsInTheAir() => currentActor is { } actor and not ISwimmingPlayerActor && !actor.IsOnGround()
+        && !(actor.IsPlayerVehicleDrive() && IsLow(playerManager.GetPlayerPosition()));
 
     public bool CurrentActorCanShoot() => Current.IsCanShoot();
     public bool CurrentActorCanRegenStamina() => Current.IsCanRegenStamina();
@@ -94,6 +97,9 @@ public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, 
         gameplayTrackingManager.ActiveActor(currentActor);
         currentActor?.ProcessFixedUpdate();
     }
+
+    private bool IsLow(Vector3 place) => waterManager.IsInWater(place - Vector3.UnitY * Low)
+        || Physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, Low + 1, out _, VehicleGlobalControlManager.GroundMaskStatic);
 
     private void OnPresenterChange(PlayerEventParametrs parametrs) => parametrs.PresenterParametrs.NewPresenter.SetIKReactable(this);
 }

@@ -207,6 +207,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
 
     private float FrameTime => Time.Delta > 0 ? MathF.Min(MinDeltaTime, Time.SmoothDelta)
         : currentBehaviour?.IgnoresPause() == true ? MathF.Min(MinDeltaTime, Time.UnscaledDelta) : 0;
+    private QueryFilter Walls => new(wallLayers) { PastFences = true };
     private bool MovesInSteps => currentBehaviour?.GetLoop() == UpdateLoop.PerPhysicsStep;
 
     // Only players on a touch screen need help. A mouse that the view does not follow exactly feels broken.
@@ -281,7 +282,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         if (shown == wanted) return wanted;
         var toNearPlane = Vector3.Transform(Vector3.UnitZ, shown.rotation) * GameCamera.Near;
         // If the new view looks out of a house, there is no wall to stop at.
-        if (!Physics.IsFree(Form.Sphere(wanted.position + toNearPlane, 0.05f), wallLayers)) return shown;
+        if (!Physics.IsFree(Form.Sphere(wanted.position + toNearPlane, 0.05f), Walls)) return shown;
         cameraDummy.SetPosture(shown);
         shown.position = cameraDummy.GetReachable(FollowTarget, wanted.position + toNearPlane, shown.position + toNearPlane) - toNearPlane;
         return shown;
@@ -306,10 +307,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     {
         fightView = new(npcManager, bossManager, () => FollowTarget!.Position, GetGameCameraForward);
         roomForTheEye = new(fadingLayers, peopleLayers, ornamentLayers, postLayers);
-        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager)
-        {
-            Fight = fightView, Posts = postLayers, Walls = new(wallLayers) { PastFences = true },
-        };
+        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager) { Fight = fightView, Posts = postLayers, Walls = Walls };
         foreach (var mode in Object.FindAll<ICameraBehaviour>(inactive: true))
         {
             mode.Init(references);

@@ -67,9 +67,9 @@ public sealed class ArchetypeRulesManager : Behaviour, IArchetypeRulesManager, I
 
     protected override void OnFrame()
     {
-        if (!playerManager.IsArchetype || timeScaleManager.IsPause() || !AllowedChange()) return;
+        if (!playerManager.IsArchetype || timeScaleManager.IsPause()) return;
         var isInQuest = questManager.HasQuest();
-        if (!isInQuest && locationType == QuestLocationType.Main) return;
+        if (!isInQuest && locationType == QuestLocationType.Main || !AllowedChange()) return;
         timeScaleManager.Pause(this);
         // Both buttons and the back key give the same answer. Without one the game would stand still for good.
         yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", TakeOff, true, "", TakeOff, false,

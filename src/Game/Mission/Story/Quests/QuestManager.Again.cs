@@ -38,6 +38,8 @@ public sealed partial class QuestManager
 
     private void BeginAgain()
     {
+        // An archetype who flies has to land first. Behind the black screen he would be taken there and then refused.
+        if (!archetypeRulesManager.AllowedStartQuest(BeginAgain)) return;
         (copyCurrentQuest, isReadyAgain, restartTime) = (lostQuest, true, Time.UnscaledNow);
         ForgetLostQuest();
         questUIController.BeginQuestRestart();

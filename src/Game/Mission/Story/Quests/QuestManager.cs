@@ -297,6 +297,8 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         if (currentQuest is not null || defaultWeaponQuest is null) return;
         questWeaponOfferController.SetQuestID(defaultWeaponQuest.GetQuestId());
         StartQuest(defaultWeaponQuest);
+        // An archetype in the air is only told to land. Afterwards he can help.
+        if (currentQuest is null && !archetypeRulesManager.AllowedChange()) questWeaponOfferController.CallAgain();
     }
 
     private void AcceptOfferEventHandler(AcceptOfferData data)
