@@ -179,7 +179,7 @@ public sealed class TransformerBossController : BaseBossController
     public override void SetPresenter(IBossPresenter presenter)
     {
         base.SetPresenter(presenter);
-        navMeshAgent = presenter.GetNavMeshAgent();
+        (navMeshAgent, lastStep) = (presenter.GetNavMeshAgent(), Time.Now);
         // The agent comes from a pool. Switched on anew, it finds out where it is.
         navMeshAgent.IsEnabled = false;
         navMeshAgent.IsEnabled = true;
