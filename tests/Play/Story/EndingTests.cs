@@ -102,6 +102,16 @@ public sealed class EndingTests : CityPlay
         }
     }
 
+    [Fact]
+    public void The_number_of_a_wave_ends_with_its_quest()
+    {
+        quests.PlayNow("Arena/ZombieWave");
+        new Neighbour(game).PlayUntil(() => Hears("Wave 1"), minutes: 1);
+        quests.AbortCurrentQuest(needRestart: false);
+        game.Run(0.1f);
+        Assert.False(Hears("Wave 1"));
+    }
+
     private bool Hears(string who) => game.World.Scenes.FindAll<InGameMessage>().Exists(news => news.messageText.Value.StartsWith(who, StringComparison.Ordinal));
 
     private static string Read(Element panel, Text text) => panel.Object.IsActiveInHierarchy ? text.Value : "";

@@ -75,6 +75,15 @@ public class BossYard : DuelYard
         Assert.False(bar.Shown);
     }
 
+    /// <summary>Otherwise it would fire at once, from anywhere.</summary>
+    [Fact]
+    public void Nothing_holds_it_up_when_it_has_just_come()
+    {
+        Run(2);
+        Call(24);
+        Assert.False(Bosses.Find(boss)!.Controller.IsHeldUp);
+    }
+
     [Fact]
     public void Comes_near_and_fires_five_shots_before_it_has_to_reckon()
     {

@@ -22,6 +22,6 @@ public enum MessageType
     /// <summary>Any warning.</summary>
     Chase = 15,
 
-    /// <summary>Said by somebody of the running quest.</summary>
+    /// <summary>Said in the running quest. It ends with the quest.</summary>
     Remark = 16,
 }

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Flies planes. A player who gets out stands beside the door at once, or falls if the plane is in the air.</summary>
-public sealed class AircraftPlayerActor : FlyingPlayerActor, IAircraftPlayerActor, IExplodableManager
+public sealed class AircraftPlayerActor : FlyingPlayerActor, IAircraftPlayerActor
 {
     internal Template complexAircraftPresenterPrefab = null!;
 

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 /// Drives cars, motorbikes and bicycles. One hand stays free for a gun that is small enough, and a hard knock throws the
 /// driver out.
 /// </summary>
-public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor, IExplodableManager, IJumperReactableManager
+public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor, IJumperReactableManager
 {
     private const float MinBackOffSpeed = 0.5f, LongWay = 50;
     private const float screechVolumeModPositive = 0.25f, screechVolumeModNegative = 0.8f;

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Flies helicopters. They turn to where the player looks.</summary>
-public sealed class HelicopterPlayerActor : FlyingPlayerActor, IHelicopterPlayerActor, IExplodableManager
+public sealed class HelicopterPlayerActor : FlyingPlayerActor, IHelicopterPlayerActor
 {
     internal Template complexHelicopterPresenterPrefab = null!;
 

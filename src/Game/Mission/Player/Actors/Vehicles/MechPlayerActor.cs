@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Walks in a mech. It goes in the direction of the keys, as the camera sees it.</summary>
-public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExplodableManager
+public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor
 {
     private const float FrontBlockAngle = 90, SteerBlindArea = 0.1f, EngineTail = 2;
 

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Drives boats.</summary>
-public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJumperReactableManager, IExplodableManager
+public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJumperReactableManager
 {
     internal Template complexShipPresenterPrefab = null!;
 

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Drives tanks. Hull and gun turn separately: the gun follows the camera.</summary>
-public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExplodableManager
+public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor
 {
     private const float MinForwardInputToTurn = 1, Screech = 0.8f;
 

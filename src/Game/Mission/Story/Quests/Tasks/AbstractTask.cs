@@ -112,8 +112,8 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     protected virtual void FinishTask() => taskStatusChange?.Invoke(TaskStatus.Finished);
     protected virtual void FailTask() => taskStatusChange?.Invoke(TaskStatus.Failed);
 
-    protected void Tell(string key, MessageType type = MessageType.Chase) =>
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(key, type, null, MessageIconSize);
+    protected void Tell(string key) =>
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(key, MessageType.Chase, null, MessageIconSize);
 
     /// <param name="done">The number of the part that is done now.</param>
     protected void Remark(int done)

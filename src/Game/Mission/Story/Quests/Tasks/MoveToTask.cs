@@ -43,7 +43,7 @@ public sealed class MoveToTask : GoalTask
             QuestReferences.NpcHelper.MarkMate();
             var wasDriving = isDriving;
             isDriving = QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
-            if (isDriving && !wasDriving) Remind(waitForMate, MessageType.Undefined);
+            if (isDriving && !wasDriving) Remind(waitForMate, MessageType.Remark);
         }
         if (remarkKeys.Length > 0 && IsMateNear()) Chat();
         if (GetDistance() > radiusPointDetect * (isLanding ? Leap : 1))
@@ -61,7 +61,7 @@ public sealed class MoveToTask : GoalTask
         if (isLanding) return;
         if (waitForMate is not null && !IsMateNear())
         {
-            Remind(waitForMate, MessageType.Undefined);
+            Remind(waitForMate, MessageType.Remark);
             if ((waited += Time.Delta) > LongestWait) BringMate();
             return;
         }

@@ -118,7 +118,7 @@ public sealed class CustomScenarioCheckAbilityTask : AbstractTask
             FinishTask();
             return;
         }
-        Tell(missingKey, MessageType.Undefined);
+        Tell(missingKey);
         QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 
