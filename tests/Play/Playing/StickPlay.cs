@@ -36,9 +36,9 @@ public abstract class StickPlay : CityPlay
     }
 
     /// <summary>Ends whatever he is at with the key for that, until he stands on the ground there.</summary>
-    private protected void StandAt(Vector3 place)
+    private protected void StandAt(Vector3 place, float yaw = 0)
     {
-        player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
+        player.TeleportPlayer(place, Maths.Euler(0, yaw, 0), isForceTeleport: true);
         game.Run(0.5f);
         game.Until(() =>
         {

@@ -275,7 +275,7 @@ internal sealed class Drives : RiderPlay
     /// <summary>He stands on the runway, and nothing else does.</summary>
     private void Leave()
     {
-        StandAt(runway);
+        StandAt(runway, yaw: 90);
         game.ClearGround(At, 400, all: true);
         GoTo(runway, 0.5f);
     }

@@ -55,6 +55,7 @@ public sealed class MarksYard : Yard
             }
         }
     }
+
     [Fact]
     public void No_mark_hides_the_keys_of_a_helicopters_guns()
     {
