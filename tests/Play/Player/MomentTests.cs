@@ -52,23 +52,9 @@ public sealed class MomentTests : DoingPlay
         game.Run(3);
         var now = $"{actors.GetCurrentActor()!.GetType().Name} with {game.Ask<IPanelManager>().GetCurrentOpenedContentView()}, unhurt {player.GetPlayerHP() >= health - 1}";
         quests.FailCurrentQuest();
-        ComeDown();
+        StandAt(Field);
+        game.ClearGround(Field, 50, all: true);
         return now;
-    }
-
-    private void ComeDown()
-    {
-        GoTo(Field, 0.5f);
-        game.Until(() =>
-        {
-            if (actors.GetCurrentActor() is IDefaultPlayerActor) return true;
-            game.Tap(actors.GetCurrentActor() is IFlyPlayerActor ? Keys.Digit1 : Keys.F, 1);
-            return false;
-        }, within: 15, "His feet");
-        List<int> here = [];
-        ((ICheckID)game.Ask<ISpecialVehicleManager>()).GetIDsInSphereNonAlloc(Field, 50, here);
-        foreach (var id in here.ToArray()) ((IForcedRemove)game.Ask<ISpecialVehicleManager>()).ForcedRemoveObjectByID(id);
-        game.ClearGround(Field, 50);
     }
 
     private void Fly()

@@ -37,7 +37,8 @@ public abstract class CityPlay : IDisposable
     }
 
     /// <summary>Puts him into a new vehicle of any kind that stands or floats there. Whether he got in.</summary>
-    private protected bool TakeSeat(string vehicle, Vector3 place, Quaternion ahead)
+    /// <param name="room">Metres within which there is no other car.</param>
+    private protected bool TakeSeat(string vehicle, Vector3 place, Quaternion ahead, float room = 400)
     {
         var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle);
         var beside = place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, info is ShipInfo ? 2 : 0.1f, 0.4f), ahead);
@@ -45,7 +46,7 @@ public abstract class CityPlay : IDisposable
         // What stands where nobody is yet is cleared away.
         game.Ask<ISectorManager>().UpdateActiveSectorsNow();
         game.Run(1.5f);
-        game.ClearGround(place, 400);
+        game.ClearGround(place, room);
         AddVehicle(vehicle, place + Vector3.UnitY * 0.1f, ahead);
         game.Run(0.8f);
         for (var tries = 0; tries < 3 && !player.IsPlayerCarDrive(); tries++)

@@ -23,12 +23,6 @@ public abstract class DoingPlay : PowerPlay
 
     private protected static Vector3 Stairs(Game game) => game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations[0].AnimateToEnterPoint.Position;
 
-    private protected void Wear(string item)
-    {
-        if (storage.GetItemCount(item) == 0) storage.SetItemCount(item, 1, false);
-        if (!slots.IsItemEquipped(item)) slots.EquipItem(item);
-    }
-
     private protected void GoTo(Vector3 place, float seconds)
     {
         player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
@@ -113,24 +107,10 @@ public abstract class DoingPlay : PowerPlay
 
     private protected void Sit(VehicleInfo info)
     {
-        var (isBoat, ahead) = (info is ShipInfo, Maths.Euler(0, info is ShipInfo ? 0 : 90, 0));
-        var (place, id) = (isBoat ? openSea : Here, game.Ask<IRuntimeGeneratorID>().GetUniqueID());
-        GoTo(place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, isBoat ? 2 : 0.1f, 0.4f), ahead), 1);
-        game.ClearGround(place, 15);
-        place += Vector3.UnitY * 0.1f;
-        var special = game.Ask<ISpecialVehicleManager>();
-        var owner = special.IsSpecialVehicle(info.GetName()) ? (IVehicleManager)special : game.Ask<ITrafficManager>();
-        owner.AddVehicleControl(info.Prototype == VehiclePrototype.Transformer
-            ? new CarStatus { Info = info, VehicleID = id, CurrentHealth = info.DefaultHealth, LastWorldPosition = place, LastWorldRotation = ahead }
-            : VehicleStatus.Create(info, id, place, ahead, default));
-        game.Run(0.8f);
-        for (var tries = 0; tries < 4 && !player.IsPlayerCarDrive(); tries++)
-        {
-            game.Tap(Keys.F);
-            for (var left = 4f; left > 0 && !player.IsPlayerCarDrive(); left -= 0.1f) game.Run(0.1f);
-        }
+        var (place, ahead) = info is ShipInfo ? (openSea, Quaternion.Identity) : (Here, Maths.Euler(0, 90, 0));
         // Officers may keep him from it.
-        Assert.True(player.IsPlayerCarDrive() || game.Ask<IPoliceManager>().CurrentCriminalStars() > 0, $"{info.GetName()} is not entered: {actors.GetCurrentActor()}");
+        Assert.True(TakeSeat(info.GetName(), place, ahead, room: 15) || game.Ask<IPoliceManager>().CurrentCriminalStars() > 0,
+            $"{info.GetName()} is not entered: {actors.GetCurrentActor()}");
         game.Run(1.6f); // he cannot get out at once
     }
 }

@@ -100,10 +100,12 @@ public sealed class Game : IDisposable
     }
 
     /// <summary>Takes away all cars around a place: those that meet others as they appear are thrown about.</summary>
-    public void ClearGround(Vector3 place, float radius = 6)
+    /// <param name="all">Takes away tanks, boats and whatever flies as well.</param>
+    public void ClearGround(Vector3 place, float radius = 6, bool all = false)
     {
         List<int> here = [];
-        foreach (var owner in (IVehicleManager[])[Ask<ITrafficManager>(), Ask<ISmartCarManager>()])
+        IVehicleManager[] owners = [Ask<ITrafficManager>(), Ask<ISmartCarManager>(), Ask<ISpecialVehicleManager>()];
+        foreach (var owner in all ? owners : owners[..2])
         {
             ((ICheckID)owner).GetIDsInSphereNonAlloc(place, radius, here);
             foreach (var id in here) ((IForcedRemove)owner).ForcedRemoveObjectByID(id);

@@ -28,6 +28,26 @@ public abstract class StickPlay : CityPlay
         game.Ask<ISlotsManager>().EquipAbilityInSlot(ability, slot);
     }
 
+    private protected void Wear(string item)
+    {
+        var (storage, slots) = (game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
+        if (storage.GetItemCount(item) == 0) storage.SetItemCount(item, 1, false);
+        if (!slots.IsItemEquipped(item)) slots.EquipItem(item);
+    }
+
+    /// <summary>Ends whatever he is at with the key for that, until he stands on the ground there.</summary>
+    private protected void StandAt(Vector3 place, float yaw = 0)
+    {
+        player.TeleportPlayer(place, Maths.Euler(0, yaw, 0), isForceTeleport: true);
+        game.Run(0.5f);
+        game.Until(() =>
+        {
+            if (actors.GetCurrentActor() is IDefaultPlayerActor on) return on.IsOnGround();
+            game.Tap(actors.GetCurrentActor() is IFlyPlayerActor ? Keys.Digit1 : Keys.F, 1);
+            return false;
+        }, within: 20, "His feet");
+    }
+
     /// <summary>The first hit only sets the vehicle on fire, however hard it is. The second one blows it up.</summary>
     private protected void BlowUp(int vehicle)
     {

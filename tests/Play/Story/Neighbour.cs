@@ -118,7 +118,7 @@ internal sealed class Neighbour(Game game)
                 break;
             case WaitAttachAerostatCar:
                 foreach (var id in GetVehicles())
-                    if (quests.questVehicleHelper.GetQuestVehicleStatusById(id) is { IsAttachToAerostat: false } car
+                    if (quests.Vehicles().GetQuestVehicleStatusById(id) is { IsAttachToAerostat: false } car
                         && !game.Ask<IWaterManager>().IsInWater(car.CurrentPosition))
                     {
                         GoTo(car.CurrentPosition + Vector3.UnitX * 12);
@@ -139,7 +139,7 @@ internal sealed class Neighbour(Game game)
                 GoTo(race.Ahead.First().Position);
                 break;
             case CustomScenarioTask:
-                foreach (var id in quests.questNpcHelper.GetIdCache().ToList()) quests.GetActionReceiver().KickAction(id);
+                foreach (var id in quests.People().GetIdCache().ToList()) quests.GetActionReceiver().KickAction(id);
                 break;
             case ShakeOffPoliceTask or ShowDialogTask when game.Ask<IPoliceManager>().CurrentCriminalStars() > 0:
                 game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
@@ -209,7 +209,7 @@ internal sealed class Neighbour(Game game)
     private List<int> GetVehicles()
     {
         List<int> ids = [];
-        quests.questVehicleHelper.GetIdsByGroup(VehicleGroup.Player, ids);
+        quests.Vehicles().GetIdsByGroup(VehicleGroup.Player, ids);
         return ids;
     }
 

@@ -15,7 +15,7 @@ internal sealed class Drives : RiderPlay
     /// <summary>The last row compares all others.</summary>
     public const string Kinds = "each beside its kind";
 
-    public static readonly string[] Promises = ["W goes, and nothing stands", "S stops and comes back", "D turns", "S and D", "step", "yard"];
+    public static readonly string[] Promises = ["W and then nothing", "S stops and comes back", "D turns", "S and D", "step", "yard"];
 
     public static readonly (string Name, Type Actor)[] Ways =
     [
@@ -27,11 +27,13 @@ internal sealed class Drives : RiderPlay
     private static readonly Vector3 runway = new(-560, 0.2f, -1214), sea = new(290, -2, 1000);
     private static readonly Quaternion east = Maths.Euler(0, 90, 0);
 
+    /// <summary>What was measured, also in games that have ended with a fault.</summary>
+    private static readonly List<(string Promise, string Kind, string Name, float Value)> numbers = [];
+
     private readonly Lens lens;
     private readonly Hands hands;
-    private readonly List<(string Kind, string Name, float Value)> numbers = [];
     private readonly List<SceneObject> blocks = [];
-    private string way = "";
+    private string way = "", promise = "";
     private VehicleInfo? vehicle;
 
     public Drives()
@@ -58,8 +60,9 @@ internal sealed class Drives : RiderPlay
     /// <summary>What he turns about.</summary>
     private Vector3 Axis => way == "up a wall" ? -Craft.Forward : Vector3.UnitY;
 
-    public string? Play(string row, string promise)
+    public string? Play(string row, string column)
     {
+        promise = column;
         if (row == Kinds) return Compare();
         if (row != way) Leave();
         way = row;
@@ -67,7 +70,7 @@ internal sealed class Drives : RiderPlay
         lens.Fault = null;
         var fault = promise switch
         {
-            "W goes, and nothing stands" => Go(),
+            "W and then nothing" => Go(),
             "D turns" => Turn(),
             "S stops and comes back" when !Glides => ComeBack(),
             "S and D" when !Glides => BrakeIntoBend(),
@@ -110,7 +113,9 @@ internal sealed class Drives : RiderPlay
         Note("m/s² of the brakes", speed.Length() / MathF.Max(0.1f, time));
         game.Run(2);
         var back = Vector3.Dot(stop - At, Maths.Normalise(speed));
-        return back < 1 && way != "board" ? $"From {speed.Length():0} m/s it takes {time:0.0} s to stop, and comes back by {back:0.0} m."
+        // A board only stops.
+        return (way == "board" ? Pace().Length() > 1 : back < 1)
+            ? $"From {speed.Length():0} m/s it takes {time:0.0} s to stop, and comes back by {back:0.0} m."
             : MathF.Abs(stop.Y - height) > 2 && way != "up a wall" ? $"It is thrown up or down by {stop.Y - height:0.0} m." : null;
     }
 
@@ -172,12 +177,11 @@ internal sealed class Drives : RiderPlay
 
     private string? Compare()
     {
-        var odd = (from kind in numbers.GroupBy(static one => one.Kind) where kind.Count() > 2
+        var odd = (from kind in numbers.Where(one => one.Promise == promise).GroupBy(static one => one.Kind) where kind.Count() > 2
             let usual = kind.Select(static one => one.Value).Order().ElementAt(kind.Count() / 2)
             from one in kind where one.Value > usual * 2.5f || one.Value < usual / 2.5f
             select $"{one.Name} {one.Value:0.0} {one.Kind}, usually {usual:0.0}").ToList();
-        numbers.Clear();
-        return odd.Count == 0 ? null : string.Join("; ", odd);
+        return odd.Count == 0 ? null : $"{string.Join("; ", odd)}. To repeat this, play the whole column.";
     }
 
     // ---- hands and eyes
@@ -210,7 +214,7 @@ internal sealed class Drives : RiderPlay
 
     private void Note(string what, float value)
     {
-        if (vehicle is not null) numbers.Add(($"{what} ({vehicle.Prototype})", way, value));
+        if (vehicle is not null) numbers.Add((promise, $"{what} ({vehicle.Prototype})", way, value));
     }
 
     /// <summary>Puts a block so many metres ahead of where he began, and to his left.</summary>
@@ -257,8 +261,7 @@ internal sealed class Drives : RiderPlay
             "diving" => (null, Keys.C),
             _ => ((string?)null, Keys.None),
         };
-        if (thing is not null) game.Ask<IStorageManager>().SetItemCount(thing, 9, false);
-        if (thing is not null && !game.Ask<ISlotsManager>().IsItemEquipped(thing)) game.Ask<ISlotsManager>().EquipItem(thing);
+        if (thing is not null) Wear(thing);
         if (way is "flight" or "jetpack") Equip(way == "flight" ? AbilityNames.FlyAbility : "Jetpack", 0);
         game.Run(0.5f);
         if (way is "swimming" or "diving") GoTo(sea, 3);
@@ -272,19 +275,8 @@ internal sealed class Drives : RiderPlay
     /// <summary>He stands on the runway, and nothing else does.</summary>
     private void Leave()
     {
-        GoTo(runway, 0.7f);
-        game.Until(() =>
-        {
-            if (actors.GetCurrentActor() is IDefaultPlayerActor on) return on.IsOnGround();
-            game.Tap(actors.GetCurrentActor() is IFlyPlayerActor ? Keys.Digit1 : Keys.F, 1);
-            return false;
-        }, within: 20, "His feet");
-        List<int> here = [];
-        foreach (var owner in (IVehicleManager[])[game.Ask<ITrafficManager>(), game.Ask<ISpecialVehicleManager>()])
-        {
-            ((ICheckID)owner).GetIDsInSphereNonAlloc(At, 400, here);
-            foreach (var id in here) ((IForcedRemove)owner).ForcedRemoveObjectByID(id);
-        }
+        StandAt(runway, yaw: 90);
+        game.ClearGround(At, 400, all: true);
         GoTo(runway, 0.5f);
     }
 

@@ -49,9 +49,8 @@ public sealed class HarmTable
         (["AerostatGun", "Gravigun"], [""], "They only move things."),
         (["Melee", "Grenade", "G4", "PinkiTank first", "Aircraft first"], ["police helicopter"],
             "It flies above him: grenades fall short, and the plane's guns point ahead."),
-        (["Fist", "without a weapon", "TransformerCivilian"], ["falls", "glides", "climbs", "swims", "hovers", "flies", "Ship", "Tank", "Heli", "Aircraft",
-            "Mech"],
-            "Who has no gun does not reach him there."),
+        (["Weapon/Fist", "StrongFist", "without a weapon", "TransformerCivilian"],
+            ["falls", "glides", "climbs", "swims", "hovers", "flies", "Ship", "Tank", "Heli", "Aircraft", "Mech"], "Who has no gun does not reach him there."),
         (["ChaseAnd", "Transformer", "boss", "police car"], ["lies"], "They spare whoever lies on the ground."),
         (["Launcher", "Spit", "police tank", "police car"], ["falls", "glides"],
             "He is gone before it arrives, and a patrol stays in its car as long as he is fast."),
@@ -149,7 +148,8 @@ public sealed class HarmTable
             (actors.GetCurrentActor() as DriverPlayerActor)?.RepairVehicle(Full);
             player.FreezeHp(false);
             // The last one may have left acid on the ground.
-            for (var quiet = 0f; quiet < 1; quiet = IsHurt(doing) ? 0 : quiet + Clock.Step) { }
+            for (var (quiet, left) = (0f, 30f); quiet < 1; quiet = IsHurt(doing) ? 0 : quiet + Clock.Step)
+                Assert.True((left -= Clock.Step) > 0, "He is hurt before anybody comes.");
             police.PlayerCreateCriminal(Criminal.KillNPC, -1, At);
             police.ChangeCriminalPoints(600 - police.CurrentCriminalPoints());
             return With(Place(kind, whom, kind is "police tank" or "police car" ? 28 : 11, hunts: true), id =>
@@ -274,21 +274,9 @@ public sealed class HarmTable
 
         private void ComeDown()
         {
-            GoTo(Field);
-            game.Until(() =>
-            {
-                if (actors.GetCurrentActor() is IDefaultPlayerActor) return true;
-                game.Tap(actors.GetCurrentActor() is IFlyPlayerActor ? Keys.Digit1 : Keys.F, 1);
-                return false;
-            }, within: 20, "His feet");
+            StandAt(Field);
             if (mount != -1) Remove(mount);
             mount = -1;
-        }
-
-        private void Wear(string item)
-        {
-            game.Ask<IStorageManager>().SetItemCount(item, 1, false);
-            if (!game.Ask<ISlotsManager>().IsItemEquipped(item)) game.Ask<ISlotsManager>().EquipItem(item);
         }
 
         private void GoTo(Vector3 place)

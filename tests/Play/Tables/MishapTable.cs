@@ -55,7 +55,8 @@ public sealed class MishapTable
 
     [Theory, Trait("Length", "Long"), InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
     public void Everything_goes_on_after_every_mishap(int part) => Table.Play(
-        [.. rows.Select(static row => row.Name)], [.. mishaps.Select(static one => one.Name)], Days, (part, 4), static () => new Trial(), static (trial, row, column) =>
+        [.. rows.Select(static row => row.Name)], [.. mishaps.Select(static one => one.Name)], Days, (part, 4), static () => new Trial(),
+        static (trial, row, column) =>
         {
             trial.Enter(rows[row].Scene);
             if (!rows[row].Begin(trial)) return $"He does not come so far. {trial.Why}";
@@ -88,7 +89,7 @@ public sealed class MishapTable
         private IPoliceManager police = null!;
         private Neighbour neighbour = null!;
         private Quest? quest;
-        private bool wasOn, isRace;
+        private bool wasOn, hasResults;
         private int machine;
 
         public Game Game { get; private set; } = null!;
@@ -100,7 +101,7 @@ public sealed class MishapTable
         /// <summary>The vehicles that the quest or the shop has brought him.</summary>
         public IEnumerable<int> His => Group(VehicleGroup.Player).Concat(ordered.Where(id => Mischief.FindOwner(id) is not null));
         public IEnumerable<int> Theirs => Group(VehicleGroup.Enemy);
-        public IEnumerable<int> People => quests.questNpcHelper.GetIdCache().Concat(quests.questBossHelper.Ids);
+        public IEnumerable<int> People => quests.People().GetIdCache().Concat(quests.Bosses().Ids);
         public IEnumerable<int> Talkers
         {
             get
@@ -123,7 +124,7 @@ public sealed class MishapTable
         public bool Reach(string id, int task)
         {
             quest = Find(id);
-            quests.finishedQuests.Remove(id);
+            quests.Finished().Remove(id);
             if (!new Skipper(Game).Reach(quest, task, neighbour)) return false;
             Game.Run(0.5f);
             return quests.CurrentQuest == quest;
@@ -142,11 +143,11 @@ public sealed class MishapTable
                     player.TeleportPlayer(((AbstractTask)quest.CurrentTask).Transform.Position, Quaternion.Identity, isForceTeleport: true);
                     local.PlayOn(quest.GetQuestId(), minutes: 5); // also whatever comes after it
                 }
-                else if (quest!.CurrentTask is NpcWaveGeneratorTask) player.CallDie();
+                else if (quest!.CurrentTask is NpcWaveGeneratorTask) player.CallDie(); // the waves never end
                 return quests.CurrentQuest != quest;
             }, minutes: 2);
             if (quests.IsQuestFinished(quest!.GetQuestId())) return null;
-            var reason = isRace ? "He has not won the race." : Why;
+            var reason = hasResults ? "He has not won the race." : Why;
             WakeUp();
             Game.Tap(Keys.E);
             Game.Run(5);
@@ -231,13 +232,13 @@ public sealed class MishapTable
             quests.AbortCurrentQuest(needRestart: false);
             if (scene != SceneNames.Mission)
             {
-                Game.Until(static () => GlobalContext.Instance.GetBean<IGameModeManager>().CurrentGameMode() == GameModeType.GlobalGame, within: 10, "The city");
+                Game.Until(static () => GlobalContext.Instance.GetBean<IGameModeManager>().CurrentGameMode() == GameModeType.GlobalGame, 10, "The city");
                 return false;
             }
             Game.Run(3);
             var after = actors.GetCurrentActor();
             Assert.True(player.IsAlive() && (after == before || !sits), $"{before?.GetType().Name} becomes {after?.GetType().Name}.");
-            return quest is null || quests.PlayNow(quest.GetQuestId());
+            return PlayAgain();
         }
 
         public bool BeginAgain()
@@ -250,9 +251,8 @@ public sealed class MishapTable
         public bool Sleep()
         {
             Open(scene);
-            if (quest is null) return true;
-            quest = Find(quest.GetQuestId());
-            return quests.HasQuest() || quests.PlayNow(quest.GetQuestId());
+            if (quest is not null) quest = Find(quest.GetQuestId());
+            return PlayAgain();
         }
 
         public bool DoNothing()
@@ -298,11 +298,18 @@ public sealed class MishapTable
             {
                 if (wasOn && !quests.HasQuest())
                     Why = !player.IsAlive() ? "He is dead." : string.Join(" / ", from one in news.FindAll<InGameMessage>(inactive: true)
-                        where one.Type is MessageType.Chase or MessageType.SitInCar or MessageType.Undefined select one.messageText.Value);
-                // After a race, the table of its results is the reason.
-                else if (quests.CurrentQuest?.CurrentTask is { } task) isRace = task is RaceTask;
+                        // What he was told before has other reasons.
+                        where one.Type is MessageType.Chase or MessageType.Undefined && one.WrittenAt > Time.Now - 2 select one.messageText.Value);
+                // After a race, the table of its results is the reason. Time stands still while he reads it.
+                else if (quests.CurrentQuest?.CurrentTask is { } task) hasResults = task is RaceTask && Time.Scale == 0;
                 wasOn = quests.HasQuest();
             };
+        }
+
+        private bool PlayAgain()
+        {
+            Assert.True(quest is null || quests.CurrentQuest == quest || quests.PlayNow(quest.GetQuestId()), "It does not begin again.");
+            return true;
         }
 
         private Quest Find(string id) =>
@@ -311,7 +318,7 @@ public sealed class MishapTable
         private List<int> Group(VehicleGroup group)
         {
             List<int> ids = [];
-            quests.questVehicleHelper.GetIdsByGroup(group, ids);
+            quests.Vehicles().GetIdsByGroup(group, ids);
             return ids;
         }
     }

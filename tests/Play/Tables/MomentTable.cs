@@ -36,8 +36,8 @@ internal sealed class Moment : DoingPlay
     private readonly Local local;
     private string normal = "";
 
-    /// <summary>The number of the column: of each kind of vehicle and weapon, another one is used in each.</summary>
-    private int turn;
+    /// <summary>The numbers of the cell: the row chooses the clothes that he puts on, the column one vehicle or weapon of each kind.</summary>
+    private int row, turn;
 
     public (string Name, Action Begin)[] Doings { get; }
 
@@ -57,7 +57,7 @@ internal sealed class Moment : DoingPlay
             game.Ask<ITrafficManager>().AreStreetsClosed = true;
         }
         var guns = records.GetAllInfoByType<WeaponInfo>()
-            .Where(static gun => gun.ShopCategory is not (ShopCategory.VehicleWeapon or ShopCategory.None) && gun.CurrencyPrice > 0);
+            .Where(static gun => gun.ShopCategory is not (ShopCategory.VehicleWeapon or ShopCategory.None));
         var vehicles = records.GetAllInfoByType<VehicleInfo>().Where(static one => one.ShopCategory != ShopCategory.None);
         string[] clothes = [.. records.GetAllInfoByType<ClothesInfo>().Select(static one => one.GetName()).Where(static one => one != Board)];
         Doings =
@@ -74,20 +74,20 @@ internal sealed class Moment : DoingPlay
             ("gets up", () => { Lie(); game.Until(() => player.GetCurrentPlayerPresenter().GetAnimator().IsEnabled, 8, "Getting up"); game.Run(0.2f); }),
             ("is dying", () => { player.CallDie(); game.Run(0.4f); }),
             ("has just woken up", () => { player.CallDie(); game.Until(player.IsAlive, 30, "Waking up"); }),
-            ("takes a selfie", TakeSelfie),
-            ("rides on the board", Skate),
-            ("falls", () => GoTo(Here + new Vector3(0, 160, 0), 1.3f)),
-            ("hangs from a parachute", Glide),
-            ("swims", () => GoTo(openSea, 2)),
-            ("dives", () => { GoTo(openSea, 2); game.Hold(Keys.C); game.Run(2); }),
-            ("hangs on the rope", () => Shoot(0.8f)),
-            ("climbs", Climb),
-            ("flies as a hero", () => { Wear(Hero); game.Run(0.5f); game.Tap(Keys.Digit1); game.Hold(Keys.Space); game.Run(1.5f); }),
+            ("takes a selfie", As<ISelfieStickPlayerActor>(TakeSelfie)),
+            ("rides on the board", As<ISkateBoardPlayerActor>(Skate)),
+            ("falls", As<IFreeFallPlayerActor>(() => GoTo(Here + new Vector3(0, 160, 0), 1.3f))),
+            ("hangs from a parachute", As<IParachutePlayerActor>(Glide)),
+            ("swims", As<ISwimmingPlayerActor>(() => GoTo(openSea, 2))),
+            ("dives", As<ISwimmingPlayerActor>(() => { GoTo(openSea, 2); game.Hold(Keys.C); game.Run(2); })),
+            ("hangs on the rope", As<IRopeFlyActor>(() => Shoot(0.8f))),
+            ("climbs", As<IWallClimbPlayerActor>(Climb)),
+            ("flies as a hero", As<IFlyPlayerActor>(() => { Wear(Hero); game.Run(0.5f); game.Tap(Keys.Digit1); game.Hold(Keys.Space); game.Run(1.5f); })),
             ("goes down to the metro", GoDown),
             ("reads the metro's map", () => { GoDown(); game.Until(() => Time.Scale == 0, 8, "The map"); }),
-            ("robs a cash machine", () => Use(CashMachines.Near(-200, -100))),
-            ("runs on a treadmill", () => Use(Treadmills.Near(-950, 0))),
-            ("walks to a car", () => { PutCar(Here); game.Tap(Keys.F, 0.4f); }),
+            ("robs a cash machine", As<IAtmHackingActor>(() => Use(CashMachines.Near(-200, -100)))),
+            ("runs on a treadmill", As<ITreadmillActor>(() => Use(Treadmills.Near(-950, 0)))),
+            ("walks to a car", As<IGoToCarPlayerActor>(() => { PutCar(Here); game.Tap(Keys.F, 0.4f); })),
             ("sits down", () => { PutCar(Here); game.Tap(Keys.F, 1.7f); }),
             ("gets out", () => { Sit(Usual); game.Tap(Keys.F, 0.4f); }),
             ("jumps out", () => { Sit(Usual); game.Hold(Keys.W); game.Run(3); game.Tap(Keys.F, 0.3f); }),
@@ -102,7 +102,7 @@ internal sealed class Moment : DoingPlay
             .. new[] { ("map", Keys.M), ("shop", Keys.I), ("skills", Keys.K), ("menu", Keys.Escape), ("strip of weapons", Keys.Tab) }
                 .Select(page => ($"opens the {page.Item1}", true, (Action)(() => Open(page.Item2, static () => { })))),
             ("lets go of all keys in the map", true, () => Open(Keys.M, Keyboard.ReleaseAll)),
-            ("puts on clothes", true, () => Change(clothes[turn % clothes.Length], true)),
+            ("puts on clothes", true, () => Change(clothes[row % clothes.Length], true)),
             ("puts on a gun", false, () => Change(Smg, true)),
             ("takes off his gun", false, () => Change(player.GetCurrentWeaponName(), false)),
             ("takes off his board", false, () => Change(Board, false)),
@@ -145,11 +145,13 @@ internal sealed class Moment : DoingPlay
     public string? Play(int doing, int happening)
     {
         var (name, isHarmless, act) = Happenings[happening];
-        (turn, var faults) = (happening, new List<string>());
+        (row, turn, var faults) = (doing, happening, new List<string>());
         if (normal.Length == 0)
         {
             Restore();
             normal = Try();
+            // Nothing is missed that he could not do before either.
+            Assert.All(normal.Split('\n')[^4..], static deed => Assert.DoesNotContain(bool.FalseString, deed));
         }
         string? expected = null;
         if (isHarmless && !isLiving) expected = Run(static () => { });
@@ -229,14 +231,7 @@ internal sealed class Moment : DoingPlay
         police.ResetCriminalPoints(false);
         game.Ask<IDialogView>().BreakOff(); // who wants to talk to him waits for a quiet moment
         people.RemoveAllNotQuestActorNPC();
-        List<int> here = [];
-        foreach (var owner in (IVehicleManager[])[game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>()])
-            foreach (var place in (Vector3[])[Field, openSea])
-            {
-                here.Clear();
-                ((ICheckID)owner).GetIDsInSphereNonAlloc(place, 150, here);
-                foreach (var id in here.ToArray()) ((IForcedRemove)owner).ForcedRemoveObjectByID(id);
-            }
+        foreach (var place in (Vector3[])[Field, openSea]) game.ClearGround(place, 150, all: true);
     }
 
     /// <summary>With the keys that a player would try, until he stands on his feet.</summary>
@@ -335,6 +330,13 @@ internal sealed class Moment : DoingPlay
     }
 
     // ---- his hands
+
+    /// <summary>Something that is only done if this moves him then. Others, or a quest, may keep him from it.</summary>
+    private Action As<T>(Action begin) where T : IPlayerActor => () =>
+    {
+        begin();
+        Assert.True(isLiving || quests.HasQuest() || actors.GetCurrentActor() is T, $"He does not come so far: {actors.GetCurrentActor()}");
+    };
 
     private IEnumerable<(string, Action)> KindsOf<T>(IEnumerable<T> all, Func<T, string> kind, Action<T> begin) =>
         all.GroupBy(kind).Select(same => (same.Key, (Action)(() => begin(same.ElementAt(turn % same.Count())))));

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
@@ -40,7 +39,7 @@ public sealed class JamTests(ITestOutputHelper output) : Jam(output)
         player.TeleportPlayer(crossing.Place + Vector3.Transform(new(-1.9f, 0.2f, 0), turn), turn, isForceTeleport: true);
         game.Run(3);
         game.ClearGround(crossing.Place, 20);
-        var id = Helper(quests).SpawnQuestCarAtPosition("Vehicle/Car/Kelvo", [], CarBehaviourType.None, crossing.Place + Vector3.UnitY * 0.1f, turn, VehicleGroup.Player);
+        var id = quests.Vehicles().SpawnQuestCarAtPosition("Vehicle/Car/Kelvo", [], CarBehaviourType.None, crossing.Place + Vector3.UnitY * 0.1f, turn, VehicleGroup.Player);
         game.Run(0.5f);
         game.Tap(Keys.F);
         game.Until(() => player.IsCarIDPlayer(id), within: 8, "Getting in");
@@ -68,16 +67,11 @@ public sealed class JamTests(ITestOutputHelper output) : Jam(output)
         Assert.Empty(game.Problems);
     }
 
-    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "questVehicleHelper")]
-    private static extern ref QuestVehicleHelper HelperField(QuestManager quests);
-
-    private static QuestVehicleHelper Helper(QuestManager quests) => HelperField(quests);
-
     /// <summary>As a running quest does in every frame.</summary>
     private static QuestVehicleHelper Update(QuestManager quests)
     {
-        Helper(quests).UpdateProcess();
-        return Helper(quests);
+        quests.Vehicles().UpdateProcess();
+        return quests.Vehicles();
     }
 }
 

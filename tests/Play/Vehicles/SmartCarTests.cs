@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
@@ -41,7 +40,7 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
             var ahead = lane;
             for (var i = 0; i < 3; i++) ahead = networks.Lanes[ahead.Links[0]];
             var own = GetIn(ahead);
-            var chaser = Helper((QuestManager)game.Ask<IQuestManager>()).SpawnQuestCarAtPosition("Vehicle/Car/Kelvo2", ["NPC/Police1Weak"], CarBehaviourType.QuestChaseCar,
+            var chaser = ((QuestManager)game.Ask<IQuestManager>()).Vehicles().SpawnQuestCarAtPosition("Vehicle/Car/Kelvo2", ["NPC/Police1Weak"], CarBehaviourType.QuestChaseCar,
                 lane.Place + Vector3.UnitY * 0.1f, Along(lane), VehicleGroup.Enemy);
             var driver = new StreetDriver(game, 7);
             driver.Begin();
@@ -70,7 +69,7 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
                 }
             }
             driver.LetGo();
-            Helper((QuestManager)game.Ask<IQuestManager>()).RemoveVehicleFromQuest(chaser);
+            ((QuestManager)game.Ask<IQuestManager>()).Vehicles().RemoveVehicleFromQuest(chaser);
             cars.ForcedRemoveObjectByID(chaser);
             game.Hold(Keys.S);
             game.Until(() => player.GetPlayerVelocity().Length() < 1, within: 6, "Braking");
@@ -98,7 +97,7 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
                 (wall.Layer, wall.Transform.Position, wall.Transform.Rotation) = (GameLayers.City, start + Vector3.Transform(new(x, 1, z), turn), turn);
                 wall.Add(new BoxCollider { Size = new(wide, 3, deep) });
             });
-        var id = Helper((QuestManager)game.Ask<IQuestManager>()).SpawnQuestCarAtPosition("Vehicle/Car/Kelvo", ["NPC/UrbanMan1"], CarBehaviourType.QuestWayPointsCar, start, turn,
+        var id = ((QuestManager)game.Ask<IQuestManager>()).Vehicles().SpawnQuestCarAtPosition("Vehicle/Car/Kelvo", ["NPC/UrbanMan1"], CarBehaviourType.QuestWayPointsCar, start, turn,
             VehicleGroup.Enemy, [.. way.Skip(3).Select(static lane => lane.Place)]);
         game.Until(() => cars.GetVehiclePositionAndRotation(id, out var place, out _) && Vector3.Distance(place, start) > 8, within: 30, "Getting free");
         Assert.Empty(game.Problems);
@@ -180,9 +179,4 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
     }
 
     private static Quaternion Along(LanePoint lane) => Maths.LookRotation(TownGrowth.Town.Networks.Lanes[lane.Links[0]].Place - lane.Place with { Y = TownGrowth.Town.Networks.Lanes[lane.Links[0]].Place.Y });
-
-    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "questVehicleHelper")]
-    private static extern ref QuestVehicleHelper HelperField(QuestManager quests);
-
-    private static QuestVehicleHelper Helper(QuestManager quests) => HelperField(quests);
 }

@@ -60,9 +60,9 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     [Inject] private IOffersManager offersManager = null!;
 
     private readonly QuestAreaCleaner questAreaCleaner = new();
-    internal readonly QuestNpcHelper questNpcHelper = new();
+    private readonly QuestNpcHelper questNpcHelper = new();
     private readonly QuestTransformerHelper questTransformerHelper = new();
-    internal readonly QuestVehicleHelper questVehicleHelper = new();
+    private readonly QuestVehicleHelper questVehicleHelper = new();
     private readonly QuestCustomPrefabHelper questCustomPrefabHelper = new();
     private readonly QuestPlayerHelper questPlayerHelper = new();
     private readonly QuestPoliceHelper questPoliceHelper = new();
@@ -71,7 +71,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private readonly QuestTimerHelper questTimerHelper = new();
     private readonly QuestZoneHelper questZoneHelper = new();
     private readonly QuestAdsHelper questAdsHelper = new();
-    internal readonly QuestBossHelper questBossHelper = new();
+    private readonly QuestBossHelper questBossHelper = new();
     private readonly QuestSpatialObjectHelper questSpatialObjectHelper = new();
     private readonly QuestJumperHelper questJumperHelper = new();
     private readonly QuestSeatHelper questSeatHelper = new();
@@ -86,7 +86,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private QuestStartPoints startPoints = null!;
     private QuestActors actors = null!;
     private bool hasArrived;
-    internal HashSet<string> finishedQuests = [];
+    private HashSet<string> finishedQuests = [];
     private Quest? currentQuest, preparedQuest;
 
     /// <summary>Whether the player has already begun the prepared quest before. He then need not hear again what it is about.</summary>
