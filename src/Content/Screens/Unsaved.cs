@@ -47,7 +47,7 @@ internal static class Unsaved
         {
             if (Store.IsFailing == isKnown) return;
             isKnown = !isKnown;
-            commonGameUIController.CreateInGameLocalisationMessage(isKnown ? Trouble : Relief, isKnown ? MessageType.Chase : MessageType.Undefined,
+            commonGameUIController.CreateInGameLocalisationMessage(isKnown ? Trouble : Relief, isKnown ? MessageType.Trouble : MessageType.Undefined,
                 Icons.Find(isKnown ? "warning" : "check"), 65);
         }
     }

@@ -263,6 +263,20 @@ public sealed class HudTests : CityPlay
             && ((DefaultView)game.Ask<IDefaultView>()).crosshairParts.Count(static part => part.Object.IsActive) > 1;
     }
 
+    [Fact]
+    public void Whoever_swims_sees_no_weapon()
+    {
+        var (hands, actors) = (Hud.Need<HudScreen.HandsFull>(), game.Ask<ICurrentActorProcessor>());
+        var place = player.GetPlayerPosition();
+        Assert.Same(hands.Weapon, hands.Lowest);
+        player.TeleportPlayer(Mischief.Sea, Quaternion.Identity, isForceTeleport: true);
+        game.Until(() => actors.GetCurrentActor() is ISwimmingPlayerActor, within: 3, "The water");
+        game.Run(0.1f);
+        Assert.NotSame(hands.Weapon, hands.Lowest);
+        player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
+        game.Until(() => hands.Lowest == hands.Weapon, within: 3, "The shore");
+    }
+
     [Theory]
     [InlineData("Pickup/Item/Parachute", "Parachute", Keys.Space, typeof(IParachutePlayerActor))]
     [InlineData("Pickup/Item/Jetpack", "Start the jetpack", Keys.Digit1, typeof(IFlyPlayerActor))]

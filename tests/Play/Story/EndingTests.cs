@@ -112,6 +112,22 @@ public sealed class EndingTests : CityPlay
         Assert.False(Hears("Wave 1"));
     }
 
+    /// <summary>It has nothing to do with the quest, and he is told only once.</summary>
+    [Fact]
+    public void No_quest_takes_away_the_warning_that_nothing_is_saved()
+    {
+        const string warning = "Your progress is not being saved";
+        var (store, blocked) = (game.World.Part<KeyValueStore>(), Path.Combine(game.World.Part<UserFolders>().Data, "saves.new"));
+        Directory.CreateDirectory(blocked);
+        store.Set("anything", 1);
+        Assert.ThrowsAny<SystemException>(store.Flush);
+        game.Until(() => Hears(warning), within: 9, "The warning");
+        Directory.Delete(blocked);
+        var shown = game.World.Scenes.FindAll<InGameMessage>().First(news => news.messageText.Value.StartsWith(warning, StringComparison.Ordinal));
+        Assert.True(quests.PlayNow("RepeatableMelee/1"));
+        Assert.True(shown.Object.IsActive);
+    }
+
     private bool Hears(string who) => game.World.Scenes.FindAll<InGameMessage>().Exists(news => news.messageText.Value.StartsWith(who, StringComparison.Ordinal));
 
     private static string Read(Element panel, Text text) => panel.Object.IsActiveInHierarchy ? text.Value : "";

@@ -81,6 +81,25 @@ public sealed class MishapTests : CityPlay
         Assert.True(quests.HasQuest());
     }
 
+    /// <summary>He has shot the man in black, and stays beside his car for a while.</summary>
+    [Fact]
+    public void A_pursuer_without_a_driver_catches_nobody()
+    {
+        Reach<AvoidingChaseCarTask>("Main/3");
+        var chase = (AvoidingChaseCarTask)quests.CurrentQuest!.CurrentTask!;
+        Assert.True(mischief.ShootDrivers([chase.CarId]));
+        game.Run(2);
+        var car = chase.Car!.Value;
+        var beside = Maths.Normalise((player.GetPlayerPosition() - car) with { Y = 0 }) * 8 + Vector3.UnitY * 0.3f;
+        player.TeleportPlayer(car + beside, Quaternion.Identity, isForceTeleport: true);
+        game.Run(chase.maxFailTime + 2);
+        Assert.True(Vector3.Distance(player.GetPlayerPosition(), chase.Car!.Value) < chase.minDistance);
+        Assert.Same(chase, quests.CurrentQuest?.CurrentTask);
+        player.TeleportPlayer(Mischief.FarFrom(car), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        Assert.True(quests.HasQuest() && quests.CurrentQuest!.CurrentTask is not AvoidingChaseCarTask);
+    }
+
     private void Reach<T>(string id) where T : AbstractTask
     {
         var quest = quests.questLinesList.QuestLines.SelectMany(static line => line.questList).First(one => one.GetQuestId() == id);

@@ -74,8 +74,9 @@ internal static partial class HudScreen
             Parachutes.Show(!drives || flies);
             Tools.Show(drives);
             Energy.Show(!flies);
-            // At the wheel and in flight, only a weapon is shown that works there.
-            var isArmed = !drives && currentActorProcessor.GetCurrentActor() is not IFlyPlayerActor || currentActorProcessor.CurrentActorCanShoot()
+            // Whoever drives, flies, swims or climbs sees only a weapon that works there.
+            var hasHandsFree = !drives && currentActorProcessor.GetCurrentActor() is not (IFlyPlayerActor or ISwimmingPlayerActor or IWallClimbPlayerActor);
+            var isArmed = hasHandsFree || currentActorProcessor.CurrentActorCanShoot()
                 && inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
             Weapon.Opacity(isArmed ? 1 : Unseen);
             Supplies.Nudge(0, isArmed ? 0 : -Weapon.Size.Y - 12);

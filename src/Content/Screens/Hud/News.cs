@@ -23,6 +23,7 @@ internal static class News
         new(MessageType.Gems, Colours.Sky), new(MessageType.Enegry, Colours.Sky),
         new(MessageType.HealthPack, Colours.Coral), new(MessageType.NegativeMoney, Colours.Coral),
         new(MessageType.QuestFailed, Colours.Coral), new(MessageType.Chase, Colours.Coral),
+        new(MessageType.Trouble, Colours.Coral),
     ];
 
     public static readonly Template Message = new("News", o =>

@@ -24,4 +24,7 @@ public enum MessageType
 
     /// <summary>Said in the running quest. It ends with the quest.</summary>
     Remark = 16,
+
+    /// <summary>A warning about the game itself, such as a full disk. It has nothing to do with quests, and outlives them.</summary>
+    Trouble = 17,
 }

@@ -41,7 +41,8 @@ public sealed class AvoidingChaseCarTask : PursuitTask
     {
         if (FindCar() is not { } car) return;
         var distance = Vector3.Distance(QuestReferences.PlayerManagerInstance.GetPlayerPosition(), car);
-        FollowTrail(distance);
+        var isChased = HasDriver;
+        if (isChased) FollowTrail(distance);
         if (distance >= avoidDistance) Win();
         else if (QuestReferences.WaterManagerInstance.IsInWater(car + Vector3.UnitY))
         {
@@ -49,7 +50,7 @@ public sealed class AvoidingChaseCarTask : PursuitTask
             Tell(SunkKey);
             Win();
         }
-        else if (distance > minDistance) failTimer = failTimer < maxFailTime ? failTimer + Time.Delta * timerResetCoef : failTimer;
+        else if (distance > minDistance || !isChased) failTimer = failTimer < maxFailTime ? failTimer + Time.Delta * timerResetCoef : failTimer;
         else
         {
             Warn(isTooFar: false, isTooClose: true);

@@ -56,6 +56,9 @@ public abstract class PursuitTask : AbstractTask
         if (withArrow) arrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
     }
 
+    /// <summary>False if the driver was shot, or has jumped out of a car that hangs on a balloon.</summary>
+    protected bool HasDriver => QuestReferences.SmartCarManagerInstance.GetVehicleStatus(SpawnedEnemyCarID)?.NpcStatus is [{ IsDead: false }, ..];
+
     /// <summary>The place of the car; null if the quest has lost it.</summary>
     protected Vector3? FindCar()
     {

@@ -79,8 +79,7 @@ public sealed class SpyingCarTask : PursuitTask
             Lose(OutOfSightKey);
             return;
         }
-        // He was shot, or has jumped out of a car that hangs on a balloon.
-        if (QuestReferences.SmartCarManagerInstance.GetVehicleStatus(SpawnedEnemyCarID)?.NpcStatus is not [{ IsDead: false }, ..])
+        if (!HasDriver)
         {
             Lose(DriverlessKey);
             return;
