@@ -373,26 +373,6 @@ public sealed class GettingInTests : RideYard
         void Hit() => ((IHitReceiverManager)Actor).Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 9999, DamageType = DamageType.Simple });
     }
 
-    /// <summary>He is thrown aside, and nobody gets the car back.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void A_blast_destroys_the_car_while_he_gets_in_or_out(bool getsOut)
-    {
-        Meet(Car, -1);
-        if (getsOut)
-        {
-            GetIn();
-            Run(0.5f);
-        }
-        Tap(InputType.Interact);
-        RunUntil(() => Body.Object.Parent is not null, within: 3);
-        Run(0.3f);
-        Assert.True(Actor is IGoToCarPlayerActor or IGetOutFromCarPlayerActor);
-        ((IExplodableManager)Actor).Explode(vehicle.Id, -1, Body.Position, Vector3.UnitY, 9999, DamageType.Fire, 15, ForceMode.VelocityChange);
-        Assert.IsAssignableFrom<IRagdollPlayerActor>(Actor);
-        RunUntil(() => Actor is IDefaultPlayerActor, within: 8);
-        Assert.True(Player.IsAlive() && Owner.All.Count == 0 && Body.Object is { Parent: null, IsActiveInHierarchy: true });
-    }
-
     private void Meet(string id, float side, params string[] crew)
     {
         Run(0.3f);

@@ -86,6 +86,23 @@ public abstract partial class DriverPlayerActor
         DamageVehicle(hitParams.DamageType == DamageType.Bullet ? hitParams.Damage * BulletsThrough : hitParams.Damage);
     }
 
+    /// <summary>A blast harms the vehicle. Not every kind is pushed by it: a boat would turn over.</summary>
+    public virtual void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
+        DamageType damageType, float force, ForceMode applyForceMode) => Hit(new HitParams
+    {
+        OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType, HitPos = closestPoint, HitDir = explosionDirection,
+    });
+
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) => Hit(new HitParams
+    {
+        OwnerId = targetID,
+        OtherId = zoneOwnerID,
+        Damage = damage,
+        DamageType = damageType,
+        HitPos = closestPoint,
+        HitDir = Vector3.UnitY,
+    });
+
     /// <summary>Throws the vehicle up, for kinds that react to jump pads.</summary>
     public void ApplyJumperForce(int id, Vector3 force)
     {

@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 /// The player sits in a vehicle and drives it. This class contains what all kinds share: seat, keys, view, guns, radio, health, and the
 /// ways out. Derived actors add how their kind moves and sounds.
 /// </summary>
-public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollisionEnterManager, IAvailableToDefaultActor
+public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollisionEnterManager, IExplodableManager, IVoidZoneReactable,
+    IAvailableToDefaultActor
 {
     protected const float MsecToKmh = 3.6f, DefaultAccelerationLimit = 0.5f;
 

@@ -8,8 +8,7 @@ namespace Ostrel.Zelkor.Mission;
 /// the next actor.
 /// </summary>
 [PostResolveDependency]
-public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IExplodableManager, IVoidZoneReactable,
-    IPostResolved
+public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IPostResolved
 {
     private const float DeepFall = 12, RoomBesideWreck = 0.6f;
 
@@ -91,23 +90,6 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     public abstract void LeaveVehicle();
     public abstract void Hit(HitParams hitParams);
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => false;
-
-    /// <summary>A blast harms the vehicle. Not every kind is pushed by it: a boat would turn over.</summary>
-    public virtual void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
-        DamageType damageType, float force, ForceMode applyForceMode) => Hit(new HitParams
-    {
-        OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType, HitPos = closestPoint, HitDir = explosionDirection,
-    });
-
-    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) => Hit(new HitParams
-    {
-        OwnerId = targetID,
-        OtherId = zoneOwnerID,
-        Damage = damage,
-        DamageType = damageType,
-        HitPos = closestPoint,
-        HitDir = Vector3.UnitY,
-    });
 
     public virtual void RepairVehicle(float amount)
     {
