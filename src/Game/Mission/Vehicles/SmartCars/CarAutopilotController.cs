@@ -121,14 +121,16 @@ public sealed partial class CarAutopilotController
         currentWaypoint = wayPoints[0];
     }
 
-    /// <summary>Takes a path that was searched on the ground. If it ends at a quay, the car brakes early enough to stop there.</summary>
-    public void Follow(List<Vector3> path)
+    /// <summary>Takes a path that was searched on the ground. If it ends at a quay or a beach, the car brakes early enough to stop there.</summary>
+    public void Follow(List<Vector3> path, IWaterManager water)
     {
         SetWayPoints(path);
         if (wayPoints.Count == 0) return;
         var (end, before) = (wayPoints[^1], wayPoints.Count > 1 ? wayPoints[^2] : sensorTransform.Position);
         var beyond = end + Maths.Normalise((end - before) with { Y = 0 }) * Beyond;
-        endsAtQuay = !Physics.Ray(beyond + Vector3.UnitY, -Vector3.UnitY, 1 + Drop, out _);
+        // The ray begins high enough to find the ground of a slope, and passes through boats.
+        endsAtQuay = !Physics.Ray(beyond + Vector3.UnitY * Beyond, -Vector3.UnitY, Beyond + Drop, out var ground, VehicleGlobalControlManager.GroundMaskStatic)
+            || water.IsInWater(ground.Point);
     }
 
     /// <summary>Forgets the path, and brakes to a stop.</summary>

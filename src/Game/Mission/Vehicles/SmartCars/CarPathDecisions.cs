@@ -115,7 +115,7 @@ public class GetPathFromRequest : CarDecision
     public override bool GetDecision(CarBehaviourController controller)
     {
         if (!controller.SmartCarMng.PathfindMng.GetPointsFromPathRequest(controller.Car.Id, controller.Points)) return false;
-        controller.Car.Autopilot.Follow(controller.Points);
+        controller.Car.Autopilot.Follow(controller.Points, controller.SmartCarMng.WaterMng);
         return true;
     }
 }
