@@ -242,6 +242,8 @@ public sealed class MetroTests : CityPlay
     {
         game.Until(() =>
         {
+            // What he has won on his wild drive may be shown only now that he stands.
+            if (IsHeldUp()) return metro.IsInMetro;
             var ahead = game.Ask<ICameraManager>().GetGameCameraForward() with { Y = 0 };
             var off = Maths.SignedAngle(ahead, (from.AnimateToEnterPoint.Position - player.GetPlayerPosition()) with { Y = 0 }, Vector3.UnitY);
             hands.Press(Keys.W, MathF.Abs(off) < 67);
