@@ -23,8 +23,7 @@ internal static class BossRecords
                 animatorAvatar = Assessor.Bones,
                 animatorController = new(Assessing.Controller),
                 maxHealth = 3200,
-                // The boss takes no damage from its own blow.
-                damageResists = [new(DamageType.Bullet, 0.5f), new(DamageType.Collision, 1)],
+                damageResists = [new(DamageType.Bullet, 0.5f)],
                 usedWeapons =
                 [
                     new() { weaponName = "NPCWeapon/BOSS/Revolwer", AttackClip = Assessing.Shot, ActionMoment = Assessing.Fired,

@@ -5,17 +5,29 @@ public sealed class HarmTable
 {
     private const int Parts = 4;
 
+    /// <summary>As long as nobody fights him nothing harms him, so it is the others who do.</summary>
+    private const string Nobody = "nobody";
+
     private static readonly VehicleInfo[] vehicles = [.. VehicleRecords.All.entities.Where(static one => !one.PlayerCantUseVehicle)];
     private static readonly NPCInfo[] people = [.. NpcRecords.All.entities.Where(static one => !one.GetName().StartsWith("Transformer/"))];
 
-    /// <summary>All that he strikes with, and the vehicle that carries it.</summary>
-    private static readonly (string Name, WeaponInfo Weapon, VehicleInfo? On)[] arms =
+    private static readonly AbilityInfo[] powers = [.. AbilityRecords.All.entities];
+
+    /// <summary>All that he strikes with, the vehicle that carries it, and its key. Whatever is no weapon strikes about as hard as one.</summary>
+    private static readonly (string Name, WeaponInfo Weapon, VehicleInfo? On, Keys Key)[] arms =
     [
-        .. WeaponRecords.Weapons.entities.Where(static one => one.ShopCategory != ShopCategory.VehicleWeapon)
-            .Select(static one => (one.GetName(), one, (VehicleInfo?)null)),
-        ("Drone", WeaponOf("Weapon/SMG/Edon"), null),
-        .. vehicles.Where(static one => one.MainGunAvailable).Select(static one => ($"{one.GetName()} first gun", WeaponOf(one.MainGunWeaponName), one)),
-        .. vehicles.Where(static one => one.SecondGunAvailable).Select(static one => ($"{one.GetName()} second gun", WeaponOf(one.SecondGunWeaponName), one)),
+        .. WeaponRecords.Weapons.entities.Where(static one => one.ShopCategory != ShopCategory.VehicleWeapon && one.WeaponType != WeaponType.LaserVision)
+            .Select(static one => (one.GetName(), one, (VehicleInfo?)null, Keys.MouseLeft)),
+        .. powers.Select(static one => one.AbilityParametrs switch
+        {
+            DroneAbilityParametrs drone => (one.GetName(), WeaponOf(drone.WeaponName), null, Keys.MouseLeft),
+            EyeLaserAbilityParametrs eyes => (one.GetName(), WeaponOf(eyes.WeaponName), null, Keys.Digit1),
+            _ => (one.GetName(), WeaponOf("Weapon/Melee/WorkHummer"), (VehicleInfo?)null, one.IsActiveAbility ? Keys.Digit1 : Keys.None),
+        }),
+        .. vehicles.Where(static one => one.MainGunAvailable)
+            .Select(static one => ($"{one.GetName()} first gun", WeaponOf(one.MainGunWeaponName), one, Keys.MouseLeft)),
+        .. vehicles.Where(static one => one.SecondGunAvailable)
+            .Select(static one => ($"{one.GetName()} second gun", WeaponOf(one.SecondGunWeaponName), one, Keys.G)),
     ];
 
     /// <summary>All that can be struck. Each weapon meets another one of each kind.</summary>
@@ -34,6 +46,7 @@ public sealed class HarmTable
             .GroupBy(static one => $"{one.PreferedBehaviour} {(one.UsedWeapons.Count == 0 ? "without a weapon" : one.UsedWeapons[0].WeaponName)}").Select(Kind),
         .. Transformers.All.entities.Select(static one => (one.GetName(), (string[])[one.GetName()])),
         .. targets.Where(static one => one.Kind is "police car" or "police helicopter" or "boss"), ("police tank", ["Vehicle/Special/PoliceTank"]),
+        (Nobody, [""]),
     ];
 
     private static readonly (string Kind, string[] Names)[] situations =
@@ -46,8 +59,9 @@ public sealed class HarmTable
     /// <summary>Who is meant to do no harm to whom.</summary>
     private static readonly (string[] Who, string[] Whom, string Why)[] harmless =
     [
-        (["AerostatGun", "Gravigun"], [""], "They only move things."),
-        (["Melee", "Grenade", "G4", "PinkiTank first", "Aircraft first"], ["police helicopter"],
+        (["AerostatGun", "Gravigun", "Telekinesis", "Rope", "Jetpack", "Fly", "WallClimbing"], [""], "They only move him or things."),
+        (["Kick"], ["robot"], "It stands too firmly."),
+        (["Melee", "Kick", "ImpactLanding", "Grenade", "G4", "PinkiTank first", "Aircraft first"], ["police helicopter"],
             "It flies above him: grenades fall short, and the plane's guns point ahead."),
         (["Weapon/Fist", "StrongFist", "without a weapon", "TransformerCivilian"],
             ["falls", "glides", "climbs", "swims", "hovers", "flies", "Ship", "Tank", "Heli", "Aircraft", "Mech"], "Who has no gun does not reach him there."),
@@ -59,7 +73,7 @@ public sealed class HarmTable
 
     [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(3), Trait("Length", "Long")]
     public void He_harms_all_whom_he_strikes(int part) => Play(part, [.. arms.Select(static one => one.Name)], targets,
-        static (yard, row, kind, whom) => yard.Strike(arms[row].Name, arms[row].Weapon, arms[row].On, kind, whom));
+        static (yard, row, kind, whom) => yard.Strike(arms[row].Name, arms[row].Weapon, arms[row].On, arms[row].Key, kind, whom));
 
     [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(3), Trait("Length", "Long")]
     public void All_who_fight_him_harm_him(int part) => Play(part, [.. enemies.Select(static one => one.Kind)], situations,
@@ -100,9 +114,9 @@ public sealed class HarmTable
         }
 
         /// <summary>Lets him attack something until it has taken most of a hit.</summary>
-        public string? Strike(string name, WeaponInfo weapon, VehicleInfo? on, string kind, string whom)
+        public string? Strike(string name, WeaponInfo weapon, VehicleInfo? on, Keys key, string kind, string whom)
         {
-            if (at != name) Arm(name, weapon, on);
+            if (at != name) Arm(name, on);
             GoTo(Field + Vector3.UnitY * (on is null ? 0 : 0.4f));
             (actors.GetCurrentActor() as DriverPlayerActor)?.RepairVehicle(Full);
             var (type, harm) = (weapon.WeaponType, 0f);
@@ -113,8 +127,10 @@ public sealed class HarmTable
                 Vector3 Middle() => PlaceOf(id) + Vector3.UnitY * (Vehicle(id)?.Info.VehicleDimensions.Y / 2 ?? (kind == "boss" ? 1 : 0));
                 if (type == WeaponType.Melee) WalkUpTo(id);
                 else AimAt(id, Middle);
+                // What has no key works in a fall.
+                if (key == Keys.None) GoTo(At + Vector3.UnitY * 18);
                 Fill(id);
-                var (key, hit) = (type == WeaponType.LaserVision ? Keys.Digit1 : name.EndsWith("second gun") ? Keys.G : Keys.MouseLeft, HarmOf(weapon));
+                var hit = HarmOf(weapon);
                 for (var step = 0; step < 300 && harm < hit / 4; step++)
                 {
                     // Some throw when the key is let go, others strike once with each click.
@@ -152,7 +168,7 @@ public sealed class HarmTable
                 Assert.True((left -= Clock.Step) > 0, "He is hurt before anybody comes.");
             police.PlayerCreateCriminal(Criminal.KillNPC, -1, At);
             police.ChangeCriminalPoints(600 - police.CurrentCriminalPoints());
-            return With(Place(kind, whom, kind is "police tank" or "police car" ? 28 : 11, hunts: true), id =>
+            return With(kind == Nobody ? -1 : Place(kind, whom, kind is "police tank" or "police car" ? 28 : 11, hunts: true), id =>
             {
                 HashSet<string> moods = [];
                 game.Frame();
@@ -160,10 +176,11 @@ public sealed class HarmTable
                     HitPos = At, HitDir = Vector3.UnitZ });
                 for (var time = 0f; time < 40; time += Clock.Step)
                 {
-                    if (IsHurt(doing)) return null;
+                    if (IsHurt(doing)) return kind == Nobody ? "Something else harms him." : null;
                     if (Man(id)?.BehaviourController.CurrentState is { } state) moods.Add(state.Name);
                     if (time % 1 < Clock.Step) SendAway(id);
                 }
+                if (kind == Nobody) return null;
                 var what = $"({ride}, {actors.GetCurrentActor()!.GetType().Name}) and is {Where(id) - At:0} from him";
                 return $"{whom} does him no harm {what}: {string.Join(", ", moods)}";
             });
@@ -198,14 +215,15 @@ public sealed class HarmTable
             float Sum() => player.GetPlayerHP() + ((actors.GetCurrentActor() as DriverPlayerActor)?.GetVehicleHP() ?? 0);
         }
 
-        private void Arm(string name, WeaponInfo weapon, VehicleInfo? on)
+        private void Arm(string name, VehicleInfo? on)
         {
             ComeDown();
             at = name;
-            Equip(name == "Drone" ? name : AbilityNames.WallClimbAbility, 3);
+            Equip(AbilityNames.WallClimbAbility, 3);
+            var power = Array.Find(powers, one => one.GetName() == name);
+            if (power is not null) Equip(name, power.IsActiveAbility ? 0 : 3);
             if (on is not null) Take(on);
-            else if (weapon.WeaponType == WeaponType.LaserVision) Equip(AbilityNames.EyeLaserAbility, 0);
-            else game.Ask<IInventoryManager>().EquipQuestWeapon(name == "Drone" ? "Weapon/Melee/Cane" : name);
+            else game.Ask<IInventoryManager>().EquipQuestWeapon(power is null ? name : "Weapon/Melee/Cane");
             game.Run(1);
         }
 

@@ -38,12 +38,13 @@ public class BossYard : DuelYard
     [Theory]
     [InlineData(DamageType.Bullet, 10, 3195)]
     [InlineData(DamageType.Blunt, 10, 3190)]
-    [InlineData(DamageType.Collision, 10, 3200)]
+    [InlineData(DamageType.Collision, 10, 3190)]
     [InlineData(DamageType.Blunt, 3200, 0)]
     public void Takes_what_it_does_not_shrug_off(DamageType type, float damage, float left)
     {
         Call(20);
         Assert.Equal((true, 3200f, 3200f), bar);
+        Strike(damage, type, by: boss);
         Strike(damage, type);
         Assert.Equal((true, left, 3200f), bar);
         Assert.Equal(left > 0, Bosses.IsHitTargetLivelyAndNotDead(boss, default, default));

@@ -61,8 +61,11 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
         DamageBoss(new() { OwnerId = targetID, OtherId = zoneOwnerID, Damage = damage, DamageType = damageType });
 
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage,
-        DamageType damageType, float force, ForceMode applyForceMode) =>
-        DamageBoss(new() { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType });
+        DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        // It strikes the ground at its own feet.
+        if (initiatorID != id) DamageBoss(new() { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType });
+    }
 
     // Bosses cannot be pushed, pulled or set on fire.
     public void CollisionEnter(int ownerID, int otherID, Contact collision) { }
