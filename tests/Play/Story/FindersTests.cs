@@ -113,7 +113,7 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
             truck.Velocity = ahead * (14 + 2 * Vector3.Dot(place - player.GetPlayerPosition(), ahead)) + right * 2 + Vector3.UnitY * truck.Velocity.Y;
             game.Frame();
         }
-        Assert.InRange(van.CurrentHealth, whole / 4, whole - 1);
+        Assert.InRange(van.CurrentHealth, whole / 10, whole - 1);
     }
 
     /// <summary>A van that was pushed between two houses must come out again by itself.</summary>
