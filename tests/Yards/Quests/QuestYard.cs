@@ -30,7 +30,7 @@ public sealed class QuestYard : Yard
         // Nobody has to stand there.
         StandIn.Of<IPlayerManager>(("IsAlive", static _ => true), ("TeleportPlayer", static _ => true), ("GetPlayerVelocity", _ => Vector3.UnitZ * speed),
             ("get_IsArchetype", _ => isFlyingHero));
-        StandIn.Of<ICurrentActorProcessor>(("IsInTheAir", _ => isFlyingHero));
+        StandIn.Of<ICurrentActorProcessor>(("IsInTheAir", _ => isFlyingHero), ("GetCurrentActor", _ => actor));
         StandIn.Of<IPlayerPhoneManager>(("AddIncomingCall", call => { calls.Add((IncomingCall)call[0]!); return null; }));
         StandIn.Of<IActivityOfferPanel>(("AddListener", call => { accept = (Action<AcceptOfferData>)call[0]!; return null; }));
         StandIn.Of<IOffersManager>(("GetItems", static found =>
@@ -41,7 +41,6 @@ public sealed class QuestYard : Yard
         StandIn.Of<ILocalizationManager>(("Translate", static call => call[0]));
         StandIn.Of<IQuestUIController>(("get_IsRestarting", _ => isScreenBlack), ("BeginQuestRestart", _ => isScreenBlack = true), ("CompleteQuestRestart", _ => isScreenBlack = false));
         StandIn.Of<IGameModeManager>(("CurrentGameMode", _ => mode));
-        StandIn.Of<ICurrentActorProcessor>(("GetCurrentActor", _ => actor));
         shown = [];
         StandIn.Of<IGameRewardView>(("Open", call => { shown.AddRange(((List<RewardItem>)call[0]!).Select(static tile => tile.Amount)); return null; }));
         scene.AddBeans("Services", memory, new PoolManager(), new RuntimeGeneratorID(), storage = new StorageManager(), new SlotsManager(), new ArchetypeRulesManager(), new RewardManager(),
