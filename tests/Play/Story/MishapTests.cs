@@ -93,8 +93,8 @@ public sealed class MishapTests : CityPlay
         var beside = Maths.Normalise((player.GetPlayerPosition() - car) with { Y = 0 }) * 8 + Vector3.UnitY * 0.3f;
         player.TeleportPlayer(car + beside, Quaternion.Identity, isForceTeleport: true);
         game.Run(chase.maxFailTime + 2);
-        Assert.True(Vector3.Distance(player.GetPlayerPosition(), chase.Car!.Value) < chase.minDistance);
         Assert.Same(chase, quests.CurrentQuest?.CurrentTask);
+        Assert.True(Vector3.Distance(player.GetPlayerPosition(), chase.Car!.Value) < chase.minDistance);
         player.TeleportPlayer(Mischief.FarFrom(car), Quaternion.Identity, isForceTeleport: true);
         game.Run(1);
         Assert.True(quests.HasQuest() && quests.CurrentQuest!.CurrentTask is not AvoidingChaseCarTask);
