@@ -38,6 +38,21 @@ public sealed class AirHuntTests(ITestOutputHelper output) : StickPlay
         Assert.InRange(craft.GetVehicleHP() / craft.GetVehicleMaxHP(), 0.1f, 0.65f);
     }
 
+    [Fact]
+    public void Nobody_is_told_to_fly_lower_while_his_helicopter_stands()
+    {
+        var police = game.Ask<IPoliceManager>();
+        player.FreezeHp(true);
+        TakeOff();
+        game.Until(() => !actors.GetCurrentActor()!.IsOnGround(), within: 9, "The rotor");
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
+        game.Ask<INPCManager>().SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 12), Quaternion.Identity);
+        game.Until(police.IsPlayerChasedOnFoot, within: 5, "The officer");
+        game.Run(0.2f);
+        Assert.DoesNotContain(game.World.Scenes.FindAll<Text>(), static text =>
+            text.Object.IsActiveInHierarchy && text.Value.StartsWith("The whole city sees you", StringComparison.Ordinal));
+    }
+
     /// <returns>Seconds that it took.</returns>
     /// <param name="ahead">Seconds of every twelve in which he flies on. In the others he hangs in the air.</param>
     private int FlyToAndFro(Vector3 goal, int most, Func<bool> goesOn, int ahead = 12)
