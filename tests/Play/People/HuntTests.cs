@@ -44,6 +44,26 @@ public sealed class HuntTests : StickPlay
         }
     }
 
+    /// <summary>A wreck may burn beside him.</summary>
+    [Fact]
+    public void Whoever_was_arrested_wakes_at_the_police_whatever_strikes_him_afterwards()
+    {
+        var officer = game.Ask<INPCManager>().SpawnSmartNPC("NPC/Police1Normal", At + player.GetPlayerTransform().Forward * 6, Quaternion.Identity);
+        Strike(officer);
+        game.Until(() =>
+        {
+            if (Time.Scale == 0) game.Tap(Keys.Escape); // he could be saved
+            return !player.IsAlive();
+        }, within: 5, "The arrest");
+        Strike(by: -1);
+        game.Until(player.IsAlive, within: 15, "Waking up");
+        var place = game.World.Scenes.FindAll<MapPlacesHelper>().SelectMany(static one => one.places)
+            .MinBy(one => Vector3.Distance(one.PlacePoint.Position, At))!;
+        Assert.Equal(PlaceType.Police, place.PlaceType);
+
+        void Strike(int by) => ((IHitReceiverManager)player).Hit(new() { OwnerId = player.GetPlayerID(), OtherId = by, Damage = 99999, HitDir = Vector3.UnitZ });
+    }
+
     [Fact]
     public void Who_is_shot_at_the_wheel_weighs_as_much_as_on_the_pavement()
     {

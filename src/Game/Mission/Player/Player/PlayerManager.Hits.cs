@@ -70,11 +70,13 @@ public sealed partial class PlayerManager
 
     private void Remember(in HitParams hit) => lastHit.SetHit(hit.Damage, hit.OtherId, Time.Now, hit.HitPos, hit.HitDir, hit.DamageType);
 
-    /// <summary>Remembers who caused the damage, before it is done. If the player dies of it, he is told.</summary>
+    /// <summary>
+    /// Remembers who caused the damage, before it is done. If the player dies of it, he is told. What strikes him afterwards changes nothing.
+    /// </summary>
     private void Blame(int damagerId, DamageType damageType)
     {
         vitals.LastHitTime = Time.Now;
-        respawnContext.RecordPlayerHit(damagerId, damageType);
+        if (!isDead) respawnContext.RecordPlayerHit(damagerId, damageType);
         policeManager.PlayerIsHit(damagerId);
     }
 
