@@ -225,6 +225,8 @@ public sealed class HuntTests : StickPlay
         game.Run(14);
         Frighten(speed: 0);
         Assert.Equal(0, police.CurrentCriminalStars());
+        officer = people.SpawnSmartNPC("NPC/Police1Weak", here, Quaternion.Identity); // the first one may not leap again so soon
+        game.Run(1);
         Frighten(speed: 1);
         Assert.Equal(1, police.CurrentCriminalStars());
 

@@ -59,10 +59,10 @@ public sealed partial class CarAutopilotController
         Foresight = 8, // points
         Sight = 45; // metres
 
-    /// <summary>How the end of a path is seen to be a quay or the like.</summary>
+    /// <summary>How a driver sees that his way ends at the sea.</summary>
     private const float
-        Beyond = 4, // metres from there
-        Drop = 1.5f; // metres by which it goes down at least
+        Beyond = 4, // metres before him, or behind the end of his way
+        Depth = 20; // metres down to the ground of the sea, at most
 
     /// <summary>The square of a time in seconds. Points that the car would reach sooner are left out of a new path.</summary>
     private const float sqrSecondsTreshhold = 2;
@@ -77,7 +77,8 @@ public sealed partial class CarAutopilotController
     private Vector3 currentWaypoint, drift, heldAt;
     private int currentWayPointIndex, stackSteerSign;
     private float speed, cruiseVel, stackTimer, lazyDistanceTimer, heldSince;
-    private bool isStacked, fastDrive, isOvertaking, endsAtQuay;
+    private bool isStacked, fastDrive, isOvertaking;
+    private IWaterManager? sea;
     private float startOvertakingTime = float.NegativeInfinity, rotateForce, pushForce;
 
     public CarAutopilotController(IComplexCarPresenter presenter, CarInfo info, float overrideSpeedLimit)
@@ -104,6 +105,9 @@ public sealed partial class CarAutopilotController
     /// <summary>Whether the car has reached the end of its path, or never had one.</summary>
     public bool LastWaypointReached { get; set; }
 
+    /// <summary>Whether the car would get into the sea if it did not brake now. Only a driver whose way ends there looks.</summary>
+    private bool IsBeforeSea => sea is not null && IsSea(sensorTransform.Position + sensorTransform.Forward * (BrakingDistance + Beyond), sea);
+
     private float CruiseSpeed => OverrideSpeedLimit > -1 ? OverrideSpeedLimit : SpeedLimit;
 
     /// <summary>Starts <see cref="HeldUpTime"/> again from here.</summary>
@@ -121,23 +125,21 @@ public sealed partial class CarAutopilotController
         currentWaypoint = wayPoints[0];
     }
 
-    /// <summary>Takes a path that was searched on the ground. If it ends at a quay or a beach, the car brakes early enough to stop there.</summary>
+    /// <summary>Takes a path that was searched on the ground. If it ends at a quay or a beach, the driver takes care not to drive over the edge.</summary>
     public void Follow(List<Vector3> path, IWaterManager water)
     {
         SetWayPoints(path);
         if (wayPoints.Count == 0) return;
         var (end, before) = (wayPoints[^1], wayPoints.Count > 1 ? wayPoints[^2] : sensorTransform.Position);
         var beyond = end + Maths.Normalise((end - before) with { Y = 0 }) * Beyond;
-        // The ray begins high enough to find the ground of a slope, and passes through boats.
-        endsAtQuay = !Physics.Ray(beyond + Vector3.UnitY * Beyond, -Vector3.UnitY, Beyond + Drop, out var ground, VehicleGlobalControlManager.GroundMaskStatic)
-            || water.IsInWater(ground.Point);
+        sea = IsSea(beyond, water) ? water : null;
     }
 
     /// <summary>Forgets the path, and brakes to a stop.</summary>
     public void StopMoveClearPath()
     {
         wayPoints.Clear();
-        endsAtQuay = false;
+        sea = null;
         (currentWayPointIndex, currentWaypoint) = (0, sensorTransform.Position);
         (TotalStackedTime, LastWaypointReached, lazyDistanceTimer) = (0, false, 0);
     }
@@ -145,9 +147,11 @@ public sealed partial class CarAutopilotController
     /// <summary>Switches the hurry on or off: the car drives faster, and swerves less for things beside its way.</summary>
     public void FastDrive(bool status, float fastCruiseVel) => (fastDrive, cruiseVel) = (status, status ? fastCruiseVel : CruiseSpeed);
 
-    /// <summary>One shove towards the next point.</summary>
-    public void Overtaking(float rotateForce, float pushForce) =>
-        (this.rotateForce, this.pushForce, isOvertaking, startOvertakingTime) = (rotateForce, pushForce, true, Time.Now);
+    /// <summary>One shove towards the next point, but not into the sea.</summary>
+    public void Overtaking(float rotateForce, float pushForce)
+    {
+        if (!IsBeforeSea) (this.rotateForce, this.pushForce, isOvertaking, startOvertakingTime) = (rotateForce, pushForce, true, Time.Now);
+    }
 
     /// <summary>Call it once in each physics step, before the car's own.</summary>
     /// <param name="canDrive">Whether enough wheels are on the ground.</param>
@@ -205,9 +209,15 @@ public sealed partial class CarAutopilotController
         var throttle = ProceedSensors(ref steer, target);
         if (isStacked) throttle = ProceedStack(wanted, out steer);
         else if (Passing != 0) steer = Maths.Clamp(steer + Passing * Swerving, -1, 1);
+        if (IsBeforeSea) throttle = MathF.Min(throttle, Maths.Clamp(-speed, -1, 1));
         if (canDrive && !BrakeForPeople(throttle)) Drive(isFrozen ? 0 : throttle);
         ApplySteer(isFrozen ? 0 : steer);
     }
+
+    /// <summary>The ray begins high enough to find the ground of a slope, and passes through boats.</summary>
+    private static bool IsSea(Vector3 place, IWaterManager water) =>
+        !Physics.Ray(place + Vector3.UnitY * Beyond, -Vector3.UnitY, Beyond + Depth, out var ground, VehicleGlobalControlManager.GroundMaskStatic)
+        || water.IsInWater(ground.Point);
 
     private void WayPointsProcess()
     {
@@ -249,18 +259,16 @@ public sealed partial class CarAutopilotController
         return MathF.Sqrt(Bending * radius);
     }
 
-    /// <summary>The greatest speed that leaves room to slow down for the next corners, and to stop at a quay.</summary>
+    /// <summary>The greatest speed that leaves room to slow down for the next corners.</summary>
     private float SpeedBeforeCorners()
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
         var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, BriskBending);
         // A fast car looks further ahead.
         var (straight, sight) = (MathF.Max(StraightSpeed, cruiseVel), MathF.Max(Sight, cruiseVel * cruiseVel / (2 * Braking)));
-        var last = wayPoints.Count - 1;
-        for (var i = currentWayPointIndex; i < Math.Min(endsAtQuay ? last + 1 : last, currentWayPointIndex + Foresight) && way < sight; i++)
+        for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < sight; i++)
         {
             way += Vector3.Distance(place, wayPoints[i]);
-            if (i == last) return MathF.Min(most, MathF.Sqrt(2 * Braking * MathF.Max(0, way - 4)));
             // For a fast car the angle is measured between the points, and not from its own place, because it often drives beside the middle of the lane.
             if (i == currentWayPointIndex && i > 0 && !fastDrive && cruiseVel > Brisk) place = wayPoints[i - 1];
             var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
