@@ -49,10 +49,9 @@ public sealed class HuntTests : StickPlay
     public void Whoever_was_arrested_wakes_at_the_police_whatever_strikes_him_afterwards()
     {
         var officer = game.Ask<INPCManager>().SpawnSmartNPC("NPC/Police1Normal", At + player.GetPlayerTransform().Forward * 6, Quaternion.Identity);
-        Strike(officer);
         game.Until(() =>
         {
-            if (Time.Scale == 0) game.Tap(Keys.Escape); // he could be saved
+            Strike(officer); // he has something that saves his life
             return !player.IsAlive();
         }, within: 5, "The arrest");
         Strike(by: -1);
