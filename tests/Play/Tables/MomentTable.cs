@@ -59,7 +59,8 @@ internal sealed class Moment : DoingPlay
         var guns = records.GetAllInfoByType<WeaponInfo>()
             .Where(static gun => gun.ShopCategory is not (ShopCategory.VehicleWeapon or ShopCategory.None));
         var vehicles = records.GetAllInfoByType<VehicleInfo>().Where(static one => one.ShopCategory != ShopCategory.None);
-        string[] clothes = [.. records.GetAllInfoByType<ClothesInfo>().Select(static one => one.GetName()).Where(static one => one != Board)];
+        string[] clothes = [.. records.GetAllInfoByType<ClothesInfo>().Where(static one => one.ShopCategory != ShopCategory.None)
+            .Select(static one => one.GetName()).Where(static one => one != Board)];
         Doings =
         [
             ("stands", () => { }),
@@ -252,7 +253,9 @@ internal sealed class Moment : DoingPlay
             Assert.True(tries < 60, $"He does not come back: {actor} at {At}, alive {player.IsAlive()}, time {Time.Scale}, {panels.GetOpenedPopUp()}, {ways}");
             if (quests.HasQuest()) quests.FailCurrentQuest();
             if (Time.Scale == 0) game.Tap(metro.IsInMetro ? Keys.B : tries % 4 == 3 ? Keys.Enter : Keys.Escape);
-            else if (actor is ISwimmingPlayerActor || actors.IsInTheAir() && player.IsPlayerCarDrive() && At.Y > 5)
+            // With S, a helicopter only flies backwards.
+            else if (actor is ISwimmingPlayerActor || player.IsPlayerCarDrive()
+                && (actors.IsInTheAir() || actor is FlyingPlayerActor && player.GetPlayerVelocity().Length() > 4))
             {
                 GoTo(Field, 0);
                 // A plane would be in the air again at once.
