@@ -175,7 +175,10 @@ internal sealed class Moment : DoingPlay
             while (local.Read()) { }
             if (isLiving) MeetPeople();
             Doings[doing].Begin();
-            var (wasAlive, health, things) = (player.IsAlive(), player.GetPlayerHP(), Things());
+            // He wakes up elsewhere, and Esc ends what has a key for that instead of opening the menu.
+            var isOver = !player.IsAlive()
+                || name == "opens the menu" && actors.GetCurrentActor() is ISelfieStickPlayerActor or IAdditionalActivityActor;
+            var (health, things) = (Health(), Things());
             act();
             for (var tries = 0; isHarmless && Time.Scale == 0 && tries < 5; tries++) game.Tap(Keys.Escape);
             Keyboard.ReleaseAll();
@@ -184,10 +187,13 @@ internal sealed class Moment : DoingPlay
             var lost = things.Where(one => storage.GetItemCount(one.Key) < one.Value).Select(static one => one.Key);
             if (!isHarmless && lost.ToArray() is { Length: > 0 } gone) faults.Add($"lost {string.Join(' ', gone)}");
             if (game.World.Scenes.FindAll<InputButton>().Any(static one => one.IsKeyDown)) faults.Add("a key is stuck");
-            return !wasAlive ? "" : $"{(player.IsAlive() ? "" : "dead, ")}{(player.GetPlayerHP() < health - 5 ? "hurt, " : "")}{Name(actors.GetCurrentActor())}"
+            return isOver ? "" : $"{(player.IsAlive() ? "" : "dead, ")}{(Health() < health - 0.05f ? "hurt, " : "")}{Name(actors.GetCurrentActor())}"
                 + $" with {(isInQuest ? "a lent gun" : player.GetCurrentWeaponName())}, {panels.GetCurrentOpenedContentView()}, lost {string.Join(' ', lost)}";
         }
     }
+
+    /// <summary>A share, which other clothes do not change.</summary>
+    private float Health() => player.GetPlayerHP() / player.GetPlayerMaxHP();
 
     /// <summary>What can be used up is not lost.</summary>
     private Dictionary<string, int> Things()
@@ -337,8 +343,9 @@ internal sealed class Moment : DoingPlay
     /// <summary>Something that is only done if this moves him then. Others, or a quest, may keep him from it.</summary>
     private Action As<T>(Action begin) where T : IPlayerActor => () =>
     {
+        var mayFail = isLiving || quests.HasQuest();
         begin();
-        Assert.True(isLiving || quests.HasQuest() || actors.GetCurrentActor() is T, $"He does not come so far: {actors.GetCurrentActor()}");
+        Assert.True(mayFail || actors.GetCurrentActor() is T, $"He does not come so far: {actors.GetCurrentActor()}");
     };
 
     private IEnumerable<(string, Action)> KindsOf<T>(IEnumerable<T> all, Func<T, string> kind, Action<T> begin) =>
