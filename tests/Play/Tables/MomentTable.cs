@@ -32,6 +32,7 @@ internal sealed class Moment : DoingPlay
     private readonly IInventoryManager inventory;
     private readonly IPoliceManager police;
     private readonly IDatabaseManager records;
+    private readonly IRewardManager rewards;
     private readonly IShopUIController shop;
     private readonly Local local;
     private string normal = "";
@@ -48,6 +49,7 @@ internal sealed class Moment : DoingPlay
     {
         this.isLiving = isLiving;
         (inventory, police, records) = (game.Ask<IInventoryManager>(), game.Ask<IPoliceManager>(), game.Ask<IDatabaseManager>());
+        rewards = game.Ask<IRewardManager>();
         (shop, local) = (GlobalContext.Instance.GetBean<IShopUIController>(), new(game));
         if (!isLiving)
         {
@@ -250,8 +252,8 @@ internal sealed class Moment : DoingPlay
             var actor = actors.GetCurrentActor();
             if (player.IsAlive() && Time.Scale == 1 && !metro.IsInMetro && actor is DefaultPlayerActor && actor.IsOnGround())
             {
-                // Whoever wants to talk to him has waited for that.
-                stands++;
+                // Whoever wants to talk to him has waited for that, and so has the page of a reward.
+                if (!rewards.HasPage) stands++;
                 game.Run(0.4f);
                 continue;
             }
