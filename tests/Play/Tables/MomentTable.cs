@@ -122,7 +122,7 @@ internal sealed class Moment : DoingPlay
             ("gives up a quest", true, () => { if (quests.HasQuest()) quests.AbortCurrentQuest(needRestart: false); }),
             ("begins a quest again", false, () => { if (quests.HasQuest()) quests.AbortCurrentQuest(needRestart: true); }),
             ("is talked to", false, () => game.Ask<IDialogView>().OpenWithDialog(new() { Replics = [new() { Replica = "Hello?" }] }, null)),
-            ("orders a car", true, () => Open(Keys.I, () => shop.OnOrderItem(shop.GetEquipedItems(Ordered).Find(static one => one.Name == Ordered)!))),
+            ("orders a car", true, () => OpenShop(() => shop.OnOrderItem(shop.GetEquipedItems(Ordered).Find(static one => one.Name == Ordered)!))),
             ("looks at another window", true, () => { game.World.Part<App>().SetFocus(false); game.Run(1); game.World.Part<App>().SetFocus(true); }),
             ("is struck", false, () => player.HitMelee(Blow(DamageType.Blunt))),
             ("is shot", false, () => player.Hit(Blow(DamageType.Bullet))),
@@ -363,11 +363,17 @@ internal sealed class Moment : DoingPlay
         for (var tries = 0; Time.Scale == 0 && tries < 5; tries++) game.Tap(tries == 0 ? page : Keys.Escape);
     }
 
+    /// <summary>Does something in the shop, if it opens.</summary>
+    private void OpenShop(Action act) => Open(Keys.I, () =>
+    {
+        if (GlobalContext.Instance.GetBean<IShopView>().IsActive()) act();
+    });
+
     /// <summary>Puts something on in the shop, or takes it off.</summary>
-    private void Change(string item, bool on) => Open(Keys.I, () =>
+    private void Change(string item, bool on) => OpenShop(() =>
     {
         storage.SetItemCount(item, Math.Max(1, storage.GetItemCount(item)), false);
-        if (Time.Scale != 0 || slots.IsItemEquipped(item) == on) return;
+        if (slots.IsItemEquipped(item) == on) return;
         if (shop.GetEquipedItems(item).Find(one => one.Name == item) is not { } view) return;
         if (on) shop.OnEquipItem(view);
         else shop.OnUnequipItem(view);
