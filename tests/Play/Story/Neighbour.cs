@@ -237,7 +237,8 @@ internal sealed class Neighbour(Game game)
             var reach = actors.GetCurrentActor() is ISwimmingPlayerActor ? 3 : 6;
             if (Vector3.Distance(place, player.GetPlayerPosition()) > reach) GoTo(place + Vector3.Transform(new(-2.4f, 0.2f, 0), upright));
             game.Run(0.5f);
-            if (actors.GetCurrentActor() is ISwimmingPlayerActor) game.Tap(Keys.F);
+            // Whoever boards a boat does not walk to a door, on land either.
+            if (owner.GetVehicleInfo(near[0]) is ShipInfo || actors.GetCurrentActor() is ISwimmingPlayerActor) game.Tap(Keys.F);
             else if (owners.LetPlayerIn(near[0]) && actors.GetCurrentActor() is IAvailableToDriveActor walker) walker.SitDownIn(near[0]);
             game.Run(0.5f);
             break;

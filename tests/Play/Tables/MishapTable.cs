@@ -245,6 +245,8 @@ public sealed class MishapTable
         {
             quests.AbortCurrentQuest(needRestart: true);
             Game.Run(4);
+            // Some quests first let him prepare in the shop.
+            if (Game.World.Scenes.Find<MenuToolbarView>() is { } shop && shop.IsActive()) shop.Ready();
             return true;
         }
 
