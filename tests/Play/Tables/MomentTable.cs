@@ -276,6 +276,7 @@ internal sealed class Moment : DoingPlay
                 {
                     ISelfieStickPlayerActor => Keys.P,
                     IAdditionalActivityActor => Keys.Backspace,
+                    IWallClimbPlayerActor => Keys.Space,
                     IFlyPlayerActor => Keys.Digit1 + Enumerable.Range(0, 3)
                         .FirstOrDefault(slot => slots.GetAbilityInSlot(slot)?.GetName() is "Fly" or "Jetpack"),
                     _ => tries > 30 && tries % 2 == 0 ? Keys.Space : Keys.F,
