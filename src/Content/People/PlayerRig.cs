@@ -33,6 +33,7 @@ public static class PlayerRig
             animatorAvatar = PlayerBody.Hero.Bones,
             groundedLayerMask = ground,
             wallLayerMask = GameLayers.City,
+            vehicleLayerMask = GameLayers.Vehicles,
             deadMessageKey = "Player/Dead",
             bustedMessageKey = "Player/Busted",
             staminaConfigs = Efforts,

@@ -40,7 +40,7 @@ public sealed partial class PlayerManager
         if (currentPresenter.GetRigidbody() is { } body) body.Velocity = Vector3.Zero;
         if (respawnContext.ActualRespawnPoint is { } point)
         {
-            currentPresenter.GetTransform().Place(point.Position, point.Rotation);
+            currentPresenter.GetTransform().Place(BesideVehicles(point.Position), point.Rotation);
             // Tells the player where he has woken up.
             commonGameUIController.CreateInGameLocalisationMessage(point.Object.Name, MessageType.Undefined, null, 0);
         }

@@ -8,13 +8,16 @@ namespace Ostrel.Zelkor.Mission;
     typeof(IMapManager), typeof(ISectorManager), typeof(IPoolManager), typeof(ISoundManager))]
 public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventParametrs>, IPlayerManager, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
 {
+    /// <summary>Where a vehicle stands in the player's place, free ground is looked for on rings around it, in metres.</summary>
+    private const float Ring = 0.5f, FarthestRing = 6;
+
     internal PlaceType defaultSpawnPlace = PlaceType.Home;
     internal float resurrectTime, maxArmor, lowestGround;
     internal NavKind walkerKind = null!;
     internal List<StaminaCost> staminaConfigs = [];
     internal List<BreathCost> breathConfigs = [];
     internal List<DamageReducer> damageReducers = [];
-    internal LayerMask groundedLayerMask, wallLayerMask;
+    internal LayerMask groundedLayerMask, wallLayerMask, vehicleLayerMask;
     internal string deadMessageKey = "", bustedMessageKey = "";
 
     private readonly ParentedVFXParameters levelUpVFXParams = new();
@@ -117,6 +120,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
     public bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport = false, float delay = 0)
     {
         if (sectorManager.OutOfWorldLimit(position)) position = sectorManager.ClampPosByWorldLimit(position);
+        if (!IsPlayerCarDrive()) position = BesideVehicles(position);
         if (!currentActorProcessor.TeleportPlayer(position, rotation, isForceTeleport)) return false;
         foreach (var receiver in playerTeleportsReceivers) receiver.OnPlayerTeleport(position);
         return true;
@@ -132,6 +136,21 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
     {
         levelUpVFXParams.Set(VisualEffectType.LevelUpPlayer, currentPresenter.GetTransformForEffects());
         vfxManager.PlayEffect(levelUpVFXParams);
+    }
+
+    /// <summary>The place itself, or the nearest free ground if a vehicle stands there. A player who appeared inside it would be flung away.</summary>
+    private Vector3 BesideVehicles(Vector3 place)
+    {
+        if (IsFree(place)) return place;
+        for (var ring = Ring; ring <= FarthestRing; ring += Ring)
+            for (var way = 0; way < 8; way++)
+            {
+                var (sin, cos) = MathF.SinCos(way * MathF.Tau / 8);
+                if (Navigation.Nearest(walkerKind, place + new Vector3(sin, 0, cos) * ring, Ring, out var ground) && IsFree(ground)) return ground;
+            }
+        return place;
+
+        bool IsFree(Vector3 feet) => Physics.IsFree(Form.Capsule(feet + Vector3.UnitY * 0.5f, feet + Vector3.UnitY * 1.5f, 0.25f), vehicleLayerMask);
     }
 
     // ---- vital values
