@@ -62,7 +62,7 @@ public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
             var id = PlaceCar(At with { Y = 0.3f } + Maths.Normalise(player.GetPlayerTransform().Forward with { Y = 0 }) * (distance + 8));
             game.Run(0.5f);
             Shoot(id, $"{vehicle} {trigger}, {distance} m", trigger);
-            game.Run(1);
+            game.Run(6); // a wreck that flies about would be in the way of the next shot
             game.ClearGround(At, 80);
         }
         Assert.True(missed.Count == 0, string.Join("\n", missed));
