@@ -201,6 +201,8 @@ public sealed class DeliveryTests : CityPlay
             var (name, staysAshore) = (info.GetName(), where == "sea" && info is not (ShipInfo or AircraftInfo));
             // The others still stand there. A long one may have to wait until the people and cars in the street have passed.
             for (var i = 0; i < 15 && !staysAshore && delivery.GetObstacle(name) == DeliveryObstacle.NoLand; i++) game.Run(1);
+            // Hardly anybody has all of them at once.
+            if (!staysAshore && delivery.GetObstacle(name) == DeliveryObstacle.NoLand) game.ClearGround(place, 60, all: true);
             if (delivery.GetObstacle(name) is var obstacle && obstacle != (staysAshore ? DeliveryObstacle.NoLand : DeliveryObstacle.None)) faults.Add($"{name}: {obstacle}");
             if (obstacle != DeliveryObstacle.None) continue;
             // Who stays below until its patience ends may make it fall over. That hardly happens twice.
