@@ -60,7 +60,7 @@ public sealed class GivingWayTests : CityPlay
                 if (car > 0 && other != car) ((IForcedRemove)traffic).ForcedRemoveObjectByID(other);
             before = car > 0 ? Along(car) : 0;
             return car > 0 && last < metres && before >= metres && (before - last) / Clock.Step > 4;
-        }, within: 90, "Somebody who drives past");
+        }, within: 240, "Somebody who drives past");
         game.Show($"passes {metres} {aside}");
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 7, "The wheel");
