@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Notices what goes wrong among the cars around the player. What he, a blast or a jump pad has thrown does not count, and neither does panic.</summary>
+/// <summary>Notices what goes wrong among the cars around the player. What he, a blast or a jump pad has thrown does not count, nor what falls over it, and neither does panic.</summary>
 internal sealed class StreetWatch(Game game)
 {
     /// <summary>Metres around the player, and seconds for which a car is where he has pushed it.</summary>
@@ -17,7 +17,7 @@ internal sealed class StreetWatch(Game game)
     /// <summary>Steps between two looks.</summary>
     private const int Every = 3;
 
-    private static readonly LayerMask vehicles = GameLayers.Vehicles;
+    private static readonly LayerMask vehicles = GameLayers.Vehicles, debris = vehicles | GameLayers.Props;
 
     private readonly IPlayerManager player = game.Ask<IPlayerManager>();
     private readonly Collider[] found = new Collider[64], inOther = new Collider[64];
@@ -87,6 +87,7 @@ internal sealed class StreetWatch(Game game)
         if (root.Up.Y < 0.9f && IsShoved(id) || root.Position.Y > player.GetPlayerPosition().Y + OnRoofs) shoved[id] = Time.Now;
         // A two-wheeler without its rider lies on its side.
         if (root.Up.Y < 0.5f && size.X > 1 && !IsShoved(id) && overturned.Add(id)) Note($"{Describe(vehicle)} is overturned");
+        if (vehicle is not TrafficCar { CurrentState: TrafficCar.State.Simple } && HasDebris(vehicle)) shoved[id] = Time.Now;
         foreach (var collider in found.AsSpan(0, Overlap(vehicle, found)))
         {
             var other = collider.Object.Root;
@@ -107,6 +108,14 @@ internal sealed class StreetWatch(Game game)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
         return Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), size * new Vector3(0.94f, 0.8f, 0.94f), root.Rotation), found, vehicles);
+    }
+
+    /// <summary>Whether parts of a wreck or a felled tree lie where it is.</summary>
+    private bool HasDebris(HeldVehicle vehicle)
+    {
+        var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
+        var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2, 0)), size + new Vector3(0.6f, 0, 1.2f), root.Rotation), found, debris);
+        return Array.Exists(found[..count], static one => one is { IsTrigger: false, Body.IsKinematic: false } && one.Object.Root.Get<IVehiclePresenter>() is null);
     }
 
     /// <summary>A bonnet is narrower than the box round the whole car, whose corner alone touches nobody.</summary>

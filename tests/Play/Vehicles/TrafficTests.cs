@@ -300,14 +300,16 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
                 o.Add(new Body { Mass = mass });
             });
             thing.Transform.Position = from;
-            var isLed = true;
+            var (isLed, comesAtHim, ahead) = (true, 0f, car.Transform.Forward);
             for (var left = 3f; left > 0; left -= Clock.Step)
             {
                 game.Frame();
+                comesAtHim = MathF.Max(comesAtHim, -Vector3.Dot(thing.Need<Body>().Velocity, ahead));
                 isLed &= car.CurrentState == TrafficCar.State.Simple && traffic.IsContainsParentId(car.Id);
             }
             if (isLed && ((thing.Transform.Position - from) with { Y = 0 }).Length() < 0.3f) continue;
             Assert.Equal(isThrown, !isLed);
+            Assert.InRange(comesAtHim, 0, 2);
             return;
         }
         Assert.Fail("Nobody ever hit it.");

@@ -64,7 +64,7 @@ public sealed partial class PedestrianManager
         HandOver(ownerID);
         Module<ICollisionEnterManager>().CollisionEnter(ownerID, otherID, collision);
         // The person had no body when he was hit, so the other body gets back the speed that it lost.
-        if (collision.OtherBody is { } body) body.Velocity = collision.Velocity;
+        if (collision.OtherBody is { } body) body.Velocity = body.VelocityBefore;
     }
 
     public void JumpAside(int id)

@@ -56,7 +56,7 @@ public sealed partial class TrafficManager
             // A led car was as firm as a wall. Its wreck weighs no more than a car, so the other one drives on.
             var wasLed = car.CurrentState == State.Simple;
             Destroy(car, playerManager.IsCarIDPlayer(otherID) && VehicleUtils.HasRolled(collision.OtherBody));
-            if (wasLed && collision.OtherBody is { IsKinematic: false } hitter) hitter.Velocity = collision.Velocity;
+            if (wasLed && collision.OtherBody is { IsKinematic: false } hitter) hitter.Velocity = hitter.VelocityBefore;
             return;
         }
         // Two cars that lean on each other touch all the time. Light touches do not count, or both would wait for ever.
@@ -74,7 +74,7 @@ public sealed partial class TrafficManager
         ConvertCarTo(State.Physics, car);
         if (collision.OtherBody is not { } other) return;
         car.Body!.Velocity = ahead * speed;
-        other.Velocity = collision.Velocity;
+        other.Velocity = other.VelocityBefore;
     }
 
     /// <summary>
