@@ -73,6 +73,24 @@ public sealed class HandlingTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Whoever_is_knocked_off_his_seat_does_not_fly_at_the_car()
+    {
+        player.FreezeHp(true);
+        var own = TakeWheel("Vehicle/Moto/Sport", start, ahead);
+        var from = own.Transform.Position;
+        AddVehicle("Vehicle/Car/Taxi", from + new Vector3(8, 0, 0), Maths.Euler(0, -90, 0));
+        game.World.Scenes.FindAll<DummyPhysicsCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, from + new Vector3(8, 0, 0)))!.GetRigidBody().Velocity = new(-16, 0, 0);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is not ICarPlayerActor, within: 2, "The fall");
+        from = player.GetPlayerPosition();
+        for (var left = 1f; left > 0; left -= Clock.Step)
+        {
+            game.Frame();
+            Assert.InRange(player.GetPlayerPosition().X, from.X - 20, from.X + 0.1f);
+        }
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>Keys are coarse: who lets go of them a little askew is straightened. Backwards he goes where he looks.</summary>
     [Theory, InlineData("Car/Taxi", 12, 4), InlineData("Car/SportCar2", -15, 7), InlineData("Moto/Sport", 10, 4), InlineData("Car/Taxi", 12, 14, -8)]
     public void Whoever_lets_go_of_the_keys_drives_along_his_street(string name, float askew, float most, float pace = 12)

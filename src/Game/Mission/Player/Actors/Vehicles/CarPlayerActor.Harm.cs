@@ -69,12 +69,12 @@ public sealed partial class CarPlayerActor
             if (!IsTwoWheeler && !isPlayerDead) Jolt(collision, speed);
             return;
         }
-        // The driver, dead or alive, flies on with the speed of the car.
-        var (velocity, isBruised) = (-collision.Velocity, IsTwoWheeler && !isPlayerDead);
+        // The driver, dead or alive, flies on with the speed that the car had.
+        var (velocity, isBruised) = (VehicleBody.VelocityBefore, IsTwoWheeler && !isPlayerDead);
         PutDownBody();
         GiveBack();
         ragdollPlayerActor.Play(defaultActor, velocity);
-        if (isBruised) Bruise((speed - LeastThrow) * Bruises, collision.Point.Point, Maths.Normalise(velocity));
+        if (isBruised) Bruise((speed - LeastThrow) * Bruises, collision.Point.Point, -Maths.Normalise(collision.Velocity));
     }
 
     private bool IsTrifle(int otherID, Contact collision) => pdoManager.IsContainsParentId(otherID) || VehicleUtils.IsCalmPerson(collision);
