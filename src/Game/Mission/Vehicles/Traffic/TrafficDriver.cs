@@ -281,11 +281,11 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         {
             if (other.Object.Root is not { } root || root == car.Transform.Object) continue;
             if (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position) is { Z: > 0 } at && !IsBeside(other, at)) touched = root;
-            else if (root.Get<IVehiclePresenter>() is not null && cars.Showing(root) is not { IsLed: true }) behind = root;
+            else if (root.Get<IVehiclePresenter>() is not null) behind = root;
         }
         Array.Clear(found, 0, count);
         if (touched is not null || behind is null) return touched;
-        // A long vehicle may be in the way although its middle lies behind this car. It is, if it does not touch this car yet.
+        // A long vehicle, or one beside a car that turns, may be in the way although its middle lies behind this car. It is, if it does not touch this car yet.
         count = Overlap(new(car.Transform.Position, car.Transform.Rotation, false));
         foreach (var other in found.AsSpan(0, count))
             if (other.Object.Root == behind) behind = null;
