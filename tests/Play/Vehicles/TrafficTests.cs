@@ -54,14 +54,17 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         Dictionary<int, float> tempers = [];
         game.Until(() =>
         {
+            var (atRed, elsewhere) = (0, 0);
             foreach (var car in traffic.Cars)
             {
-                var isTired = car.HeldUp > 4 && tempers.TryGetValue(car.Id, out var before) && before != car.NextHonk;
+                var isTired = car.HeldUp > Patience.Honks + Clock.Step && tempers.TryGetValue(car.Id, out var before) && before != car.NextHonk;
                 tempers[car.Id] = car.NextHonk;
-                if (!isTired || !watch.IsInRowAtRed(car)) continue;
-                waited++;
-                Assert.True(honks == heard, $"Somebody honks after {car.HeldUp:0} s at a red light, {(car.Before is null ? "first" : "behind others")}.");
+                if (isTired && watch.IsInRowAtRed(car)) atRed++;
+                else if (isTired) elsewhere++;
             }
+            // Whoever is held up by something else may honk at the same moment.
+            Assert.True(atRed == 0 || elsewhere > 0 || honks == heard, "Somebody honks at a red light.");
+            waited += atRed;
             heard = honks;
             return waited >= 5;
         }, within: 120, "Five who are tired of a red light");
@@ -228,6 +231,38 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
 
         int Place(string name, float ahead) => cars.SpawnSmartCar(name, ["NPC/UrbanMan1"], road.Place + Vector3.Transform(new(0, 0.1f, ahead), along), along, -1);
+    }
+
+    /// <summary>He stands the wrong way round after a jam, and the other one is beside him.</summary>
+    [Fact]
+    public void Whoever_turns_into_his_lane_lets_the_other_one_in_it_pass()
+    {
+        var (traffic, cars, watch) = ((TrafficManager)game.Ask<ITrafficManager>(), (SmartCarManager)game.Ask<ISmartCarManager>(), new StreetWatch(game));
+        var line = new Vector3(-771.8f, 0, -564.5f);
+        game.World.Scenes.FindAll<StreetIntersectionManager>().Single().IsEnabled = false;
+        traffic.density = static _ => 0;
+        player.TeleportPlayer(TownGrowth.Ground.FreeNear(line.X, line.Z, 1)!.Value + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(3);
+        game.ClearGround(line, 60);
+        Assert.True(traffic.TryGetNearestRoadPoint(line, out var point));
+        var (passes, turns) = (Drive(new(-771.98f, 0.1f, -564.46f), new(0.93f, 0, -0.37f)), Drive(new(-771.11f, 0.1f, -562.66f), new(-0.92f, 0, 0.38f)));
+        (turns.NextNode, turns.AfterNext, turns.HasRightOfWay, turns.Joins, turns.Velocity, passes.Velocity) = (point, passes.NextNode, true, false, 0, 1.8f);
+        for (var left = 4f; left > 0; left -= Clock.Step)
+        {
+            game.Frame();
+            watch.Look();
+        }
+        Assert.Equal(0, watch.Touched);
+        Assert.Empty(game.Problems);
+
+        TrafficCar Drive(Vector3 place, Vector3 ahead)
+        {
+            var id = cars.SpawnSmartCar("Vehicle/Car/Taxi", ["NPC/UrbanMan1"], place, Maths.LookRotation(ahead), -1);
+            var status = cars.RemoveVehicleControl(id)!;
+            status.RoadPointForReturnToTraffic = point;
+            traffic.AddVehicleControl(status);
+            return traffic.Cars.Find(car => car.Id == id)!;
+        }
     }
 
     /// <summary>Otherwise the car's driver would wait for ever.</summary>
