@@ -165,7 +165,7 @@ public sealed class LanguageTests : IDisposable
             var place = isBoat ? new Vector3(290, -2, 1000) : new(-560, 0.2f, -1214);
             player.TeleportPlayer(place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, isBoat ? 2 : 0.1f, 0.4f), ahead), ahead * Maths.Euler(0, 90, 0), isForceTeleport: true);
             game.Run(1);
-            game.ClearGround(place, 400);
+            game.ClearGround(place, 400, all: true);
             game.AddVehicle(info.GetName(), place + Vector3.UnitY * 0.1f, ahead);
             game.Run(0.8f);
             LookAt("before");

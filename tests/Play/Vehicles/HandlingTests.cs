@@ -79,14 +79,14 @@ public sealed class HandlingTests : CityPlay
         player.FreezeHp(true);
         var own = TakeWheel("Vehicle/Moto/Sport", start, ahead);
         var from = own.Transform.Position;
-        AddVehicle("Vehicle/Car/Taxi", from + new Vector3(8, 0, 0), Maths.Euler(0, -90, 0));
-        game.World.Scenes.FindAll<DummyPhysicsCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, from + new Vector3(8, 0, 0)))!.GetRigidBody().Velocity = new(-16, 0, 0);
+        AddVehicle("Vehicle/Car/Taxi", from + new Vector3(9, 0, 0), Maths.Euler(0, -90, 0));
+        game.World.Scenes.FindAll<DummyPhysicsCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, from + new Vector3(9, 0, 0)))!.GetRigidBody().Velocity = new(-24, 0, 0);
         game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is not ICarPlayerActor, within: 2, "The fall");
         from = player.GetPlayerPosition();
         for (var left = 1f; left > 0; left -= Clock.Step)
         {
             game.Frame();
-            Assert.InRange(player.GetPlayerPosition().X, from.X - 20, from.X + 0.1f);
+            Assert.InRange(player.GetPlayerPosition().X, from.X - 30, from.X + 0.1f);
         }
         Assert.Empty(game.Problems);
     }

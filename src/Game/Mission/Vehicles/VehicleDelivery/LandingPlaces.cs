@@ -155,7 +155,7 @@ internal sealed class LandingPlaces : ISubBean
             Vector3.UnitY, point.Rotation)
         : point.Rotation;
 
-    /// <summary>The nearest free place to the left, to the right, before or behind the player.</summary>
+    /// <summary>The nearest free place around the player: on his left or right, before or behind him, or else between these.</summary>
     /// <param name="isAtRoad">Whether a road must be in sight from there. In a closed yard the vehicle would be of no use.</param>
     private (Vector3, Quaternion)? FindNearPlayerPlace(in Room room, bool isLeftTaken, bool isShip, bool isAtRoad = false)
     {
@@ -169,7 +169,7 @@ internal sealed class LandingPlaces : ISubBean
             {
                 var (aside, along) = (new Vector3(half.X + far, 0, 0), new Vector3(0, 0, half.Z + far));
                 if (!isLeftTaken) aside = -aside;
-                foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along])
+                foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along, aside + along, aside - along, along - aside, -aside - along])
                 {
                     var there = player + Vector3.Transform(way, turn);
                     if ((isShip ? FindWater(there) : FindGround(there, size, facing)) is { } place && IsOpen(place, room, facing)
