@@ -43,6 +43,7 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         game.Passed += Look;
         Assert.False(new Local(game).Play("Vehicle/VehicleSpying_1", minutes: 5));
         Assert.NotNull(lostAt);
+        game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(true); // his car rolls on among people, and nothing is offered to a hunted man
         game.Run(1);
         game.Tap(Keys.E);
         game.Until(() => foundAt is not null, within: 4, "The trail");
