@@ -31,6 +31,8 @@ public abstract class RiderPlay : StickPlay
             game.LetGo(Keys.W);
             game.Run(0.3f);
         }
+        // Police who hunt him may have stopped their car closer to him than what he wants.
+        if (typeof(T) != typeof(ICarPlayerActor)) game.ClearGround(At);
         game.Tap(Keys.F);
         Wait(() => actors.GetCurrentActor() is T, within: 12, $"Getting into {what}");
         game.Run(1.5f);

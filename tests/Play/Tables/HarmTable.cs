@@ -137,6 +137,7 @@ public sealed class HarmTable
                     if (step % 40 == 0) game.Hold(key);
                     if (step % 40 == 20 && type is WeaponType.Melee or WeaponType.Grenade or WeaponType.Projectile) game.LetGo(key);
                     if (type != WeaponType.Melee && Where(id) is not null) LeadTo(Middle(), 8);
+                    ReadNews();
                     game.Frame();
                     harm = Full - Health(id);
                 }
@@ -208,6 +209,7 @@ public sealed class HarmTable
             if (isOut && doing is "falls" or "glides") player.TeleportPlayer(Field + new Vector3(0, 15, -12), Quaternion.Identity, isForceTeleport: true);
             if (isOut && doing is "hovers" or "flies") player.TeleportPlayer(Field + Vector3.UnitY * 7, Quaternion.Identity, isForceTeleport: true);
             player.HealPlayer(Full);
+            ReadNews();
             var before = Sum();
             game.Frame();
             return Sum() < before;

@@ -328,6 +328,8 @@ internal sealed class Moment : DoingPlay
         var flies = actors.GetCurrentActor() is FlyPlayerActor;
         game.Tap(Keys.Digit2, 1.5f);
         facts.Add($"flies {flies}, lands {actors.GetCurrentActor() is DefaultPlayerActor}");
+        game.Until(() => !game.World.Scenes.FindAll<StandingVehicle>().Exists(static one => one.Object.IsActiveInHierarchy
+            && Vector3.Distance(one.Transform.Position, Field) < 15), within: 25, "Room for a car");
         PutCar(Field);
         game.Tap(Keys.F);
         for (var left = 7f; left > 0 && !player.IsPlayerCarDrive(); left -= 0.1f) game.Run(0.1f);

@@ -163,7 +163,8 @@ public sealed class RobotCarTests : CityPlay
             return robot >= 0;
         }, within: 60, "A robot of the police");
         game.Until(() => people.IsContainsParentId(robot), within: 150, "It stands up");
-        Assert.True(robots.TryGetPositionObjectById(robot, out var place) && Vector3.Distance(place, player.GetPlayerPosition()) < 40);
+        // If others hold him up, he stands up farther away.
+        Assert.True(robots.TryGetPositionObjectById(robot, out var place) && Vector3.Distance(place, player.GetPlayerPosition()) < 50);
         game.Run(4);
         game.Show("robot police");
         game.Run(4);
