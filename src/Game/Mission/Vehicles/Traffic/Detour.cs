@@ -78,6 +78,10 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private readonly List<Detour.Pose> poses = new(256);
     private readonly List<RoadPoint> lanes = new(64);
     private readonly Collider[] found = new Collider[32];
+
+    /// <summary>Whom the car touches, or nearly, where it stands. He may lean on them until he has got clear, but on nobody else.</summary>
+    private readonly List<SceneObject> neighbours = new(8);
+
     private TrafficCar car = null!;
     private Vector3 place, up;
     private Quaternion turn;
@@ -122,6 +126,9 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     {
         (car, up) = (driver, driver.Transform.Up);
         if (car.HeldUpInAll < courtesy && IsAnybodyComing()) return false;
+        neighbours.Clear();
+        foreach (var other in Touch(car.Transform.Position, car.Transform.Rotation, Margin))
+            if (other.Object.Root is { } root) neighbours.Add(root);
         foreach (var possible in margins)
         {
             margin = possible;
@@ -305,17 +312,27 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
 
     private bool IsFree(Vector3 at, Quaternion turned)
     {
-        var (size, room) = (car.Info.VehicleDimensions, Vector3.Distance(at, car.Transform.Position) < Detour.GettingClear ? margin : Margin);
-        // The box begins above the kerbs, which stop nobody.
-        var count = Physics.Overlap(Form.Box(at + up * 0.85f, new(size.X + 2 * room, 1.2f, size.Z + 2 * room), turned), found, solid);
-        var isFree = true;
-        foreach (var other in found.AsSpan(0, count))
+        if (margin == Margin || Vector3.Distance(at, car.Transform.Position) >= Detour.GettingClear) return IsFree(at, turned, Margin);
+        return IsFree(at, turned, margin) && IsFree(at, turned, 0, neighbours);
+    }
+
+    private bool IsFree(Vector3 at, Quaternion turned, float room, List<SceneObject>? except = null)
+    {
+        foreach (var other in Touch(at, turned, room))
         {
+            if (other.Object.Root is not { } root) return false;
             // Loose things in the road are pushed aside.
-            isFree &= other.Object.Root is { } root && (root == car.Transform.Object || root.Get<PseudoDynamicObject>() is { IsAlreadyDynamic: true });
+            if (root != car.Transform.Object && root.Get<PseudoDynamicObject>() is not { IsAlreadyDynamic: true } && except?.Contains(root) != true) return false;
         }
+        return true;
+    }
+
+    /// <summary>What the car would touch there. The box begins above the kerbs, which stop nobody.</summary>
+    private ReadOnlySpan<Collider> Touch(Vector3 at, Quaternion turned, float room)
+    {
         Array.Clear(found);
-        return isFree;
+        var size = car.Info.VehicleDimensions;
+        return found.AsSpan(0, Physics.Overlap(Form.Box(at + up * 0.85f, new(size.X + 2 * room, 1.2f, size.Z + 2 * room), turned), found, solid));
     }
 
     private static Vector3 Ahead(RoadPoint lane) => Vector3.Transform(Vector3.UnitZ, lane.Rotation);
