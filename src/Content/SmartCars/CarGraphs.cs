@@ -65,7 +65,7 @@ internal static class CarGraphs
         new(CarBehaviourType.QuestWayPointsCar, AlongTheWay()),
         new(CarBehaviourType.Aerostat, Lifted()),
         new(CarBehaviourType.PoliceTransformer, Robot("Police robot", wanted)),
-        new(CarBehaviourType.Transformer, Robot("Robot", new IsProvoked(atDoor: 5, healthShare: 0.99f, near: 70))),
+        new(CarBehaviourType.Transformer, Robot("Robot", new IsProvoked(atDoor: 5, healthShare: 0.99f, near: 70)), MindsPeople: true),
     ];
 
     /// <summary>Flees along the lane, if necessary over the pavement. The driver calms down where nobody knows him.</summary>

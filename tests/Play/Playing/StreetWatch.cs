@@ -83,6 +83,8 @@ internal sealed class StreetWatch(Game game)
         if (id == Own || Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near) return;
         // Whoever flees from a fire or from shots minds nobody.
         if (vehicle is CarContainer { BehaviourController: { CurrentBehaviourType: CarBehaviourType.CowardCar, CurrentState.Name: "Run" or "Drive off" } }) shoved[id] = Time.Now;
+        // Whoever gets up beneath a motorcycle that lost its rider throws it off.
+        if (size.X <= 1 && vehicle is TrafficCar { HasLivingDriver: false }) shoved[id] = Time.Now;
         // What he has tipped over may take its time to fall.
         if (root.Up.Y < 0.9f && IsShoved(id) || root.Position.Y > player.GetPlayerPosition().Y + OnRoofs) shoved[id] = Time.Now;
         // A two-wheeler without its rider lies on its side.

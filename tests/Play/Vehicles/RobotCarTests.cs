@@ -90,6 +90,27 @@ public sealed class RobotCarTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void On_its_way_home_it_pushes_nobody_out_of_its_lane()
+    {
+        game.Desert();
+        ((SmartCarManager)cars).IsEnabled = true;
+        var lanes = TownGrowth.Town.Networks.Lanes;
+        var lane = lanes.OrderBy(lane => Vector3.Distance(lane.Place, open)).First(lane => Vector3.Distance(lane.Place, open) > 25 && !lane.Flags.HasFlag(LaneFlags.Junction));
+        var ahead = new Vector3(lane.Direction.X, 0, lane.Direction.Y);
+        var (turn, stands) = (Maths.LookRotation(ahead), lane.Place + ahead * 9);
+        game.ClearGround(stands, 40);
+        var other = cars.SpawnSmartCar("Vehicle/Car/Kelvo", [], stands + Vector3.UnitY * 0.1f, turn, -1);
+        var id = robots.SpawnTransformVehicle(Civil, lane.Place + Vector3.UnitY * 0.1f, turn, null);
+        robots.MakeSmart(id);
+        game.Until(() => robots.TryGetPositionObjectById(id, out var now) && Vector3.Distance(now, lane.Place) > 1, within: 5, "Driving on");
+        game.Run(7);
+        game.Show("robot waits");
+        // Nobody sits in it, so it is one of the parked cars now.
+        Assert.True(game.Ask<ITrafficManager>().GetVehiclePositionAndRotation(other, out var place, out _));
+        Assert.InRange(Vector3.Distance(place, stands), 0, 0.5f);
+    }
+
     /// <summary>In a hedge, or with its nose at a house.</summary>
     [Fact]
     public void Wherever_it_hangs_it_soon_stands_up_and_comes()
