@@ -37,7 +37,7 @@ public sealed class IncomeTests : CityPlay
     [InlineData("Vehicle/FindVehicle_1")]
     [InlineData("Race/1")]
     [InlineData("Race/2")]
-    public void Quest(string quest) => Measure(quest, times: quest.Split('/')[0] is "Race" or "Arena" ? 6 : 3, () => local.Play(quest, minutes: 9), Sources.Pages);
+    public void Quest(string quest) => Measure(quest, times: quest.Split('/')[0] is "Race" or "Arena" or "Vehicle" ? 6 : 3, () => local.Play(quest, minutes: 9), Sources.Pages);
 
     [Fact, Trait("Length", "Long")]
     public void Cash_machines()

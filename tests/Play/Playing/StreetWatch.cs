@@ -38,6 +38,9 @@ internal sealed class StreetWatch(Game game)
     /// <summary>Not one of the traffic: what the player has brought.</summary>
     public int Own { get; set; } = -1;
 
+    /// <summary>Where somebody is in the way, if the look is at that. Accidents farther from there have other reasons.</summary>
+    public Vector3? Cause { get; set; }
+
     public int Touched => touched.Count;
     public int Climbed => climbed.Count;
     public int Overturned => overturned.Count;
@@ -80,7 +83,7 @@ internal sealed class StreetWatch(Game game)
     {
         var (id, root, size) = (vehicle.Id, vehicle.Transform, vehicle.Info.VehicleDimensions);
         lastSeen[id] = (root.Position, lastSeen.TryGetValue(id, out var before) ? (root.Position - before.Place) / MathF.Max(Time.Now - before.At, Clock.Step) : default, Time.Now);
-        if (id == Own || Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near) return;
+        if (id == Own || Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near || Cause is { } cause && Vector3.Distance(root.Position, cause) > Near) return;
         // Whoever flees from a fire or from shots minds nobody.
         if (vehicle is CarContainer { BehaviourController: { CurrentBehaviourType: CarBehaviourType.CowardCar, CurrentState.Name: "Run" or "Drive off" } }) shoved[id] = Time.Now;
         // Whoever gets up beneath a motorcycle that lost its rider throws it off.

@@ -125,6 +125,7 @@ public abstract class Jam : CityPlay
         foreach (var crossing in FindCrossings(district, crossings))
         {
             var watch = shunts || burns ? new StreetWatch(game) { LongWait = WaitAmongPolice } : new StreetWatch(game);
+            watch.Cause = crossing.Place;
             watch.Own = GetIn(crossing, burns ? "Vehicle/Car/VanOstrelburger" : "Vehicle/Car/Kelvo");
             // He has no stars for earlier cars or for taking this one.
             game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);

@@ -11,7 +11,7 @@ public sealed partial class TrafficManager
     /// <summary>Seconds for which the car in which he came may block a crossing while he is near, and after which it counts as a new time.</summary>
     private const float
         MayBlock = 25,
-        Anew = 15;
+        Anew = 30;
 
     /// <summary>The people who may drive each car.</summary>
     private readonly Dictionary<string, List<string>> carsForNPC = [];
