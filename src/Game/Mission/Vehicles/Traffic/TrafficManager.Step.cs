@@ -106,8 +106,7 @@ public sealed partial class TrafficManager
         else if (car.HeldUp > Patience.HasEnough)
         {
             // Somebody else has taken the gap.
-            car.Parks = null;
-            LookForLane(car);
+            DriveOn(car);
         }
         if (car.Transform.Object.IsActive is false || Find(car.Id) != car) return;
         ShowBrakes(car, before, deltaTime);
@@ -219,6 +218,13 @@ public sealed partial class TrafficManager
         smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.Arrived);
     }
 
+    /// <summary>Gives up a gap at the kerb. The way into it began where he was then.</summary>
+    private void DriveOn(TrafficCar car)
+    {
+        car.Parks = null;
+        LookForLane(car);
+    }
+
     private void LookForLane(TrafficCar car)
     {
         driver.SetWay(car, WayBack(car));
@@ -287,6 +293,7 @@ public sealed partial class TrafficManager
             // The detour began at a place where the car does not stand any more.
             if (car.Detour is { } detour) driver.SetWay(car, detour.GoesOn);
             car.Detour = null;
+            if (car.Parks is not null) DriveOn(car);
         }
         else ComeToHimself(car);
     }
