@@ -35,10 +35,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres to each side with which a driver on such a way need not slow down.</summary>
     private const float Elbowroom = 0.4f;
 
-    /// <summary>When a driver turns round right beside others.</summary>
-    private const float
-        TurnsRound = 0.7f, // the cosine of the angle between the car and its goal: with a lower one it turns round
-        Swinging = 3.5f; // m/s at most
+    /// <summary>The cosine of the angle between the car and its goal. With a lower one it turns round.</summary>
+    private const float TurnsRound = 0.7f;
 
     /// <summary>Metres ahead at which a driver aims for the middle of his lane.</summary>
     private const float LookingAhead = 7;
@@ -165,8 +163,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         }
         // When it turns round to leave a jam, its side swings close past others.
         var slower = IsAmongPeople ? Inching
-            : car.Squeezing > 0 && car.Velocity > Swinging && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound
-            && !IsFree(car, new(place, turned, false), Elbowroom) ? Swinging : car.Velocity;
+            : car.Squeezing > 0 && car.Velocity > Creeping && Vector3.Dot(ahead, Maths.Normalise(towards)) < TurnsRound
+            && !IsFree(car, new(place, turned, false), Elbowroom) ? Creeping : car.Velocity;
         if (car.Velocity > slower)
         {
             place -= nose * (car.Velocity - slower) * deltaTime;
