@@ -51,9 +51,19 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(ahead.Length(), 30, 90);
         Assert.InRange(Vector3.Dot(Maths.Normalise(ahead), sight), 0.9f, 1);
         Assert.InRange(Vector3.Distance(lostAt.Value, foundAt.Value), 0, 60);
-        (furthest, seconds) = (0, 0);
-        var again = new Local(game);
-        Assert.True(again.PlayOn("Vehicle/VehicleSpying_1", minutes: 5), string.Join(' ', again.Done));
+        var (again, won) = (new Local(game), false);
+        for (var time = 0; time < 2 && !won; time++)
+        {
+            // Somebody may run into the van, and then he takes up its trail once more.
+            if (time > 0) game.Until(() =>
+            {
+                game.Tap(Keys.E, 0.5f);
+                return quests.CurrentQuest?.CurrentTask is SpyingCarTask;
+            }, within: 8, "The trail again");
+            (furthest, seconds) = (0, 0);
+            won = again.PlayOn("Vehicle/VehicleSpying_1", minutes: 5);
+        }
+        Assert.True(won, string.Join(' ', again.Done));
         game.Passed -= Look;
         output.WriteLine($"{seconds} s after it, {furthest} m from van to sofa");
         Assert.InRange(furthest, 1, 4);

@@ -139,6 +139,8 @@ public sealed partial class TrafficManager
         driver.Move(car, isNear, deltaTime);
         if (car.StopWaitingTime < car.MaxStopWaitingTime)
         {
+            // He only wanted to go. With that speed he would hit the one before him if he pushes past now.
+            Halt(car);
             // Turns round only if the driver cannot go on in this step either. Otherwise he would block those behind him at a crossing that has just become
             // free.
             if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut(car))) FindWayOut(car);
