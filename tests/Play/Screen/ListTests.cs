@@ -21,16 +21,16 @@ public sealed class ListTests : CityPlay
         var page = game.World.Scenes.Find<DailyTaskPanelView>(inactive: true)!;
         page.Open();
         game.Until(() => page.rewardAdsButtonContainer.Object.IsActiveInHierarchy, within: 15, "The offer of another bet");
-        var before = Bets();
-        game.Tap(Keys.Down);
-        game.Tap(Keys.Down);
+        // A bet on headshots is won already.
+        var (before, which) = (Bets(), Bets().FindIndex(2, static bet => !bet.IsHighlighted));
+        for (var i = 0; i < which; i++) game.Tap(Keys.Down);
         game.Tap(Keys.V);
         game.Run(((Station)GlobalContext.Instance.GetBean<IStation>()).length + 1);
         game.Tap(Keys.Enter);
         game.Run(0.3f);
         var after = Bets();
-        Assert.DoesNotContain(after[2], before);
-        Assert.Equal((2, true), (after.FindIndex(static bet => bet.IsSelected), after[2].button.IsFocused));
+        Assert.DoesNotContain(after[which], before);
+        Assert.Equal((which, true), (after.FindIndex(static bet => bet.IsSelected), after[which].button.IsFocused));
         Assert.Empty(game.Problems);
 
         List<DailyTaskItemView> Bets() => [.. game.World.Scenes.FindAll<DailyTaskItemView>().OrderBy(static bet => bet.Tile.Object.SiblingIndex)];
