@@ -143,7 +143,8 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         AtMost("player hidden", 0.1f);
         AtMost("opponent hidden", 0.3f);
         AtMost("own head on the crosshair", 0.02f);
-        AtMost("player fades", 0.01f);
+        // A second of the minute, when he steps back against a shop front.
+        AtMost("player fades", 0.02f);
         AtMost("walkers within 2.5 m", 0.3f);
     }
 

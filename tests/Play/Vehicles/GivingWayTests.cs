@@ -59,7 +59,8 @@ public sealed class GivingWayTests : CityPlay
             foreach (var other in near)
                 if (car > 0 && other != car) ((IForcedRemove)traffic).ForcedRemoveObjectByID(other);
             before = car > 0 ? Along(car) : 0;
-            return car > 0 && last < metres && before >= metres && (before - last) / Clock.Step > 4;
+            // Whoever is only just driving off needs longer to get there than the player is offered his car.
+            return car > 0 && last < metres && before >= metres && (before - last) / Clock.Step > 8;
         }, within: 240, "Somebody who drives past");
         game.Show($"passes {metres} {aside}");
         game.Tap(Keys.F);

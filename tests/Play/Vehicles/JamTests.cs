@@ -15,17 +15,32 @@ public sealed class JamTests(ITestOutputHelper output) : Jam(output)
         var crossing = FindCrossings("oldtown", Crossings).Last();
         var car = GetIn(crossing, "Vehicle/Car/Kelvo");
         LeaveFor(crossing.Place);
-        var since = Time.Now;
-        game.Until(() =>
-        {
-            // Most drivers find a way after a while. This one does not.
-            var waiting = Traffic.Cars.Find(one => one.IsLed && one.Id != car);
-            if (waiting is not null) (waiting.BarredBy, waiting.HeldUp) = (car, 10);
-            return Traffic.FindCarInTheWay() == car;
-        }, within: 60, "Having enough of it");
-        Assert.InRange(Time.Now - since, 20, 40);
+        Assert.InRange(HaveEnough(), 20, 40);
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), crossing.Place), 15, 60);
+
+        // He comes back for it and leaves it there once more.
+        Traffic.GetVehiclePositionAndRotation(car, out var place, out var turn);
+        player.TeleportPlayer(place + Vector3.Transform(new(-1.9f, 0.2f, 0), turn), turn, isForceTeleport: true);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(() => player.IsCarIDPlayer(car), within: 8, "Getting in");
+        game.Run(4);
+        LeaveFor(crossing.Place);
+        Assert.InRange(HaveEnough(), 20, 40);
         Assert.Empty(game.Problems);
+
+        float HaveEnough()
+        {
+            var since = Time.Now;
+            game.Until(() =>
+            {
+                // Most drivers find a way after a while. This one does not.
+                var waiting = Traffic.Cars.Find(one => one.IsLed && one.Id != car);
+                if (waiting is not null) (waiting.BarredBy, waiting.HeldUp) = (car, 10);
+                return Traffic.FindCarInTheWay() == car;
+            }, within: 60, "Having enough of it");
+            return Time.Now - since;
+        }
     }
 
     /// <summary>On foot or at the wheel.</summary>

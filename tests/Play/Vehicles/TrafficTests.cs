@@ -135,6 +135,8 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         game.ClearGround(player.GetPlayerPosition(), 100);
         TrafficCar? car = null;
         game.Until(() => (car = traffic.Cars.Find(static one => one.Parks is { Left: < 7 })) is not null, within: 60, "Somebody who parks");
+        // Nobody is removed meanwhile to make room for others.
+        traffic.leavingDistance = 0;
         traffic.ConvertCarTo(TrafficCar.State.Physics, car!);
         (car!.BumpWaitingTime, car.Body!.Velocity) = (0, car.Transform.Forward * 3);
         game.Until(() => car.CurrentState == TrafficCar.State.Simple, within: 10, "Getting over it");

@@ -31,6 +31,8 @@ public sealed partial class TrafficManager
 
     public int FindCarInTheWay()
     {
+        // He has come back for it. If he leaves it on a crossing again, it may stand there as long as the first time.
+        if (playerManager.IsCarIDPlayer(blocker.Id)) blocker.Id = -1;
         foreach (var waiting in Held)
         {
             if (!waiting.IsLed || waiting.HeldUp < Patience.Squeezes) continue;
