@@ -263,6 +263,56 @@ public sealed class HudTests : CityPlay
             && ((DefaultView)game.Ask<IDefaultView>()).crosshairParts.Count(static part => part.Object.IsActive) > 1;
     }
 
+    /// <summary>A tank fires its own guns, and whoever flies or steers a boat needs both hands.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/Kelvo"), InlineData("Vehicle/Moto/Sport"), InlineData("Vehicle/Special/Tank"), InlineData("Vehicle/Special/PoliceHelicopter")]
+    [InlineData("Vehicle/Special/HelicopterShark"), InlineData("Vehicle/Special/MechBD100"), InlineData("Vehicle/Special/Aircraft"), InlineData("Vehicle/Special/LaunchShip")]
+    public void At_the_wheel_he_sees_his_own_weapon_only_where_it_fires(string vehicle)
+    {
+        var (hands, inventory, isBoat) = (Hud.Need<HudScreen.HandsFull>(), game.Ask<IInventoryManager>(), vehicle.EndsWith("Ship"));
+        Wallet.SetItemCount("Weapon/SMG/Chick", 1, false);
+        Slots.EquipItem("Weapon/SMG/Chick");
+        for (var i = 0; i < 9 && inventory.GetCurrentWeaponInfo()?.GetName() != "Weapon/SMG/Chick"; i++) game.Tap(Keys.X, 1);
+        game.Desert();
+        var place = isBoat ? new Vector3(290, -2, 1000) : new(-560, 0.2f, -1214);
+        var width = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle).VehicleDimensions.X;
+        player.TeleportPlayer(place + new Vector3(-width / 2 - 1.1f, isBoat ? 2 : 0.1f, 0.4f), Maths.Euler(0, 90, 0), isForceTeleport: true);
+        game.Run(1);
+        game.ClearGround(place, 100, all: true);
+        game.AddVehicle(vehicle, place + Vector3.UnitY * 0.1f, Quaternion.Identity);
+        game.Run(0.8f);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 9, vehicle);
+        game.Run(1);
+        var (loaded, isSeen) = (inventory.GetLoadedAmmo(), hands.Lowest == hands.Weapon);
+        game.Hold(Keys.MouseLeft);
+        game.Run(1.5f);
+        game.LetGo(Keys.MouseLeft);
+        Assert.Equal(inventory.GetLoadedAmmo() < loaded, isSeen);
+    }
+
+    [Fact]
+    public void On_the_board_he_reads_what_the_key_does()
+    {
+        game.Desert();
+        Wallet.SetItemCount("Clothes/SkateBoard/Default", 1, false);
+        Slots.EquipItem("Clothes/SkateBoard/Default");
+        game.ClearGround(player.GetPlayerPosition(), 40, all: true);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ISkateBoardPlayerActor, within: 5, "The board");
+        game.Run(1);
+        Assert.Equal("Put the board away", Words());
+        game.AddVehicle("Vehicle/Moto/Sport", player.GetPlayerPosition() + player.GetPlayerTransform().Right * 1.5f + Vector3.UnitY * 0.1f, player.GetPlayerTransform().Rotation);
+        game.Run(0.3f);
+        game.Show("beside a motorcycle");
+        Assert.Equal("Get on", Words());
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 9, "The motorcycle");
+
+        string Words() => game.World.Scenes.Find<SkateboardView>()!.interactButton.Object.FindAll<Text>().Last().Value;
+    }
+
     [Fact]
     public void Whoever_swims_sees_no_weapon()
     {

@@ -151,6 +151,9 @@ internal static class FootPanel
         protected override void OnFrame() => Word.Show(!Instead.Object.IsActive);
     }
 
+    /// <summary>What the key does at a vehicle.</summary>
+    internal static string WayInto(VehicleInfo info) => info.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle ? "Get on" : "Get in";
+
     private sealed class Word : Behaviour, IBean
     {
         /// <summary>The height of the sign over a vehicle, in metres.</summary>
@@ -183,7 +186,7 @@ internal static class FootPanel
             named = id;
             if (isNear && vehicleManagers.InfoOf(id) is { } info)
             {
-                GetIn.Value = localizationManager.Translate(info.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle ? "Get on" : "Get in");
+                GetIn.Value = localizationManager.Translate(WayInto(info));
                 Name.Value = localizationManager.Translate(info.TitleKey);
                 if (Sign.Icon != board && info.Icon is { } sign) Sign.Icon = sign;
             }

@@ -11,6 +11,8 @@ internal static class VehiclePanels
 
     public static Element[] All => [Car(), Tank(), Mech(), Helicopter(), Aircraft(), Skateboard(), Selfie()];
 
+    private const string PutAway = "Put the board away";
+
     /// <summary>The speed upwards of a car's jump, in m/s. With a slower one the wheels stay on the ground.</summary>
     private const float
         Lifts = 2.2f, // the hint for jumping appears above this
@@ -62,7 +64,7 @@ internal static class VehiclePanels
         var view = new SkateboardView();
         var look = LookPad(out var pad);
         return Panel(look, view, Cross().Out(out view.crossHair).Show(false), MoveStick(), null,
-            LeaveBy("board", "Put the board away", out view.interactButton),
+            LeaveBy("board", PutAway, out view.interactButton, out var word).With(new Nearby { Word = word }),
             Drives("Steer"),
             Reminder("Jump", InputType.Jump).Out(out view.jumpButton),
             Offer("Parachute", InputType.Parachute).Out(out view.parachuteButton).Show(false),
@@ -132,7 +134,7 @@ internal static class VehiclePanels
             .Pad(16, 0).With(new Button { TakesFocus = false }).With(lights).Show(false);
         view.beaconLightsButton = lights;
         return Panel(LookPad(out _), view, view.crossHair.Need<Element>(), stick, Column(12, Fit.End, guns, beside),
-            [LeaveBy(icon, "Get out", out view.interactButton), .. hints, beacons]);
+            [LeaveBy(icon, "Get out", out view.interactButton, out _), .. hints, beacons]);
     }
 
     private static Element Panel(Element look, BaseView view, Element? sight, Element? stick, Element? corner, params ReadOnlySpan<Element?> hints) => Layers(
@@ -143,8 +145,8 @@ internal static class VehiclePanels
             corner?.At(1, 0.72f),
             KeyPlate(hints).UnlessCovered()).Pad(Space.Edge, 40).Widest(2240)).Named(view.GetType().Name).With(view);
 
-    private static Element LeaveBy(string icon, string action, out Button button) =>
-        Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon(icon, 32, Colours.Cream), Text(action, Letters.Label, Colours.Cream))
+    private static Element LeaveBy(string icon, string action, out Button button, out Text word) =>
+        Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon(icon, 32, Colours.Cream), Text(action, Letters.Label, Colours.Cream).Out(out word))
             .Pad(16, 0).Named("Interact").Plays(InputType.Interact).Out(out button);
 
     private static Element Gun(InputType input, out SceneObject button, out Pictogram icon, out Image cooldown)
@@ -156,6 +158,19 @@ internal static class VehiclePanels
             Key(Controls.CapOf(input))).Pad(10).On(Colours.Plate).Plays(input).Show(false);
         button = tile.Object;
         return tile;
+    }
+
+    /// <summary>Beside a vehicle, the key that puts the board away means the vehicle.</summary>
+    private sealed class Nearby : Behaviour, IBean
+    {
+        internal required Text Word;
+
+        [Inject] private IVehicleEntrance vehicleEntrance = null!;
+        [Inject] private IVehicleManager[] vehicleManagers = null!;
+        [Inject] private ILocalizationManager localizationManager = null!;
+
+        protected override void OnFrame() => Word.Value = localizationManager.Translate(
+            vehicleEntrance.TryFindVehicle(out var id) && vehicleManagers.InfoOf(id) is { } info ? FootPanel.WayInto(info) : PutAway);
     }
 
     /// <summary>Shows a hint only while its keys have an effect.</summary>
