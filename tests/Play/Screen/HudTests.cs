@@ -269,20 +269,12 @@ public sealed class HudTests : CityPlay
     [InlineData("Vehicle/Special/HelicopterShark"), InlineData("Vehicle/Special/MechBD100"), InlineData("Vehicle/Special/Aircraft"), InlineData("Vehicle/Special/LaunchShip")]
     public void At_the_wheel_he_sees_his_own_weapon_only_where_it_fires(string vehicle)
     {
-        var (hands, inventory, isBoat) = (Hud.Need<HudScreen.HandsFull>(), game.Ask<IInventoryManager>(), vehicle.EndsWith("Ship"));
+        var (hands, inventory) = (Hud.Need<HudScreen.HandsFull>(), game.Ask<IInventoryManager>());
         Wallet.SetItemCount("Weapon/SMG/Chick", 1, false);
         Slots.EquipItem("Weapon/SMG/Chick");
         for (var i = 0; i < 9 && inventory.GetCurrentWeaponInfo()?.GetName() != "Weapon/SMG/Chick"; i++) game.Tap(Keys.X, 1);
         game.Desert();
-        var place = isBoat ? new Vector3(290, -2, 1000) : new(-560, 0.2f, -1214);
-        var width = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle).VehicleDimensions.X;
-        player.TeleportPlayer(place + new Vector3(-width / 2 - 1.1f, isBoat ? 2 : 0.1f, 0.4f), Maths.Euler(0, 90, 0), isForceTeleport: true);
-        game.Run(1);
-        game.ClearGround(place, 100, all: true);
-        game.AddVehicle(vehicle, place + Vector3.UnitY * 0.1f, Quaternion.Identity);
-        game.Run(0.8f);
-        game.Tap(Keys.F);
-        game.Until(player.IsPlayerCarDrive, within: 9, vehicle);
+        Assert.True(TakeSeat(vehicle, vehicle.EndsWith("Ship") ? new(290, -2, 1000) : new(-560, 0.2f, -1214), Quaternion.Identity));
         game.Run(1);
         var (loaded, isSeen) = (inventory.GetLoadedAmmo(), hands.Lowest == hands.Weapon);
         game.Hold(Keys.MouseLeft);

@@ -76,7 +76,7 @@ internal static partial class HudScreen
             Energy.Show(!flies);
             // Whoever drives, flies, swims or climbs sees only a weapon that works there. In all vehicles but cars and motorcycles only the guns on board fire.
             var hasHandsFree = !drives && currentActorProcessor.GetCurrentActor() is not (IFlyPlayerActor or ISwimmingPlayerActor or IWallClimbPlayerActor);
-            var isArmed = hasHandsFree || (!drives || driver is ICarPlayerActor) && currentActorProcessor.CurrentActorCanShoot()
+            var isArmed = hasHandsFree || driver is null or ICarPlayerActor && currentActorProcessor.CurrentActorCanShoot()
                 && inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
             Weapon.Opacity(isArmed ? 1 : Unseen);
             Supplies.Nudge(0, isArmed ? 0 : -Weapon.Size.Y - 12);
