@@ -148,7 +148,7 @@ internal static class CarGraphs
             "Drive", Do(siren, icon, keepUp), When(driverless, go: "Over"), When(drowning, go: "Sunk"), When(jammed, go: "Get out"),
             WhenAll([inSight, new IsWithinReach(22, beforeCar: 9)], go: "Get out"), When(comesNoNearer, go: "Get out"),
             // No car gets at a swimmer.
-            WhenAll([new PlayerIsInWater(), new DistanceToPlayer(40)], go: "Get out"),
+            WhenAll([new PlayerIsAfloat(), new DistanceToPlayer(40)], go: "Get out"),
             WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"),
             WhenAll([inSight, new PlayerComesFromBehind(90), alongLane], go: "Let him come"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
         },

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>He is in the sea or on steps below a quay, and others stand above.</summary>
 public sealed class QuayTests : PowerPlay
 {
-    private static readonly Vector3 sea = new(1217.5f, -2, 541.5f), quay = new(1206, 0.2f, 540), steps = new(-499.5f, 1.5f, -748);
+    private static readonly Vector3 sea = new(1217.5f, -2, 541.5f), quay = new(1206, 0.2f, 540), steps = new(-499.5f, 1.5f, -748), shallows = new(-1007.5f, -2.2f, 16);
 
     [Fact]
     public void Whoever_fights_a_swimmer_stays_dry()
@@ -42,6 +42,23 @@ public sealed class QuayTests : PowerPlay
             Assert.True(place.Y > -0.5f, $"It lies in the sea at {place}.");
         }
         Assert.True(nearest < 25, $"It has only come within {nearest:0} m of the quay.");
+    }
+
+    [Fact]
+    public void A_patrol_goes_on_after_whoever_drives_through_shallow_water()
+    {
+        game.SendEverybodyHome();
+        player.FreezeHp(true);
+        var along = Maths.Euler(0, -7, 0);
+        TakeWheel("Vehicle/Car/Kelvo2", shallows, along);
+        var (police, cars, start) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>(), shallows + new Vector3(7, 0.4f, -24));
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
+        var patrol = cars.SpawnSmartCar("Vehicle/Car/Police/Police", ["NPC/Police1Normal"], start, along, -1);
+        police.PlayerIsHit(patrol);
+        game.Hold(Keys.W);
+        game.Run(4);
+        Assert.True(game.Ask<IWaterManager>().IsInWater(At), $"He has left the water at {At}.");
+        Assert.True(cars.GetVehiclePositionAndRotation(patrol, out var place, out _) && Vector3.Distance(place, start) > 15, $"The patrol has stopped at {place}.");
     }
 
     [Fact]

@@ -176,11 +176,11 @@ public sealed class IsInWater(params WaterInteractionType[] inWaterTypes) : CarD
         Array.IndexOf(inWaterTypes, controller.SmartCarMng.WaterMng.GetWaterInteractionType(controller.Car.Presenter.GetPosition())) >= 0;
 }
 
-/// <summary>The player swims, or sits in a boat.</summary>
-public sealed class PlayerIsInWater : CarDecision
+/// <summary>The player swims, or steers a boat.</summary>
+public sealed class PlayerIsAfloat : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) =>
-        controller.SmartCarMng.WaterMng.IsInWater(controller.SmartCarMng.PlayerMng.GetPlayerPosition());
+        controller.SmartCarMng.ActorMng.GetCurrentActor() is ISwimmingPlayerActor or IShipPlayerActor;
 }
 
 /// <summary>True if all of the decisions are. It asks every one of them, because some also do something.</summary>

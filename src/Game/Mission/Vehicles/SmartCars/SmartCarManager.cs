@@ -35,6 +35,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPathfindManager pathfindManager = null!;
     [Inject] private IWaterManager waterManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IFactManager factManager = null!;
@@ -50,6 +51,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 
     // The graphs use these.
     internal IPlayerManager PlayerMng => playerManager;
+    internal ICurrentActorProcessor ActorMng => currentActorProcessor;
     internal IPoliceManager PoliceMng => policeManager;
     internal IMapManager MapMng => mapManager;
     internal ICameraManager CameraMng => cameraManager;
