@@ -29,6 +29,20 @@ public sealed class CloseQuartersTests : PowerPlay
         Assert.InRange(shots, 1, 8);
     }
 
+    /// <summary>The paths of others end beside it.</summary>
+    [Fact]
+    public void Gas_reaches_him_on_the_roof_of_a_car()
+    {
+        game.SendEverybodyHome();
+        AddVehicle("Vehicle/Car/Kelvo2", Field + new Vector3(0, 0.2f, 8), Maths.Euler(0, 90, 0));
+        game.Run(2.5f);
+        player.TeleportPlayer(Field + new Vector3(0, 4, 8), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1.5f);
+        Assert.True(At.Y > Field.Y + 1, $"He stands at {At}.");
+        Person(0, 18, "Zombie/Man3");
+        game.Until(() => player.GetPlayerHP() < player.GetPlayerMaxHP() / 2, within: 20, "The gas");
+    }
+
     [Fact]
     public void Who_has_fired_his_last_round_strikes_with_the_gun()
     {

@@ -127,8 +127,9 @@ public sealed partial class NPCController
         else (input.ForwardInput, input.SprintInput) = (ForwardInputWithoutAim, ForwardInputWithoutAim > 1);
         if (GoesRound(point, input.LookDirection)) Turn(wayRound, ref input);
         else if (pushesUntil == 0) ObstacleAvoidance(point, ref input);
-        // At the end of a way that leads no nearer, others may stand in the way, and round them is the sea.
-        if (deadEnd is not null && input.ForwardInput > 0 && IsBrink(Maths.Normalise(input.LookDirection with { Y = 0 }))) input.ForwardInput = 0;
+        // Beyond the end of a way is the sea, and also round those who stand there.
+        var mayLeaveGround = deadEnd is not null || currentWaypointIndex < 0;
+        if (mayLeaveGround && input.ForwardInput > 0 && IsBrink(Maths.Normalise(input.LookDirection with { Y = 0 }))) input.ForwardInput = 0;
     }
 
     /// <summary>Goes straight to a near place, past others who stand in the way. On the last half metre it slows down.</summary>

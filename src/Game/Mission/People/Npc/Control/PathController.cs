@@ -5,8 +5,10 @@ internal sealed class PathController
 {
     private const float GroundDistance = 10;
 
-    /// <summary>Metres from the end of a path to a target that counts as reached. The end lies at the quay if the target swims.</summary>
-    private const float AtTarget = 1;
+    /// <summary>
+    /// Metres from the end of a path to a target that counts as reached: it may stand on a car. If it swims, the end lies at the quay.
+    /// </summary>
+    private const float AtTarget = 1.5f;
 
     private readonly List<PathRequest> pathRequests = new(20), requestsInWork = new(20);
     private readonly Stack<NavPath> freePaths = new();
