@@ -83,7 +83,7 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         dropLootEffectParameters.Set(dropLootEffect);
         dropLootEffectParameters.Set(Transform.Position, Vector3.UnitY);
         Services.VFXManager.EmitEffect(dropLootEffectParameters);
-        lastOpenedTime = Time.Now;
+        (lastOpenedTime, IsLootable) = (Time.Now, false);
 
         var from = Transform.ToWorld(dropLootPointOffset);
         foreach (var (type, amount) in lootInfo.GetDropLoot())
