@@ -28,7 +28,7 @@ internal static class SmallChange
                 new Speaker("Somebody behind you")
                     .SaysAt(Machine.Moved(-1.8f), "Take your time. I'm only here for the queue. The police are right behind me.")),
             SendAllHome(),
-            ShakeOffPolice(Criminal.ATMHacking, stars: 2, Car).Errand("Shake off the police. There is a car at the kerb."),
+            ShakeOffPolice(Criminal.ATMHacking, stars: 2, Car).Errand("Shake off the police. The sports car is fast."),
             Wait(2),
             Talk(You.Says("One person pays for the whole city?"), Ola.Says("Punctually.")),
         ],
