@@ -134,7 +134,7 @@ internal static class VehiclePanels
             .Pad(16, 0).With(new Button { TakesFocus = false }).With(lights).Show(false);
         view.beaconLightsButton = lights;
         return Panel(LookPad(out _), view, view.crossHair.Need<Element>(), stick, Column(12, Fit.End, guns, beside),
-            [LeaveBy(icon, "Get out", out view.interactButton, out _), .. hints, beacons]);
+            [LeaveBy(icon, "Get out", out view.interactButton, out var word).With(new WayOut { Word = word }), .. hints, beacons]);
     }
 
     private static Element Panel(Element look, BaseView view, Element? sight, Element? stick, Element? corner, params ReadOnlySpan<Element?> hints) => Layers(
@@ -158,6 +158,18 @@ internal static class VehiclePanels
             Key(Controls.CapOf(input))).Pad(10).On(Colours.Plate).Plays(input).Show(false);
         button = tile.Object;
         return tile;
+    }
+
+    /// <summary>One gets out of a car, but off a motorcycle.</summary>
+    private sealed class WayOut : Behaviour, IBean
+    {
+        internal required Text Word;
+
+        [Inject] private ICurrentActorProcessor actors = null!;
+        [Inject] private ILocalizationManager localizationManager = null!;
+
+        protected override void OnFrame() => Word.Value = localizationManager.Translate(actors.IsCurrentActorHasVehicle(out var rider)
+            && rider.GetVehiclePrototype() is VehiclePrototype.Moto or VehiclePrototype.Bicycle ? "Get off" : "Get out");
     }
 
     /// <summary>Beside a vehicle, the key that puts the board away means the vehicle.</summary>
