@@ -17,7 +17,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
     internal Transform finishPoint = null!;
 
     /// <summary>Metres that a parachute glides for each metre that it sinks.</summary>
-    private const float Glide = 2.6f;
+    private const float Glide = 3.4f;
 
     /// <summary>Degrees to the side of the player's course.</summary>
     private const float
@@ -72,7 +72,9 @@ public sealed class PickingPointsOnParachute : AbstractTask
             QuestReferences.ScoreHelper.Score += scoreForItem;
             if (pickingSound != "") QuestReferences.SoundManager.Play(pickingSound, point.Position, 0);
         }
-        if (aim is null || !aim.Object.IsActive || !IsWithinReach(aim.Position - player, AheadInTurn)) aim = ahead;
+        // He is not led to and fro between two, but a letter right before him comes first.
+        if (aim is null || !aim.Object.IsActive || !IsWithinReach(aim.Position - player, AheadInTurn)
+            || ahead is not null && Vector3.Distance(player, ahead.Position) < Vector3.Distance(player, aim.Position) / 2) aim = ahead;
         lost = aim is null ? lost + Time.Delta : 0;
         // From now on the player is only led to the ground.
         isLanding |= nearest is null || lost > (left * 2 > itemsPositions.Length ? Patience : PatienceWithMost);
