@@ -174,24 +174,23 @@ internal static class FootPanel
         [Inject] private ICurrentActorProcessor actors = null!;
         [Inject] private ICameraManager cameraManager = null!;
 
-        private int named = -1;
+        private int near;
         private bool isNear;
 
         protected override void OnFrame()
         {
             // While the player is getting into a vehicle, there is no offer for another one.
-            var isOnHisWay = actors.GetCurrentActor() is IGoToCarPlayerActor;
-            var id = isOnHisWay ? named : vehicleEntrance.TryFindVehicle(out var found) ? found : -1;
-            isNear = !isOnHisWay && id >= 0;
-            named = id;
-            if (isNear && vehicleManagers.InfoOf(id) is { } info)
+            var driver = actors.GetCurrentActor() as IGoToCarPlayerActor;
+            isNear = driver is null && vehicleEntrance.TryFindVehicle(out near);
+            var info = driver is not null ? driver.Vehicle : isNear ? vehicleManagers.InfoOf(near) : null;
+            if (info is not null)
             {
                 GetIn.Value = localizationManager.Translate(WayInto(info));
                 Name.Value = localizationManager.Translate(info.TitleKey);
                 if (Sign.Icon != board && info.Icon is { } sign) Sign.Icon = sign;
             }
-            Name.Element.Show(named >= 0 && Sign.Icon != board);
-            OwnCar.Show(questManager.HasQuest() && isNear && questManager.IsIDQuestVehicle(id));
+            Name.Element.Show(info is not null && Sign.Icon != board);
+            OwnCar.Show(questManager.HasQuest() && isNear && questManager.IsIDQuestVehicle(near));
             GetIn.Element.Show(Sign.Icon != board);
             Ride.Show(Sign.Icon == board);
         }
@@ -211,7 +210,7 @@ internal static class FootPanel
             roof = default;
             foreach (var owner in vehicleManagers)
             {
-                if (!owner.GetVehiclePositionAndRotation(named, out var place, out var turn) || owner.GetVehicleInfo(named) is not { } info) continue;
+                if (!owner.GetVehiclePositionAndRotation(near, out var place, out var turn) || owner.GetVehicleInfo(near) is not { } info) continue;
                 roof = place + Vector3.UnitY * MathF.Min(info.VehicleDimensions.Y * MathF.Max(0.5f, Vector3.Transform(Vector3.UnitY, turn).Y) + Above, Highest);
                 return true;
             }

@@ -131,6 +131,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (weight > 0) Animator.Reach(currentOpenDoor == 0 ? Limb.LeftHand : Limb.RightHand, handle.Position - Body.Forward * ToFingers, weight);
     }
 
+    public VehicleInfo? Vehicle => vehicleInfo;
     public bool IsWalking => currentState is GoToCarActorState.CheckEnterObstacles or GoToCarActorState.Chase;
     public override bool IsPlayerVehicleDrive() => currentState == GoToCarActorState.Control;
     public override bool IsOnGround() => true;

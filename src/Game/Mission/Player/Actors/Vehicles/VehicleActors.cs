@@ -10,6 +10,9 @@ public interface IVehicleIdPlayerActor : IPlayerActor
 /// <summary>Walks the player to the vehicle and into it.</summary>
 public interface IGoToCarPlayerActor : IVehicleIdPlayerActor
 {
+    /// <summary>What the player is getting into.</summary>
+    VehicleInfo? Vehicle { get; }
+
     /// <summary>Whether the player is still on his way, and can be stopped.</summary>
     bool IsWalking { get; }
 
