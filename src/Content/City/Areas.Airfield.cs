@@ -166,7 +166,7 @@ public sealed partial class Areas
         top.Drum(0, 0, 0, 5, tall - 3.6f, 0xF4EFE4);
         for (var i = 0; i < 4; i++) top.Add(Piece.Cylinder, 0, 3 + i * 5, 0, new Vector3(5.08f, 0.7f, 5.08f), 0xE2503A);
         Stairs.Climb(s.Turned(0, 0, 6, 0), 3.6f, 0xE2503A);
-        Stairs.Gallery(top, tall - 3.6f, 2.4f, 6.6f, Stairs.Wind(top, tall - 3.6f, _ => 2.5f, 0.3f, 0xE6DCCB), 0xE6DCCB);
+        Stairs.Gallery(top, tall - 3.6f, 2.4f, 6.6f, Stairs.Wind(top, tall - 3.6f, 2.5f, 0.3f, 0xE6DCCB), 0xE6DCCB);
         s.Add(Piece.Cylinder, 0, tall, 0, new Vector3(6.4f, 3.4f, 6.4f), 0x2B3E4C);
         s.Solid(0, tall, 0, 4.5f, 3.4f, 4.5f);
         for (var i = 0; i < 10; i++)

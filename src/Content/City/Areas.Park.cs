@@ -389,7 +389,7 @@ public sealed partial class Areas
         s.Add(Piece.Tree, 0, 0, 0, new Vector3(4.6f, 4.3f, 4.6f), 0x5E8F45);
         s.Drum(0, 0, 0, 2.4f, floor + 3, 0x7E5A40);
         for (var i = 0; i < 7; i++) s.Add(Piece.Rock, MathF.Sin(i * 0.9f) * 1.5f, -0.4f, MathF.Cos(i * 0.9f) * 1.5f, 0.7f, 0x8A6A4C, i);
-        Stairs.Gallery(s, floor, 1.2f, 4.4f, Stairs.Wind(s, floor, _ => 1.25f, 0.4f, 0xB98A5C), 0xC9A27A);
+        Stairs.Gallery(s, floor, 1.2f, 4.4f, Stairs.Wind(s, floor, 1.25f, 0.4f, 0xB98A5C), 0xC9A27A);
         foreach (var turn in (float[])[1, 3, 5])
             s.Detail(MathF.Sin(turn) * 3.4f, floor + 2.4f, MathF.Cos(turn) * 3.4f, 0.26f, 0.34f, 0.26f, 0xFFB46A, Facade.Lamp);
         build.Light(s.Point(0, 0.05f, 0), 16);

@@ -9,14 +9,13 @@ internal static class Stairs
     private const float Chest = 1.3f;
 
     /// <summary>Steps that wind round a tower.</summary>
-    /// <param name="radius">Gives the radius of the tower at a height.</param>
     /// <returns>The heading in radians at which the steps reach the top.</returns>
-    public static float Wind(Site s, float height, Func<float, float> radius, float turn, uint colour)
+    public static float Wind(Site s, float height, float radius, float turn, uint colour)
     {
         var steps = (int)MathF.Round(height / Rise);
+        var far = radius + Wide / 2;
         for (var i = 0; i < steps; i++)
         {
-            var far = radius(i * Rise) + Wide / 2;
             var step = s.Turned(MathF.Sin(turn) * far, height * i / steps, MathF.Cos(turn) * far, turn);
             step.Firm(0, 0, 0, Run + 0.34f, Rise + 0.03f, Wide, colour);
             if (i % 2 == 0) step.Fence(Run / 2, Rise, Wide / 2, Run * 2.45f, Rise + Chest, 0.06f, 0x39424A, Pattern.Railing); // each railing covers two steps

@@ -34,19 +34,21 @@ public sealed class StairTests : CityPlay
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 
+    /// <summary>Metres from the middle of the lighthouse to that of its steps.</summary>
+    private const float Middle = 3.8f;
+
     [Fact]
     public void One_walks_round_the_lighthouse_up_to_its_lantern()
     {
         var lot = Compass.Turn(TownGrowth.Town.Places.Find(place => place.Name == "Cape Light")!.Lot);
         var (sin, cos) = MathF.SinCos(0.4f);
-        var foot = Compass.Turn(lot.Point(sin * 4.4f, cos * 4.4f));
+        var foot = Compass.Turn(lot.Point(sin * Middle, cos * Middle));
         player.TeleportPlayer(new(foot.X, 0.3f, foot.Y), Quaternion.Identity, isForceTeleport: true);
         game.Run(1);
         for (var left = 90f; left > 0 && player.GetPlayerPosition().Y < 25.2f; left -= 0.1f)
         {
             var around = Compass.OnPlan(player.GetPlayerPosition()) - lot.Centre;
-            var middle = 4.45f - 0.06f * player.GetPlayerPosition().Y; // of the steps; the tower grows thinner
-            Walk(new Vector2(around.Y, -around.X) / around.Length() - around / around.Length() * (around.Length() - middle), 0.1f);
+            Walk(new Vector2(around.Y, -around.X) / around.Length() - around / around.Length() * (around.Length() - Middle), 0.1f);
         }
         game.Show("Lighthouse");
         Assert.True(player.GetPlayerPosition().Y >= 25.2f, $"The steps end at {player.GetPlayerPosition()}.");
