@@ -50,16 +50,20 @@ public sealed class MishapTests : CityPlay
         Assert.True(game.Ask<ITransformerManager>().TryGetPositionObjectById(robot, out _));
     }
 
-    /// <summary>The clip may be filled in another way while he is asked to load it.</summary>
+    /// <summary>The clip may be filled in another way while he is asked to load it. That of his other gun does not matter.</summary>
     [Fact]
     public void Whoever_has_a_full_gun_need_not_load_it()
     {
         var (storage, slots) = (game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
-        foreach (var (thing, count) in new[] { ("Weapon/Pistol/G71", 1), ("Ammo/9mm", 60) }) storage.SetItemCount(thing, count, false);
-        slots.EquipItem("Weapon/Pistol/G71");
-        game.Run(0.5f);
-        game.Ask<IInventoryManager>().ReplaceWeapon(game.Ask<IInventoryManager>().GetEquippedWeapons().FindIndex(static one => one is RangeWeaponInfo));
-        game.Tap(Keys.MouseLeft, 1);
+        storage.SetItemCount("Ammo/9mm", 60, false);
+        foreach (var gun in new[] { "Weapon/SMG/Chick", "Weapon/Pistol/G71" })
+        {
+            storage.SetItemCount(gun, 1, false);
+            slots.EquipItem(gun);
+            game.Run(0.5f);
+            game.Ask<IInventoryManager>().ReplaceWeapon(game.Ask<IInventoryManager>().GetEquippedWeapons().FindIndex(one => one.GetName() == gun));
+            game.Tap(Keys.MouseLeft, 1);
+        }
         Reach<ReloadTask>("Tutorial/TutorialQuest");
         var task = quests.CurrentQuest!.TaskNumber;
         game.Run(2);

@@ -52,7 +52,7 @@ public sealed class ReloadTask : AbstractTask
 {
     public override void QuestFail() => StopListening();
 
-    /// <summary>If every clip is full, the player cannot load, and the quest goes on. A clip can also be filled while he is asked.</summary>
+    /// <summary>With a full clip the player cannot load, and the quest goes on. A clip can also be filled while he is asked.</summary>
     public override void UpdateProcess()
     {
         if (FindOneToLoad() is null) Finish();
@@ -66,11 +66,13 @@ public sealed class ReloadTask : AbstractTask
         inventory.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
     }
 
+    /// <summary>The gun in the player's hand, or any other if he holds none.</summary>
     private int? FindOneToLoad()
     {
         var inventory = QuestReferences.InventoryManagerInstance;
+        var held = inventory.GetEquippedWeapon() as RangeWeaponInfo;
         for (var i = 0; i < inventory.GetEquippedWeapons().Count; i++)
-            if (inventory.GetEquippedWeapons()[i] is RangeWeaponInfo gun && inventory.GetWeaponAmmo(i, out var ammo)
+            if (inventory.GetEquippedWeapons()[i] is RangeWeaponInfo gun && (held is null || held == gun) && inventory.GetWeaponAmmo(i, out var ammo)
                 && ammo.TotalAmmo > 0 && ammo.CartridgeAmmo < gun.CartridgeClipSize) return i;
         return null;
     }
