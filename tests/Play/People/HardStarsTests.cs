@@ -43,6 +43,24 @@ public sealed class HardStarsTests(ITestOutputHelper output) : PowerPlay
         Assert.True(afloat > 0.25f && below == 0);
     }
 
+    [Fact]
+    public void A_tank_lets_him_get_up_before_it_fires_again()
+    {
+        game.SendEverybodyHome();
+        player.FreezeHp(true);
+        Want(600);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Special/PoliceTank", ["NPC/PoliceSwat1"], Field + new Vector3(0, 0.3f, 25), Maths.Euler(0, 180, 0), -1);
+        var (falls, lies, up, least) = (0, false, Time.Now, float.PositiveInfinity);
+        for (var end = Time.Now + 40; Time.Now < end; lies = actors.GetCurrentActor() is IRagdollPlayerActor)
+        {
+            game.Frame();
+            if (actors.GetCurrentActor() is not IRagdollPlayerActor) up = lies ? Time.Now : up;
+            else if (!lies) (falls, least) = (falls + 1, MathF.Min(least, Time.Now - up));
+        }
+        output.WriteLine($"{falls} falls, and he stands for {least:0.0} s at least.");
+        Assert.True(falls > 2 && least > 2.4f);
+    }
+
     /// <summary>A special unit has it in its midst, and he only sits there. It is a fortress, but not for ever.</summary>
     [Theory, InlineData("Tank"), InlineData("PoliceTank"), InlineData("PinkiTank"), InlineData("MechBD100")]
     public void Armour_holds_out_for_some_minutes(string name)

@@ -114,6 +114,5 @@ public sealed class HasMovedDecision : StateDecision<BossBehaviourController>
 /// <summary>The player has just been knocked down.</summary>
 public sealed class PlayerIsDownDecision : StateDecision<BossBehaviourController>
 {
-    public override bool GetDecision(BossBehaviourController controller) =>
-        controller.World.currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
+    public override bool GetDecision(BossBehaviourController controller) => controller.World.playerManager.IsHelpless;
 }

@@ -56,6 +56,9 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
     void AddStamina(float amount);
     bool IsAlive();
 
+    /// <summary>Whether the player was knocked down a moment ago. Then nobody strikes or shoots him, unless he goes on rolling about.</summary>
+    bool IsHelpless { get; }
+
     /// <summary>Kills at once, past armour, medkits and the revive offer.</summary>
     void CallDie();
 

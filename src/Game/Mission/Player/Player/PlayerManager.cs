@@ -106,6 +106,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
     public Vector3 GetAimPoint() => GetPlayerTransform().Position + currentActorProcessor.GetNPCTargetOffset();
     public int GetPlayerID() => playerID;
     public bool IsCarIDPlayer(int id) => currentActorProcessor.IsCarIDPlayer(id);
+    public bool IsHelpless => currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
     public bool IsPlayerCarDrive() => currentActorProcessor.IsPlayerCarDrive();
     public LayerMask GetGroundedLayerMask() => groundedLayerMask;
     public LayerMask GetWallLayerMask() => wallLayerMask;

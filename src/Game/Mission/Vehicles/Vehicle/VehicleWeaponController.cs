@@ -31,10 +31,11 @@ public sealed class VehicleWeaponController(
         else init = false;
     }
 
-    /// <summary>Fires each gun whose interval is over, even if it cannot see the player.</summary>
+    /// <summary>Fires each gun whose interval is over, even if it cannot see the player. While he gets up, the interval begins anew.</summary>
     public void Fire()
     {
         if (!init) return;
+        if (playerManager.IsHelpless) Array.Fill(lastShotMainGuns, Time.Now);
         for (var i = 0; i < mainGuns.Length; i++)
         {
             if (Time.Now <= lastShotMainGuns[i] + shotInterval) continue;

@@ -100,8 +100,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
         : Places.Find(id, whom.Id, here, whom.Position, radius, lens: null, playerManager.GetPlayerPosition());
 
     /// <summary>The player has just been knocked down, and gets a moment to stand up.</summary>
-    internal bool IsSpared(in Whom whom) => whom.Id == playerManager.GetPlayerID()
-        && currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
+    internal bool IsSpared(in Whom whom) => whom.Id == playerManager.GetPlayerID() && playerManager.IsHelpless;
 
     /// <summary>Whether the player has stayed on one spot for this time, so that he is easy to hit. Right after a hard hit it does not count.</summary>
     internal bool IsStanding(in Whom whom, float seconds)
