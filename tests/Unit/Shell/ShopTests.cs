@@ -226,6 +226,25 @@ public sealed class ShopTests
         Assert.Equal([true, true, true, false], powers.Select(power => slots.IsItemEquipped(power.GetName())));
     }
 
+    /// <summary>He has other powers on all keys, and chooses which one makes room.</summary>
+    [Fact]
+    public void A_jetpack_takes_only_the_key_that_he_chooses()
+    {
+        var run = Start(0, 0, 1);
+        var (shop, slots) = (run.Bean<IShopUIController>(), run.Bean<ISlotsManager>());
+        string[] powers = [AbilityNames.RopeAbility, AbilityNames.KickAbility, AbilityNames.FlyAbility];
+        for (var key = 0; key < powers.Length; key++) slots.EquipAbilityInSlot(powers[key], key);
+        foreach (var item in (string[])[AbilityNames.JetpackAbility, UsableType.Jetpack]) run.Bean<IStorageManager>().SetItemCount(item, 1, false);
+        shop.OnItemSelect(UsableType.Jetpack);
+        shop.OnEquipItem(shown!);
+        Assert.True(slots.IsItemEquipped(UsableType.Jetpack));
+        Assert.Equal(powers, Keys());
+        shop.EquipAbilityInSlot(1);
+        Assert.Equal([powers[0], AbilityNames.JetpackAbility, powers[2]], Keys());
+
+        IEnumerable<string?> Keys() => Enumerable.Range(0, powers.Length).Select(key => slots.GetAbilityInSlot(key)?.GetName());
+    }
+
     [Fact]
     public void Whoever_buys_a_vehicle_has_it_brought_once_for_nothing()
     {

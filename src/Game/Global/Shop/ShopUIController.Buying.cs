@@ -60,9 +60,13 @@ public sealed partial class ShopUIController
         if (IsRefused(itemView)) return;
         if (!itemView.AbilityEqiup)
         {
-            slotsManager.PutOn(GetItemInfo(itemView.Name), storageManager);
+            var gear = GetItemInfo(itemView.Name);
+            slotsManager.PutOn(gear, storageManager);
             RefreshList();
             ShowAgain(itemView);
+            // All keys are taken. The player chooses which one shall fly.
+            if (gear is JetpackSupportInfo && storageManager.IsItemBought(AbilityNames.JetpackAbility) && !slotsManager.IsItemEquipped(AbilityNames.JetpackAbility))
+                OnEquipItem(GetItemInfoView(AbilityNames.JetpackAbility));
         }
         else if (databaseManager.TryGetInfo<AbilityInfo>(itemView.Name, out abilityForEquip))
         {

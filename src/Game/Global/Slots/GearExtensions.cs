@@ -3,13 +3,14 @@ namespace Ostrel.Zelkor.Global;
 internal static class GearExtensions
 {
     /// <summary>
-    /// Puts the item on, unless the player wears it already. With a jetpack, its licence is put on a key if the player owns it. The jetpack cannot fly
-    /// without that.
+    /// Puts the item on, unless the player wears it already. With a jetpack, its licence is put on a free key if the player owns it. The jetpack cannot
+    /// fly without that.
     /// </summary>
     public static void PutOn(this ISlotsManager slots, ShopItemInfo item, IStorageManager storage, bool isGift = false)
     {
         if (!slots.IsItemEquipped(item.GetName())) slots.EquipItem(item.GetName(), isGift);
-        if (item is JetpackSupportInfo && storage.IsItemBought(AbilityNames.JetpackAbility) && !slots.IsItemEquipped(AbilityNames.JetpackAbility))
+        if (item is JetpackSupportInfo && storage.IsItemBought(AbilityNames.JetpackAbility) && !slots.IsItemEquipped(AbilityNames.JetpackAbility)
+            && Enumerable.Range(0, SlotsManager.ActiveAbilitySlotsCount).Any(key => slots.GetAbilityInSlot(key) is null))
             slots.EquipItem(AbilityNames.JetpackAbility);
     }
 

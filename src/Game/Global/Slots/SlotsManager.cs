@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager), typeof(ILoadSceneManager))]
 public sealed class SlotsManager : Behaviour, ISlotsManager
 {
-    private const int ActiveAbilitySlotsCount = 3;
+    internal const int ActiveAbilitySlotsCount = 3;
     private const int PassiveAbilitySlotsCount = 3;
 
     private readonly Worn<ClothesInfo, ClothesSlot> clothes = new(StorageKeysContainer.EquippedClothes, static item => item.OccupiedSlots);
