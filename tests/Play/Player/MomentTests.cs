@@ -37,6 +37,26 @@ public sealed class MomentTests : DoingPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>The board rolls in another direction.</summary>
+    [Fact]
+    public void On_the_board_he_goes_on_looking_where_he_shoots()
+    {
+        const string rifle = "Weapon/Rifle/MA";
+        storage.SetItemCount("Ammo/5.56mm", 200, false);
+        foreach (var item in (string[])[Board, rifle]) Wear(item);
+        StandAt(Field);
+        Draw(rifle);
+        Skate();
+        game.Run(2);
+        game.LetGo(Keys.W);
+        game.World.Part<Input>().Look(new(500, 0));
+        game.Run(0.3f);
+        var sight = camera.GetGameCameraForward();
+        game.Hold(Keys.MouseLeft);
+        game.Run(3);
+        Assert.True(actors.GetCurrentActor() is ISkateBoardPlayerActor && Vector3.Dot(sight, camera.GetGameCameraForward()) > 0.99f);
+    }
+
     /// <summary>How he finds himself three seconds later.</summary>
     private string Play(Action begin, Action act)
     {

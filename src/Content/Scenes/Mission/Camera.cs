@@ -64,7 +64,7 @@ public static class CameraRig
         (parachute.RotationSpeed, parachute.Configs[2]) = (3, parachute.Configs[0] with { ConfigType = FreeFallConfigType.Armed });
         o.Add("Skateboard").Add(new SkateboardCameraBehaviour
         {
-            cameraTargetOffset = new(0, 1.5f, 4),
+            cameraTargetOffset = new(0, 2, 4), // the crosshair is above his head
             xSpeed = UpAndDown,
             ySpeed = ToTheSides,
             defaultConfig = new(SkateboardConfigType.Default, default, new(0, -0.14f, 0)),

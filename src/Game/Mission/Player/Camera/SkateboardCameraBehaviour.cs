@@ -63,6 +63,7 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     public CameraFovControllerSettings GetCameraFovControllerSettings() => cameraFovControllerSettings;
     public void SetTargetBounds(Vector3 center, Vector3 bounds) => (this.center, this.bounds) = (center, bounds);
     public void SetNewTarget(Transform target) => (targetTransform, lastTargetPos) = (target, target.Position);
+    public void StayOnTarget() => lastInputTime = Time.Now;
 
     public void Init(CameraBehaviourReferences references)
     {

@@ -87,6 +87,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         }
         skateboardUIController.ChangeInteractButtonType(vehicleEntrance.TryFindVehicle(out _) ? InteractButtonType.Car : InteractButtonType.SkateBoard);
         Aim(IsCanShoot());
+        if (playerWeaponManager.IsShooting()) cameraManager.GetCurrentMode().StayOnTarget();
         Hum();
     }
 
