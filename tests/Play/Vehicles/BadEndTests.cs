@@ -45,6 +45,21 @@ public sealed class BadEndTests : PowerPlay
     }
 
     [Fact]
+    public void Whoever_walks_to_a_car_that_others_blow_up_has_thrown_nobody_out()
+    {
+        var cars = game.Ask<ISmartCarManager>();
+        var car = cars.SpawnSmartCar("Vehicle/Car/Brisko", ["NPC/SimpleMan1"], Field + new Vector3(0, 0.2f, 5), Maths.Euler(0, 90, 0), -1);
+        cars.SetCarBehaviour(car, CarBehaviourType.QuestCar); // The driver waits.
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        Until<IGoToCarPlayerActor>(2, "The walk");
+        ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = car, OtherId = -1, Damage = 99999 });
+        game.Run(1);
+        Assert.IsNotType<GoToCarPlayerActor>(actors.GetCurrentActor());
+        Assert.Equal(0, game.Ask<IPoliceManager>().CurrentCriminalPoints());
+    }
+
+    [Fact]
     public void A_crash_that_sets_his_car_on_fire_leaves_him_time_to_get_out()
     {
         var car = Car(0, 0);

@@ -172,7 +172,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     {
         if (!IsLastHit(hitParams)) return;
         ResetPlayerState();
-        crew?.TeleportInside();
+        crew?.TeleportInside(isCrime: false);
         parking?.Release();
         LeaveWreck();
     }

@@ -67,7 +67,8 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
     }
 
     /// <summary>Puts the people on the ground beside their doors at once.</summary>
-    public void TeleportInside()
+    /// <param name="isCrime">Whether the player throws them out. They may also leave a wreck.</param>
+    public void TeleportInside(bool isCrime = true)
     {
         var isReported = false;
         for (var seat = 0; seat < People.Count; seat++)
@@ -77,7 +78,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
             figure.GetModel().Transform.Place(place.Position, place.Rotation);
             PutOut(seat, figure, person);
             if (person.IsDead) person.NPCDieTime = Time.Now;
-            else if (!isReported)
+            else if (isCrime && !isReported)
             {
                 isReported = true;
                 Report(person);
