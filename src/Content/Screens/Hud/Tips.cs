@@ -11,23 +11,16 @@ internal static class Tips
         var all = Column(8, Fit.End,
             Tip(TipType.FirstLevelUP, "rank", "A new level! You have become a little harder to stop.", null),
             Tip(TipType.BribePolice, "cash", "Some officers look the other way if there is something to see.", null),
-            Tip(TipType.Heal, "heart", "You are hurt. A medkit helps at once.", MedKitKey(out var medKit), medKit),
+            Tip(TipType.Heal, "heart", "You are hurt. A medkit helps at once.", Key(Controls.CapOf(InputType.UseMedKit), Cap.Loud)),
             Tip(TipType.ZeroAmmo, "bullets", "Out of ammunition. Draw another weapon.", Key(Controls.CapOf(InputType.ChangeWeapon), Cap.Loud)),
             Tip(TipType.RedDots, "foe", "Red dots on the map hit back.", null),
             Tip(TipType.Chest, "fist", "A chest opens when you hit it.", Key(Controls.CapOf(InputType.Shoot), Cap.Loud))).Named("Tips");
         view.tips = [.. tips];
         return all;
 
-        // The key is shown only to players who carry a medkit.
-        static Element MedKitKey(out Element key)
+        Element Tip(string name, string icon, string text, Element? key)
         {
-            key = Key(Controls.CapOf(InputType.UseMedKit), Cap.Loud);
-            return Row(0, key).With(new PlayerEquipmentItemDisplay { itemType = "Item/SmallMedkit", line = key });
-        }
-
-        Element Tip(string name, string icon, string text, Element? key, Element? needed = null)
-        {
-            var animator = new TipTime { Needed = needed };
+            var animator = new TipTime();
             var said = Plate(Row(16, Icon(icon, 32, Colours.Sun), Text(text, Letters.Label, Colours.Cream), key), Ends.Left).Enter(0).With(animator);
             var tip = new BaseTip { tipName = name, animationElement = said, animator = animator };
             var button = new Button { TakesFocus = false };
@@ -44,15 +37,11 @@ internal sealed class TipTime : Behaviour, ITipAnimator
     private const float Reading = 7;
 
     private float left;
-    private bool wasThere;
-
-    /// <summary>An element that is shown while the player has the thing that the tip is about. When it is hidden, the tip disappears, too.</summary>
-    internal Element? Needed { get; init; }
 
     /// <summary>Ignored, because the tip begins whenever its element is shown.</summary>
     public bool NeedAnimate { set { } }
 
-    protected override void OnEnable() => (left, wasThere) = (Reading, false);
+    protected override void OnEnable() => left = Reading;
 
     /// <summary>If the screen is hidden and shown again, the tip stays away.</summary>
     protected override void OnDisable() => Need<Element>().Show(false);
@@ -60,8 +49,6 @@ internal sealed class TipTime : Behaviour, ITipAnimator
     protected override void OnFrame()
     {
         left -= Time.Delta;
-        var isGone = wasThere && Needed is { Object.IsActive: false };
-        wasThere |= Needed is { Object.IsActive: true };
-        if (left <= 0 || isGone) Need<Element>().Show(false);
+        if (left <= 0) Need<Element>().Show(false);
     }
 }

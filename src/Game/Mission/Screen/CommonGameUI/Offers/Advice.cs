@@ -21,6 +21,7 @@ internal sealed class Advice : IPostInject
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IExpManager expManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IPDOManager pdoManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
@@ -43,7 +44,7 @@ internal sealed class Advice : IPostInject
             (TipType.RedDots, () => mapManager.IsShownNear(MapIconType.RedDot, playerManager.GetPlayerPosition(), DotRadius)),
             (TipType.Chest, () => pdoManager.IsFullChestNear(playerManager.GetPlayerPosition(), IsAtLeisure ? ChestRadius : ChestAtHand)),
             (TipType.BribePolice, () => station.DistractsPolice),
-            (TipType.Heal, IsHurt),
+            (TipType.Heal, () => storageManager.IsItemBought(UsableType.SmallMedkit) && IsHurt()),
             (TipType.ZeroAmmo, () => shop.IsOutOfAmmo && !tutorialManager.IsTutorialActive()),
             (TipType.FirstLevelUP, () => hasRisen && !view.IsPlayerBusy),
         ];

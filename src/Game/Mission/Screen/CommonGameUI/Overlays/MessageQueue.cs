@@ -19,7 +19,10 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
     /// <summary>Seconds. A warning that comes again within this time is not shown anew.</summary>
     private const float StillWarned = 2;
 
-    /// <summary>Seconds after which nobody wants to read any more which cartridges were picked up. Everything else waits for as long as it takes.</summary>
+    /// <summary>
+    /// Seconds after which nobody wants to read any more which cartridges were picked up, or what was used by itself. Everything else waits for as long as
+    /// it takes.
+    /// </summary>
     private const float Fresh = 15;
 
     private const float
@@ -62,7 +65,7 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
 
     private static bool CanWait(MessageType type) => type is MessageType.Experience or MessageType.Collect or MessageType.Ammo;
 
-    private static bool IsStale(InGameMessage message) => message.Type is MessageType.Ammo && Time.Now > message.WrittenAt + Fresh;
+    private static bool IsStale(InGameMessage message) => message.Type is MessageType.Ammo or MessageType.Item && Time.Now > message.WrittenAt + Fresh;
 
     /// <summary>Nothing is said twice in a row.</summary>
     /// <param name="addsUp">Whether several gains become one.</param>
