@@ -15,16 +15,10 @@ internal static class NpcBehaviours
     private const float StrikeTime = 1.7f, FirstStrikeTime = 2.3f;
 
     /// <summary>Seconds for which an attack counts for the others, by its kind. Only a few opponents may attack in that time.</summary>
-    private const float StrikeTurn = 3.6f, HeavyTurn = 4.2f, FireTurn = 2.4f;
+    private const float StrikeTurn = 3.6f, FireTurn = 2.4f;
 
     /// <summary>If this many opponents are firing, no other one fires from behind the player.</summary>
     private const int FireUnseen = 3;
-
-    /// <summary>A character who was hit this many times in a row breaks free.</summary>
-    private const int Fill = 3;
-
-    /// <summary>With nobody else attacking, a character begins with a heavy blow in this share of his attacks.</summary>
-    private const float Bold = 0.75f;
 
     /// <summary>A character cannot draw his gun for this many seconds after he was hit.</summary>
     private const float HandsFull = 2.5f;
@@ -36,9 +30,6 @@ internal static class NpcBehaviours
 
     /// <summary>People who wait for their turn to strike stand this many metres from the target.</summary>
     private const float Ring = 3.2f;
-
-    /// <summary>A fighter only draws back his arm for a heavy blow if the target is at least this many metres away.</summary>
-    private const float ElbowRoom = 0.9f;
 
     /// <summary>A character with a gun uses his fists if the target is nearer than this many metres.</summary>
     private const float TooClose = 1.7f;
@@ -139,7 +130,7 @@ internal static class NpcBehaviours
         if (style == far) AddSpit(graph, whom);
         if (whom == ClosestEnemy) AddCalm(graph);
         AddGun(graph, whom, style);
-        AddFists(graph, whom, style, breaksFree: true);
+        AddFists(graph, whom, style);
         if (style.GivesUp)
         {
             // Onlookers form a ring around a fight. They leave when somebody shoots.
@@ -240,12 +231,11 @@ internal static class NpcBehaviours
         graph.Add("Swallow", Do(aim, new StopMoveAction()), Lost(whom), After(2.4f, "Shuffle up"));
     }
 
-    private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style, bool breaksFree = false)
+    private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style)
     {
         var face = new SetShootTargetAction(whom);
         // If somebody fires at the police, officers do not use their fists, unless he has put his gun away and is close to them.
         var isUnderFire = WhenAll([new PoliceUnderFireDecision(), new HaveWeaponTypeDecision(style.Weapon), handsFree], go: "Step back");
-        var isCornered = breaksFree ? When(new HasHadItsFillDecision(Fill), go: "Break free") : nowhere;
         graph.Add("Step back", Do(face, new KeepPlaceAction(whom, 5, 1)), Lost(whom), When(Beyond(whom, 3), go: "Draw"), After(1, "Draw"));
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
@@ -254,38 +244,15 @@ internal static class NpcBehaviours
             style.GivesUp ? WhenAll([new WaitTimeDecision(6), mayForgive], go: "Let it go") : nowhere,
             WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
         // While a character waits for his turn, he stays at a place of his own, out of reach, where the player can see him.
-        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style), isCornered,
+        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style),
             WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"),
             When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
-        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered,
-            When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
+        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire,
+            When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
         graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()),
-            Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"),
+            Lost(whom), isUnderFire, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"),
             style.GivesUp ? After(FirstStrikeTime, "Enough?") : After(StrikeTime, "Hang back"));
-        if (breaksFree) AddWayOut(graph, whom, then: style.GivesUp ? "Enough?" : "Hang back");
-    }
-
-    /// <summary>
-    /// A character who is hit again and again steps back and strikes a heavy blow, even if he is hit meanwhile. If he misses, he has to get his breath back.
-    /// </summary>
-    private static void AddWayOut(Graph graph, AttackTargetType whom, string then)
-    {
-        var (face, brace) = (new SetShootTargetAction(whom), new BraceAction());
-        graph.Add("Break free", Do(face, new KeepPlaceAction(whom, Ring, 1), brace, new CallOutAction()), Lost(whom), After(0.4f, "My turn now?"));
-        // Some begin with a heavy blow, if nobody else attacks the player.
-        graph.Add("How?", Do(), When(new RandomDecision(new(0, Bold)), go: "With all my might?", otherwise: "Strike"));
-        graph.Add("With all my might?", Do(), When(new TakeTurnDecision(whom, most: 1, HeavyTurn, isAlone: true), go: "Draw back", otherwise: "Strike"));
-        graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, HeavyTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
-        graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom),
-            When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
-        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new GiveGroundAction(whom, ElbowRoom), new CallOutAction()),
-            Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
-        graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(isHeavy: true), new CallOutAction()),
-            Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"),
-            When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));
-        graph.Add("Has it helped?", Do(), When(new HasStruckDecision(), go: then, otherwise: "Catch breath"));
-        graph.Add("Catch breath", Do(new CatchBreathAction()), Lost(whom), After(2.2f, "Hang back"));
     }
 
     private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTrack, otherwise: "Begin") : nowhere;

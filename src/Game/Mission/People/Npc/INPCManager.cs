@@ -74,9 +74,6 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
 
     bool IsNPCAlive(int idNPC);
 
-    /// <summary>The nearest character who draws back an arm to strike the player; −1 for nobody. The player should get away now.</summary>
-    int GetWhoDrawsBack();
-
     /// <summary>Whether the character is a civilian with less than this share of his health left, who stops fighting.</summary>
     bool HasHadEnough(int idNPC, float share);
 

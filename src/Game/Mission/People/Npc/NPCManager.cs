@@ -211,18 +211,6 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
 
     public bool WillFightPlayerAgain(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Ragdoll, Status.IsDead: false } container && MeansPlayer(container);
 
-    public int GetWhoDrawsBack()
-    {
-        var (nearest, least, player) = (-1, float.MaxValue, playerManager.GetPlayerPosition());
-        foreach (var container in containers)
-        {
-            if (container is not { IsReleased: false, CurrentState: NPCState.Smart, Controller.IsBraced: true } || !MeansPlayer(container)) continue;
-            var away = Vector3.Distance(container.GetInstancePosition(), player);
-            if (away < least) (nearest, least) = (container.GetInstanceID(), away);
-        }
-        return nearest;
-    }
-
     public bool IsPlayersFriend(int idNPC) => Find(idNPC) is { } container
         && (container.Status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1
             || container.BehaviourController.CurrentBehaviourType is NPCBehaviourType.QuestActor1 or NPCBehaviourType.Teammate);

@@ -85,35 +85,10 @@ public sealed class ShowFearAction : StateAction<NPCBehaviourController>
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().ShowFear(true);
 }
 
-/// <summary>As long as the state lasts, blows hurt the character but do not stop it.</summary>
-public sealed class BraceAction : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().Brace();
-}
-
-/// <summary>Draws an arm far back, as long as the state lasts, for a heavy blow.</summary>
-public sealed class DrawBackAction : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().DrawBack(true);
-}
-
-/// <summary>After a blow into the air the character reels, and stands there with its arms down. Use it in a state that waits.</summary>
-public sealed class CatchBreathAction : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller)
-    {
-        var npc = controller.GetNPCController();
-        // In the first frame of the state the time is not set yet.
-        if (controller.WaitTimeFloat < 0) npc.Daze();
-        npc.CatchBreath();
-    }
-}
-
 /// <summary>Strikes by hand, again and again.</summary>
-/// <param name="isHeavy">A heavy blow, for which it has drawn back its arm before.</param>
-public sealed class MeleeFight(bool isHeavy = false) : StateAction<NPCBehaviourController>
+public sealed class MeleeFight : StateAction<NPCBehaviourController>
 {
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().MeleeFight(isHeavy);
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().MeleeFight();
 }
 
 /// <summary>A direction to run, as seen by the character at the beginning.</summary>
@@ -233,20 +208,6 @@ public sealed class StepUpAction(AttackTargetType targetType, float moveInput = 
         npc.ForwardInputWithoutAim = moveInput;
         var whom = Whom.Of(controller, targetType);
         npc.StepTo(whom.Id == -1 ? npc.GetNPCPosition() : whom.Position);
-    }
-}
-
-/// <summary>Stands still, but steps back from somebody who comes too near.</summary>
-/// <param name="room">Metres that it wants free.</param>
-public sealed class GiveGroundAction(AttackTargetType targetType, float room) : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller)
-    {
-        var (npc, whom) = (controller.GetNPCController(), Whom.Of(controller, targetType));
-        var (here, away) = (npc.GetNPCPosition(), (npc.GetNPCPosition() - whom.Position) with { Y = 0 });
-        npc.ForwardInputWithoutAim = 1;
-        if (whom.Id == -1 || away.Length() >= room) npc.SetMovementPoint(Vector3.Zero);
-        else npc.StepTo(here + Maths.Normalise(away));
     }
 }
 

@@ -34,7 +34,6 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
         if (isStarted && CurrentBehaviourType == behaviour.Type) return;
         (isStarted, CurrentBehaviourType, TotalLeadTime, CacheVector) = (true, behaviour.Type, 0, Vector3.Zero);
         npcController.ShowFear(false);
-        npcController.DrawBack(false);
         Begin(behaviour.Graph);
     }
 
@@ -48,7 +47,6 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
     {
         (CacheVector, WaitTimeFloat) = (Vector3.Zero, -1);
         npcController.ShowFear(false);
-        npcController.DrawBack(false);
     }
 }
 
@@ -64,10 +62,7 @@ public sealed class NpcWorld : ISubBean, IPostInject
     [Inject] internal ITransformerManager transformerManager = null!;
     [Inject] internal ICameraManager cameraManager = null!;
 
-    private readonly List<(int Id, int Target, int Count, float Until)> turns = [], helpers = [];
-
-    /// <summary>So many turns that none are left for others.</summary>
-    private const int Everybody = 100;
+    private readonly List<(int Id, int Target, float Until)> turns = [], helpers = [];
 
     /// <summary>Metres. A player who has moved farther than this has left his spot.</summary>
     private const float Step = 1.8f;
@@ -113,9 +108,8 @@ public sealed class NpcWorld : ISubBean, IPostInject
 
     /// <summary>Characters around a target take turns. True when this one gets a turn.</summary>
     /// <param name="most">The number of characters who may have a turn at once, if there is room for them.</param>
-    /// <param name="isAlone">The others get no turn during this one.</param>
-    internal bool TakeTurn(int id, in Whom whom, int most, float seconds, bool isAlone) =>
-        Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds, isAlone ? Everybody : 1);
+    internal bool TakeTurn(int id, in Whom whom, int most, float seconds) =>
+        Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds);
 
     /// <summary>Whether the player cannot see who stands there.</summary>
     internal bool IsUnseen(in Whom whom, Vector3 here) => whom.Id == playerManager.GetPlayerID() && !cameraManager.IsInCameraFrustrum(here + Vector3.UnitY);
@@ -123,17 +117,16 @@ public sealed class NpcWorld : ISubBean, IPostInject
     /// <summary>Whether a character may join a fight against somebody who has done nothing to it. The number of those who do is limited.</summary>
     internal bool MixIn(int id, int target, int most, float seconds) => Take(helpers, id, target, most, seconds);
 
-    private static bool Take(List<(int Id, int Target, int Count, float Until)> turns, int id, int target, int most, float seconds, int count = 1)
+    private static bool Take(List<(int Id, int Target, float Until)> turns, int id, int target, int most, float seconds)
     {
         turns.RemoveAll(static turn => turn.Until < Time.Now);
         var others = 0;
         foreach (var turn in turns)
-            if (turn.Id != id && turn.Target == target) others += turn.Count;
-        // A character that asks for more turns than are free keeps those that it has.
-        if (others >= most || count > 1 && others > 0) return false;
+            if (turn.Id != id && turn.Target == target) others++;
+        if (others >= most) return false;
         for (var i = turns.Count - 1; i >= 0; i--)
             if (turns[i].Id == id) turns.RemoveAt(i);
-        turns.Add((id, target, count, Time.Now + seconds));
+        turns.Add((id, target, Time.Now + seconds));
         return true;
     }
 }

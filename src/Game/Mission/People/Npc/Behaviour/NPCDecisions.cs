@@ -18,24 +18,6 @@ public sealed class HasHadEnoughDecision(float share) : StateDecision<NPCBehavio
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.HasHadEnough(controller.ID, share);
 }
 
-/// <summary>The character has taken this number of blows in a row, and breaks free.</summary>
-public sealed class HasHadItsFillDecision(int blows) : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasHadItsFill(blows);
-}
-
-/// <summary>The character's blow has been struck, whether it hit somebody or not.</summary>
-public sealed class HasSwungDecision : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasSwung;
-}
-
-/// <summary>The character's last blow has hit somebody.</summary>
-public sealed class HasStruckDecision : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasStruck;
-}
-
 /// <summary>Nobody has struck the character for this time, so it can draw a gun.</summary>
 public sealed class HasHandsFreeDecision(float seconds) : StateDecision<NPCBehaviourController>
 {
@@ -204,11 +186,10 @@ public sealed class StandsStillDecision(AttackTargetType targetType, float secon
 
 /// <summary>It is the character's turn to strike. Only a few strike at once, and no more police officers than the player has stars.</summary>
 /// <param name="unseen">The most who may strike at once if the player does not see this character.</param>
-/// <param name="isAlone">Nobody else strikes during this turn.</param>
 /// <param name="growsWithStars">More police officers strike at once if the player has more stars, but only one right after a hard hit.</param>
 /// <param name="rooted">Seconds on one spot after which one more strikes at the player.</param>
 public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, int unseen = int.MaxValue,
-    bool isAlone = false, bool growsWithStars = false, float rooted = float.PositiveInfinity)
+    bool growsWithStars = false, float rooted = float.PositiveInfinity)
     : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)
@@ -223,7 +204,7 @@ public sealed class TakeTurnDecision(AttackTargetType targetType, int most, floa
         }
         if (controller.World.IsStanding(whom, rooted)) atOnce++;
         if (atOnce > unseen && controller.World.IsUnseen(whom, controller.GetNPCController().GetNPCPosition())) atOnce = unseen;
-        return controller.World.TakeTurn(controller.ID, whom, atOnce, seconds, isAlone);
+        return controller.World.TakeTurn(controller.ID, whom, atOnce, seconds);
     }
 }
 
