@@ -146,21 +146,6 @@ public class ArenaYard : DuelYard
         float TheirHealth() => enemies.Sum(id => People.IsNPCAlive(id) ? Ward.StatusOf(id).CurrentHP : 0);
     }
 
-    /// <summary>The health that it costs him only to be there.</summary>
-    /// <param name="moves">Whether he runs to and fro, some steps at a time.</param>
-    internal float BearFire(float seconds, bool moves)
-    {
-        var (full, lost) = (Player.GetPlayerMaxHP(), 0f);
-        for (var time = 0f; time < seconds; time += Clock.Step)
-        {
-            Inputs.RaiseInputEvent(InputType.HorizontalMove, !moves ? 0 : time % 4 < 2 ? 1 : -1);
-            Frames(1);
-            lost += full - Health;
-            Player.HealPlayer(full);
-        }
-        return lost;
-    }
-
     private string? StateOf(int id) => Ward.Of(id).BehaviourController.CurrentState?.Name;
 
     internal void Frames(int count)

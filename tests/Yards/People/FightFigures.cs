@@ -38,28 +38,6 @@ public sealed class FightFigures(ITestOutputHelper output)
         Assert.InRange(Fight(rate, gang).HealthLeft, 0, 0.8f);
     }
 
-    /// <summary>Neither of them fires back, nor takes cover.</summary>
-    [Fact]
-    public void Whoever_stays_on_one_spot_is_hit_more_than_whoever_moves()
-    {
-        var (stands, moves) = (Harm(moves: false), Harm(moves: true));
-        output.WriteLine($"In twenty seconds four gunmen take {stands:0} from somebody who stands, and {moves:0} from somebody who moves.");
-        Assert.True(stands > moves * 1.4f);
-
-        static float Harm(bool moves)
-        {
-            var harm = 0f;
-            for (var i = 0; i < 6; i++)
-            {
-                using var arena = new FreeArena();
-                arena.PlayFor(0.5f + 0.1f * i);
-                arena.Enter(Gunman, 4);
-                harm += arena.BearFire(seconds: 20, moves) / 6;
-            }
-            return harm;
-        }
-    }
-
     /// <summary>The same fight some times over, and what came out on average.</summary>
     private Figures Fight(int rate, params string[] enemies)
     {

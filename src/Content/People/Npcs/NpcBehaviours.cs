@@ -15,18 +15,13 @@ internal static class NpcBehaviours
     private const float StrikeTime = 1.7f, FirstStrikeTime = 2.3f;
 
     /// <summary>Seconds for which an attack counts for the others, by its kind. Only a few opponents may attack in that time.</summary>
-    private const float StrikeTurn = 3.6f, FireTurn = 2.4f;
+    private const float StrikeTurn = 3.6f, FireTurn = 2;
 
     /// <summary>If this many opponents are firing, no other one fires from behind the player.</summary>
     private const int FireUnseen = 3;
 
     /// <summary>A character cannot draw his gun for this many seconds after he was hit.</summary>
     private const float HandsFull = 2.5f;
-
-    /// <summary>
-    /// If the player stays on one spot for this many seconds, opponents fire until their clips are empty, and one more of them joins in.
-    /// </summary>
-    private const float Rooted = 3;
 
     /// <summary>People who wait for their turn to strike stand this many metres from the target.</summary>
     private const float Ring = 3.2f;
@@ -92,7 +87,7 @@ internal static class NpcBehaviours
     /// <param name="Leash">If the player is more than this many metres away, the character leaves other targets and follows him.</param>
     /// <param name="Fists">If the target is nearer than this many metres, he uses his fists.</param>
     private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose,
-        float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false,
+        float Aim = 0.8f, float Burst = 0.8f, float Pause = 2, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false,
         bool GivesUp = false, float Leash = 0, WeaponType Weapon = WeaponType.Range);
 
     private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
@@ -167,12 +162,10 @@ internal static class NpcBehaviours
     {
         var aim = new SetShootTargetAction(whom);
         var isLeft = style.Leash > 0 ? When(Beyond(Player, style.Leash), go: "Catch up") : nowhere;
-        var isShot = style.IsSteady ? nowhere : When(new TakesFrightDecision(rest: 4), go: "Leap aside");
-        var isRooted = new StandsStillDecision(whom, Rooted);
         graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"),
             When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
         graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.Fists), go: "Fists up"),
-            isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"),
+            WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"),
             // He can't come nearer to somebody who hovers above him.
             WhenAll([new RangeToTargetDecision(RangeOf(whom), style.Near, excludeYCoord: true), Within(whom, Upwards),
                 new TargetInVisionDecision(TargetInVisionDecision.TargetType.BestTarget), new WaitTimeDecision(0.3f)], go: "Look"));
@@ -182,29 +175,19 @@ internal static class NpcBehaviours
         // If only a friend is in the way, the character need not run closer: a step to the side is enough.
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"),
             When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
-        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, unseen: FireUnseen, growsWithStars: true,
-            rooted: style.IsSteady ? float.PositiveInfinity : Rooted), go: "Aim", otherwise: "Choose a way"));
+        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, unseen: FireUnseen, growsWithStars: true),
+            go: "Aim", otherwise: "Choose a way"));
         graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"),
-            isShot, Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
+            Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
         graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"),
-            style.IsSteady ? nowhere : WhenAll([new WaitTimeDecision(style.Burst), isRooted], go: "Fire on"), After(style.Burst, "Choose a way"));
+            After(style.Burst, "Choose a way"));
         // The character turns his back to reload, and everybody hears it. The player can attack meanwhile. A companion stays.
         graph.Add("Reload", Do(new SetShootTargetAction(None), style.Leash > 0 ? new StopMoveAction() : new RunAwayAction(Direction.Back, 0.7f)),
             Lost(whom), When(reloads, otherwise: "Look"));
         if (style.IsSteady) graph.Add("Let him look", Do(new StopMoveAction(), new ChangeWeaponAction(style.Weapon)), Lost(whom), After(FirstLook, "Draw"));
-        else
-        {
-            // He only fires again at once if the player stands still. Otherwise he steps aside and has to aim anew.
-            graph.Add("Fire on", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"),
-                When(reloads, go: "Reload"), When(isRooted, otherwise: "Choose a way"));
-            graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
-            graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
-            graph.Add("Run on", Do(aim, new RunAwayAction(Direction.Right)), Lost(whom), After(0.3f, "Get even"));
-            graph.Add("Get even", Do(), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Fire", otherwise: "Approach"));
-        }
 
         graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, style.IsPushing ? 1 : 0.7f)), Lost(whom),
-            When(Within(whom, style.Fists), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
+            When(Within(whom, style.Fists), go: "Fists up"), After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
         // When the character is as near as he wants, he steps aside, so that he does not fire from one spot all the time.
         if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), When(Within(whom, PushesTo + 1), go: "Keep off", otherwise: "Push on"));
         else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"),
@@ -214,7 +197,7 @@ internal static class NpcBehaviours
             graph.Add("Choose a way", Do(), Beaten(style), isLeft, When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));
         }
         graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft,
-            When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
+            When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), After(style.Pause, "Look"));
     }
 
     /// <summary>Lets a character spit. The spit is slow, so that the player can step aside, and does not fly far.</summary>

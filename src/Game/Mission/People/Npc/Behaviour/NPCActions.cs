@@ -58,15 +58,6 @@ public sealed class DieAction : StateAction<NPCBehaviourController>
     });
 }
 
-/// <summary>Leaps to one side, once. Use it in a state that lasts one frame.</summary>
-public sealed class LeapAsideAction : StateAction<NPCBehaviourController>
-{
-    private static readonly Action nothing = static () => { };
-
-    // The leap of a fighter, whatever side the character is on, because it holds a gun.
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().JumpAside(FractionType.Gangster, nothing);
-}
-
 /// <summary>Stops fighting. From now on the character only runs away.</summary>
 public sealed class GiveUpAction : StateAction<NPCBehaviourController>
 {

@@ -51,7 +51,7 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
 }
 
 /// <summary>The managers that behaviour needs, and the turns that characters take in a fight. All characters share it.</summary>
-public sealed class NpcWorld : ISubBean, IPostInject
+public sealed class NpcWorld : ISubBean
 {
     [Inject] internal INPCManager npcManager = null!;
     [Inject] internal IPlayerManager playerManager = null!;
@@ -64,30 +64,9 @@ public sealed class NpcWorld : ISubBean, IPostInject
 
     private readonly List<(int Id, int Target, float Until)> turns = [], helpers = [];
 
-    /// <summary>Metres. A player who has moved farther than this has left his spot.</summary>
-    private const float Step = 1.8f;
-
-    /// <summary>When the player counts as hit hard, in shares of his health.</summary>
-    private const float
-        Hard = 0.35f, // lost at once
-        Forgotten = 0.12f; // by which older hits count less with each second
-
     private FightPlaces? places;
-    private Vector3 stand;
-    private float standsSince;
-    private float health, harm, harmTime;
-
-    /// <summary>The player was hit so hard just now that he needs a moment to get away.</summary>
-    internal bool IsReeling => harm - (Time.Now - harmTime) * Forgotten > Hard;
 
     private FightPlaces Places => places ??= new(npcManager.GetGroundLayerMask());
-
-    public void PostInject() => playerManager.AddListener<PlayerHPChangeEvent>(change =>
-    {
-        var (now, full) = (change.HPParametrs.CurrentHP, change.HPParametrs.MaxHP);
-        if (now < health) (harm, harmTime) = (MathF.Max(0, harm - (Time.Now - harmTime) * Forgotten) + (health - now) / full, Time.Now);
-        health = now;
-    }, EventContextType.Scene);
 
     /// <summary>The place where a character waits for its turn.</summary>
     internal Vector3 PlaceAround(in Whom whom, int id, Vector3 here, float radius) => whom.Id == playerManager.GetPlayerID()
@@ -97,14 +76,6 @@ public sealed class NpcWorld : ISubBean, IPostInject
     /// <summary>The player has just been knocked down, and gets a moment to stand up.</summary>
     internal bool IsSpared(in Whom whom) => whom.Id == playerManager.GetPlayerID()
         && currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
-
-    /// <summary>Whether the player has stayed on one spot for this time, so that he is easy to hit. Right after a hard hit it does not count.</summary>
-    internal bool IsStanding(in Whom whom, float seconds)
-    {
-        if (whom.Id != playerManager.GetPlayerID()) return false;
-        if (Vector3.DistanceSquared(stand, whom.Position) > Step * Step) (stand, standsSince) = (whom.Position, Time.Now);
-        return Time.Now - standsSince > seconds && !IsReeling;
-    }
 
     /// <summary>Characters around a target take turns. True when this one gets a turn.</summary>
     /// <param name="most">The number of characters who may have a turn at once, if there is room for them.</param>

@@ -165,31 +165,16 @@ public sealed class TargetInConcreteVehicleTypeDecision(VehiclePrototype checked
         && controller.World.currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle actor && actor.GetVehiclePrototype() == checkedType;
 }
 
-/// <summary>The character has just been shot, and wants to get out of the line of fire.</summary>
-/// <param name="rest">Seconds for which it stays calm after that.</param>
-public sealed class TakesFrightDecision(float rest) : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().TakesFright(rest);
-}
-
 /// <summary>The target has just been knocked down, and is left alone for a moment.</summary>
 public sealed class SparesDecision(AttackTargetType targetType) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsSpared(Whom.Of(controller, targetType));
 }
 
-/// <summary>The target has stayed on one spot for this time.</summary>
-public sealed class StandsStillDecision(AttackTargetType targetType, float seconds) : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsStanding(Whom.Of(controller, targetType), seconds);
-}
-
 /// <summary>It is the character's turn to strike. Only a few strike at once, and no more police officers than the player has stars.</summary>
 /// <param name="unseen">The most who may strike at once if the player does not see this character.</param>
-/// <param name="growsWithStars">More police officers strike at once if the player has more stars, but only one right after a hard hit.</param>
-/// <param name="rooted">Seconds on one spot after which one more strikes at the player.</param>
-public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, int unseen = int.MaxValue,
-    bool growsWithStars = false, float rooted = float.PositiveInfinity)
+/// <param name="growsWithStars">More police officers strike at once if the player has more stars.</param>
+public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, int unseen = int.MaxValue, bool growsWithStars = false)
     : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)
@@ -200,9 +185,8 @@ public sealed class TakeTurnDecision(AttackTargetType targetType, int most, floa
         if (controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID))
         {
             var stars = controller.World.policeManager.CurrentCriminalStars();
-            atOnce = !growsWithStars ? Math.Clamp(stars, 1, most) : controller.World.IsReeling ? 1 : Math.Max(most, stars);
+            atOnce = growsWithStars ? Math.Max(most, stars) : Math.Clamp(stars, 1, most);
         }
-        if (controller.World.IsStanding(whom, rooted)) atOnce++;
         if (atOnce > unseen && controller.World.IsUnseen(whom, controller.GetNPCController().GetNPCPosition())) atOnce = unseen;
         return controller.World.TakeTurn(controller.ID, whom, atOnce, seconds);
     }

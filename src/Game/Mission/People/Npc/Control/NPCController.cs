@@ -36,9 +36,8 @@ public sealed partial class NPCController : IPostInject
     private SmartNPCPresenter? presenter;
     private Animator controlledAnimator = null!;
     private int weaponLayerWeightIndex;
-    private bool inHittedState, inFightState, inAirFromJumper, jumpAside, isHurt;
-    private float lastFrightTime = float.NegativeInfinity, lastStopTime = float.NegativeInfinity,
-        lastBlowTime = float.NegativeInfinity;
+    private bool inHittedState, inFightState, inAirFromJumper, jumpAside;
+    private float lastStopTime = float.NegativeInfinity, lastBlowTime = float.NegativeInfinity;
 
     /// <summary>The mark that shows it on the map.</summary>
     public MapIconType CurrentMapIcon { get; set; }
@@ -155,7 +154,6 @@ public sealed partial class NPCController : IPostInject
     /// <summary>Shows pain after a shot or the like, which does not stop the character.</summary>
     public void Flinch(in HitParams hit)
     {
-        isHurt = true;
         if (!IsSetuped) return;
         controlledAnimator.Set(PainHash, (int)Pains.Of(hit, Body.Transform));
         controlledAnimator.Set(StandsFirmHash, StandsFirm);
@@ -176,16 +174,6 @@ public sealed partial class NPCController : IPostInject
 
     /// <summary>Seconds since the last blow that hit the character.</summary>
     public float SinceLastBlow => Time.Now - lastBlowTime;
-
-    /// <summary>Whether the character was shot since the last question.</summary>
-    /// <param name="rest">Seconds for which it stays calm after a true answer.</param>
-    public bool TakesFright(float rest)
-    {
-        var takes = isHurt && Time.Now - lastFrightTime > rest;
-        isHurt = false;
-        if (takes) lastFrightTime = Time.Now;
-        return takes;
-    }
 
     // ---- Getting out of the way
 
