@@ -107,9 +107,10 @@ internal static class NpcBehaviours
     /// <summary>A character who looks at what has happened, and then flees.</summary>
     private static Graph Coward() => new("Flees")
     {
-        { "Look", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Startle", otherwise: "Run") },
-        { "Startle", Do(new SetShootTargetAction(ClosestEnemy), new ShowFearAction()), After(0.35f, "Run") },
-        { "Run", Do(new SetShootTargetAction(None), new ShowFearAction(), new FleeAction()) },
+        { "Look", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Startle"), After(0.6f, "Run") },
+        { "Startle", Do(new SetShootTargetAction(ClosestEnemy)), After(0.5f, "Run") },
+        { "Run", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(1.5f, "Run on") },
+        { "Run on", Do(new RunAwayAction(Direction.Forward)) },
     };
 
     private static Graph Fighter(string name, AttackTargetType whom, GunStyle style)

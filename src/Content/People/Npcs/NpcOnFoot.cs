@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class NpcOnFoot
 {
     private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch"), dazed = new("Dazed");
-    private static readonly BoolParameter afraid = new("Afraid"), firm = new("StandsFirm");
+    private static readonly BoolParameter firm = new("StandsFirm");
     private static readonly IntParameter blow = new("MeleeHittedType"), pain = new("Pain");
 
     /// <summary>The reactions to a blow, in the order of their numbers.</summary>
@@ -64,10 +64,6 @@ internal static class NpcOnFoot
         weapon.State("Reload", Clips.Reload.As("WeaponReload"), speedBy: OnFoot.ReloadSpeed).To("Aim");
         weapon.Any.To("Shoot", OnFoot.Shoot, fade: 0.02f);
         weapon.Any.To("Reload", OnFoot.Reload);
-
-        var fear = c.Layer("Fear Layer", Human.UpperBody);
-        fear.State("None").To("Afraid", afraid, fade: 0.2f);
-        fear.State("Afraid", Reactions.Afraid).To("None", !afraid, fade: 0.3f);
 
         // This layer comes after that of the weapon, so that people with a weapon react visibly, too.
         var hurt = c.Layer("Pain Layer", Human.UpperBody);

@@ -70,12 +70,6 @@ public sealed class ForgiveAction : StateAction<NPCBehaviourController>
     public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.ForgivePlayer(controller.ID);
 }
 
-/// <summary>Holds its arms over its head, as long as the state lasts.</summary>
-public sealed class ShowFearAction : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().ShowFear(true);
-}
-
 /// <summary>Strikes by hand, again and again.</summary>
 public sealed class MeleeFight : StateAction<NPCBehaviourController>
 {
@@ -114,43 +108,6 @@ public sealed class RunAwayAction(Direction direction, float moveInput = 1) : St
             _ => -Vector3.UnitZ,
         }, npc.GetNPCRotation());
         controller.CacheVector = npc.GetNPCPosition() + RunPointDistance * way;
-        npc.SetMovementPoint(controller.CacheVector);
-    }
-}
-
-/// <summary>
-/// Runs away from the player. If he looks in the character's direction, it runs to the side, so that it does not get between him and his target.
-/// </summary>
-public sealed class FleeAction : StateAction<NPCBehaviourController>
-{
-    private const float Far = 70, MinDistanceForNewWaypoint = 5;
-
-    /// <summary>When the character runs to the side.</summary>
-    private const float
-        InRange = 35, // metres from the player, at most
-        LineOfFire = 40; // degrees to each side of where he looks
-
-    public override void DoAction(NPCBehaviourController controller)
-    {
-        var npc = controller.GetNPCController();
-        npc.ForwardInputWithoutAim = 1;
-        if (npc.IsAsideJumpProgress)
-        {
-            // The character must not turn during a leap, or it would land where it began. So it chooses a new direction afterwards.
-            controller.CacheVector = Vector3.Zero;
-            return;
-        }
-        var here = npc.GetNPCPosition();
-        if (controller.CacheVector != Vector3.Zero && !npc.LastWaypointReached && Vector3.Distance(here, controller.CacheVector) > MinDistanceForNewWaypoint)
-            return;
-        var from = (here - controller.World.playerManager.GetPlayerPosition()) with { Y = 0 };
-        var (away, sight) = (Maths.Normalise(from), Maths.Normalise(controller.World.cameraManager.GetGameCameraForward() with { Y = 0 }));
-        if (from.Length() < InRange && Maths.Angle(away, sight) < LineOfFire)
-        {
-            var right = Vector3.Cross(Vector3.UnitY, sight);
-            away = Maths.Normalise(right * (Vector3.Dot(right, away) < 0 ? -1 : 1) + away * 0.3f);
-        }
-        controller.CacheVector = here + Far * (away == Vector3.Zero ? Vector3.UnitZ : away);
         npc.SetMovementPoint(controller.CacheVector);
     }
 }

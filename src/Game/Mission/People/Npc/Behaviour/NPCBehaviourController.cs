@@ -33,7 +33,6 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
     {
         if (isStarted && CurrentBehaviourType == behaviour.Type) return;
         (isStarted, CurrentBehaviourType, TotalLeadTime, CacheVector) = (true, behaviour.Type, 0, Vector3.Zero);
-        npcController.ShowFear(false);
         Begin(behaviour.Graph);
     }
 
@@ -43,11 +42,7 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
         RunGraph();
     }
 
-    protected override void OnStateEntered()
-    {
-        (CacheVector, WaitTimeFloat) = (Vector3.Zero, -1);
-        npcController.ShowFear(false);
-    }
+    protected override void OnStateEntered() => (CacheVector, WaitTimeFloat) = (Vector3.Zero, -1);
 }
 
 /// <summary>The managers that behaviour needs, and the turns that characters take in a fight. All characters share it.</summary>

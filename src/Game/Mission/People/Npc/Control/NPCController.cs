@@ -21,7 +21,7 @@ public sealed partial class NPCController : IPostInject
 
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
         InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), PainHash = Animator.Hash("Pain"),
-        DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm"), AfraidHash = Animator.Hash("Afraid");
+        DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm");
 
     /// <summary>The damage of a fall, depending on the vertical speed at its end.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
@@ -164,12 +164,6 @@ public sealed partial class NPCController : IPostInject
     public void Daze()
     {
         if (IsSetuped) controlledAnimator.Fire(DazedHash);
-    }
-
-    /// <summary>Lets the character hold its arms over its head.</summary>
-    public void ShowFear(bool value)
-    {
-        if (IsSetuped) controlledAnimator.Set(AfraidHash, value);
     }
 
     /// <summary>Seconds since the last blow that hit the character.</summary>
