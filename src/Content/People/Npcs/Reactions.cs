@@ -57,14 +57,6 @@ internal static class Reactions
 
     // ---- shots and the like
 
-    /// <summary>Ducks with both arms over the head. The legs do what they did before.</summary>
-    public static readonly AnimationClip Afraid = Of("afraid", 0.4f, true, time => Stance.Stand with
-    {
-        Hips = default, Back = new(24, 5 * Clips.Wave(time, 0.4f), 0), Head = new(14, 0, 0), Mood = new(0.8f, -1, 0.9f, 1),
-        Left = new(-0.05f, 0.26f + 0.02f * Clips.Wave(time, 0.2f), 0.08f, 40, 0, 70),
-        Right = new(-0.05f, 0.28f - 0.02f * Clips.Wave(time, 0.2f), 0.06f, 40, 0, 70),
-    });
-
     /// <summary>The reactions of hands, back and face. The legs do whatever they did before.</summary>
     public static readonly (Pain Kind, AnimationClip Clip)[] Wounds =
     [

@@ -103,9 +103,6 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Whether the character fights at the player's side, or is there for a quest.</summary>
     bool IsPlayersFriend(int idNPC);
 
-    /// <summary>For some seconds all characters look up at a screen, and not at the player. A hit ends that for the one who is hit.</summary>
-    void WatchSpot();
-
     void SetMapIconForNPC(int idNPC, MapIconType iconType);
     MapIconType GetMapIconTypeForNPC(int idNPC);
 

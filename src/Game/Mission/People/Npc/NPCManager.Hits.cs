@@ -31,7 +31,6 @@ public sealed partial class NPCManager
     private void ApplyHit(NPCContainer container, in HitParams hit)
     {
         var (status, info) = (container.Status, container.Status.NPCInfo);
-        TurnBack(container);
         if (hit.OtherId == playerManager.GetPlayerID()) playerStruckAt = Time.Now;
         status.AttackedByID(hit.OtherId);
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) soundManager.Play(info.VocalizeHit, container.Presenter.GetTransform(), 0);
@@ -80,7 +79,6 @@ public sealed partial class NPCManager
     private void ApplyMeleeHit(NPCContainer container, in HitParams hit)
     {
         var status = container.Status;
-        TurnBack(container);
         if (hit.OtherId == playerManager.GetPlayerID()) playerStruckAt = Time.Now;
         status.AttackedByID(hit.OtherId);
         AbortPutInCar(container);

@@ -95,7 +95,6 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         var container = new NPCContainer(this, status, controller, new(world, controller, status.NPCID)) { FreshTime = FreshTime };
         SetBehaviourToController(container.BehaviourController, container.AssignedBehaviour);
         containers.Add(container);
-        if (Time.Now < spotEnds) LookUp(container);
         arrivingModel = npcModel;
         ChangeNPCState(container, NPCState.Smart);
         Events.RaiseEvent<EntityControlAddedEvent>(new(container));
@@ -168,7 +167,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     {
         if (Find(idNPC) is not { } container) return;
         container.AssignedBehaviour = behaviourType;
-        if (container.WatchesUntil == 0) SetBehaviourToController(container.BehaviourController, behaviourType);
+        SetBehaviourToController(container.BehaviourController, behaviourType);
     }
 
     public void SetNPCCurrentHP(int idNPC, int hp)
@@ -364,9 +363,8 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
                 ProcessBoarding(container);
                 break;
             case NPCState.Smart:
-                if (container.WatchesUntil > 0) Watch(container);
                 container.BehaviourController.ProcessUpdate();
-                if (container.WatchesUntil == 0) Taunt(container);
+                Taunt(container);
                 break;
         }
         if (container.IsReleased || ReturnCrazyNpcToPedestrian(container)) return;
