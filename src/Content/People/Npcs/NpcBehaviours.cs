@@ -178,9 +178,9 @@ internal static class NpcBehaviours
             When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
         graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, unseen: FireUnseen, growsWithStars: true),
             go: "Aim", otherwise: "Choose a way"));
-        graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"),
+        graph.Add("Aim", Do(aim, new StopMoveAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"),
             Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
-        graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"),
+        graph.Add("Fire", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"),
             After(style.Burst, "Choose a way"));
         // The character turns his back to reload, and everybody hears it. The player can attack meanwhile. A companion stays.
         graph.Add("Reload", Do(new SetShootTargetAction(None), style.Leash > 0 ? new StopMoveAction() : new RunAwayAction(Direction.Back, 0.7f)),
@@ -232,9 +232,9 @@ internal static class NpcBehaviours
             WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"),
             When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
-        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire,
+        graph.Add("Go in", Do(face, new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire,
             When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()),
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()),
             Lost(whom), isUnderFire, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"),
             style.GivesUp ? After(FirstStrikeTime, "Enough?") : After(StrikeTime, "Hang back"));
     }

@@ -36,9 +36,6 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Asks for a path. Some frames later the controller's <c>PathCalculated</c> is called, unless there is no ground nearby.</summary>
     void AsyncGetPathToTarget(NPCController controller, Vector3 targetPoint);
 
-    /// <summary>Lets the character shout at its target, unless somebody has just shouted.</summary>
-    void CallOut(int id);
-
     bool IsRagdollControllerCanStandUp(NPCRagdollController ragdollController);
 
     /// <summary>Called when a body has got up, and its character can act again.</summary>

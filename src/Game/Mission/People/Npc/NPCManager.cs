@@ -6,13 +6,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
 {
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
-    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, CallDeltaTime = 2, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
-
-    /// <summary>In metres.</summary>
-    private const float
-        FaceHeight = 1.6f, // of somebody who stands
-        TopOfHair = 1.85f, // of the player
-        HalfHead = 0.2f; // of the player, from the middle to the side, with all his hair
+    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
 
     /// <summary>Seconds after any blow of the player's in which nobody forgives him.</summary>
     private const float Resentment = 4;
@@ -54,7 +48,6 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private INpcMaintainer npcMaintainer = null!;
 
     private readonly List<NPCContainer> containers = new(20), updateContainers = new(20);
@@ -373,30 +366,10 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
             && !questManager.IsIDQuestTransformer(status.NPCID)) RemoveNPC(container);
     }
 
-    public void CallOut(int id)
-    {
-        if (Find(id) is not { IsReleased: false } container) return;
-        var place = container.Presenter.GetTransform().Position;
-        var isHidden = MeansPlayer(container) && (!cameraManager.IsInCameraFrustrum(place + Vector3.UnitY) || IsBehindPlayersHead(place));
-        // An attacker whom the player does not see can be heard, and a mark shows where to turn.
-        if (isHidden) targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverHead);
-        Taunt(container, isHidden ? CallDeltaTime / 2 : CallDeltaTime);
-    }
-
-    /// <summary>Whether the player's own head hides a place from the camera, which looks over his shoulder.</summary>
-    private bool IsBehindPlayersHead(Vector3 place)
-    {
-        var (eye, player) = (cameraManager.GetGameCameraPosition(), playerManager.GetPlayerPosition());
-        var (way, toPlayer) = (place + Vector3.UnitY * FaceHeight - eye, (player - eye) with { Y = 0 });
-        var (far, near) = ((way with { Y = 0 }).Length(), toPlayer.Length());
-        return near < far && eye.Y + way.Y * near / far < player.Y + TopOfHair
-            && Vector3.Distance(toPlayer, Maths.Normalise(way with { Y = 0 }) * near) < HalfHead;
-    }
-
     /// <summary>Lets a character shout, unless another one has just done so.</summary>
-    private void Taunt(NPCContainer container, float pause = TauntDeltaTime)
+    private void Taunt(NPCContainer container)
     {
-        if (container.IsReleased || container.Status.NPCInfo.VocalizeTaunt == "None" || Time.Now - lastTauntTime <= pause) return;
+        if (container.IsReleased || container.Status.NPCInfo.VocalizeTaunt == "None" || Time.Now - lastTauntTime <= TauntDeltaTime) return;
         soundManager.Play(container.Status.NPCInfo.VocalizeTaunt, container.Presenter.GetTransform(), 0);
         lastTauntTime = Time.Now;
     }

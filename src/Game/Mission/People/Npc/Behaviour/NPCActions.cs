@@ -141,12 +141,6 @@ public sealed class KeepPlaceAction(AttackTargetType targetType, float radius, f
     }
 }
 
-/// <summary>Shouts at its target.</summary>
-public sealed class CallOutAction : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.CallOut(controller.ID);
-}
-
 /// <summary>Steps right up to somebody.</summary>
 public sealed class StepUpAction(AttackTargetType targetType, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
