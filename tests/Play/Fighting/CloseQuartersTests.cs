@@ -67,6 +67,7 @@ public sealed class CloseQuartersTests : PowerPlay
         people.SetNPCCurrentHP(man, 10000);
         game.Run(0.3f);
         var (hits, body) = (0, ((NPCManager)people).Find(man)!);
+        body.Status.CurrentEqulibriumPoints = body.Status.NPCInfo.MaxEquilibrium; // Otherwise the first shot would fell him.
         for (var shot = 0; shot < 3; shot++)
         {
             var before = body.Status.CurrentHP;

@@ -48,32 +48,6 @@ public sealed class FistFightTests : CityPlay
         Assert.InRange(cost, 0.3f, 0.8f);
     }
 
-    /// <summary>A man whom a quest sends away, or who gives up, is a passer-by again after some seconds. Then something else startles him.</summary>
-    [Fact]
-    public void Nobody_who_has_fled_comes_back_to_fight()
-    {
-        player.TeleportPlayer(square.Place + Vector3.UnitY * 0.2f, Maths.Euler(0, square.Facing, 0), true);
-        game.Run(1);
-        var (dialer, passersBy) = (game.Ask<IUniversalDialer>(), game.Ask<IPedestrianManager>());
-        var foe = people.SpawnSmartNPC("NPC/Boxer1", square.Moved(4).Place, Quaternion.Identity);
-        Hit(by: player.GetPlayerID());
-        people.SetNPCBehaviour(foe, NPCBehaviourType.Running);
-        game.Until(() => passersBy.IsContainsParentId(foe), within: 15, "A passer-by");
-        Hit(by: -1);
-        for (var i = 0; i < 100; i++)
-        {
-            game.Frame();
-            Assert.False(people.IsFightingPlayer(foe));
-        }
-
-        void Hit(int by)
-        {
-            dialer.Dial<IHitReceiverManager>(foe).Hit(new() { OwnerId = foe, OtherId = by, Damage = 1, HitDir = Vector3.UnitZ });
-            game.Run(0.1f);
-            Assert.True(people.IsContainsParentId(foe));
-        }
-    }
-
     /// <summary>The share of his health that it costs him; more than one if he would have died of it.</summary>
     private float Fight(string[] foes)
     {

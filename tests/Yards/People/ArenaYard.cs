@@ -159,7 +159,11 @@ public class ArenaYard : DuelYard
     internal void KeepAlive()
     {
         Player.FreezeHp(true);
-        foreach (var id in enemies) People.SetNPCCurrentHP(id, 1000000);
+        foreach (var id in enemies)
+        {
+            People.SetNPCCurrentHP(id, 1000000);
+            Ward.StatusOf(id).CurrentEqulibriumPoints = Ward.StatusOf(id).NPCInfo.MaxEquilibrium;
+        }
     }
 
     protected override void Play()

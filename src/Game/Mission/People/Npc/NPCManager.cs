@@ -340,9 +340,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         }
         if (container.CurrentState is NPCState.Waiting or NPCState.Smart or NPCState.SitsInCar)
             fakeShadowManager.DrawShadow(status.NPCID, new(presenter.GetTransform()), presenter.GetModelHelper().ShadowSettings);
-        // Officers who look for nobody are no danger, so the map does not show them.
-        if (container.Controller.CurrentMapIcon is not MapIconType.None and var icon
-            && (icon != MapIconType.PoliceMan || policeManager.CurrentCriminalStars() > 0))
+        if (container.Controller.CurrentMapIcon is not MapIconType.None and var icon)
             mapManager.SetMapIcon(status.NPCID, icon, presenter.GetSourcePosition(), presenter.GetSourceRotation());
 
         switch (container.CurrentState)
@@ -374,14 +372,13 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         lastTauntTime = Time.Now;
     }
 
-    /// <summary>Gives a character who has run long enough back to the passers-by. For him the fight is over, so he forgets who attacked him.</summary>
+    /// <summary>Gives a character who has run long enough back to the passers-by.</summary>
     private bool ReturnCrazyNpcToPedestrian(NPCContainer container)
     {
         if (container.CurrentState is not (NPCState.Smart or NPCState.Waiting) || container.Status.IsDead
             || container.BehaviourController is not { CurrentBehaviourType: NPCBehaviourType.Running, TotalLeadTime: >= TimeReturnToPedestrian }) return false;
         statusEffectManager.GetStatuses(container.GetInstanceID(), npcStatuses);
         if (npcStatuses.Count > 0 || !TryRemoveNPCControl(container.GetInstanceID(), out var status, out var model)) return false;
-        status.Attackers.Clear();
         pedestrianManager.AddPedestrianControl(status, model);
         return true;
     }

@@ -21,7 +21,7 @@ public sealed partial class NPCController : IPostInject
 
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
         InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), PainHash = Animator.Hash("Pain"),
-        DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm");
+        StandsFirmHash = Animator.Hash("StandsFirm");
 
     /// <summary>The damage of a fall, depending on the vertical speed at its end.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
@@ -142,7 +142,7 @@ public sealed partial class NPCController : IPostInject
     }
 
     /// <summary>Makes the character stagger and break off its own blow. False if nothing can stop it now.</summary>
-    public bool Stop()
+    private bool Stop()
     {
         if (!IsSetuped || StandsFirm || Time.Now - lastStopTime < UnstoppableTime) return false;
         lastStopTime = Time.Now;
@@ -158,12 +158,6 @@ public sealed partial class NPCController : IPostInject
         controlledAnimator.Set(PainHash, (int)Pains.Of(hit, Body.Transform));
         controlledAnimator.Set(StandsFirmHash, StandsFirm);
         controlledAnimator.Fire(FlinchHash);
-    }
-
-    /// <summary>Makes the character dizzy for a moment, as when it has just got up, or has struck a heavy blow into the air.</summary>
-    public void Daze()
-    {
-        if (IsSetuped) controlledAnimator.Fire(DazedHash);
     }
 
     /// <summary>Seconds since the last blow that hit the character.</summary>
