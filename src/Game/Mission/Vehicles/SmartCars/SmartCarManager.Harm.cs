@@ -13,20 +13,15 @@ public sealed partial class SmartCarManager
 
     private float pushedAt = float.NegativeInfinity;
 
-    /// <summary>These values are about the hit that is being dealt with.</summary>
-    private bool isHit, killedPassenger;
+    /// <summary>A hit is being dealt with.</summary>
+    private bool isHit;
 
     public override void Hit(HitParams hitParams)
     {
-        (isHit, killedPassenger) = (true, false);
+        isHit = true;
         base.Hit(hitParams);
-        isHit = killedPassenger = false;
-        // A punch throws a rider out of the saddle.
-        if (hitParams.DamageType == DamageType.Blunt && Find(hitParams.OwnerId) is { } ridden) DropRiders(ridden);
+        isHit = false;
     }
-
-    /// <summary>Shooting somebody in a car is the same crime as shooting him on the pavement.</summary>
-    protected override Criminal CrimeOfHit => killedPassenger ? Criminal.KillNPC : base.CrimeOfHit;
 
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
@@ -159,7 +154,7 @@ public sealed partial class SmartCarManager
     private void Kill(CarContainer vehicle, int seat, int attacker)
     {
         var person = vehicle.Status.NpcStatus![seat]!;
-        (person.IsDead, person.NPCDieTime, killedPassenger) = (true, Time.Now, true);
+        (person.IsDead, person.NPCDieTime) = (true, Time.Now);
         var isPlayerKill = playerManager.IsPlayer(attacker);
         if (isPlayerKill) brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
         factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPoliceCar(vehicle),
@@ -167,7 +162,6 @@ public sealed partial class SmartCarManager
         if (vehicle.Info.DropRagdollNPCIfDie) DropCrew(vehicle);
         else VehicleCrew.Die(vehicle.NPCSits![seat]!, person);
         gameplayTrackingManager.TrackEvent(TrackingId.NPCKilledInVehicle, 1);
-        if (attacker == playerManager.GetPlayerID()) expManager.AddExperience(ExperienceGainEventType.KillNpc);
     }
 
     /// <summary>Throws the riders off a motorbike.</summary>
