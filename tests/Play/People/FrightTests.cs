@@ -61,18 +61,18 @@ public sealed class FrightTests(ITestOutputHelper output) : StickPlay
     }
 
     [Fact]
-    public void Whoever_has_dropped_his_pram_comes_back_without_one()
+    public void Whoever_has_dropped_his_trolley_comes_back_without_one()
     {
         var (streets, people) = (game.Ask<IPedestrianManager>(), new Dictionary<int, IBaseNPCPresenter>());
-        List<int> parents = [.. Enumerable.Range(0, 4).Select(i => streets.SpawnGuardNPCOnPoint("NPC/Parent1", At + new Vector3(i * 2 - 3, 0, 4), Quaternion.Identity))];
+        List<int> shoppers = [.. Enumerable.Range(0, 4).Select(i => streets.SpawnGuardNPCOnPoint("NPC/Shopper1", At + new Vector3(i * 2 - 3, 0, 4), Quaternion.Identity))];
         game.Run(0.5f);
-        Assert.Equal(parents.Count, Pushed());
+        Assert.Equal(shoppers.Count, Pushed());
         for (var fright = 0; fright < 3; fright++)
         {
-            foreach (var parent in parents) streets.JumpAside(parent);
+            foreach (var shopper in shoppers) streets.JumpAside(shopper);
             game.Run(0.5f);
-            Assert.DoesNotContain(parents, streets.IsContainsParentId);
-            game.Until(() => parents.Any(streets.IsContainsParentId), within: 60, "Calm");
+            Assert.DoesNotContain(shoppers, streets.IsContainsParentId);
+            game.Until(() => shoppers.Any(streets.IsContainsParentId), within: 60, "Calm");
             game.Run(1);
             Assert.Equal(0, Pushed());
         }
@@ -80,7 +80,7 @@ public sealed class FrightTests(ITestOutputHelper output) : StickPlay
         int Pushed()
         {
             streets.GetPresenters(people);
-            return parents.Count(parent => people.TryGetValue(parent, out var one) && one.GetModel().Find<CarriedThing>() is not null);
+            return shoppers.Count(shopper => people.TryGetValue(shopper, out var one) && one.GetModel().Find<CarriedThing>() is not null);
         }
     }
 }
