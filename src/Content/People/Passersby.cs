@@ -90,10 +90,6 @@ internal static class Passersby
             new PedestrianAnimationSetInfo { animSetName = "Jogger", idleClip = HandsOnHips, walkClip = Gait("jog", new(0, 0, 2.9f), 0.72f,
                 new(Planted: 0.40f, Lift: 0.20f, Bounce: 0.045f, Sink: 0.050f, Lean: 6, HeelOff: 55, Twist: 12, Sway: 0.014f),
                 new(0.19f, -0.20f, 0.27f, 20, 0, 12), new(0.25f, -0.27f, 0.02f, 22, 0, 12), Closed) },
-            new PedestrianAnimationSetInfo { animSetName = "Frightened", idleClip = HandsOnHips, walkClip = Gait("run for one's life", new(0, 0, 3.9f), 0.64f,
-                new(Planted: 0.36f, Lift: 0.24f, Bounce: 0.045f, Sink: 0.075f, Lean: 16, HeelOff: 55, Twist: 14, Sway: 0.014f, Flight: true),
-                new(0.16f, -0.10f, 0.32f, 22, 0, 10), new(0.27f, -0.30f, -0.12f, 22, 0, 8), default, pose =>
-                    pose with { Head = pose.Head + new Vector3(12, 0, 0) }) },
             new PedestrianAnimationSetInfo { animSetName = "Sleeper", idleClip = Keys("sleep on one's feet", true, (0, Dozing(30)),
                 (2.3f, Dozing(40)), (5, Dozing(30)), (7, Dozing(44)), (7.3f, Dozing(22)), (10, Dozing(30))),
                 walkClip = Stroll("walk in one's sleep", 0.6f, 1.5f,

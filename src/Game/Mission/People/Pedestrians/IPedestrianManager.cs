@@ -24,7 +24,4 @@ public interface IPedestrianManager : ICollisionEnterManager, IDialableManager, 
     void FillNPCTargetsList(List<NPCTarget> targets);
 
     Transform? GetTargetTransform(int id);
-
-    /// <summary>The place where somebody fights the player, if there is one. People avoid it.</summary>
-    Vector3? Trouble { get; }
 }

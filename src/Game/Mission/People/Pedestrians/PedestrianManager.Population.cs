@@ -222,7 +222,7 @@ public sealed partial class PedestrianManager
     }
 
     private NPCInfo? NextInDistrict(Vector3 place) =>
-        policeManager.NeedSpawnPolicePedestrian(out var name) || !IsShunned(place) && districtManager.TryGetPedestrianForPosition(place, out name)
+        policeManager.NeedSpawnPolicePedestrian(out var name) || districtManager.TryGetPedestrianForPosition(place, out name)
         ? databaseManager.GetInfo<NPCInfo>(name) : null;
 
     // ---- Leaving ----

@@ -157,13 +157,11 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     {
         NoticeArrival();
         WakeAlarmed();
-        SpreadWord();
         KeepSiesta();
         RiseFromLostSeats();
         ClearAway();
         SpawnGuardUpdate(force: false);
         for (var i = 0; i < stepsPerFrame; i++) HandleStateMachine();
-        LookForTrouble();
         var player = playerManager.GetPlayerPosition();
         foreach (var pedestrian in managedPedestrians)
         {
