@@ -19,7 +19,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
     public void Forty_who_drive_cost_under_two_milliseconds()
     {
         var traffic = (TrafficManager)game.Ask<ITrafficManager>();
-        traffic.density = _ => 40f / game.Ask<IQualityManager>().GetMaxMovingCarCount();
+        traffic.maxMovingCarCount = 40;
         game.Until(() => traffic.CountMoveCar >= 38, within: 180, "Forty cars");
         List<double> with = [], without = [];
         using var time = new OwnTime();
@@ -48,7 +48,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         };
         player.TeleportPlayer(TownGrowth.Ground.FreeNear(-230, 150, 1)!.Value + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
         // Many cars, and a long red everywhere.
-        traffic.density = _ => 40f / game.Ask<IQualityManager>().GetMaxMovingCarCount();
+        traffic.maxMovingCarCount = 40;
         game.World.Scenes.FindAll<StreetIntersectionManager>().Single().IsEnabled = false;
         foreach (var line in game.World.Scenes.FindAll<StreetSignalLine>()) line.SetState(freeForCar: false);
         Dictionary<int, float> tempers = [];
@@ -208,7 +208,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         var along = Maths.LookRotation(new(line.Direction.X, 0, line.Direction.Y));
         game.World.Scenes.FindAll<StreetIntersectionManager>().Single().IsEnabled = false;
         foreach (var light in game.World.Scenes.FindAll<StreetSignalLine>()) light.SetState(freeForCar: true);
-        traffic.density = static _ => 0;
+        traffic.maxMovingCarCount = 0;
         player.TeleportPlayer(line.Place + Vector3.Transform(new(6, 0.3f, -16), along), along, isForceTeleport: true);
         game.Run(3);
         game.ClearGround(line.Place, 40);
@@ -235,7 +235,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         var (traffic, cars, lanes) = ((TrafficManager)game.Ask<ITrafficManager>(), (SmartCarManager)game.Ask<ISmartCarManager>(), TownGrowth.Town.Networks.Lanes);
         var road = lanes[TownGrowth.Town.Networks.NearestLane(new(-230, 0, 150))];
         var along = Maths.LookRotation(new(road.Direction.X, 0, road.Direction.Y));
-        traffic.density = static _ => 0;
+        traffic.maxMovingCarCount = 0;
         player.TeleportPlayer(road.Place + Vector3.Transform(new(6, 0.3f, -16), along), along, isForceTeleport: true);
         game.Run(3);
         game.ClearGround(road.Place, 40);
@@ -262,7 +262,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         var (traffic, cars, watch) = ((TrafficManager)game.Ask<ITrafficManager>(), (SmartCarManager)game.Ask<ISmartCarManager>(), new StreetWatch(game));
         var line = new Vector3(-771.8f, 0, -564.5f);
         game.World.Scenes.FindAll<StreetIntersectionManager>().Single().IsEnabled = false;
-        traffic.density = static _ => 0;
+        traffic.maxMovingCarCount = 0;
         player.TeleportPlayer(TownGrowth.Ground.FreeNear(line.X, line.Z, 1)!.Value + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
         game.Run(3);
         game.ClearGround(line, 60);

@@ -46,7 +46,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     internal float leavingDistance;
 
     /// <summary>
-    /// The number of cars that the player should see at the busiest hour. New cars appear where they will drive past him. With 0, they appear anywhere.
+    /// The number of cars that the player should see. New cars appear where they will drive past him. With 0, they appear anywhere.
     /// </summary>
     internal int carsInView;
     internal float distanceUpdateCarFakePhysics = 15;
@@ -60,9 +60,6 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     internal float excessCarDps;
 
     internal RangedInt maxNpcInCar = new(1, 2);
-
-    /// <summary>The share of cars that drive at a place at this hour, 0 to 1.</summary>
-    internal Func<Vector3, float> density = static _ => 1;
 
     /// <summary>The sound of a car's horn; null for none.</summary>
     internal Func<CarInfo, string?> horn = static _ => null;
