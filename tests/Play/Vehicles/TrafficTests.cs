@@ -107,48 +107,6 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    [Fact]
-    public void A_driver_parks_in_a_gap_gets_out_and_walks_away()
-    {
-        var traffic = (TrafficManager)game.Ask<ITrafficManager>();
-        traffic.parkingShare = 1;
-        game.ClearGround(player.GetPlayerPosition(), 100); // Otherwise there may be cars at every kerb.
-        TrafficCar? car = null;
-        game.Until(() => (car = traffic.Cars.Find(static one => one.Parks is not null)) is not null, within: 60, "A gap for somebody");
-        var (id, driver, gap) = (car!.Id, car.Status.NpcStatus![0]!.NPCID, car.Parks!.Gap);
-        traffic.parkingShare = 0;
-        game.Show("parks");
-        game.Until(() => game.Ask<IPedestrianManager>().IsContainsParentId(driver), within: 30, "Getting out");
-        game.Show("got out");
-        game.Until(() => traffic.IsContainsParentId(id), within: 15, "The parked car");
-        Assert.True(traffic.GetVehiclePositionAndRotation(id, out var place, out var turn));
-        Assert.InRange(Vector3.Distance(place with { Y = 0 }, gap.Point with { Y = 0 }), 0, 0.5f);
-        Assert.InRange(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitZ, gap.Rotation)), 0.99f, 1.001f);
-        Assert.Empty(game.Problems);
-    }
-
-    [Fact]
-    public void Whoever_is_knocked_on_his_way_to_the_kerb_goes_on_from_where_he_stands()
-    {
-        var traffic = (TrafficManager)game.Ask<ITrafficManager>();
-        traffic.parkingShare = 1;
-        game.ClearGround(player.GetPlayerPosition(), 100);
-        TrafficCar? car = null;
-        game.Until(() => (car = traffic.Cars.Find(static one => one.Parks is { Left: < 7 })) is not null, within: 60, "Somebody who parks");
-        // Nobody is removed meanwhile to make room for others.
-        traffic.leavingDistance = 0;
-        traffic.ConvertCarTo(TrafficCar.State.Physics, car!);
-        (car!.BumpWaitingTime, car.Body!.Velocity) = (0, car.Transform.Forward * 3);
-        game.Until(() => car.CurrentState == TrafficCar.State.Simple, within: 10, "Getting over it");
-        for (var i = 0; i < 25; i++)
-        {
-            var before = car.Transform.Position;
-            game.Frame();
-            Assert.InRange(Vector3.Distance(before, car.Transform.Position), 0, 0.2f);
-        }
-        Assert.Empty(game.Problems);
-    }
-
     /// <summary>The player has gone on by foot. Without help all the town would queue behind it.</summary>
     [Fact]
     public void A_car_that_was_left_in_the_road_is_out_of_the_way_soon()

@@ -195,7 +195,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     protected override void OnRemoving(CarContainer vehicle)
     {
         vehicle.IsHeld = false;
-        vehicle.Status.IsAtKerb = vehicle.BehaviourController.CurrentBehaviourType == CarBehaviourType.Arrived;
         policeCarLifeTime.Remove(vehicle.Id);
         vehicleEffectManager.RemoveEffectCreator(vehicle.Presenter);
         pathfindManager.RemovePathRequest(vehicle.Id);

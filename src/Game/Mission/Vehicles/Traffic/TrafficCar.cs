@@ -96,9 +96,6 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>The driver waits for another vehicle, which the traffic does not lead.</summary>
     internal bool IsBehindOther;
 
-    /// <summary>The path into a gap at the kerb, when the driver is about to park.</summary>
-    internal KerbWay? Parks;
-
     /// <summary>The way out of a jam that the driver has found.</summary>
     internal Detour? Detour;
 

@@ -305,8 +305,6 @@ public sealed partial class TrafficManager
     private bool Park()
     {
         if (roads.Draw(NearerSector(), parking: true, Chance) is not { } point || !AvailableSpawn(point) || roads.IsHeld(point)) return false;
-        foreach (var car in Held)
-            if (car.Parks?.Gap == point) return false;
         if ((point.CarForSpawn ?? (districtManager.TryGetCarForPosition(point.Point, out var usual) ? usual : null)) is not { } record) return false;
         if (!databaseManager.TryGetInfo<CarInfo>(record.VehicleName, out var info) || !info.IsCanParking) return false;
         if (transformerManager.VehicleHasTransformerInfo(info.GetName(), out var transformer))
@@ -384,7 +382,7 @@ public sealed partial class TrafficManager
     }
 
     private bool MayLeave(TrafficCar car, float distance) =>
-        IsUnnoticed(car, distance) && (distance > leavingDistance || car is { Parks: null, NextNode: { } next } && !LeadsIntoView(next));
+        IsUnnoticed(car, distance) && (distance > leavingDistance || car is { NextNode: { } next } && !LeadsIntoView(next));
 
     /// <summary>Nobody sees or needs the car.</summary>
     private bool IsUnnoticed(TrafficCar car, float distance) =>

@@ -101,13 +101,7 @@ public sealed partial class TrafficManager
             car.HeldUp += deltaTime;
             LoseTemper(car, deltaTime);
         }
-        else if (car.Parks is null) Drive(car, isNear, deltaTime);
-        else if (driver.Park(car, isNear, deltaTime)) Arrive(car);
-        else if (car.HeldUp > Patience.HasEnough)
-        {
-            // Somebody else has taken the gap.
-            DriveOn(car);
-        }
+        else Drive(car, isNear, deltaTime);
         if (car.Transform.Object.IsActive is false || Find(car.Id) != car) return;
         ShowBrakes(car, before, deltaTime);
         car.Status.CarSoundController?.Update(deltaTime);
@@ -135,22 +129,12 @@ public sealed partial class TrafficManager
             else if (detour.Ahead(0).IsBackwards) car.StopWaitingTime = -Courtesy;
             return;
         }
-        var before = car.NextNode;
         driver.Move(car, isNear, deltaTime);
-        if (car.StopWaitingTime < car.MaxStopWaitingTime)
-        {
-            // He only wanted to go. With that speed he would hit the one before him if he pushes past now.
-            Halt(car);
-            // Turns round only if the driver cannot go on in this step either. Otherwise he would block those behind him at a crossing that has just become
-            // free.
-            if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut(car))) FindWayOut(car);
-            return;
-        }
-        // Some drivers park: between two crossings, not in quest cars, and only while there are not too many parked cars.
-        if (car.NextNode == before || car.HasRightOfWay || car is not { NextNode.IsCrossing: false, AfterNext.IsCrossing: false }
-            || car.Info.Kindred != Kindred.None) return;
-        if (CountParkingCar >= maxParkingCarCount || questManager.IsIDQuestVehicle(car.Id) || parking.Find(car, parkingShare) is not { } way) return;
-        (car.Parks, car.LastNode, car.NextNode, car.AfterNext) = (way, null, way.Gap, null);
+        if (car.StopWaitingTime >= car.MaxStopWaitingTime) return;
+        // He only wanted to go. With that speed he would hit the one before him if he pushes past now.
+        Halt(car);
+        // Turns round only if the driver cannot go on in this step either. Otherwise he would block those behind him at a crossing that has just become free.
+        if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut(car))) FindWayOut(car);
     }
 
     /// <summary>Looks for a better way out of the jam from where the car stands, because others have moved since.</summary>
@@ -210,21 +194,6 @@ public sealed partial class TrafficManager
         car.HeldUpBefore += car.HeldUp;
         (car.Detour, car.StopWaitingTime, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way,
             car.MaxStopWaitingTime, way.GoesOn, null, false, null, false, -1);
-    }
-
-    /// <summary>Lets everybody get out and walk away. Then the car is parked here.</summary>
-    private void Arrive(TrafficCar car)
-    {
-        car.Velocity = 0;
-        smartCarManager.AddVehicleControl(RemoveVehicleControl(car.Id)!);
-        smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.Arrived);
-    }
-
-    /// <summary>Gives up a gap at the kerb. The way into it began where he was then.</summary>
-    private void DriveOn(TrafficCar car)
-    {
-        car.Parks = null;
-        LookForLane(car);
     }
 
     private void LookForLane(TrafficCar car)
@@ -295,7 +264,6 @@ public sealed partial class TrafficManager
             // The detour began at a place where the car does not stand any more.
             if (car.Detour is { } detour) driver.SetWay(car, detour.GoesOn);
             car.Detour = null;
-            if (car.Parks is not null) DriveOn(car);
         }
         else ComeToHimself(car);
     }
