@@ -26,8 +26,6 @@ file sealed class Traffic : IShare
             maxTrySpawnCount = 30,
             triesPerFrame = 5,
             carsInView = 8,
-            thresholdDistanceRestoreMove = 4,
-            thresholdAngleRestoreMove = 50,
             horn = Horns.Of,
         },
         new VehicleDeliveryManager

@@ -35,7 +35,4 @@ internal static class Patience
     /// He goes, or looks for a way out, whatever he waits for, except a red light. When everybody waits for everybody, somebody has to begin.
     /// </summary>
     public const float LosesHope = 25;
-
-    /// <summary>He ignores the red light, which must be out of order. Lights far from the player do not change.</summary>
-    public const float DoubtsLight = 45;
 }

@@ -70,9 +70,6 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>The place where the driver was held up. Moving forward a little does not end it.</summary>
     internal Vector3 HeldAt;
 
-    /// <summary>Seconds for which somebody has pushed the car along.</summary>
-    internal float Pushed;
-
     /// <summary>Seconds for which the brake lights stay on.</summary>
     internal float Braking;
 

@@ -350,7 +350,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     private bool IsBlocked(TrafficCar car, Vector3 place, Quaternion turn, Vector3 half, bool isBeside = false)
     {
-        var count = Physics.Overlap(Form.Box(place, half * 2, turn), found, car.HeldUp < Patience.DoubtsLight && !car.HasRightOfWay ? obstacles : solid);
+        var count = Physics.Overlap(Form.Box(place, half * 2, turn), found, car.HasRightOfWay ? solid : obstacles);
         for (var i = 0; i < count; i++)
         {
             var obstacle = found[i];
