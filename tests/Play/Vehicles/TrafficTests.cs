@@ -297,9 +297,9 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
     }
 
     [Theory]
-    [InlineData(20, false)]
-    [InlineData(900, true)]
-    public void Only_what_is_heavy_throws_a_car_off_its_way(float mass, bool isThrown)
+    [InlineData(20)]
+    [InlineData(900)]
+    public void Whatever_a_car_hits_throws_it_off_its_way(float mass)
     {
         var traffic = (TrafficManager)game.Ask<ITrafficManager>();
         // A car may turn off or stop before it gets there. A motorbike falls over anything.
@@ -323,7 +323,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
                 isLed &= car.CurrentState == TrafficCar.State.Simple && traffic.IsContainsParentId(car.Id);
             }
             if (isLed && ((thing.Transform.Position - from) with { Y = 0 }).Length() < 0.3f) continue;
-            Assert.Equal(isThrown, !isLed);
+            Assert.False(isLed);
             Assert.InRange(comesAtHim, 0, 2);
             return;
         }

@@ -92,10 +92,7 @@ public sealed partial class SmartCarManager
     public void GetAlivePolicemansPositions(List<Policeman> positions)
     {
         positions.Clear();
-        foreach (var vehicle in Held)
-            // Cars that have followed the player into the sea do not look for him.
-            if (!waterManager.IsInWater(vehicle.Presenter.GetPosition() + Vector3.UnitY))
-                VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
+        foreach (var vehicle in Held) VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
     }
 
     public bool MakePolicemanActive(int ID) => false;
@@ -142,14 +139,8 @@ public sealed partial class SmartCarManager
     {
         LetGoOfBalloon(vehicle.Status);
         DropCrew(vehicle);
-        var id = vehicle.Id;
         base.DestroyVehicle(vehicle);
-        // The car has no holder any more, so the robot is only forgotten.
-        if (transformerManager.IsTransformer(id)) transformerManager.ForcedRemoveObjectById(id);
     }
-
-    /// <summary>Whether it drives like a patrol car. Other vehicles of the police do not.</summary>
-    private static bool IsPatrol(CarContainer vehicle) => vehicle.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar;
 
     private void Kill(CarContainer vehicle, int seat, int attacker)
     {

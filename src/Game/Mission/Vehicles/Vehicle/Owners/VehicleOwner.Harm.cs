@@ -121,7 +121,7 @@ public abstract partial class VehicleOwner<T>
         return wreck;
     }
 
-    protected static bool IsPoliceCar(T vehicle) => vehicle.Info.Kindred == Kindred.Police;
+    protected static bool IsPoliceCar(T vehicle) => vehicle.Info is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar };
 
     /// <summary>Replaces the vehicle by a wreck, and tells the quest, which may need the vehicle.</summary>
     protected virtual void DestroyVehicle(T vehicle)
