@@ -8,7 +8,6 @@ internal static class Posts
     /// <summary>The animations of people who stand alone, one after the other. With null, the person chooses.</summary>
     private static readonly string?[] alone = ["PhoneMen", null, "SmokeMen", "PhoneWomen", "Shopper", null, "SmokeWomen"];
 
-    private static readonly RangedFloat sunny = new(8, 19.5f), waking = new(7, 24);
     private static readonly List<string> sellers = ["NPC/FatMan1", "NPC/SimpleWoman1", "NPC/OldWoman1"],
         bathers = ["NPC/Bather1", "NPC/Bather2", "NPC/Bather1", "NPC/Bather2", "NPC/BodyBuilder1"],
         swimmers = ["NPC/Bather1", "NPC/Bather2"], fishmongers = ["NPC/FatMan1"], salvors = ["NPC/UrbanMan1", "NPC/UrbanMan2", "NPC/UrbanMan3"],
@@ -22,10 +21,10 @@ internal static class Posts
 
     public static IEnumerable<RoadPoint> In(Town town) => [.. Furniture(town), .. Spots(town), .. Guards(town)];
 
-    private static RoadPoint Post(Vector3 place, float yaw, string? pastime = null, List<string>? who = null, RangedFloat? hours = null) => new()
+    private static RoadPoint Post(Vector3 place, float yaw, string? pastime = null, List<string>? who = null) => new()
     {
         Parking = false, IsGuard = true, Point = place, Rotation = Maths.Euler(0, yaw * Maths.ToDegrees, 0),
-        AnimationSet = pastime, NPCsTypes = who, Hours = hours ?? waking,
+        AnimationSet = pastime, NPCsTypes = who,
     };
 
     /// <summary>A place beside a thing, given in its own axes.</summary>
@@ -39,7 +38,7 @@ internal static class Posts
         foreach (var beds in pieces[(int)Piece.Sunbeds])
             if (number++ % 5 is var lot and not 0)
                 foreach (var x in lot == 2 ? (float[])[-0.95f, 0.95f] : lot % 2 == 0 ? [-0.95f] : [0.95f])
-                    yield return Post(Beside(beds, x, -0.1f), beds.Yaw, "Sunbather", bathers, sunny);
+                    yield return Post(Beside(beds, x, -0.1f), beds.Yaw, "Sunbather", bathers);
         foreach (var table in pieces[(int)Piece.CafeTable].Concat(pieces[(int)Piece.Parasol]))
             if (number++ % 4 is var lot and not 0)
                 foreach (var side in lot == 3 ? (float[])[-1] : [-1, 1])
@@ -52,7 +51,7 @@ internal static class Posts
                     seat.IsSeat = true;
                     yield return seat;
                 }
-        foreach (var stall in pieces[(int)Piece.FruitStall]) yield return Post(Beside(stall, 0, -0.85f), stall.Yaw, "Seller", sellers, sunny);
+        foreach (var stall in pieces[(int)Piece.FruitStall]) yield return Post(Beside(stall, 0, -0.85f), stall.Yaw, "Seller", sellers);
     }
 
     private static IEnumerable<RoadPoint> Spots(Town town)
@@ -61,8 +60,8 @@ internal static class Posts
         foreach (var (kind, place, yaw) in town.Spawns)
             switch (kind)
             {
-                case "fishmonger": yield return Post(place, yaw, "Seller", number++ % 3 == 0 ? sellers : fishmongers, sunny); break;
-                case "vendor": yield return Post(place, yaw, "Seller", sellers, waking); break;
+                case "fishmonger": yield return Post(place, yaw, "Seller", number++ % 3 == 0 ? sellers : fishmongers); break;
+                case "vendor": yield return Post(place, yaw, "Seller", sellers); break;
                 case "gathering":
                     var who = town.DistrictAt(Compass.OnPlan(place))?.Plan.Name == "East Quay" ? salvors : null;
                     var count = (number++ % 7) switch { 0 or 3 => 1, 5 => 3, _ => 2 };
@@ -81,8 +80,8 @@ internal static class Posts
                             yield return Post(place + along * side, yaw - side * 1.35f, side < 0 == number % 2 > 0 ? "Talker" : "Listener");
                     else yield return Alone(place, yaw);
                     break;
-                case "swimmer": yield return Post(place with { Y = place.Y - 1.42f }, yaw, "Swimmer", swimmers, sunny); break;
-                case "bather": yield return Post(place, yaw, number++ % 2 == 0 ? "Listener" : null, bathers, sunny); break;
+                case "swimmer": yield return Post(place with { Y = place.Y - 1.42f }, yaw, "Swimmer", swimmers); break;
+                case "bather": yield return Post(place, yaw, number++ % 2 == 0 ? "Listener" : null, bathers); break;
             }
     }
 
@@ -112,7 +111,7 @@ internal static class Posts
 
         static RoadPoint Guard(Vector3 place, float yaw, string who)
         {
-            var post = Post(place, yaw, null, [who], new(0, 24));
+            var post = Post(place, yaw, null, [who]);
             (post.Priority, post.PriorityDistance) = (SpawnPriority.High, Near);
             return post;
         }

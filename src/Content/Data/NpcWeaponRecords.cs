@@ -3,28 +3,21 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The weapons of other characters.</summary>
 internal static class NpcWeaponRecords
 {
-    public static NPCWeaponDatabase All => new() { entities = [.. Sheet.Read("NpcWeapons").Select(static row => Weapon(row, force: 1))] };
+    public static NPCWeaponDatabase All => new() { entities = [.. Sheet.Read("NpcWeapons").Select(Weapon)] };
 
-    /// <summary>A blow for which the fighter has drawn back his arm is this many times stronger.</summary>
-    private const float Heavy = 5.5f;
-
-    private static NPCWeaponInfo Weapon(SheetRow row, float force)
+    private static NPCWeaponInfo Weapon(SheetRow row)
     {
         var type = row.Choice<WeaponType>("type");
         NPCWeaponInfo weapon = type switch
         {
-            WeaponType.Melee => new NPCMeleeWeaponInfo
-            {
-                meleeFightMoveInfos = [.. FightMoves.With(row.Number("reach"), kicks: false)],
-                heavy = force == 1 ? (NPCMeleeWeaponInfo)Weapon(row, Heavy) : null,
-            },
+            WeaponType.Melee => new NPCMeleeWeaponInfo { meleeFightMoveInfos = [.. FightMoves.With(row.Number("reach"), kicks: false)] },
             WeaponType.Projectile =>
                 Gun(new NPCProjectileWeaponInfo { projectilePrefab = row["harm"] == nameof(DamageType.Acid) ? Missiles.Spit : Missiles.Rocket }, row),
             _ => Gun(new RangeNPCWeaponInfo(), row),
         };
         weapon.weaponName = row["id"];
         weapon.weaponType = type;
-        weapon.damage = row.Number("damage") * force;
+        weapon.damage = row.Number("damage");
         weapon.equilibriumDamage = row.Number("knock");
         weapon.damageType = row.Choice<DamageType>("harm");
         weapon.gameplayModelPrefab = row["model"] is not "" and var model ? HeldWeapon.Of(model) : type == WeaponType.Projectile ? Missiles.SpittingHand : null;

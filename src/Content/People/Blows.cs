@@ -69,13 +69,6 @@ internal static class Blows
             Mood = Effort, Right = new(0.07f, -0.30f, 0.38f, 10, 0, 0), Left = new(0.02f, -0.34f, 0.32f, 10, 0, 0), RightLeg = Pushing }),
         (0.96f, Shouldered)).With("Fists", Closed);
 
-    /// <summary>The arm drawn back for a heavy blow, which warns the opponent: chest turned away, one fist behind and above the head.</summary>
-    public static readonly AnimationClip DrawnBack = Of("drawn back", 0.3f, true, time => Guard with
-    {
-        Back = new(-8 + 2 * Wave(time, 0.15f), -40, -12), Head = new(0, 46, 8), Mood = Effort,
-        Right = new(0.36f, 0.40f + 0.015f * Wave(time, 0.15f), -0.06f, 60, 0, 20), Left = new(0.22f, 0.02f, 0.42f, 20, 0, 60),
-    }).With("Fists", Closed);
-
     private static Vector4 Effort => new(0.2f, -0.6f, 0.4f, -1);
 
     /// <summary>The rear leg pushes off with its toes.</summary>

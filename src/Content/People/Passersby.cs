@@ -28,7 +28,7 @@ internal static class Passersby
     private static readonly Template bag = Held("Shopping bag", Gear.ShoppingBag, piece => piece.At(0, -0.09f, 0)),
         briefcase = Held("Briefcase", Gear.Briefcase, piece => piece.At(0, -0.09f, 0));
     private static readonly Template surfboard = Held("Surfboard", Gear.Surfboard, piece => piece.At(0.33f, 0.02f, 0.06f)),
-        pram = Held("Pram", Gear.Pram, piece => piece.At(0, -0.96f, 0.98f));
+        trolley = Held("Shopping trolley", Gear.Trolley, piece => piece.At(0, -0.96f, 0.98f));
     private static readonly Template stick = Held("Walking stick", Gear.WalkingStick, Upright),
         umbrella = Umbrella("Umbrella", 0xFBF3E4, 0xE8897A), parasol = Umbrella("Parasol", 0x4F8FC0, 0xFBF3E4);
 
@@ -90,10 +90,6 @@ internal static class Passersby
             new PedestrianAnimationSetInfo { animSetName = "Jogger", idleClip = HandsOnHips, walkClip = Gait("jog", new(0, 0, 2.9f), 0.72f,
                 new(Planted: 0.40f, Lift: 0.20f, Bounce: 0.045f, Sink: 0.050f, Lean: 6, HeelOff: 55, Twist: 12, Sway: 0.014f),
                 new(0.19f, -0.20f, 0.27f, 20, 0, 12), new(0.25f, -0.27f, 0.02f, 22, 0, 12), Closed) },
-            new PedestrianAnimationSetInfo { animSetName = "Frightened", idleClip = HandsOnHips, walkClip = Gait("run for one's life", new(0, 0, 3.9f), 0.64f,
-                new(Planted: 0.36f, Lift: 0.24f, Bounce: 0.045f, Sink: 0.075f, Lean: 16, HeelOff: 55, Twist: 14, Sway: 0.014f, Flight: true),
-                new(0.16f, -0.10f, 0.32f, 22, 0, 10), new(0.27f, -0.30f, -0.12f, 22, 0, 8), default, pose =>
-                    pose with { Head = pose.Head + new Vector3(12, 0, 0) }) },
             new PedestrianAnimationSetInfo { animSetName = "Sleeper", idleClip = Keys("sleep on one's feet", true, (0, Dozing(30)),
                 (2.3f, Dozing(40)), (5, Dozing(30)), (7, Dozing(44)), (7.3f, Dozing(22)), (10, Dozing(30))),
                 walkClip = Stroll("walk in one's sleep", 0.6f, 1.5f,
@@ -108,9 +104,9 @@ internal static class Passersby
                 (3, Stand with { Right = aroundBoard, Head = new(0, 20, 0) }), (6, Stand with { Right = aroundBoard })),
                 Gait("walk with a board", new(0, 0, 1.35f), 1.05f, ease with { Twist = 0, Sway = 0.008f }, swingAhead,
                     swingBack, Closed, pose => pose with { Right = aroundBoard })),
-            Set("Pram", pram, HumanBone.Hips, Keys("hold a pram", true, (0, Pushing(Stand)),
+            Set("Trolley", trolley, HumanBone.Hips, Keys("hold a trolley", true, (0, Pushing(Stand)),
                 (2, Pushing(Stand) with { Head = new(22, 0, 0), Mood = new(0, 1, 0.3f, 0.6f) }), (5, Pushing(Stand))).With("Fists", Closed),
-                Gait("push a pram", new(0, 0, 1.15f), 1.1f, ease with { Twist = 0, Sway = 0.004f, Bounce = 0.006f, Lean = 0 },
+                Gait("push a trolley", new(0, 0, 1.15f), 1.1f, ease with { Twist = 0, Sway = 0.004f, Bounce = 0.006f, Lean = 0 },
                     swingAhead, swingBack, Closed, Pushing)),
             new PedestrianAnimationSetInfo { animSetName = "Stroller",
                 idleClip = Keys("hands behind the back", true, (0, Behind(Ease)), (4, Behind(Ease) with { Head = new(-8, 20, 0) }), (8, Behind(Ease))),

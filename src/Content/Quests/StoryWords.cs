@@ -254,13 +254,12 @@ internal static partial class StoryWords
         o.Add(new CollectItemFromNPCFactionTask { npcFraction = faction, pickupName = Known(thing, SelectiveStringTagsContainer.PickupName),
             targetPickupCount = count });
 
-    /// <param name="toughness">How many times stronger they are than the robots in the streets.</param>
-    public static Step Robots(float toughness, params (string Who, Spot At)[] robots) => o => o.Add(new SpawnQuestTransformerTask
+    public static Step Robots(params (string Who, Spot At)[] robots) => o => o.Add(new SpawnQuestTransformerTask
     {
         spawnsTransformers = [.. robots.Select(one => new SpawnQuestTransformerTask.QuestTransformerSpawn
         {
             TransformerName = Known(one.Who, SelectiveStringTagsContainer.Transformer),
-            SpawnPosition = one.At.Put(o.Add(one.Who)).Transform, toughness = toughness,
+            SpawnPosition = one.At.Put(o.Add(one.Who)).Transform,
         })],
     });
 

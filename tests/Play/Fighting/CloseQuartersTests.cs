@@ -64,25 +64,6 @@ public sealed class CloseQuartersTests : PowerPlay
         game.Until(() => inventory.GetLoadedAmmo() > 0, within: 6, "The next clip");
     }
 
-    [Fact]
-    public void Who_shoots_from_behind_is_shown_until_he_stops()
-    {
-        while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
-        player.FreezeHp(true);
-        Press(InputType.Aim);
-        var gunman = Person(1, -9, "NPC/Mafia1");
-        dialer.Dial<IHitReceiverManager>(gunman).Hit(new() { OwnerId = gunman, OtherId = player.GetPlayerID(), Damage = 1, DamageType = DamageType.Bullet, HitPos = PlaceOf(gunman), HitDir = Vector3.UnitZ });
-        var (fires, unseen) = (0, 0);
-        for (var frame = 0; frame < 1000; frame++)
-        {
-            game.Frame();
-            if (((NPCManager)people).Find(gunman)?.BehaviourController.CurrentState?.Name != "Fire" || camera.IsInCameraFrustrum(PlaceOf(gunman) + Vector3.UnitY)) continue;
-            fires++;
-            if (!game.World.Scenes.FindAll<TargetMarkObject>().Any(static mark => mark.Object.IsActiveInHierarchy)) unseen++;
-        }
-        Assert.True(fires > 50 && unseen < 5, $"He fires for {fires} steps, and for {unseen} of them nothing shows where.");
-    }
-
     /// <summary>Over the shoulder the crosshair lies beside whoever stands right before him.</summary>
     /// <param name="does">One who strikes without having been touched, or one who only stands there.</param>
     [Theory]
@@ -100,6 +81,7 @@ public sealed class CloseQuartersTests : PowerPlay
         people.SetNPCCurrentHP(man, 10000);
         game.Run(0.3f);
         var (hits, body) = (0, ((NPCManager)people).Find(man)!);
+        body.Status.CurrentEqulibriumPoints = body.Status.NPCInfo.MaxEquilibrium; // Otherwise the first shot would fell him.
         for (var shot = 0; shot < 3; shot++)
         {
             var before = body.Status.CurrentHP;
@@ -200,22 +182,5 @@ public sealed class CloseQuartersTests : PowerPlay
         Assert.Equal(loaded, inventory.GetLoadedAmmo());
         Until<IDefaultPlayerActor>(within: 6, "Getting up");
         game.Until(() => inventory.GetLoadedAmmo() > loaded, within: 4, "Loading");
-    }
-
-    /// <summary>Over the right shoulder his head covers whoever stands ahead of him to the left.</summary>
-    [Fact]
-    public void Who_fires_from_behind_the_players_own_head_is_shown_above_it()
-    {
-        while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
-        player.FreezeHp(true);
-        Press(InputType.Aim);
-        game.Run(1);
-        var eye = camera.GetGameCameraPosition();
-        var spot = At + Maths.Normalise((At - eye) with { Y = 0 }) * 8 - Field;
-        var gunman = Person(spot.X, spot.Z, "NPC/UrbanMan3");
-        people.SetNPCBehaviour(gunman, NPCBehaviourType.QwestNPC1);
-        game.Until(() => ((NPCManager)people).Find(gunman)!.BehaviourController.CurrentState?.Name == "Fire", within: 8, "His shot");
-        game.Show("behind the head");
-        Assert.Contains(game.World.Scenes.FindAll<TargetMarkObject>(), static mark => mark.Object.Name.StartsWith($"Mark {TargetMarkType.EnemyTarget}", StringComparison.Ordinal) && mark.Object.IsActiveInHierarchy);
     }
 }

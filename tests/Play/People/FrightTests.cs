@@ -6,20 +6,20 @@ namespace Ostrel.Zelkor.Play;
 public sealed class FrightTests(ITestOutputHelper output) : StickPlay
 {
     [Fact]
-    public void They_run_from_the_gun_and_the_street_remembers_it()
+    public void They_run_from_the_gun()
     {
-        var (streets, people, networks, inventory) = (game.Ask<IPedestrianManager>(), (NPCManager)game.Ask<INPCManager>(), TownGrowth.Town.Networks, game.Ask<IInventoryManager>());
+        var (people, networks, inventory) = ((NPCManager)game.Ask<INPCManager>(), TownGrowth.Town.Networks, game.Ask<IInventoryManager>());
         game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(true);
         player.FreezeHp(true);
         game.Ask<IStorageManager>().ChangeItemCount("Ammo/9mm", 300, false);
         inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.WeaponType == WeaponType.Range));
-        var (nearer, farther, before, after, dropped) = (0, 0, 0, 0, 0);
-        Dictionary<int, IBaseNPCPresenter> awake = [], calm = [];
+        var (nearer, farther, dropped) = (0, 0, 0);
+        Dictionary<int, IBaseNPCPresenter> awake = [];
         foreach (var (x, z) in ((float, float)[])[(-230, 175), (-655, -405), (520, 130)])
         {
             player.TeleportPlayer(networks.Foot[networks.NearestFoot(new(x, 0, z))].Place + Vector3.UnitY * 0.3f, Quaternion.Identity, true);
             game.Run(10);
-            var (alarms, had) = (new Dictionary<int, (float Time, float Away)>(), Around());
+            var alarms = new Dictionary<int, (float Time, float Away)>();
             for (var time = 0f; time < 16; time += Clock.Step)
             {
                 LeadTo(At + player.GetPlayerTransform().Forward * 5 + Vector3.UnitY * 9, haste: 6);
@@ -37,9 +37,7 @@ public sealed class FrightTests(ITestOutputHelper output) : StickPlay
                     alarms[id] = (-1, 0);
                 }
             }
-            var left = Around();
-            output.WriteLine($"{x}, {z}: {had} people within 30 m before, {left} six seconds after the last shot; so far {farther} ran away and {nearer} came nearer");
-            (before, after) = (before + had, after + left);
+            output.WriteLine($"{x}, {z}: so far {farther} ran away and {nearer} came nearer");
             // The things that they carried must lie on the ground.
             var fallen = game.World.Scenes.FindAll<CarriedThing>().Where(static thing => thing.Body.IsEnabled).Select(static thing => thing.Transform.Position).ToList();
             output.WriteLine($"On the ground: {string.Join(", ", fallen.Select(place => $"{Vector3.Distance(place, At):0} m away, {place.Y - At.Y:0.0} m up"))}");
@@ -49,30 +47,23 @@ public sealed class FrightTests(ITestOutputHelper output) : StickPlay
             game.Show($"fright {x} {z}");
         }
         Assert.True(farther > 30 && nearer * 19 <= farther, $"{farther} ran away, {nearer} came nearer.");
-        Assert.True(after < before / 2, $"{before} people before, {after} after.");
         Assert.True(dropped > 3, $"{dropped} things lie on the ground.");
         Assert.Empty(game.Problems);
-
-        int Around()
-        {
-            streets.GetPresenters(calm);
-            return calm.Values.Count(one => Vector3.Distance(one.GetTransform().Position, At) < 30);
-        }
     }
 
     [Fact]
-    public void Whoever_has_dropped_his_pram_comes_back_without_one()
+    public void Whoever_has_dropped_his_trolley_comes_back_without_one()
     {
         var (streets, people) = (game.Ask<IPedestrianManager>(), new Dictionary<int, IBaseNPCPresenter>());
-        List<int> parents = [.. Enumerable.Range(0, 4).Select(i => streets.SpawnGuardNPCOnPoint("NPC/Parent1", At + new Vector3(i * 2 - 3, 0, 4), Quaternion.Identity))];
+        List<int> shoppers = [.. Enumerable.Range(0, 4).Select(i => streets.SpawnGuardNPCOnPoint("NPC/Shopper1", At + new Vector3(i * 2 - 3, 0, 4), Quaternion.Identity))];
         game.Run(0.5f);
-        Assert.Equal(parents.Count, Pushed());
+        Assert.Equal(shoppers.Count, Pushed());
         for (var fright = 0; fright < 3; fright++)
         {
-            foreach (var parent in parents) streets.JumpAside(parent);
+            foreach (var shopper in shoppers) streets.JumpAside(shopper);
             game.Run(0.5f);
-            Assert.DoesNotContain(parents, streets.IsContainsParentId);
-            game.Until(() => parents.Any(streets.IsContainsParentId), within: 60, "Calm");
+            Assert.DoesNotContain(shoppers, streets.IsContainsParentId);
+            game.Until(() => shoppers.Any(streets.IsContainsParentId), within: 60, "Calm");
             game.Run(1);
             Assert.Equal(0, Pushed());
         }
@@ -80,7 +71,7 @@ public sealed class FrightTests(ITestOutputHelper output) : StickPlay
         int Pushed()
         {
             streets.GetPresenters(people);
-            return parents.Count(parent => people.TryGetValue(parent, out var one) && one.GetModel().Find<CarriedThing>() is not null);
+            return shoppers.Count(shopper => people.TryGetValue(shopper, out var one) && one.GetModel().Find<CarriedThing>() is not null);
         }
     }
 }

@@ -166,7 +166,7 @@ internal sealed class StreetWatch(Game game)
 
     private static string Describe(HeldVehicle? vehicle) => vehicle switch
     {
-        TrafficCar car => $"{car.Info.GetName()[12..]} {car.Id} at {car.Transform.Position:0} ({(car.Parking ? "parked" : car.CurrentState)} {car.Velocity:0.0} m/s{(car.HeldUp > 0 ? $" held {car.HeldUp:0}" : "")}{(car.Squeezing > 0 ? " squeezing" : "")}{(car.Detour is null ? "" : " on a detour")}{(car.Joins ? " joining" : "")}{(car.Parks is null ? "" : " parking")}{(car.HasRightOfWay ? " over" : "")}{(car.IsBarred ? " barred" : "")}{(car.Before is { } before ? $" behind {before.Id}" : car.IsBehindOther ? " behind other" : "")})",
+        TrafficCar car => $"{car.Info.GetName()[12..]} {car.Id} at {car.Transform.Position:0} ({(car.Parking ? "parked" : car.CurrentState)} {car.Velocity:0.0} m/s{(car.HeldUp > 0 ? $" held {car.HeldUp:0}" : "")}{(car.Squeezing > 0 ? " squeezing" : "")}{(car.Detour is null ? "" : " on a detour")}{(car.Joins ? " joining" : "")}{(car.HasRightOfWay ? " over" : "")}{(car.IsBarred ? " barred" : "")}{(car.Before is { } before ? $" behind {before.Id}" : car.IsBehindOther ? " behind other" : "")})",
         CarContainer car => $"{car.Info.GetName()[12..]} {car.Id} at {car.Transform.Position:0} ({car.BehaviourController.CurrentBehaviourType} {car.BehaviourController.CurrentState?.Name} {car.Body!.Velocity.Length():0.0} m/s free {car.Autopilot.FreeWay:0.0})",
         _ => "something else",
     };

@@ -196,9 +196,9 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>A gang attacks after the call, one by one. During a spot they look at it, and he can walk away. No spot is offered in a fight.</summary>
+    /// <summary>A gang attacks after the call, one by one. No spot is offered in a fight.</summary>
     [Fact]
-    public void Who_faces_a_gang_gets_a_breath_and_may_walk_away()
+    public void Who_faces_a_gang_gets_a_breath()
     {
         var (local, npcs, near) = (new Local(game), (NPCManager)game.Ask<INPCManager>(), new Dictionary<int, IBaseNPCPresenter>());
         var station = (Station)GlobalContext.Instance.GetBean<IStation>();
@@ -218,14 +218,6 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
             Assert.InRange(CountOpponents(), 1, 3);
         }
 
-        npcs.WatchSpot();
-        game.Run(0.2f);
-        healthy = player.GetPlayerHP();
-        game.Run(6);
-        game.Show("everybody looks up");
-        Assert.Equal((0, true), (CountOpponents(), player.GetPlayerHP() >= healthy));
-        game.Run(7);
-        Assert.InRange(CountOpponents(), 1, 3);
         Assert.True(game.Ask<IAdsManager>().IsRewardReady());
         game.Ask<IStorageManager>().SetItemCount("Item/SmallMedkit", 0, false); // It would help him up.
         player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = 1000, DamageType = DamageType.Bullet });

@@ -19,7 +19,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
     public void Forty_who_drive_cost_under_two_milliseconds()
     {
         var traffic = (TrafficManager)game.Ask<ITrafficManager>();
-        traffic.density = _ => 40f / game.Ask<IQualityManager>().GetMaxMovingCarCount();
+        traffic.maxMovingCarCount = 40;
         game.Until(() => traffic.CountMoveCar >= 38, within: 180, "Forty cars");
         List<double> with = [], without = [];
         using var time = new OwnTime();
@@ -48,7 +48,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         };
         player.TeleportPlayer(TownGrowth.Ground.FreeNear(-230, 150, 1)!.Value + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
         // Many cars, and a long red everywhere.
-        traffic.density = _ => 40f / game.Ask<IQualityManager>().GetMaxMovingCarCount();
+        traffic.maxMovingCarCount = 40;
         game.World.Scenes.FindAll<StreetIntersectionManager>().Single().IsEnabled = false;
         foreach (var line in game.World.Scenes.FindAll<StreetSignalLine>()) line.SetState(freeForCar: false);
         Dictionary<int, float> tempers = [];
@@ -103,48 +103,6 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
             var status = VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.2f, pad.Transform.Rotation, default);
             traffic.AddVehicleControl(status);
             game.Until(() => !traffic.GetVehiclePositionAndRotation(status.VehicleID, out var now, out _) || Vector3.Distance(now, place) > 4, within: 5, $"Leaving the pad at {place}");
-        }
-        Assert.Empty(game.Problems);
-    }
-
-    [Fact]
-    public void A_driver_parks_in_a_gap_gets_out_and_walks_away()
-    {
-        var traffic = (TrafficManager)game.Ask<ITrafficManager>();
-        traffic.parkingShare = 1;
-        game.ClearGround(player.GetPlayerPosition(), 100); // Otherwise there may be cars at every kerb.
-        TrafficCar? car = null;
-        game.Until(() => (car = traffic.Cars.Find(static one => one.Parks is not null)) is not null, within: 60, "A gap for somebody");
-        var (id, driver, gap) = (car!.Id, car.Status.NpcStatus![0]!.NPCID, car.Parks!.Gap);
-        traffic.parkingShare = 0;
-        game.Show("parks");
-        game.Until(() => game.Ask<IPedestrianManager>().IsContainsParentId(driver), within: 30, "Getting out");
-        game.Show("got out");
-        game.Until(() => traffic.IsContainsParentId(id), within: 15, "The parked car");
-        Assert.True(traffic.GetVehiclePositionAndRotation(id, out var place, out var turn));
-        Assert.InRange(Vector3.Distance(place with { Y = 0 }, gap.Point with { Y = 0 }), 0, 0.5f);
-        Assert.InRange(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitZ, gap.Rotation)), 0.99f, 1.001f);
-        Assert.Empty(game.Problems);
-    }
-
-    [Fact]
-    public void Whoever_is_knocked_on_his_way_to_the_kerb_goes_on_from_where_he_stands()
-    {
-        var traffic = (TrafficManager)game.Ask<ITrafficManager>();
-        traffic.parkingShare = 1;
-        game.ClearGround(player.GetPlayerPosition(), 100);
-        TrafficCar? car = null;
-        game.Until(() => (car = traffic.Cars.Find(static one => one.Parks is { Left: < 7 })) is not null, within: 60, "Somebody who parks");
-        // Nobody is removed meanwhile to make room for others.
-        traffic.leavingDistance = 0;
-        traffic.ConvertCarTo(TrafficCar.State.Physics, car!);
-        (car!.BumpWaitingTime, car.Body!.Velocity) = (0, car.Transform.Forward * 3);
-        game.Until(() => car.CurrentState == TrafficCar.State.Simple, within: 10, "Getting over it");
-        for (var i = 0; i < 25; i++)
-        {
-            var before = car.Transform.Position;
-            game.Frame();
-            Assert.InRange(Vector3.Distance(before, car.Transform.Position), 0, 0.2f);
         }
         Assert.Empty(game.Problems);
     }
@@ -208,7 +166,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         var along = Maths.LookRotation(new(line.Direction.X, 0, line.Direction.Y));
         game.World.Scenes.FindAll<StreetIntersectionManager>().Single().IsEnabled = false;
         foreach (var light in game.World.Scenes.FindAll<StreetSignalLine>()) light.SetState(freeForCar: true);
-        traffic.density = static _ => 0;
+        traffic.maxMovingCarCount = 0;
         player.TeleportPlayer(line.Place + Vector3.Transform(new(6, 0.3f, -16), along), along, isForceTeleport: true);
         game.Run(3);
         game.ClearGround(line.Place, 40);
@@ -235,7 +193,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         var (traffic, cars, lanes) = ((TrafficManager)game.Ask<ITrafficManager>(), (SmartCarManager)game.Ask<ISmartCarManager>(), TownGrowth.Town.Networks.Lanes);
         var road = lanes[TownGrowth.Town.Networks.NearestLane(new(-230, 0, 150))];
         var along = Maths.LookRotation(new(road.Direction.X, 0, road.Direction.Y));
-        traffic.density = static _ => 0;
+        traffic.maxMovingCarCount = 0;
         player.TeleportPlayer(road.Place + Vector3.Transform(new(6, 0.3f, -16), along), along, isForceTeleport: true);
         game.Run(3);
         game.ClearGround(road.Place, 40);
@@ -262,7 +220,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         var (traffic, cars, watch) = ((TrafficManager)game.Ask<ITrafficManager>(), (SmartCarManager)game.Ask<ISmartCarManager>(), new StreetWatch(game));
         var line = new Vector3(-771.8f, 0, -564.5f);
         game.World.Scenes.FindAll<StreetIntersectionManager>().Single().IsEnabled = false;
-        traffic.density = static _ => 0;
+        traffic.maxMovingCarCount = 0;
         player.TeleportPlayer(TownGrowth.Ground.FreeNear(line.X, line.Z, 1)!.Value + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
         game.Run(3);
         game.ClearGround(line, 60);
@@ -339,9 +297,9 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
     }
 
     [Theory]
-    [InlineData(20, false)]
-    [InlineData(900, true)]
-    public void Only_what_is_heavy_throws_a_car_off_its_way(float mass, bool isThrown)
+    [InlineData(20)]
+    [InlineData(900)]
+    public void Whatever_a_car_hits_throws_it_off_its_way(float mass)
     {
         var traffic = (TrafficManager)game.Ask<ITrafficManager>();
         // A car may turn off or stop before it gets there. A motorbike falls over anything.
@@ -365,7 +323,7 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
                 isLed &= car.CurrentState == TrafficCar.State.Simple && traffic.IsContainsParentId(car.Id);
             }
             if (isLed && ((thing.Transform.Position - from) with { Y = 0 }).Length() < 0.3f) continue;
-            Assert.Equal(isThrown, !isLed);
+            Assert.False(isLed);
             Assert.InRange(comesAtHim, 0, 2);
             return;
         }

@@ -32,7 +32,7 @@ public class NpcTests
         var status = NPCStatus.Of(new() { maxHealth = 70 }, 4);
         foreach (var id in (int[])[7, -1, 7, 9]) status.AttackedByID(id);
         Assert.Equal([7, 9], status.Attackers);
-        Assert.Equal((70, 100, -1f, false), (status.CurrentHP, status.CurrentEqulibriumPoints, status.EjectProgress, status.IsDead));
+        Assert.Equal((70, 0, -1f, false), (status.CurrentHP, status.CurrentEqulibriumPoints, status.EjectProgress, status.IsDead));
         (status.FreezeAmount, var most) = (1.7f, status.FreezeAmount);
         Assert.Equal((0, 1), (most, status.FreezeAmount));
         status.FreezeAmount = -0.2f;

@@ -123,8 +123,7 @@ public class ArenaYard : DuelYard
     }
 
     /// <summary>Plays until one side is down, and counts.</summary>
-    /// <param name="isWary">Whether he dodges heavy blows.</param>
-    internal Figures FightToTheEnd(bool withGun, float frame, float most, bool isWary = false)
+    internal Figures FightToTheEnd(bool withGun, float frame, float most)
     {
         if (withGun) TakeGun();
         var hand = new PlainPlayer(Inputs, Cameras, Player);
@@ -135,32 +134,16 @@ public class ArenaYard : DuelYard
             var (nearest, there, away) = Nearest();
             // He finishes one before he turns to the next, unless that one is upon him.
             if (withGun && hand.Opponent is not -1 and var last && People.IsNPCAllRight(last) && Fights(last) && away > 4) (nearest, there) = (last, Ward.Of(last).GetInstancePosition());
-            hand.IsWarned = isWary && enemies.Exists(id => People.IsNPCAllRight(id) && StateOf(id) is "Draw back" or "Break out");
             hand.Fight(nearest, there, withGun, frame);
             World.Frame(frame);
             if (Health < health) taken++;
             if (TheirHealth() is var now && now < theirs) landed++;
             (health, theirs) = (Health, now);
-            atOnce = Math.Max(atOnce, enemies.Count(id => People.IsNPCAllRight(id) && StateOf(id) is "Strike" or "Break out" or "Fire"));
+            atOnce = Math.Max(atOnce, enemies.Count(id => People.IsNPCAllRight(id) && StateOf(id) is "Strike" or "Fire"));
         }
         return new(time, MathF.Max(0, Health) / full, Left, taken, landed, atOnce);
 
         float TheirHealth() => enemies.Sum(id => People.IsNPCAlive(id) ? Ward.StatusOf(id).CurrentHP : 0);
-    }
-
-    /// <summary>The health that it costs him only to be there.</summary>
-    /// <param name="moves">Whether he runs to and fro, some steps at a time.</param>
-    internal float BearFire(float seconds, bool moves)
-    {
-        var (full, lost) = (Player.GetPlayerMaxHP(), 0f);
-        for (var time = 0f; time < seconds; time += Clock.Step)
-        {
-            Inputs.RaiseInputEvent(InputType.HorizontalMove, !moves ? 0 : time % 4 < 2 ? 1 : -1);
-            Frames(1);
-            lost += full - Health;
-            Player.HealPlayer(full);
-        }
-        return lost;
     }
 
     private string? StateOf(int id) => Ward.Of(id).BehaviourController.CurrentState?.Name;
@@ -176,7 +159,11 @@ public class ArenaYard : DuelYard
     internal void KeepAlive()
     {
         Player.FreezeHp(true);
-        foreach (var id in enemies) People.SetNPCCurrentHP(id, 1000000);
+        foreach (var id in enemies)
+        {
+            People.SetNPCCurrentHP(id, 1000000);
+            Ward.StatusOf(id).CurrentEqulibriumPoints = Ward.StatusOf(id).NPCInfo.MaxEquilibrium;
+        }
     }
 
     protected override void Play()

@@ -38,43 +38,8 @@ public sealed class FightFigures(ITestOutputHelper output)
         Assert.InRange(Fight(rate, gang).HealthLeft, 0, 0.8f);
     }
 
-    /// <summary>Both win, but one of them is badly beaten.</summary>
-    [Theory]
-    [InlineData("NPC/Boxer1"), InlineData("NPC/FatMan2")]
-    public void Whoever_only_holds_the_button_pays_for_it(string type)
-    {
-        var (holds, heeds) = (Fight(60, isWary: false, type), Fight(60, isWary: true, type));
-        Assert.Equal(0, holds.Left + heeds.Left);
-        Assert.True(heeds.HealthLeft > 0.65f && holds.HealthLeft < heeds.HealthLeft - 0.25f);
-    }
-
-    /// <summary>Neither of them fires back, nor takes cover.</summary>
-    [Fact]
-    public void Whoever_stays_on_one_spot_is_hit_more_than_whoever_moves()
-    {
-        var (stands, moves) = (Harm(moves: false), Harm(moves: true));
-        output.WriteLine($"In twenty seconds four gunmen take {stands:0} from somebody who stands, and {moves:0} from somebody who moves.");
-        Assert.True(stands > moves * 1.4f);
-
-        static float Harm(bool moves)
-        {
-            var harm = 0f;
-            for (var i = 0; i < 6; i++)
-            {
-                using var arena = new FreeArena();
-                arena.PlayFor(0.5f + 0.1f * i);
-                arena.Enter(Gunman, 4);
-                harm += arena.BearFire(seconds: 20, moves) / 6;
-            }
-            return harm;
-        }
-    }
-
-    private Figures Fight(int rate, params string[] enemies) => Fight(rate, isWary: false, enemies);
-
     /// <summary>The same fight some times over, and what came out on average.</summary>
-    /// <param name="isWary">Whether he dodges heavy blows.</param>
-    private Figures Fight(int rate, bool isWary, params string[] enemies)
+    private Figures Fight(int rate, params string[] enemies)
     {
         var fights = new Figures[Fights];
         for (var i = 0; i < Fights; i++)
@@ -82,7 +47,7 @@ public sealed class FightFigures(ITestOutputHelper output)
             using var arena = new FreeArena();
             arena.PlayFor(0.5f + 0.1f * i);
             arena.Enter(enemies);
-            fights[i] = arena.FightToTheEnd(withGun: enemies.Any(static type => type.Contains("Gangster")), 1f / rate, most: 90, isWary);
+            fights[i] = arena.FightToTheEnd(withGun: enemies.Any(static type => type.Contains("Gangster")), 1f / rate, most: 90);
         }
         var figures = new Figures(fights.Average(static fight => fight.Time), fights.Average(static fight => fight.HealthLeft), fights.Count(static fight => fight.Left > 0),
             fights.Sum(static fight => fight.Taken), fights.Sum(static fight => fight.Landed) / Fights, fights.Max(static fight => fight.AtOnce));

@@ -8,13 +8,10 @@ internal sealed class PlainPlayer(IInputManager inputs, ICameraManager cameras, 
 
     private const float Haste = 8, Reach = 1.9f;
 
-    private float knownFor, warnedFor;
+    private float knownFor;
     private Vector3 seen;
 
     public int Opponent { get; private set; } = -1;
-
-    /// <summary>Somebody draws back his arm, and this player has learnt what that means.</summary>
-    public bool IsWarned { get; set; }
 
     /// <summary>One frame of it.</summary>
     public void Fight(int nearest, Vector3 there, bool withGun, float frame)
@@ -29,13 +26,6 @@ internal sealed class PlainPlayer(IInputManager inputs, ICameraManager cameras, 
         inputs.RaiseInputEvent(InputType.Horizontal, isAwake ? -aside * Haste / Controls.FastestTurn : 0);
         inputs.RaiseInputEvent(InputType.Vertical, isAwake ? -up * Haste / Controls.FastestTurn : 0);
         var away = Vector3.Distance(player.GetPlayerPosition(), there);
-        warnedFor = IsWarned ? warnedFor + frame : 0;
-        if (warnedFor > Lag)
-        {
-            inputs.RaiseInputEvent(InputType.VerticalMove, -1);
-            inputs.RaiseInputEvent(InputType.Shoot, 0);
-            return;
-        }
         // Without a gun he walks up to his opponent.
         inputs.RaiseInputEvent(InputType.VerticalMove, isAwake && !withGun && away > Reach ? 0.6f : 0);
         inputs.RaiseInputEvent(InputType.Shoot, isAwake && MathF.Abs(aside) < (withGun ? 4 : 40) && (withGun || away < Reach + 0.6f) ? 1 : 0);

@@ -15,30 +15,16 @@ internal static class NpcBehaviours
     private const float StrikeTime = 1.7f, FirstStrikeTime = 2.3f;
 
     /// <summary>Seconds for which an attack counts for the others, by its kind. Only a few opponents may attack in that time.</summary>
-    private const float StrikeTurn = 3.6f, HeavyTurn = 4.2f, FireTurn = 2.4f;
+    private const float StrikeTurn = 3.6f, FireTurn = 2;
 
     /// <summary>If this many opponents are firing, no other one fires from behind the player.</summary>
     private const int FireUnseen = 3;
 
-    /// <summary>A character who was hit this many times in a row breaks free.</summary>
-    private const int Fill = 3;
-
-    /// <summary>With nobody else attacking, a character begins with a heavy blow in this share of his attacks.</summary>
-    private const float Bold = 0.75f;
-
     /// <summary>A character cannot draw his gun for this many seconds after he was hit.</summary>
     private const float HandsFull = 2.5f;
 
-    /// <summary>
-    /// If the player stays on one spot for this many seconds, opponents fire until their clips are empty, and one more of them joins in.
-    /// </summary>
-    private const float Rooted = 3;
-
     /// <summary>People who wait for their turn to strike stand this many metres from the target.</summary>
     private const float Ring = 3.2f;
-
-    /// <summary>A fighter only draws back his arm for a heavy blow if the target is at least this many metres away.</summary>
-    private const float ElbowRoom = 0.9f;
 
     /// <summary>A character with a gun uses his fists if the target is nearer than this many metres.</summary>
     private const float TooClose = 1.7f;
@@ -101,7 +87,7 @@ internal static class NpcBehaviours
     /// <param name="Leash">If the player is more than this many metres away, the character leaves other targets and follows him.</param>
     /// <param name="Fists">If the target is nearer than this many metres, he uses his fists.</param>
     private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose,
-        float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false,
+        float Aim = 0.8f, float Burst = 0.8f, float Pause = 2, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false,
         bool GivesUp = false, float Leash = 0, WeaponType Weapon = WeaponType.Range);
 
     private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
@@ -121,9 +107,10 @@ internal static class NpcBehaviours
     /// <summary>A character who looks at what has happened, and then flees.</summary>
     private static Graph Coward() => new("Flees")
     {
-        { "Look", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Startle", otherwise: "Run") },
-        { "Startle", Do(new SetShootTargetAction(ClosestEnemy), new ShowFearAction()), After(0.35f, "Run") },
-        { "Run", Do(new SetShootTargetAction(None), new ShowFearAction(), new FleeAction()) },
+        { "Look", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Startle"), After(0.6f, "Run") },
+        { "Startle", Do(new SetShootTargetAction(ClosestEnemy)), After(0.5f, "Run") },
+        { "Run", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(1.5f, "Run on") },
+        { "Run on", Do(new RunAwayAction(Direction.Forward)) },
     };
 
     private static Graph Fighter(string name, AttackTargetType whom, GunStyle style)
@@ -139,7 +126,7 @@ internal static class NpcBehaviours
         if (style == far) AddSpit(graph, whom);
         if (whom == ClosestEnemy) AddCalm(graph);
         AddGun(graph, whom, style);
-        AddFists(graph, whom, style, breaksFree: true);
+        AddFists(graph, whom, style);
         if (style.GivesUp)
         {
             // Onlookers form a ring around a fight. They leave when somebody shoots.
@@ -176,12 +163,10 @@ internal static class NpcBehaviours
     {
         var aim = new SetShootTargetAction(whom);
         var isLeft = style.Leash > 0 ? When(Beyond(Player, style.Leash), go: "Catch up") : nowhere;
-        var isShot = style.IsSteady ? nowhere : When(new TakesFrightDecision(rest: 4), go: "Leap aside");
-        var isRooted = new StandsStillDecision(whom, Rooted);
         graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"),
             When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
         graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.Fists), go: "Fists up"),
-            isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"),
+            WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"),
             // He can't come nearer to somebody who hovers above him.
             WhenAll([new RangeToTargetDecision(RangeOf(whom), style.Near, excludeYCoord: true), Within(whom, Upwards),
                 new TargetInVisionDecision(TargetInVisionDecision.TargetType.BestTarget), new WaitTimeDecision(0.3f)], go: "Look"));
@@ -191,29 +176,19 @@ internal static class NpcBehaviours
         // If only a friend is in the way, the character need not run closer: a step to the side is enough.
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"),
             When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
-        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, unseen: FireUnseen, growsWithStars: true,
-            rooted: style.IsSteady ? float.PositiveInfinity : Rooted), go: "Aim", otherwise: "Choose a way"));
-        graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"),
-            isShot, Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
-        graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"),
-            style.IsSteady ? nowhere : WhenAll([new WaitTimeDecision(style.Burst), isRooted], go: "Fire on"), After(style.Burst, "Choose a way"));
+        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, unseen: FireUnseen, growsWithStars: true),
+            go: "Aim", otherwise: "Choose a way"));
+        graph.Add("Aim", Do(aim, new StopMoveAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"),
+            Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
+        graph.Add("Fire", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"),
+            After(style.Burst, "Choose a way"));
         // The character turns his back to reload, and everybody hears it. The player can attack meanwhile. A companion stays.
         graph.Add("Reload", Do(new SetShootTargetAction(None), style.Leash > 0 ? new StopMoveAction() : new RunAwayAction(Direction.Back, 0.7f)),
             Lost(whom), When(reloads, otherwise: "Look"));
         if (style.IsSteady) graph.Add("Let him look", Do(new StopMoveAction(), new ChangeWeaponAction(style.Weapon)), Lost(whom), After(FirstLook, "Draw"));
-        else
-        {
-            // He only fires again at once if the player stands still. Otherwise he steps aside and has to aim anew.
-            graph.Add("Fire on", Do(aim, new ShootAction()), Lost(whom), Spares(whom, "Choose a way"),
-                When(reloads, go: "Reload"), When(isRooted, otherwise: "Choose a way"));
-            graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
-            graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
-            graph.Add("Run on", Do(aim, new RunAwayAction(Direction.Right)), Lost(whom), After(0.3f, "Get even"));
-            graph.Add("Get even", Do(), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Fire", otherwise: "Approach"));
-        }
 
         graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, style.IsPushing ? 1 : 0.7f)), Lost(whom),
-            When(Within(whom, style.Fists), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
+            When(Within(whom, style.Fists), go: "Fists up"), After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
         // When the character is as near as he wants, he steps aside, so that he does not fire from one spot all the time.
         if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), When(Within(whom, PushesTo + 1), go: "Keep off", otherwise: "Push on"));
         else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"),
@@ -223,7 +198,7 @@ internal static class NpcBehaviours
             graph.Add("Choose a way", Do(), Beaten(style), isLeft, When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));
         }
         graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft,
-            When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
+            When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), After(style.Pause, "Look"));
     }
 
     /// <summary>Lets a character spit. The spit is slow, so that the player can step aside, and does not fly far.</summary>
@@ -240,12 +215,11 @@ internal static class NpcBehaviours
         graph.Add("Swallow", Do(aim, new StopMoveAction()), Lost(whom), After(2.4f, "Shuffle up"));
     }
 
-    private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style, bool breaksFree = false)
+    private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style)
     {
         var face = new SetShootTargetAction(whom);
         // If somebody fires at the police, officers do not use their fists, unless he has put his gun away and is close to them.
         var isUnderFire = WhenAll([new PoliceUnderFireDecision(), new HaveWeaponTypeDecision(style.Weapon), handsFree], go: "Step back");
-        var isCornered = breaksFree ? When(new HasHadItsFillDecision(Fill), go: "Break free") : nowhere;
         graph.Add("Step back", Do(face, new KeepPlaceAction(whom, 5, 1)), Lost(whom), When(Beyond(whom, 3), go: "Draw"), After(1, "Draw"));
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
@@ -254,38 +228,15 @@ internal static class NpcBehaviours
             style.GivesUp ? WhenAll([new WaitTimeDecision(6), mayForgive], go: "Let it go") : nowhere,
             WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
         // While a character waits for his turn, he stays at a place of his own, out of reach, where the player can see him.
-        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style), isCornered,
+        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.85f)), Lost(whom), isUnderFire, Beaten(style),
             WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"),
             When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, unseen: 1), go: "Go in", otherwise: "Hang back"));
-        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered,
-            When(Within(whom, 1.5f), go: breaksFree ? "How?" : "Strike"), After(1.6f, "Hang back"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()),
-            Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"),
+        graph.Add("Go in", Do(face, new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire,
+            When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()),
+            Lost(whom), isUnderFire, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"),
             style.GivesUp ? After(FirstStrikeTime, "Enough?") : After(StrikeTime, "Hang back"));
-        if (breaksFree) AddWayOut(graph, whom, then: style.GivesUp ? "Enough?" : "Hang back");
-    }
-
-    /// <summary>
-    /// A character who is hit again and again steps back and strikes a heavy blow, even if he is hit meanwhile. If he misses, he has to get his breath back.
-    /// </summary>
-    private static void AddWayOut(Graph graph, AttackTargetType whom, string then)
-    {
-        var (face, brace) = (new SetShootTargetAction(whom), new BraceAction());
-        graph.Add("Break free", Do(face, new KeepPlaceAction(whom, Ring, 1), brace, new CallOutAction()), Lost(whom), After(0.4f, "My turn now?"));
-        // Some begin with a heavy blow, if nobody else attacks the player.
-        graph.Add("How?", Do(), When(new RandomDecision(new(0, Bold)), go: "With all my might?", otherwise: "Strike"));
-        graph.Add("With all my might?", Do(), When(new TakeTurnDecision(whom, most: 1, HeavyTurn, isAlone: true), go: "Draw back", otherwise: "Strike"));
-        graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, HeavyTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
-        graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom),
-            When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
-        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new GiveGroundAction(whom, ElbowRoom), new CallOutAction()),
-            Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
-        graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(isHeavy: true), new CallOutAction()),
-            Lost(whom), Spares(whom, "Hang back"), When(new HasSwungDecision(), go: "Has it helped?"),
-            When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Catch breath"));
-        graph.Add("Has it helped?", Do(), When(new HasStruckDecision(), go: then, otherwise: "Catch breath"));
-        graph.Add("Catch breath", Do(new CatchBreathAction()), Lost(whom), After(2.2f, "Hang back"));
     }
 
     private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTrack, otherwise: "Begin") : nowhere;

@@ -3,8 +3,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The movements of characters on foot. Weapons and fights replace some clips, as for the player.</summary>
 internal static class NpcOnFoot
 {
-    private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch"), dazed = new("Dazed");
-    private static readonly BoolParameter afraid = new("Afraid"), drawsBack = new("DrawsBack"), firm = new("StandsFirm");
+    private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch");
+    private static readonly BoolParameter firm = new("StandsFirm");
     private static readonly IntParameter blow = new("MeleeHittedType"), pain = new("Pain");
 
     /// <summary>The reactions to a blow, in the order of their numbers.</summary>
@@ -38,8 +38,6 @@ internal static class NpcOnFoot
             body.State($"Staggered {i}", reactions[i], "Hitted").To("Move", fade: 0.2f);
             body.Any.To($"Staggered {i}", staggered & blow.Is(i), fade: 0.05f);
         }
-        body.State("Dazed", Reactions.Dazed, "Hitted").To("Move", fade: 0.3f);
-        body.Any.To("Dazed", dazed, fade: 0.2f);
 
         // The legs of a standing person also react to a shot. Somebody who runs just runs on.
         foreach (var (kind, clip) in Reactions.Footwork)
@@ -65,12 +63,6 @@ internal static class NpcOnFoot
         weapon.Any.To("Shoot", OnFoot.Shoot, fade: 0.02f);
         weapon.Any.To("Reload", OnFoot.Reload);
 
-        var fear = c.Layer("Fear Layer", Human.UpperBody);
-        fear.State("None").To("Afraid", afraid, fade: 0.2f).To("Drawn back", drawsBack, fade: 0.15f);
-        fear.State("Afraid", Reactions.Afraid).To("None", !afraid, fade: 0.3f);
-
-        fear.State("Drawn back", Blows.DrawnBack).To("None", !drawsBack, fade: 0.1f);
-
         // This layer comes after that of the weapon, so that people with a weapon react visibly, too.
         var hurt = c.Layer("Pain Layer", Human.UpperBody);
         hurt.State("None");
@@ -84,8 +76,6 @@ internal static class NpcOnFoot
             hurt.State($"Staggered {i}", reactions[i]).To("None", fade: 0.2f);
             hurt.Any.To($"Staggered {i}", staggered & blow.Is(i), fade: 0.05f);
         }
-        hurt.State("Dazed", Reactions.Dazed).To("None", fade: 0.3f);
-        hurt.Any.To("Dazed", dazed, fade: 0.2f);
     });
 
     private static AnimatorController Standing(string name, AnimationClip clip) => new(name, c => c.Layer("Base Layer").State("Stand", clip));

@@ -57,14 +57,6 @@ internal static class Reactions
 
     // ---- shots and the like
 
-    /// <summary>Ducks with both arms over the head. The legs do what they did before.</summary>
-    public static readonly AnimationClip Afraid = Of("afraid", 0.4f, true, time => Stance.Stand with
-    {
-        Hips = default, Back = new(24, 5 * Clips.Wave(time, 0.4f), 0), Head = new(14, 0, 0), Mood = new(0.8f, -1, 0.9f, 1),
-        Left = new(-0.05f, 0.26f + 0.02f * Clips.Wave(time, 0.2f), 0.08f, 40, 0, 70),
-        Right = new(-0.05f, 0.28f - 0.02f * Clips.Wave(time, 0.2f), 0.06f, 40, 0, 70),
-    });
-
     /// <summary>The reactions of hands, back and face. The legs do whatever they did before.</summary>
     public static readonly (Pain Kind, AnimationClip Clip)[] Wounds =
     [
@@ -119,18 +111,6 @@ internal static class Reactions
 
     /// <summary>The reactions of the legs of a person who stands.</summary>
     public static readonly (Pain Kind, AnimationClip Clip)[] Footwork = Steps();
-
-    /// <summary>He is still dazed: he sways, touches his head and shakes it.</summary>
-    public static readonly AnimationClip Dazed = Driven("dazed", back: 0.16f, left: 0.22f,
-        (0, Stance.Stand with { Hips = new(0, -0.10f, 0), Back = new(22, 0, 0), Head = new(20, 0, 0), Mood = new(0.8f, -0.6f, 0.2f, -0.4f) }),
-        (0.32f, Stance.Stand with { Hips = new(0.05f, -0.09f, 0), Back = new(14, 8, 10), Head = new(16, 10, 8), Mood = new(0.8f, -0.6f, 0.3f, -0.4f),
-            Right = new(0.46f, -0.28f, 0.12f, 14, 0, 40), Left = new(0.09f, 0.20f, 0.16f, 30, 20, 10) }),
-        (0.74f, Stance.Stand with { Hips = new(-0.04f, -0.08f, 0), Back = new(12, -8, -8), Head = new(18, -22, -6), Mood = new(1, -0.6f, 0.2f, -0.4f),
-            Right = new(0.38f, -0.34f, 0.14f, 14, 0, 40), Left = new(0.09f, 0.20f, 0.16f, 30, 20, 10) }),
-        (0.98f, Stance.Stand with { Hips = new(0, -0.06f, 0), Back = new(10, 0, 0), Head = new(12, 24, 4),
-            Mood = new(1, -0.6f, 0.2f, -0.4f), Left = new(0.12f, 0.16f, 0.18f, 30, 20, 10) }),
-        (1.2f, Stance.Stand with { Hips = new(0, -0.04f, 0), Back = new(6, 0, 0), Head = new(6, -16, 0), Mood = new(0.3f, -0.4f, 0.1f, 0.6f) }),
-        (1.55f, Stance.Stand));
 
     private static (Pain, AnimationClip)[] Steps()
     {

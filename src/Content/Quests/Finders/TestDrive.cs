@@ -6,9 +6,6 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Three used cars are for sale. Two of them are robots, and the third one must not be destroyed in the fight.</summary>
 internal static class TestDrive
 {
-    /// <summary>How many times stronger than usual these robots are, because the player has a minigun.</summary>
-    private const float Sturdy = 2;
-
     /// <summary>The place of the car that is for sale: on the pavement before the window, away from all other cars.</summary>
     private static Spot ForSale => Spot.Before("Motor Palace", 8, turned: 90).Moved(9, 3.6f);
 
@@ -25,9 +22,9 @@ internal static class TestDrive
             NothingIsACrime(true), // the yard belongs to Motor Palace, and the police stay out of it
             Lend("Weapon/Heavy/Minigun"), // the robots run as fast as the player, so he needs a strong gun
             // The robots come one after the other. Otherwise one could kick the player down and the other one attack him on the ground.
-            Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
+            Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
             BeatThem().Errand("Beat the car that is not for sale.").Remarks(Dealer, "That was under warranty."),
-            Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 27, 0, turned: 90))), // on the pavement, clear of the gardens
+            Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 27, 0, turned: 90))), // on the pavement, clear of the gardens
             BeatThem().Errand("Beat the other one. It isn't for sale either.").Remarks(Dealer, "That one wasn't."),
             TakeWeaponBack(),
             GetIn().Errand("Get into the car that is left."),

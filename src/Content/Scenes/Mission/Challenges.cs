@@ -13,7 +13,7 @@ internal sealed class Challenges : IShare
             Dare(new KillCertainNpcChallenge { targetNpcType = "NPC/SimpleMan1", lookalikes = NpcRecords.LookalikesOf("NPC/SimpleMan1") },
                 2, 5, seconds: (60, 120), pays: 150),
             Dare(new KillNpcFactionChallenge { targetNpcFactionType = FractionType.Police }, 2, 6, seconds: (60, 150), pays: 300),
-            Dare(new KnockDownNpcChallenge { sparedNpcType = "NPC/Parent1" }, 3, 8, seconds: (45, 90), pays: 200),
+            Dare(new KnockDownNpcChallenge(), 3, 8, seconds: (45, 90), pays: 200),
             Dare(new KickObjectChallenge(), 3, 8, seconds: (40, 80), pays: 150),
             Swings(),
         ],

@@ -17,7 +17,6 @@ file sealed class Pedestrians : IShare
             sightLayer = GameLayers.City,
             redLightLayer = GameLayers.PeopleBarriers,
             peopleLayer = GameLayers.People | GameLayers.Player,
-            hurriedSet = "Frightened",
             sleepingSet = "Sleeper", siesta = new(14, 16),
             // People appear near the player. In a wider circle the same number of people would look like empty streets.
             spawnNPCRange = new(8, 36),

@@ -4,15 +4,6 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class Traffic : IShare
 {
-    /// <summary>The share of the full traffic at each hour.</summary>
-    private static readonly Curve byHour = Curve.Ease((0, 0.4f), (4, 0.25f), (8, 1), (11, 0.8f), (14, 0.85f), (17.5f, 1), (21, 0.7f), (24, 0.4f));
-
-    private static readonly Dictionary<string, float> byDistrict = new()
-    {
-        ["tower"] = 1, ["midrise"] = 0.85f, ["deco"] = 0.9f, ["loft"] = 0.8f, ["oldtown"] = 0.65f, ["suburb"] = 0.7f, ["industry"] = 0.7f, ["harbour"] = 0.55f,
-        ["park"] = 0.7f, ["hill"] = 0.45f,
-    };
-
     public void AddTo(Scene scene) => scene.AddBeans("Traffic",
         new TrafficManager
         {
@@ -32,14 +23,9 @@ file sealed class Traffic : IShare
             leavingDistance = 125,
             // The radius is so small that parked cars do not keep others from appearing.
             checkSpawnCollisionRadius = 2,
-            minDistanceBetweenCarSpawn = 8,
             maxTrySpawnCount = 30,
             triesPerFrame = 5,
             carsInView = 8,
-            parkingShare = 0.1f,
-            thresholdDistanceRestoreMove = 4,
-            thresholdAngleRestoreMove = 50,
-            density = new RushHours().At,
             horn = Horns.Of,
         },
         new VehicleDeliveryManager
@@ -57,16 +43,4 @@ file sealed class Traffic : IShare
 
     private static (Vector3, Quaternion)[] Spots(string kind) =>
         [.. TownGrowth.Town.Spawns.Where(spot => spot.Kind == kind).Select(static spot => (spot.Place, Maths.Euler(0, spot.Yaw * Maths.ToDegrees, 0)))];
-
-    private sealed class RushHours
-    {
-        private SkyView? sky;
-
-        public float At(Vector3 place)
-        {
-            if (sky is not { IsAlive: true }) sky = World.Current.Scenes.Find(SceneNames.PortMarisol)?.Find<SkyView>();
-            var style = TownGrowth.Town.DistrictAt(Compass.OnPlan(place))?.Style;
-            return byHour[sky?.Hour ?? 12] * (style is null ? 0.8f : byDistrict.GetValueOrDefault(style, 0.8f));
-        }
-    }
 }

@@ -2,13 +2,12 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A bar with the health of the opponent whom the player has just hit, and a fist over one who prepares a heavy blow.</summary>
+/// <summary>A bar with the health of the opponent whom the player has just hit.</summary>
 internal static class OpponentHealth
 {
     public static Element Make() =>
-        Layers(Bar(1, Colours.Coral, 14).Width(130).Out(out Bar bar).Pad(4).On(Colours.Plate, 11).Free().Show(false).Out(out var place),
-        Icon("fist", 44, Colours.Ink).Pad(8).On(Colours.Sun, Space.Corner).Free().Show(false).Out(out var warning))
-            .Named("Opponent").With(new Watch { Bar = bar, Place = place, Warning = warning });
+        Layers(Bar(1, Colours.Coral, 14).Width(130).Out(out Bar bar).Pad(4).On(Colours.Plate, 11).Free().Show(false).Out(out var place))
+            .Named("Opponent").With(new Watch { Bar = bar, Place = place });
 
     private sealed class Watch : Behaviour, IFactReceiver
     {
@@ -20,14 +19,8 @@ internal static class OpponentHealth
         /// <summary>Metres from the head to the bar.</summary>
         private const float Above = 0.42f;
 
-        /// <summary>Metres from the feet to the middle of a head.</summary>
-        private const float Tall = 1.65f;
-
-        /// <summary>Units from the bar to the fist beside it. It is not above the bar, because marks of quests are there.</summary>
-        private const float Beside = 106;
-
         internal required Bar Bar;
-        internal required Element Place, Warning;
+        internal required Element Place;
 
         [Inject] private INPCManager people = null!;
         [Inject] private ICameraManager cameraManager = null!;
@@ -47,7 +40,6 @@ internal static class OpponentHealth
 
         protected override void OnLateFrame()
         {
-            Warn();
             if (opponent == -1) return;
             var now = Time.Now < until ? people.GetTargetTransform(opponent) : null;
             if (now is null) opponent = -1;
@@ -58,16 +50,6 @@ internal static class OpponentHealth
             var isSeen = now is not null && cameraManager.IsInCameraFrustrum(place!.Value);
             Place.Show(isSeen);
             if (isSeen) Place.Transform.Position = cameraManager.WorldToScreenPoint(place!.Value) with { Z = 0 };
-        }
-
-        /// <summary>Shows the fist. The opponent who draws back his arm need not be the one who was hit last.</summary>
-        private void Warn()
-        {
-            var threat = people.GetWhoDrawsBack();
-            var place = threat == -1 ? null : people.GetTargetTransform(threat)?.Position + Vector3.UnitY * (Tall + Above);
-            var isSeen = place is { } over && cameraManager.IsInCameraFrustrum(over);
-            Warning.Show(isSeen);
-            if (isSeen) Warning.Transform.Position = cameraManager.WorldToScreenPoint(place!.Value) with { Z = 0 } + Vector3.UnitX * Beside;
         }
     }
 }

@@ -24,7 +24,7 @@ public static class SelectiveStringTagsContainer
         "NPC/QuestActors/Ola", "NPC/QuestActors/Soma", "NPC/QuestActors/Huyuchi", "Zombie/Fat", "Zombie/Man1", "Zombie/Man2",
         "Zombie/Man3", "Zombie/Spit", "Zombie/Woman1", "Zombie/Woman2", "Transformer/TransformerCivilian Npc",
         "Transformer/TransformerPolice Npc", "NPC/Bather1", "NPC/Bather2", "NPC/SimpleMan2", "NPC/OldMan2", "NPC/OldWoman2",
-        "NPC/Lady1", "NPC/Parent1", "NPC/Surfer1", "NPC/Tourist1",
+        "NPC/Lady1", "NPC/Shopper1", "NPC/Surfer1", "NPC/Tourist1",
     ];
 
     public static readonly IReadOnlyList<string> Boss =

@@ -41,11 +41,7 @@ public sealed class NPCMeleeWeaponInfo : NPCWeaponInfo
 {
     internal List<MeleeFightMoveInfo> meleeFightMoveInfos = [];
 
-    /// <summary>The same weapon for a heavy blow, which the opponent can see coming.</summary>
-    internal NPCMeleeWeaponInfo? heavy;
-
     public IReadOnlyList<MeleeFightMoveInfo> MeleeFightMoveInfos => meleeFightMoveInfos;
-    public NPCMeleeWeaponInfo Heavy => heavy ?? this;
 }
 
 public class RangeNPCWeaponInfo : NPCWeaponInfo, IRangeWeapon

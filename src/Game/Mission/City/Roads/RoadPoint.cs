@@ -56,9 +56,6 @@ public sealed class RoadPoint
     /// <summary>The guard sits on something that may have been knocked away.</summary>
     public bool IsSeat;
 
-    /// <summary>Hours of the day between which somebody stands here.</summary>
-    public RangedFloat Hours = new(0, 24);
-
     /// <summary>The car that parks here; without one the district chooses.</summary>
     public CarForSpawn? CarForSpawn;
 

@@ -65,12 +65,6 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
     public bool OnGround() => onGround;
 
-    /// <summary>The blow of this move has been struck, whether it hit or not.</summary>
-    public bool HasSwung => isProcessed && IsTryOtherHit;
-
-    /// <summary>The last blow has hit its target.</summary>
-    public bool HasStruck => IsTargetHitted;
-
     /// <summary>Ends the move and forgets the target.</summary>
     public void Reset()
     {

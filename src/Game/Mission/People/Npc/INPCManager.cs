@@ -36,9 +36,6 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Asks for a path. Some frames later the controller's <c>PathCalculated</c> is called, unless there is no ground nearby.</summary>
     void AsyncGetPathToTarget(NPCController controller, Vector3 targetPoint);
 
-    /// <summary>Lets the character shout at its target, unless somebody has just shouted.</summary>
-    void CallOut(int id);
-
     bool IsRagdollControllerCanStandUp(NPCRagdollController ragdollController);
 
     /// <summary>Called when a body has got up, and its character can act again.</summary>
@@ -74,9 +71,6 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
 
     bool IsNPCAlive(int idNPC);
 
-    /// <summary>The nearest character who draws back an arm to strike the player; −1 for nobody. The player should get away now.</summary>
-    int GetWhoDrawsBack();
-
     /// <summary>Whether the character is a civilian with less than this share of his health left, who stops fighting.</summary>
     bool HasHadEnough(int idNPC, float share);
 
@@ -105,9 +99,6 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
 
     /// <summary>Whether the character fights at the player's side, or is there for a quest.</summary>
     bool IsPlayersFriend(int idNPC);
-
-    /// <summary>For some seconds all characters look up at a screen, and not at the player. A hit ends that for the one who is hit.</summary>
-    void WatchSpot();
 
     void SetMapIconForNPC(int idNPC, MapIconType iconType);
     MapIconType GetMapIconTypeForNPC(int idNPC);

@@ -30,9 +30,6 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
 
     public float LastShotHeardTime { get; set; } = float.NegativeInfinity;
 
-    /// <summary>The time until which the character watches a screen.</summary>
-    public float WatchesUntil { get; set; }
-
     /// <summary>Metres to the player, when they were last measured.</summary>
     public float Distance { get; set; }
 

@@ -3,9 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The effects of blows and shots: pain, loss of balance, death, and the messages about them.</summary>
 public sealed partial class NPCManager
 {
-    /// <summary>Metres within which a shot stops a character who is striking.</summary>
-    private const float ArmsLength = 1.7f;
-
     /// <summary>Seconds for which officers keep their guns out after the player's last shot at one of them.</summary>
     private const float PoliceStayArmed = 20;
 
@@ -31,7 +28,6 @@ public sealed partial class NPCManager
     private void ApplyHit(NPCContainer container, in HitParams hit)
     {
         var (status, info) = (container.Status, container.Status.NPCInfo);
-        TurnBack(container);
         if (hit.OtherId == playerManager.GetPlayerID()) playerStruckAt = Time.Now;
         status.AttackedByID(hit.OtherId);
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) soundManager.Play(info.VocalizeHit, container.Presenter.GetTransform(), 0);
@@ -51,9 +47,7 @@ public sealed partial class NPCManager
             NPCDie(container);
         }
         else LoseBalance(container, hit.EquilibriumDamage);
-        if (hit.Damage > 0 && !(hit.DamageType == DamageType.Bullet && hit.OtherId == playerManager.GetPlayerID()
-            && Vector3.Distance(container.GetInstancePosition(), playerManager.GetPlayerPosition()) < ArmsLength && container.Controller.Stop()))
-            container.Controller.Flinch(hit);
+        if (hit.Damage > 0) container.Controller.Flinch(hit);
         if (container.Presenter.IsRagdoll && hit.DamageType == DamageType.Blunt) KickRagdoll(container);
         EmitHitParticle(hit.DamageType, hit.Damage, hit.HitPos, hit.HitDir, info.HitableType);
 
@@ -80,7 +74,6 @@ public sealed partial class NPCManager
     private void ApplyMeleeHit(NPCContainer container, in HitParams hit)
     {
         var status = container.Status;
-        TurnBack(container);
         if (hit.OtherId == playerManager.GetPlayerID()) playerStruckAt = Time.Now;
         status.AttackedByID(hit.OtherId);
         AbortPutInCar(container);
@@ -126,7 +119,7 @@ public sealed partial class NPCManager
     {
         var status = container.Status;
         status.CurrentEqulibriumPoints -= damage * (1 - status.NPCInfo.EquilibriumResistance);
-        if (damage <= 0 || status.CurrentEqulibriumPoints > 0 || Shatter(container)) return;
+        if (damage <= 0 || status.CurrentEqulibriumPoints > 0) return;
         container.Presenter.GetModelHelper().SaveBonesCache();
         ChangeNPCState(container, NPCState.Ragdoll);
     }

@@ -26,7 +26,6 @@ public sealed partial class NPCManager
         container.CurrentState = state;
         Enter(container, state);
         if (change.Falls) KickRagdoll(container);
-        if (old == NPCState.Ragdoll && state == NPCState.Smart) container.Controller.Daze();
         return true;
     }
 

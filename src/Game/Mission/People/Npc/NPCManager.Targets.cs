@@ -9,9 +9,6 @@ public sealed partial class NPCManager
     private const float PriorityForCriminalStar = 5, PriorityForPlayerTarget = 0.1f;
     private const float PriorityForTargetInFrontVision = 0.5f, PriorityForTargetOutFrontVision = -0.5f;
 
-    /// <summary>Metres within which the player's team-mate fights an attacker who has not struck yet.</summary>
-    private const float MeetingDistance = 25;
-
     private readonly List<NPCTarget> npcTargets = new(20);
     private readonly Dictionary<int, NPCTarget> lastFoundTargets = [];
     private int? teammate;
@@ -78,8 +75,7 @@ public sealed partial class NPCManager
             || isPlayer && isMate || status.NPCInfo.Fraction == FractionType.Police && policeManager.LooksAway) return -1;
 
         var sum = relation == Relation.Hostile ? PriorityForHostileTarget : 0;
-        sum += status.IsWasAttackedByID(target.ID) || isMate && distance < MeetingDistance
-            && IsFightingPlayer(target.ID) ? PriorityForAttackerTarget : PriorityForNonAttackers;
+        sum += status.IsWasAttackedByID(target.ID) ? PriorityForAttackerTarget : PriorityForNonAttackers;
         if (container.IsIDWasInBattlefield(target.ID)) sum += PriorityForBattlefieldMember;
         sum += target.TargetState switch
         {

@@ -6,13 +6,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
 {
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
-    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, CallDeltaTime = 2, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
-
-    /// <summary>In metres.</summary>
-    private const float
-        FaceHeight = 1.6f, // of somebody who stands
-        TopOfHair = 1.85f, // of the player
-        HalfHead = 0.2f; // of the player, from the middle to the side, with all his hair
+    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
 
     /// <summary>Seconds after any blow of the player's in which nobody forgives him.</summary>
     private const float Resentment = 4;
@@ -54,7 +48,6 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private INpcMaintainer npcMaintainer = null!;
 
     private readonly List<NPCContainer> containers = new(20), updateContainers = new(20);
@@ -95,7 +88,6 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         var container = new NPCContainer(this, status, controller, new(world, controller, status.NPCID)) { FreshTime = FreshTime };
         SetBehaviourToController(container.BehaviourController, container.AssignedBehaviour);
         containers.Add(container);
-        if (Time.Now < spotEnds) LookUp(container);
         arrivingModel = npcModel;
         ChangeNPCState(container, NPCState.Smart);
         Events.RaiseEvent<EntityControlAddedEvent>(new(container));
@@ -168,7 +160,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     {
         if (Find(idNPC) is not { } container) return;
         container.AssignedBehaviour = behaviourType;
-        if (container.WatchesUntil == 0) SetBehaviourToController(container.BehaviourController, behaviourType);
+        SetBehaviourToController(container.BehaviourController, behaviourType);
     }
 
     public void SetNPCCurrentHP(int idNPC, int hp)
@@ -210,18 +202,6 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     public bool IsFightingPlayer(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Smart } container && MeansPlayer(container);
 
     public bool WillFightPlayerAgain(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Ragdoll, Status.IsDead: false } container && MeansPlayer(container);
-
-    public int GetWhoDrawsBack()
-    {
-        var (nearest, least, player) = (-1, float.MaxValue, playerManager.GetPlayerPosition());
-        foreach (var container in containers)
-        {
-            if (container is not { IsReleased: false, CurrentState: NPCState.Smart, Controller.IsBraced: true } || !MeansPlayer(container)) continue;
-            var away = Vector3.Distance(container.GetInstancePosition(), player);
-            if (away < least) (nearest, least) = (container.GetInstanceID(), away);
-        }
-        return nearest;
-    }
 
     public bool IsPlayersFriend(int idNPC) => Find(idNPC) is { } container
         && (container.Status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1
@@ -360,9 +340,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         }
         if (container.CurrentState is NPCState.Waiting or NPCState.Smart or NPCState.SitsInCar)
             fakeShadowManager.DrawShadow(status.NPCID, new(presenter.GetTransform()), presenter.GetModelHelper().ShadowSettings);
-        // Officers who look for nobody are no danger, so the map does not show them.
-        if (container.Controller.CurrentMapIcon is not MapIconType.None and var icon
-            && (icon != MapIconType.PoliceMan || policeManager.CurrentCriminalStars() > 0))
+        if (container.Controller.CurrentMapIcon is not MapIconType.None and var icon)
             mapManager.SetMapIcon(status.NPCID, icon, presenter.GetSourcePosition(), presenter.GetSourceRotation());
 
         switch (container.CurrentState)
@@ -376,9 +354,8 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
                 ProcessBoarding(container);
                 break;
             case NPCState.Smart:
-                if (container.WatchesUntil > 0) Watch(container);
                 container.BehaviourController.ProcessUpdate();
-                if (container.WatchesUntil == 0) Taunt(container);
+                Taunt(container);
                 break;
         }
         if (container.IsReleased || ReturnCrazyNpcToPedestrian(container)) return;
@@ -387,42 +364,21 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
             && !questManager.IsIDQuestTransformer(status.NPCID)) RemoveNPC(container);
     }
 
-    public void CallOut(int id)
-    {
-        if (Find(id) is not { IsReleased: false } container) return;
-        var place = container.Presenter.GetTransform().Position;
-        var isHidden = MeansPlayer(container) && (!cameraManager.IsInCameraFrustrum(place + Vector3.UnitY) || IsBehindPlayersHead(place));
-        // An attacker whom the player does not see can be heard, and a mark shows where to turn.
-        if (isHidden) targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverHead);
-        Taunt(container, isHidden ? CallDeltaTime / 2 : CallDeltaTime);
-    }
-
-    /// <summary>Whether the player's own head hides a place from the camera, which looks over his shoulder.</summary>
-    private bool IsBehindPlayersHead(Vector3 place)
-    {
-        var (eye, player) = (cameraManager.GetGameCameraPosition(), playerManager.GetPlayerPosition());
-        var (way, toPlayer) = (place + Vector3.UnitY * FaceHeight - eye, (player - eye) with { Y = 0 });
-        var (far, near) = ((way with { Y = 0 }).Length(), toPlayer.Length());
-        return near < far && eye.Y + way.Y * near / far < player.Y + TopOfHair
-            && Vector3.Distance(toPlayer, Maths.Normalise(way with { Y = 0 }) * near) < HalfHead;
-    }
-
     /// <summary>Lets a character shout, unless another one has just done so.</summary>
-    private void Taunt(NPCContainer container, float pause = TauntDeltaTime)
+    private void Taunt(NPCContainer container)
     {
-        if (container.IsReleased || container.Status.NPCInfo.VocalizeTaunt == "None" || Time.Now - lastTauntTime <= pause) return;
+        if (container.IsReleased || container.Status.NPCInfo.VocalizeTaunt == "None" || Time.Now - lastTauntTime <= TauntDeltaTime) return;
         soundManager.Play(container.Status.NPCInfo.VocalizeTaunt, container.Presenter.GetTransform(), 0);
         lastTauntTime = Time.Now;
     }
 
-    /// <summary>Gives a character who has run long enough back to the passers-by. For him the fight is over, so he forgets who attacked him.</summary>
+    /// <summary>Gives a character who has run long enough back to the passers-by.</summary>
     private bool ReturnCrazyNpcToPedestrian(NPCContainer container)
     {
         if (container.CurrentState is not (NPCState.Smart or NPCState.Waiting) || container.Status.IsDead
             || container.BehaviourController is not { CurrentBehaviourType: NPCBehaviourType.Running, TotalLeadTime: >= TimeReturnToPedestrian }) return false;
         statusEffectManager.GetStatuses(container.GetInstanceID(), npcStatuses);
         if (npcStatuses.Count > 0 || !TryRemoveNPCControl(container.GetInstanceID(), out var status, out var model)) return false;
-        status.Attackers.Clear();
         pedestrianManager.AddPedestrianControl(status, model);
         return true;
     }

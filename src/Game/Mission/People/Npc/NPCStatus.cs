@@ -48,14 +48,13 @@ public sealed class NPCStatus
     /// <summary>Whether he breaks when he would fall.</summary>
     public bool IsFrozenThrough => freezeAmount > 0.2f;
 
-    /// <summary>The record of a new person of this type, with full health and balance.</summary>
+    /// <summary>The record of a new person of this type, with full health. He has to find his balance first.</summary>
     /// <param name="spare">Records of people who are gone for good. One of them is used again.</param>
     public static NPCStatus Of(NPCInfo type, int id, Stack<NPCStatus>? spare = null)
     {
         if (spare is null || !spare.TryPop(out var status)) status = new();
         else status.Forget();
-        (status.NPCInfo, status.NPCID, status.CurrentHP, status.MaxHP, status.CurrentEqulibriumPoints) = (type,
-            id, type.MaxHealth, type.MaxHealth, type.MaxEquilibrium);
+        (status.NPCInfo, status.NPCID, status.CurrentHP, status.MaxHP) = (type, id, type.MaxHealth, type.MaxHealth);
         return status;
     }
 
@@ -86,7 +85,7 @@ public sealed class NPCStatus
     private void Forget()
     {
         hasLook = false;
-        (IsDead, NPCDieTime, EjectProgress, EjectType, FreezeAmount) = (false, 0, -1, NpcEjectFromCarType.None, 0);
+        (IsDead, NPCDieTime, EjectProgress, EjectType, FreezeAmount, CurrentEqulibriumPoints) = (false, 0, -1, NpcEjectFromCarType.None, 0, 0);
         if (LastHit.IsHit) LastHit = new();
         Attackers.Clear();
     }

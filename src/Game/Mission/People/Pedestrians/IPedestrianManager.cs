@@ -24,13 +24,4 @@ public interface IPedestrianManager : ICollisionEnterManager, IDialableManager, 
     void FillNPCTargetsList(List<NPCTarget> targets);
 
     Transform? GetTargetTransform(int id);
-
-    /// <summary>The place where somebody fights the player, if there is one. People avoid it.</summary>
-    Vector3? Trouble { get; }
-
-    /// <summary>Whether the player could see a person of this type.</summary>
-    bool IsInSight(string npcName);
-
-    /// <summary>Removes this type from the streets, until the next call.</summary>
-    void KeepAway(string? npcName);
 }

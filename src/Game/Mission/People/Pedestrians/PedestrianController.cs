@@ -24,14 +24,8 @@ internal struct PedestrianController
     /// <summary>Metres a second up or down a step. A body that gets there at once would hit the ground so hard that the person faints.</summary>
     private const float StepSpeed = 3;
 
-    /// <summary>Metres from a fight at which people stop.</summary>
-    private const float Ringside = 7;
-
     /// <summary>Seconds in which somebody turns round once.</summary>
     private const float FullTurn = 360 / TurnSpeed;
-
-    /// <summary>People who flee avoid paths that pass the danger within this many metres.</summary>
-    private const float WideBerth = 15;
 
     /// <summary>The highest step that people take, in metres. Walls and tables are higher.</summary>
     private const float HighestStep = 0.5f;
@@ -54,7 +48,7 @@ internal struct PedestrianController
     private PedestrianAnimatorHandler animatorHandler;
     private State currentState, nextState;
     private RoadPoint? cameFrom;
-    private Vector3 avoidPosition, destination, nextStep, danger;
+    private Vector3 avoidPosition, destination, nextStep;
     private bool isMoving;
     private float transitionTime, searchTime = -1, heldUp, stepTimer, rise, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
 
@@ -107,7 +101,6 @@ internal struct PedestrianController
     }
 
     public bool IsWalking => isMoving && currentState is State.WalkToNextPoint or State.WalkToAvoidPoint;
-    public bool IsHurrying { get; private set; }
     public bool IsAsleep { get; private set; }
 
     /// <summary>False while he sits, lies or swims.</summary>
@@ -135,17 +128,6 @@ internal struct PedestrianController
         else if ((heldUp += Time.Delta) > patience && cameFrom is not null) (NextRoadPoint, heldUp) = (cameFrom, 0);
     }
 
-    /// <summary>Lets him run from a place. He turns round if his way leads there.</summary>
-    public void HurryFrom(Vector3 place, PedestrianAnimationSetInfo set)
-    {
-        (danger, IsHurrying) = (place, true);
-        animatorHandler.Keep(set);
-        if (NextRoadPoint is null) return;
-        var here = presenterTransform.Position;
-        if (cameFrom is not null && Vector3.Dot(NextRoadPoint.Point - here, here - place) < 0) NextRoadPoint = cameFrom;
-        currentState = State.WalkToNextPoint;
-    }
-
     public void FallAsleep(PedestrianAnimationSetInfo set)
     {
         IsAsleep = true;
@@ -160,12 +142,6 @@ internal struct PedestrianController
 
     /// <summary>Lets him drop the thing that he carries, and returns it.</summary>
     public CarriedThing? LetGo() => animatorHandler.LetGo(isMoving ? presenterTransform.Forward * animatorHandler.WalkSpeed : default);
-
-    public void CalmDown()
-    {
-        IsHurrying = false;
-        animatorHandler.Resume();
-    }
 
     /// <summary>Whether a foot comes down in this frame.</summary>
     public bool UpdateStepTimer(float deltaTime, out Vector3 stepPosition)
@@ -212,14 +188,14 @@ internal struct PedestrianController
 
     private void WalkToNextPoint()
     {
-        if (NextRoadPoint is null || pedestrianManager.Trouble is { } trouble && LeadsTo(trouble) && !TurnsBack()) Stand();
+        if (NextRoadPoint is null) Stand();
         else if (IsBlocked())
         {
             Stand();
             // At a red light he stands and waits. He looks for no way round.
-            if (!IsHurrying && redLights != default && !IsFree(redLights)) return;
+            if (redLights != default && !IsFree(redLights)) return;
             searchTime = Draw(FullTurn, 2);
-            SetTimedTransition(State.SearchAvoidPointRight, IsHurrying ? 0 : Draw(2, 5));
+            SetTimedTransition(State.SearchAvoidPointRight, Draw(2, 5));
         }
         else if (Vector3.DistanceSquared(presenterTransform.Position, destination) < destinationThreshold) currentState = State.SetNewNextPoint;
         else
@@ -228,28 +204,6 @@ internal struct PedestrianController
                 (nextStep, nextLookTime) = (LookForWay(), Time.Now + Draw(0.4f, 0.7f));
             WalkTo(nextStep);
         }
-    }
-
-    /// <summary>Whether a fight is near, and his way leads there.</summary>
-    private bool LeadsTo(Vector3 trouble)
-    {
-        var way = (trouble - presenterTransform.Position) with { Y = 0 };
-        return way.LengthSquared() < Ringside * Ringside && Vector3.Dot(way, destination - presenterTransform.Position) > 0;
-    }
-
-    /// <summary>Turns back, away from a fight. False if no way leads back: then he stands and watches.</summary>
-    private bool TurnsBack()
-    {
-        var (here, ahead) = (presenterTransform.Position, Maths.Normalise(destination - presenterTransform.Position));
-        var (back, least) = ((RoadPoint?)null, -0.5f);
-        foreach (var index in NextRoadPoint!.LinkedPointIndexes)
-        {
-            if (roadManager.GetRoadPoint(index, RoadMapType.Pedestrian) is not { } point) continue;
-            if (Vector3.Dot(Maths.Normalise(point.Point - here), ahead) is var along && along < least) (back, least) = (point, along);
-        }
-        if (back is null) return false;
-        NextRoadPoint = back;
-        return true;
     }
 
     private void SetNewNextPoint()
@@ -261,23 +215,8 @@ internal struct PedestrianController
             currentState = State.Inactive;
             return;
         }
-        NextRoadPoint = IsHurrying ? FarthestFromDanger(NextRoadPoint.LinkedPointIndexes)
-            : roadManager.GetRoadPoint(World.Current.Random.Pick(NextRoadPoint.LinkedPointIndexes), RoadMapType.Pedestrian);
+        NextRoadPoint = roadManager.GetRoadPoint(World.Current.Random.Pick(NextRoadPoint.LinkedPointIndexes), RoadMapType.Pedestrian);
         currentState = State.WalkToNextPoint;
-    }
-
-    /// <summary>The best next point to flee to: far from the danger, on a way that does not lead past it.</summary>
-    private RoadPoint? FarthestFromDanger(List<int> points)
-    {
-        var (best, most) = ((RoadPoint?)null, float.MinValue);
-        foreach (var index in points)
-        {
-            if (roadManager.GetRoadPoint(index, RoadMapType.Pedestrian) is not { } point) continue;
-            var passes = Vector3.Distance(PedestrianManager.NearestOn(presenterTransform.Position, point.Point, danger), danger);
-            var worth = Vector3.Distance(point.Point, danger) + 3 * MathF.Min(passes, WideBerth);
-            if (worth > most) (best, most) = (point, worth);
-        }
-        return best;
     }
 
     private void SearchAvoidPoint(float speed, State otherWay, float pause)
@@ -373,7 +312,7 @@ internal struct PedestrianController
         currentAnimator.Set(forwardHash, 0, damping: 0.12f);
     }
 
-    /// <summary>Whether something is right before him. While he flees, red lights do not count.</summary>
-    private bool IsBlocked() => !IsFree(IsHurrying ? ~(~pedestrianManager.ObstacleLayerMask | redLights) : pedestrianManager.ObstacleLayerMask);
+    /// <summary>Whether something is right before him.</summary>
+    private bool IsBlocked() => !IsFree(pedestrianManager.ObstacleLayerMask);
     private bool IsFree(LayerMask layers) => Physics.IsFree(Form.Box(sensorForward.Position, sensorHalfExtends * 2, sensorForward.Rotation), new(layers));
 }

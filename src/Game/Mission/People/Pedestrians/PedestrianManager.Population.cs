@@ -58,9 +58,6 @@ public sealed partial class PedestrianManager
     private Vector3 lastPlayerPosition;
     private SkyView? sky;
 
-    /// <summary>The type of people that is kept out of the streets.</summary>
-    private string? absent;
-
     private bool HasJustArrived => Time.Now < arrivedUntil;
 
     private bool MaySpawn(bool guard) => !IsFull(guard) && !npcGeneratorManager.MaxNpcInGameReached() && !npcManager.IsMaxActiveNpcReached;
@@ -76,22 +73,6 @@ public sealed partial class PedestrianManager
         if (shareOfGuards >= 1) return managedPedestrians.Count >= room;
         GetNpcCount(out var walkers, out var guards);
         return guard ? guards >= room * shareOfGuards : walkers >= room * (1 - shareOfGuards);
-    }
-
-    public bool IsInSight(string npcName)
-    {
-        foreach (var pedestrian in managedPedestrians)
-            if (pedestrian.Info.GetName() == npcName && cameraManager.IsInCameraFrustrum(pedestrian.GetInstancePosition())) return true;
-        return false;
-    }
-
-    public void KeepAway(string? npcName)
-    {
-        absent = npcName;
-        removeIdPedestrians.Clear();
-        foreach (var pedestrian in managedPedestrians)
-            if (pedestrian.Info.GetName() == npcName) removeIdPedestrians.Add(pedestrian.Status.NPCID);
-        LeaveNow();
     }
 
     private void OnSceneLoad(SceneEventParametrs loaded)
@@ -241,8 +222,8 @@ public sealed partial class PedestrianManager
     }
 
     private NPCInfo? NextInDistrict(Vector3 place) =>
-        policeManager.NeedSpawnPolicePedestrian(out var name) || !IsShunned(place) && districtManager.TryGetPedestrianForPosition(place, out name)
-        && name != absent ? databaseManager.GetInfo<NPCInfo>(name) : null;
+        policeManager.NeedSpawnPolicePedestrian(out var name) || districtManager.TryGetPedestrianForPosition(place, out name)
+        ? databaseManager.GetInfo<NPCInfo>(name) : null;
 
     // ---- Leaving ----
 
@@ -321,7 +302,7 @@ public sealed partial class PedestrianManager
         }
     }
 
-    /// <summary>Whether he can drive. People who push a pram cannot: it does not fit into a car.</summary>
+    /// <summary>Whether he can drive. People who push a trolley cannot: it does not fit into a car.</summary>
     private static bool MayDrive(PedestrianContainer pedestrian) => !pedestrian.IsGuard && pedestrian.Controller.HasFreeHands;
 
     /// <summary>The nearest person who could drive a car out of the way.</summary>

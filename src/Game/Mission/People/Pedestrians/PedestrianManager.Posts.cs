@@ -16,9 +16,6 @@ public sealed partial class PedestrianManager
     /// <summary>Seconds between two checks whether people still have a seat.</summary>
     private const float SeatTime = 0.2f;
 
-    /// <summary>Metres between two posts up to which the people there talk to each other.</summary>
-    private const float TalkingDistance = 1.9f;
-
     /// <summary>Metres before a walker within which nobody appears at a post.</summary>
     private const float RoomToPass = 3;
 
@@ -42,17 +39,16 @@ public sealed partial class PedestrianManager
         standardGuardPoints.Clear();
         priorityGuardPoints.Clear();
         var player = playerManager.GetPlayerPosition();
-        var hour = Hour;
         foreach (var sector in currentActiveSectors)
         {
             if (sectorsToSpawnStandardGuardPoints.TryGetValue(sector, out var standard))
                 foreach (var point in standard)
-                    if (Matters(point.Point) && !IsShunned(point.Point) && point.Hours.InRange(hour) && point.Point.Y < player.Y + OutOfSightAbove)
+                    if (Matters(point.Point) && point.Point.Y < player.Y + OutOfSightAbove)
                         standardGuardPoints.Add(point);
             if (!sectorsToSpawnPriorityGuardPoints.TryGetValue(sector, out var priority)) continue;
             foreach (var point in priority)
             {
-                if (!point.Hours.InRange(hour) || validateTimes.TryGetValue(point, out var until) && until >= Time.Now) continue;
+                if (validateTimes.TryGetValue(point, out var until) && until >= Time.Now) continue;
                 if (Vector3.Distance(point.Point, player) < point.PriorityDistance) priorityGuardPoints.Add(point);
                 else if (Matters(point.Point)) standardGuardPoints.Add(point);
             }
@@ -104,19 +100,8 @@ public sealed partial class PedestrianManager
     {
         // Important posts near the player are filled even if there are enough people.
         if (!TrySpawnGuard(out var post, out var looked) && !looked && standardGuardPoints.Count > 0 && MaySpawn(guard: true)) post = DrawPost();
-        if (post is null || !Man(post)) return false;
-        // Neighbouring posts are filled at once, so that nobody there talks to himself.
-        for (var i = standardGuardPoints.Count - 1; i >= 0 && post.Priority == SpawnPriority.Standard; i--)
-        {
-            var other = standardGuardPoints[i];
-            if (!BelongTogether(post, other)) continue;
-            standardGuardPoints.RemoveAt(i);
-            if (IsFree(other)) Man(other);
-        }
-        return true;
+        return post is not null && Man(post);
     }
-
-    private static bool BelongTogether(RoadPoint one, RoadPoint other) => Vector3.DistanceSquared(one.Point, other.Point) < TalkingDistance * TalkingDistance;
 
     private bool Man(RoadPoint post)
     {
@@ -179,8 +164,6 @@ public sealed partial class PedestrianManager
         if (drawn < 0) return null;
         var post = standardGuardPoints[drawn];
         standardGuardPoints.RemoveAt(drawn);
-        foreach (var other in standardGuardPoints)
-            if (BelongTogether(post, other) && !IsDiscreet(other.Point)) return null;
         return IsFree(post) && !IsInSomebodysWay(post.Point) ? post : null;
     }
 }

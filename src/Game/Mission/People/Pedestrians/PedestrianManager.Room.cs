@@ -66,7 +66,7 @@ public sealed partial class PedestrianManager
         }
     }
 
-    internal static Vector3 NearestOn(Vector3 from, Vector3 to, Vector3 place)
+    private static Vector3 NearestOn(Vector3 from, Vector3 to, Vector3 place)
     {
         var way = to - from;
         return way == default ? from : from + way * Maths.Clamp01(Vector3.Dot(place - from, way) / way.LengthSquared());

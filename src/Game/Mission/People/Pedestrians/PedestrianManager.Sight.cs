@@ -27,34 +27,6 @@ public sealed partial class PedestrianManager
     /// <summary>The middle of the area of people, a little before the player.</summary>
     private Vector3 middle;
 
-    private const float
-        FightRange = 10, // metres around the player in which somebody has to be to fight him
-        TroubleTime = 0.5f; // seconds between two searches for such people
-
-    /// <summary>Metres from a fight within which people run away.</summary>
-    private const float InTheWay = 3;
-
-    private readonly List<int> near = new(64);
-    private float nextTroubleTime;
-
-    public Vector3? Trouble { get; private set; }
-
-    private void LookForTrouble()
-    {
-        if (Time.Now < nextTroubleTime) return;
-        (nextTroubleTime, Trouble) = (Time.Now + TroubleTime, null);
-        var player = playerManager.GetPlayerPosition();
-        npcManager.GetIDsInSphereNonAlloc(player, FightRange, near);
-        foreach (var id in near)
-            if (npcManager.IsFightingPlayer(id) || npcManager.WillFightPlayerAgain(id)) Trouble = player;
-            else if (!npcManager.IsNPCAlive(id) && npcManager.GetTargetTransform(id) is { } lying) body = (lying.Position, Time.Now);
-        if (Trouble is null) return;
-        foreach (var pedestrian in managedPedestrians)
-            if ((!pedestrian.IsGuard || pedestrian.IsPassingTime) && !LooksAway(pedestrian)
-                && Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < InTheWay * InTheWay && !alarmed.Contains(pedestrian.GetInstanceID()))
-                alarmed.Enqueue(pedestrian.GetInstanceID());
-    }
-
     private void LookAround()
     {
         var way = playerManager.GetPlayerVelocity() with { Y = 0 } * foresight;

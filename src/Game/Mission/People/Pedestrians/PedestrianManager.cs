@@ -98,6 +98,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     {
         var pedestrian = Create(databaseManager.GetInfo<NPCInfo>(npcName), position, rotation);
         pedestrian.IsGuard = true;
+        pedestrian.Status.CurrentEqulibriumPoints = 0;
         return pedestrian.Status.NPCID;
     }
 
@@ -156,13 +157,11 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     {
         NoticeArrival();
         WakeAlarmed();
-        SpreadWord();
         KeepSiesta();
         RiseFromLostSeats();
         ClearAway();
         SpawnGuardUpdate(force: false);
         for (var i = 0; i < stepsPerFrame; i++) HandleStateMachine();
-        LookForTrouble();
         var player = playerManager.GetPlayerPosition();
         foreach (var pedestrian in managedPedestrians)
         {
@@ -193,9 +192,12 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
             pedestrian.Controller.NextRoadPoint = Nearest(points, place, isFree: true) ?? Nearest(points, place, isFree: false);
     }
 
-    private PedestrianContainer Create(NPCInfo type, Vector3 position, Quaternion rotation, string? animationSet = null) =>
-        CreatePedestrian(NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID(), spareStatuses),
-            poolManager.GetFromPool(type.ModelPrefab, position, rotation), animationSet);
+    private PedestrianContainer Create(NPCInfo type, Vector3 position, Quaternion rotation, string? animationSet = null)
+    {
+        var status = NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID(), spareStatuses);
+        status.CurrentEqulibriumPoints = type.MaxEquilibrium;
+        return CreatePedestrian(status, poolManager.GetFromPool(type.ModelPrefab, position, rotation), animationSet);
+    }
 
     private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model, string? animationSet, bool hasEmptyHands = false)
     {

@@ -19,7 +19,6 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IStation station = null!;
-    [Inject] private INPCManager npcManager = null!;
     [Inject] private ITroubleManager troubleManager = null!;
 
     private float lastTimeAsked, godModeTime = float.NegativeInfinity;
@@ -70,8 +69,6 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     {
         playerManager.HealPlayer(MathF.Max(0, playerManager.GetPlayerMaxHP() * PlayerHealPercent - playerManager.GetPlayerHP()));
         playerManager.ApplyGodModeEffect();
-        // The player was promised that he can walk away, so his opponents look elsewhere for a moment.
-        npcManager.WatchSpot();
         if (currentActorProcessor.IsCurrentActorHasVehicle(out var actor)) actor.RepairVehicle(actor.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
     }
 

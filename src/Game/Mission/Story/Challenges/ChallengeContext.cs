@@ -11,12 +11,10 @@ public interface IChallengeContext
     IReadOnlyList<RopeShootTargetContainer> RopeShootTargetContainers { get; }
     IReadOnlyList<KnockDownContainer> KnockDownContainers { get; }
     IPlayerManager PlayerManager { get; }
-    IPedestrianManager PedestrianManager { get; }
     ILocalizationManager LocalizationManager { get; }
 }
 
-internal sealed class ChallengeContext(IPlayerManager playerManager, IPedestrianManager pedestrianManager,
-    ILocalizationManager localizationManager) : IChallengeContext
+internal sealed class ChallengeContext(IPlayerManager playerManager, ILocalizationManager localizationManager) : IChallengeContext
 {
     private readonly List<DeadNPCContainer> deadNpcs = [];
     private readonly List<TrafficManagerContainer> trafficCars = [];
@@ -34,7 +32,6 @@ internal sealed class ChallengeContext(IPlayerManager playerManager, IPedestrian
     public IReadOnlyList<RopeShootTargetContainer> RopeShootTargetContainers => ropeShots;
     public IReadOnlyList<KnockDownContainer> KnockDownContainers => knockDowns;
     public IPlayerManager PlayerManager => playerManager;
-    public IPedestrianManager PedestrianManager => pedestrianManager;
     public ILocalizationManager LocalizationManager => localizationManager;
 
     public void Add(DeadNPCContainer fact) => deadNpcs.Add(fact);

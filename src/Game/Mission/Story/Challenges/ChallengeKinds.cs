@@ -59,25 +59,9 @@ public sealed class DestroyVehicleChallenge : ToldChallenge
 /// <summary>Run people over.</summary>
 public sealed class KnockDownNpcChallenge : ToldChallenge
 {
-    /// <summary>People of this kind are spared: the challenge does not begin before their eyes, and none of them appears until it is over.</summary>
-    [SelectiveString("NPC")] internal string sparedNpcType = "";
-
     protected override string Message => "KnockDownChallengeMessage";
 
-    public override void Start()
-    {
-        base.Start();
-        Context.PedestrianManager.KeepAway(sparedNpcType);
-    }
-
-    public override ChallengeReward Finish()
-    {
-        Context.PedestrianManager.KeepAway(null);
-        return base.Finish();
-    }
-
     protected override int CheckNewTargetCount() => Context.KnockDownContainers.Count;
-    protected override bool CheckStart(out int validateCount) => base.CheckStart(out validateCount) && !Context.PedestrianManager.IsInSight(sparedNpcType);
 }
 
 /// <summary>Kill people of one kind, on foot or in cars. Only the player's own kills count.</summary>

@@ -15,7 +15,6 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
     internal float updateTime = 0.1f;
 
     [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
     [Inject] private IQuestManager questManager = null!;
@@ -32,7 +31,7 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
 
     public void PostResolved()
     {
-        challengeContext = new(playerManager, pedestrianManager, localizationManager);
+        challengeContext = new(playerManager, localizationManager);
         foreach (var challenge in challengeCollections) challenge.Init(challengeContext);
         timer = updateTime;
     }

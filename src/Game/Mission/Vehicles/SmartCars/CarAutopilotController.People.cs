@@ -10,9 +10,6 @@ public sealed partial class CarAutopilotController
     /// <summary>How hard the car steers past people.</summary>
     private const float Swerving = 0.5f;
 
-    /// <summary>In m/s: how fast the car gets out of the player's way.</summary>
-    private const float GivingWay = 4;
-
     /// <summary>In m/s. Below this speed the handbrake holds the car, because the brake pedal would make it roll backwards.</summary>
     private const float NearlyStanding = 1.5f;
 
@@ -23,12 +20,6 @@ public sealed partial class CarAutopilotController
     public float Passing { get; set; }
 
     public bool IsBackingOff { get; private set; }
-
-    /// <summary>Seconds for which the player's car has pushed against this one.</summary>
-    public float LeantOn { get; set; }
-
-    /// <summary>The direction in which the car drives to let the player through: 1 is forwards, −1 backwards, 0 means that it need not.</summary>
-    public int MakesWay { get; set; }
 
     public bool IsInHurry => fastDrive;
 
@@ -41,18 +32,10 @@ public sealed partial class CarAutopilotController
     /// <summary>Metres that the car needs to stop, from the moment in which the driver sees somebody.</summary>
     public float BrakingDistance => MathF.Abs(speed) * 0.3f + speed * speed / (2 * EmergencyBraking);
 
-    /// <summary>Drives straight ahead or back, out of the player's way.</summary>
-    private void GetOutOfTheWay(bool canDrive, bool isFrozen)
-    {
-        var throttle = Maths.Clamp(MakesWay * GivingWay - speed, -1, 1);
-        if (canDrive && !BrakeForPeople(throttle)) Drive(isFrozen ? 0 : throttle);
-        ApplySteer(0);
-    }
-
     /// <summary>Brakes if somebody is in the way; false if nobody is.</summary>
     private bool BrakeForPeople(float throttle)
     {
-        IsBackingOff = MathF.Abs(speed) > NearlyStanding ? speed < 0 : throttle < 0 && (isStacked || MakesWay != 0);
+        IsBackingOff = MathF.Abs(speed) > NearlyStanding ? speed < 0 : throttle < 0 && isStacked;
         if (float.IsPositiveInfinity(FreeWay) || MathF.Abs(speed) < MathF.Sqrt(2 * EmergencyBraking * MathF.Max(0, FreeWay - Respect))) return false;
         carVehicleParent.VehicleEnv = VehicleEnvironment.None;
         if (MathF.Abs(speed) > NearlyStanding) carVehicleParent.SetAccel(-MathF.Sign(speed), false);

@@ -166,11 +166,6 @@ public sealed partial class CarAutopilotController
         }
         if (Time.Now < startOvertakingTime + OvertakingDelay) return;
         speed = Vector3.Dot(carRigidBody.Velocity, carRigidBody.Transform.Forward);
-        if (MakesWay != 0)
-        {
-            GetOutOfTheWay(canDrive, isFrozen);
-            return;
-        }
         if (LastWaypointReached)
         {
             carVehicleParent.VehicleEnv = VehicleEnvironment.None;

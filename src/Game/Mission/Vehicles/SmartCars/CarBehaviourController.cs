@@ -28,7 +28,6 @@ public sealed class CarBehaviourController(CarContainer car, SmartCarManager sma
         if (carBehaviour.Type == CurrentBehaviourType && CurrentState is not null) return;
         (CurrentBehaviourType, MindsPeople) = (carBehaviour.Type, carBehaviour.MindsPeople);
         (car.Autopilot.FreeWay, car.Autopilot.Passing) = (float.PositiveInfinity, 0);
-        CacheFloat = -1;
         Begin(carBehaviour.Graph);
     }
 

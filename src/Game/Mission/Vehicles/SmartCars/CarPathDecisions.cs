@@ -46,13 +46,7 @@ public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
         var status = controller.Car.Status;
         var point = status.RoadPointBehindJam;
         status.RoadPointBehindJam = null;
-        if (point is null)
-        {
-            // At the kerb he drives on, and does not turn round for a point that is a little nearer.
-            var traffic = controller.SmartCarMng.TrafficMng;
-            var ahead = traffic.GetStreet(controller.Car.Transform, ownSide: true) ?? Vector3.Zero;
-            if (!traffic.TryGetNearestRoadPoint(controller.Car.SensorPosition + ahead, out point)) return null;
-        }
+        if (point is null && !controller.SmartCarMng.TrafficMng.TryGetNearestRoadPoint(status.LastWorldPosition, out point)) return null;
         status.RoadPointForReturnToTraffic = point;
         return point.Point;
     }
@@ -74,27 +68,10 @@ public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = fals
     }
 }
 
-/// <summary>
-/// Asks for a path to somewhere far from the player, but not at the other end of the city, because that search would take too long. Places
-/// ahead are preferred, because turning round in the traffic takes time as well.
-/// </summary>
+/// <summary>Asks for a path to somewhere far from the player.</summary>
 public sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
 {
-    private const int Compared = 24;
-    private const float TurningRound = 3;
-
-    protected override Vector3? FindTarget(CarBehaviourController controller)
-    {
-        var (car, best, least) = (controller.Car.Transform, (Vector3?)null, float.PositiveInfinity);
-        for (var i = 0; i < Compared; i++)
-        {
-            if (controller.SmartCarMng.TrafficMng.GetRandomRoadPointInactiveSector() is not { Point: var place }) continue;
-            var way = car.ToLocal(place);
-            var effort = way.Length() * (way.Z < 0 ? TurningRound : 1);
-            if (effort < least) (best, least) = (place, effort);
-        }
-        return best;
-    }
+    protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.TrafficMng.GetRandomRoadPointInactiveSector()?.Point;
 }
 
 /// <summary>Follows the car's own lane, away from the player. False when no lane is there.</summary>

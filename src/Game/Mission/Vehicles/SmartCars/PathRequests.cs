@@ -33,11 +33,6 @@ public interface IPathfindManager : IBean
 /// <summary>One request for a path.</summary>
 internal sealed class PathRequest(Vector3 from, Vector3 point)
 {
-    /// <summary>Metres by which a corner is moved outwards. At a right angle it is moved about one and a half times as far.</summary>
-    private const float Swing = 2;
-
-    private const int CornersInRound = 12;
-
     public readonly Vector3 from = from, TargetPoint = point;
     private PathRequestStatus status;
 
@@ -50,27 +45,6 @@ internal sealed class PathRequest(Vector3 from, Vector3 point)
 
     /// <summary>When the request may be forgotten, in seconds since the scene was loaded.</summary>
     public float RemoveTime { get; set; }
-
-    /// <summary>
-    /// Copies the corners of the path. Each is moved a little outwards where there is room, because a car swings round. That takes time, so
-    /// a long path takes several calls. True when all corners are there.
-    /// </summary>
-    public bool FillPointsFromAgent(NavKind car)
-    {
-        var corners = Agent!.Corners;
-        var last = Math.Min(corners.Count, Points.Count + CornersInRound);
-        for (var i = Points.Count; i < last; i++)
-        {
-            var corner = corners[i];
-            if (i > 0 && i + 1 < corners.Count)
-            {
-                var outwards = -Maths.Normalise(corners[i - 1] - corner) - Maths.Normalise(corners[i + 1] - corner);
-                if (Navigation.Nearest(car, corner + outwards * Swing, Swing, out var wide)) corner = wide;
-            }
-            Points.Add(corner);
-        }
-        return last == corners.Count;
-    }
 
     public void SetStatusFlag(PathRequestStatus flag, bool value) => status = value ? status | flag : status & ~flag;
     public bool GetStatusFlag(PathRequestStatus flag) => (status & flag) == flag;

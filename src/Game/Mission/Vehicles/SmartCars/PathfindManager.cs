@@ -97,7 +97,7 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
                 Navigation.Find(request.Agent, car, request.Agent.From, request.TargetPoint);
                 return;
             }
-            if (!request.FillPointsFromAgent(car)) return;
+            request.Points.AddRange(request.Agent.Corners);
             request.SetStatusFlag(PathRequestStatus.IsRunning, false);
             request.SetStatusFlag(PathRequestStatus.IsComplete, true);
         }

@@ -13,20 +13,15 @@ public sealed partial class SmartCarManager
 
     private float pushedAt = float.NegativeInfinity;
 
-    /// <summary>These values are about the hit that is being dealt with.</summary>
-    private bool isHit, killedPassenger;
+    /// <summary>A hit is being dealt with.</summary>
+    private bool isHit;
 
     public override void Hit(HitParams hitParams)
     {
-        (isHit, killedPassenger) = (true, false);
+        isHit = true;
         base.Hit(hitParams);
-        isHit = killedPassenger = false;
-        // A punch throws a rider out of the saddle.
-        if (hitParams.DamageType == DamageType.Blunt && Find(hitParams.OwnerId) is { } ridden) DropRiders(ridden);
+        isHit = false;
     }
-
-    /// <summary>Shooting somebody in a car is the same crime as shooting him on the pavement.</summary>
-    protected override Criminal CrimeOfHit => killedPassenger ? Criminal.KillNPC : base.CrimeOfHit;
 
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
@@ -97,10 +92,7 @@ public sealed partial class SmartCarManager
     public void GetAlivePolicemansPositions(List<Policeman> positions)
     {
         positions.Clear();
-        foreach (var vehicle in Held)
-            // Cars that have followed the player into the sea do not look for him.
-            if (!waterManager.IsInWater(vehicle.Presenter.GetPosition() + Vector3.UnitY))
-                VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
+        foreach (var vehicle in Held) VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
     }
 
     public bool MakePolicemanActive(int ID) => false;
@@ -147,19 +139,13 @@ public sealed partial class SmartCarManager
     {
         LetGoOfBalloon(vehicle.Status);
         DropCrew(vehicle);
-        var id = vehicle.Id;
         base.DestroyVehicle(vehicle);
-        // The car has no holder any more, so the robot is only forgotten.
-        if (transformerManager.IsTransformer(id)) transformerManager.ForcedRemoveObjectById(id);
     }
-
-    /// <summary>Whether it drives like a patrol car. Other vehicles of the police do not.</summary>
-    private static bool IsPatrol(CarContainer vehicle) => vehicle.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar;
 
     private void Kill(CarContainer vehicle, int seat, int attacker)
     {
         var person = vehicle.Status.NpcStatus![seat]!;
-        (person.IsDead, person.NPCDieTime, killedPassenger) = (true, Time.Now, true);
+        (person.IsDead, person.NPCDieTime) = (true, Time.Now);
         var isPlayerKill = playerManager.IsPlayer(attacker);
         if (isPlayerKill) brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
         factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPoliceCar(vehicle),
@@ -167,7 +153,6 @@ public sealed partial class SmartCarManager
         if (vehicle.Info.DropRagdollNPCIfDie) DropCrew(vehicle);
         else VehicleCrew.Die(vehicle.NPCSits![seat]!, person);
         gameplayTrackingManager.TrackEvent(TrackingId.NPCKilledInVehicle, 1);
-        if (attacker == playerManager.GetPlayerID()) expManager.AddExperience(ExperienceGainEventType.KillNpc);
     }
 
     /// <summary>Throws the riders off a motorbike.</summary>

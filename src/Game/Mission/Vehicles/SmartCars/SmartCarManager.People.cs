@@ -89,10 +89,8 @@ public sealed partial class SmartCarManager
 
     private void LookOut(CarContainer vehicle)
     {
-        Yield(vehicle);
-        if (!vehicle.IsHeld) return;
         var (root, body, size, autopilot) = (vehicle.Transform, vehicle.Body!, vehicle.Info.VehicleDimensions, vehicle.Autopilot);
-        var (heading, speed) = (autopilot.MakesWay != 0 ? autopilot.MakesWay : autopilot.IsBackingOff ? -1 : 1, body.Velocity.Length());
+        var (heading, speed) = (autopilot.IsBackingOff ? -1 : 1, body.Velocity.Length());
         var reach = MathF.Min(FarthestLook, NearestLook + autopilot.BrakingDistance);
         // The driver looks round the bend that he drives.
         var bend = Maths.Clamp(body.AngularVelocity.Y * reach / MathF.Max(speed, LeapingSpeed) / 2 * Maths.ToDegrees, -30, 30);
@@ -100,7 +98,7 @@ public sealed partial class SmartCarManager
         var (bumper, way, right) = (root.ToWorld(new(0, size.Y / 2, heading * size.Z / 2)),
             Vector3.Transform(Vector3.UnitZ, turn) * heading, Vector3.Transform(Vector3.UnitX, turn));
         var count = Physics.Overlap(Form.Box(bumper + way * (reach / 2), new(size.X + 2 * Sides, size.Y, reach), turn), seen, people);
-        autopilot.Prey = IsPatrol(vehicle) ? prey : null;
+        autopilot.Prey = IsPoliceCar(vehicle) ? prey : null;
         var (nearest, room, passing) = (float.PositiveInfinity, size.X / 2 + Beside, 0f);
         for (var i = 0; i < count; i++)
         {
@@ -118,9 +116,9 @@ public sealed partial class SmartCarManager
             if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
         }
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
-        if (!IsPatrol(vehicle) && autopilot.TotalStackedTime < LongestManners)
+        if (!IsPoliceCar(vehicle) && autopilot.TotalStackedTime < LongestManners)
             nearest = MathF.Min(nearest, FindCrossing(vehicle, MathF.Max(speed, LeapingSpeed), bumper, way, right));
-        var past = IsPatrol(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
+        var past = IsPoliceCar(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
         // Looks further than the braking distance, so that he slows down gently.
         var foreseen = MathF.Min(FarthestLook, reach + speed * speed / (2 * Slowing));
         autopilot.Most = IsBesideOthers(vehicle) ? past : MathF.Sqrt(past * past + 2 * Slowing * FindVehicle(vehicle, heading, foreseen, Narrowly));

@@ -10,12 +10,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 {
     private const float PoliceCarLifeTimeInDeactivatedSector = 5;
 
-    /// <summary>When a jammed car may disappear.</summary>
-    private const float
-        ShortestJam = 3, // seconds without getting on, for police tanks and robots, which block half a street
-        LongestJam = 15, // seconds for all others
-        JamAway = 20; // metres from the player
-
     /// <summary>The free room that a car needs to be set down, in metres: its width, its height and a little more than its length.</summary>
     private static readonly Vector3 roomOnRoad = new(2.2f, 1.2f, 6);
 
@@ -197,7 +191,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     protected override void OnRemoving(CarContainer vehicle)
     {
         vehicle.IsHeld = false;
-        vehicle.Status.IsAtKerb = vehicle.BehaviourController.CurrentBehaviourType == CarBehaviourType.Arrived;
         policeCarLifeTime.Remove(vehicle.Id);
         vehicleEffectManager.RemoveEffectCreator(vehicle.Presenter);
         pathfindManager.RemovePathRequest(vehicle.Id);
@@ -245,20 +238,14 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     {
         foreach (var vehicle in Held)
         {
-            if (!CanGo(vehicle))
-            {
-                // The car is needed again, so its time starts anew later.
-                policeCarLifeTime.Remove(vehicle.Id);
-                continue;
-            }
+            if (!CanGo(vehicle)) continue;
             if (policeManager.IsIDCop(vehicle.Id))
             {
                 if (!policeCarLifeTime.TryGetValue(vehicle.Id, out var until)) policeCarLifeTime[vehicle.Id] = Time.Now + PoliceCarLifeTimeInDeactivatedSector;
                 if (until == 0 || until >= Time.Now) continue;
             }
             var id = vehicle.Id;
-            if (IsLost(vehicle)) Discard(id);
-            else if (RemoveVehicleControl(id) is { } status) trafficManager.AddVehicleControl(status);
+            if (RemoveVehicleControl(id) is { } status) trafficManager.AddVehicleControl(status);
             questManager.GetActionReceiver().VehicleRemoveFromInactiveSector(id);
             return;
         }
@@ -267,21 +254,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     private bool CanGo(CarContainer vehicle) =>
         !questManager.IsIDQuestVehicle(vehicle.Id) && !questManager.IsIDQuestTransformer(vehicle.Id) && !deliveryManager.IsDeliveredVehicle(vehicle.Id)
         && (!sectorManager.IsInActiveSector(vehicle.Presenter.GetPosition())
-            || IsLost(vehicle) || !transformerManager.IsTransformer(vehicle.Id) && !vehicle.Status.IsDead && !CarHaveNPC(vehicle));
-
-    /// <summary>
-    /// Whether a car may disappear because nobody sees it. It must have been stuck for long, or be a police tank or robot that cannot get home.
-    /// </summary>
-    private bool IsLost(CarContainer vehicle)
-    {
-        var isGoingHome = vehicle.BehaviourController.CurrentBehaviourType is CarBehaviourType.PoliceTransformer or CarBehaviourType.PoliceTank
-            && policeManager.CurrentCriminalStars() == 0;
-        if (!isGoingHome && vehicle.BehaviourController.CurrentBehaviourType is not (CarBehaviourType.CowardCar
-            or CarBehaviourType.TrafficVehicle or CarBehaviourType.ReturnToTraffic)) return false;
-        if (vehicle.Autopilot.HeldUpTime < (isGoingHome ? ShortestJam : LongestJam)
-            || Vector3.Distance(vehicle.Transform.Position, playerManager.GetPlayerPosition()) < JamAway) return false;
-        return !cameraManager.IsInCameraFrustrum(vehicle.Transform.Position);
-    }
+            || !transformerManager.IsTransformer(vehicle.Id) && !vehicle.Status.IsDead && !CarHaveNPC(vehicle));
 
     private static bool CarHaveNPC(CarContainer vehicle)
     {

@@ -16,15 +16,13 @@ internal static class Patience
     /// <summary>On a crossing he goes before cars that have waited less.</summary>
     public const float GoesFirst = 6;
 
-    /// <summary>
-    /// He gives up a gap at the kerb or a way out on which he gets no further, pulls out from the kerb before others, and makes people in the road leap aside.
-    /// </summary>
+    /// <summary>He gives up a way out on which he gets no further, pulls out from the kerb before others, and makes people in the road leap aside.</summary>
     public const float HasEnough = 7;
 
     /// <summary>He looks for a way out of the jam. Some drivers do so up to 7 seconds later than others, so that not everybody turns at once.</summary>
     public static float LooksForWayOut(TrafficCar car) => 7 + car.Id % 8;
 
-    /// <summary>He pulls out even if others are coming, and without a complete path into his lane. New cars are not sent to such a jam.</summary>
+    /// <summary>He pulls out even if others are coming, and without a complete path into his lane.</summary>
     public const float PushesIn = 12;
 
     /// <summary>On a crossing he drives slowly past an obstacle, unless it is the player, who may go on at any moment.</summary>
@@ -37,7 +35,4 @@ internal static class Patience
     /// He goes, or looks for a way out, whatever he waits for, except a red light. When everybody waits for everybody, somebody has to begin.
     /// </summary>
     public const float LosesHope = 25;
-
-    /// <summary>He ignores the red light, which must be out of order. Lights far from the player do not change.</summary>
-    public const float DoubtsLight = 45;
 }

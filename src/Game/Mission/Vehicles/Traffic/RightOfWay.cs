@@ -27,7 +27,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
     public bool IsGiven(TrafficCar asking)
     {
         var entry = asking.NextNode!;
-        if (asking.HeldUp < Patience.DoubtsLight && IsClosed(entry)) return false;
+        if (IsClosed(entry)) return false;
         var length = Way(own, entry.Point, asking.AfterNext!, out var exit);
         asking.BarredBy = FindBar(asking, length, exit);
         if (asking.IsBarred && (asking.HeldUpInAll < Patience.FeelsPast || isPlayers(asking.BarredBy))) return false;

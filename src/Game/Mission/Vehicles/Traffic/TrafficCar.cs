@@ -70,9 +70,6 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>The place where the driver was held up. Moving forward a little does not end it.</summary>
     internal Vector3 HeldAt;
 
-    /// <summary>Seconds for which somebody has pushed the car along.</summary>
-    internal float Pushed;
-
     /// <summary>Seconds for which the brake lights stay on.</summary>
     internal float Braking;
 
@@ -95,9 +92,6 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
 
     /// <summary>The driver waits for another vehicle, which the traffic does not lead.</summary>
     internal bool IsBehindOther;
-
-    /// <summary>The path into a gap at the kerb, when the driver is about to park.</summary>
-    internal KerbWay? Parks;
 
     /// <summary>The way out of a jam that the driver has found.</summary>
     internal Detour? Detour;

@@ -46,9 +46,6 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         Margin = 0.35f, // before his car
         Beside = 0.06f; // to each side
 
-    /// <summary>Metres that he leaves before his car when he parks.</summary>
-    private const float ParkingMargin = 0.25f;
-
     /// <summary>Metres from the middle of a person to the side, with an arm that swings.</summary>
     private const float Shoulder = 0.6f;
 
@@ -193,26 +190,6 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     private static void Roll(TrafficCar car, float wanted, float deltaTime) =>
         car.Velocity = Maths.MoveTowards(car.Velocity, wanted,
             (car.Velocity > wanted ? car.Info.DecelerationRate : car.Info.AccelerationRate * 0.5f) * deltaTime);
-
-    /// <summary>One step into a gap at the kerb. True when the car stands in it.</summary>
-    public bool Park(TrafficCar car, bool showWheels, float deltaTime)
-    {
-        var (way, info, root) = (car.Parks!, car.Info, car.Transform);
-        // Halfway in the gap, the sensor may point past the car before it. So the car's own box is checked as well.
-        if (IsBlocked(car, ((ISimpleCarPresenter)car.Presenter).GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends)
-            || FindTouched(car, new(root.Position, root.Rotation, false), ParkingMargin)?.Get<IVehiclePresenter>() is not null)
-        {
-            Stop(car);
-            return false;
-        }
-        // Slower towards the end.
-        Roll(car, wanted: MathF.Min(4.5f, 0.3f + MathF.Sqrt(2 * way.Left)), deltaTime);
-        var (place, ahead) = way.Go(car.Velocity * deltaTime);
-        var steer = Lead(car, place, Maths.LookRotation(ahead, Vector3.Transform(Vector3.UnitY, way.Gap.Rotation), root.Rotation), deltaTime);
-        if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, steer, info.Compression, deltaTime);
-        car.HeldUp = 0;
-        return way.Left < 0.02f;
-    }
 
     /// <summary>One step on the way out of a jam. True at its end.</summary>
     public bool Follow(TrafficCar car, bool showWheels, float deltaTime)
@@ -373,7 +350,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     private bool IsBlocked(TrafficCar car, Vector3 place, Quaternion turn, Vector3 half, bool isBeside = false)
     {
-        var count = Physics.Overlap(Form.Box(place, half * 2, turn), found, car.HeldUp < Patience.DoubtsLight && !car.HasRightOfWay ? obstacles : solid);
+        var count = Physics.Overlap(Form.Box(place, half * 2, turn), found, car.HasRightOfWay ? solid : obstacles);
         for (var i = 0; i < count; i++)
         {
             var obstacle = found[i];

@@ -46,8 +46,6 @@ public sealed partial class TrafficManager
         if (car.CurrentState == State.Simple && collision.OtherBody is null or { IsKinematic: true }) return;
         var impulse = collision.Impulse.Length();
         if (otherID == playerManager.GetPlayerID() && impulse < PlayerIgnoreCollisionImpulseThreshold) return;
-        // A felled tree that leans against a wheel does not count as a crash, or the driver would never go on.
-        if (car is { CurrentState: State.Simple, Velocity: < Rest } && collision.OtherBody!.Velocity.Length() < Rest && impulse < car.Info.Mass * Rest) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, car.Info, car.Presenter))
             VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
         Hurt(car, VehicleUtils.GetBlow(collision, car.Info, car.Info.Mass));
@@ -64,26 +62,11 @@ public sealed partial class TrafficManager
         if (car.CurrentState != State.Simple) return;
         // A car that has only just come back to the traffic still stands, whatever its speed says.
         var (speed, ahead) = (car.LinearVelocity == default ? 0 : car.Velocity, car.Transform.Forward);
-        if (IsTrifle(otherID, collision, car))
-        {
-            if (npcManager.IsContainsParentId(otherID)) return;
-            var aside = car.Transform.Right * Maths.Sign(Vector3.Dot(collision.OtherBody!.Transform.Position - car.Transform.Position, car.Transform.Right));
-            collision.OtherBody.Velocity = ahead * speed + (aside + Vector3.UnitY) * 3;
-            return;
-        }
         ConvertCarTo(State.Physics, car);
         if (collision.OtherBody is not { } other) return;
         car.Body!.Velocity = ahead * speed;
         other.Velocity = other.VelocityBefore;
     }
-
-    /// <summary>
-    /// Whether the driver can ignore a hit: by somebody's elbow, or by a bin or a palm that lies in the road and is pushed aside. If everybody stopped for
-    /// that, all cars behind would crash into each other.
-    /// </summary>
-    private bool IsTrifle(int otherId, Contact collision, TrafficCar car) => collision.OtherBody is { } other
-        && other.Mass <= car.Info.Mass * (other.Object.Get<PseudoDynamicObject>() is null ? 0.1f : 0.2f)
-        && collision.Impulse.Length() < car.Info.Mass * 0.3f && otherId != playerManager.GetPlayerID();
 
     public override void Explode(
         int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)

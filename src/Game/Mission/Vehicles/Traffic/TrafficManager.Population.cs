@@ -19,8 +19,7 @@ public sealed partial class TrafficManager
 
     /// <summary>Where a police car that chases the player may appear, in metres.</summary>
     private const float
-        FarthestPursuer = 60, // from the player
-        PursuersRoom = 9; // from other cars
+        FarthestPursuer = 60; // from the player
 
     /// <summary>The number of places that are tried for such a police car.</summary>
     private const int PursuerTries = 30;
@@ -33,12 +32,8 @@ public sealed partial class TrafficManager
         WellSeen = 100, // from the player to the farthest car that he notices in the street
         ComingIntoView = 70; // the longest way that a new car may have until the player notices it
 
-    private const float BrakingRoom = 18;
-
-    /// <summary>In metres.</summary>
-    private const float
-        JamAhead = 50, // the length of road ahead of a new car in which there must be no jam
-        JamAway = 8; // from the player to the nearest car in a jam that may disappear, if nobody sees it
+    /// <summary>Metres from the player to the nearest car in a jam that may disappear, if nobody sees it.</summary>
+    private const float JamAway = 8;
 
     /// <summary>Limits for the removal of cars that flee.</summary>
     private const float
@@ -47,7 +42,8 @@ public sealed partial class TrafficManager
 
     private readonly List<TrafficCar> parkedCarsCache = [];
     private readonly List<Policeman> policemen = [];
-    private int maxParkingCarCount = 5, maxMovingCarCount = 5;
+    private int maxParkingCarCount = 5;
+    internal int maxMovingCarCount = 5;
     private TrafficCarManagerState currentState, nextState;
     private float transitionTime, lastExcessCarCheckTime;
     private int currentTrySpawn, currentTrySpawnParkingCar;
@@ -153,8 +149,7 @@ public sealed partial class TrafficManager
             if (GetRandomRoadPointAround(player.Position - player.Forward * (FarthestPursuer * 0.6f), FarthestPursuer * 0.5f) is not { } point) continue;
             var (way, turn) = (player.Position - point.Point, AlongTheRoad(point));
             var ahead = Vector3.Transform(Vector3.UnitZ, turn);
-            if (way.Length() > FarthestPursuer || Vector3.Dot(way, player.Forward) < 0 || Vector3.Dot(way, ahead) < 0 || !AvailableSpawn(point, PursuersRoom))
-                continue;
+            if (way.Length() > FarthestPursuer || Vector3.Dot(way, player.Forward) < 0 || Vector3.Dot(way, ahead) < 0 || !AvailableSpawn(point)) continue;
             // Behind other cars it is slow, as if it had just braked.
             var isFree = Physics.IsFree(Form.Box(point.Point + Vector3.UnitY * 1.2f + ahead * 12, new(2, 1, 16), turn), checkSpawnLayer);
             smartCarManager.SetDown(FindStraggler() ?? SpawnAndMakeSmart(point, patrol), point.Point,
@@ -179,7 +174,7 @@ public sealed partial class TrafficManager
     {
         var isLastTry = currentTrySpawn == maxTrySpawnCount - 1;
         var point = isLastTry && aside is not null ? aside : roads.Draw(NearerSector(), parking: false, Chance);
-        if (point is null || !AvailableSpawn(point) || LeadsIntoJam(point)) return false;
+        if (point is null || !AvailableSpawn(point)) return false;
         // Heavy vehicles have to come towards the player. To turn round they need so much room that they would never reach him.
         var isComing = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), playerManager.GetPlayerPosition() - point.Point) > 0;
         if (isComing && policeManager.NeedSpawnPoliceTank(out var tank))
@@ -192,7 +187,7 @@ public sealed partial class TrafficManager
             transformerManager.SpawnTransformVehicle(robot, point.Point, AlongTheRoad(point), smartCarManager);
             return true;
         }
-        var room = AreStreetsClosed ? 0 : maxMovingCarCount * density(point.Point) - CountMoveCar;
+        var room = AreStreetsClosed ? 0 : maxMovingCarCount - CountMoveCar;
         if (room <= 0) return true;
         if (carsInView > 0)
         {
@@ -257,33 +252,13 @@ public sealed partial class TrafficManager
         driver.GetNextPoint(point) is { } next ? Maths.LookRotation(next.Point - point.Point) : point.Rotation;
 
     /// <summary>Whether a car can appear there: near the player, but not too near, with room around it, and unseen.</summary>
-    private bool AvailableSpawn(RoadPoint point, float brakingRoom = BrakingRoom)
+    private bool AvailableSpawn(RoadPoint point)
     {
         var distance = Vector3.Distance(playerManager.GetPlayerPosition(), point.Point);
         if (!spawnCarRange.InRange(distance)) return false;
         foreach (var car in Held)
-        {
-            // A new car is already driving, and needs room to brake.
-            var room = car.Parking ? minDistanceBetweenCarSpawn : MathF.Max(minDistanceBetweenCarSpawn, brakingRoom);
-            if (Vector3.DistanceSquared(car.Transform.Position, point.Point) < room * room) return false;
-        }
+            if (Vector3.DistanceSquared(car.Transform.Position, point.Point) < minDistanceBetweenCarSpawn * minDistanceBetweenCarSpawn) return false;
         return !IsSeen(point.Point, point.Rotation, distance) && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer);
-    }
-
-    /// <summary>Whether a new car would soon stand in a row that does not move.</summary>
-    private bool LeadsIntoJam(RoadPoint point)
-    {
-        var (next, left) = (point, JamAhead);
-        for (var steps = 0; steps < 12 && left > 0; steps++)
-        {
-            foreach (var car in Held)
-                if (!car.Parking && car.HeldUp > Patience.PushesIn && !driver.IsAtRed(car)
-                    && Vector3.DistanceSquared(car.Transform.Position, next.Point) < 7 * 7) return true;
-            if (next.LinkedPointIndexes.Count == 0 || roads.Next(next, 0) is not { } after) return false;
-            left -= Vector3.Distance(next.Point, after.Point);
-            next = after;
-        }
-        return false;
     }
 
     /// <summary>Whether a car that starts there soon drives past the player.</summary>
@@ -330,8 +305,6 @@ public sealed partial class TrafficManager
     private bool Park()
     {
         if (roads.Draw(NearerSector(), parking: true, Chance) is not { } point || !AvailableSpawn(point) || roads.IsHeld(point)) return false;
-        foreach (var car in Held)
-            if (car.Parks?.Gap == point) return false;
         if ((point.CarForSpawn ?? (districtManager.TryGetCarForPosition(point.Point, out var usual) ? usual : null)) is not { } record) return false;
         if (!databaseManager.TryGetInfo<CarInfo>(record.VehicleName, out var info) || !info.IsCanParking) return false;
         if (transformerManager.VehicleHasTransformerInfo(info.GetName(), out var transformer))
@@ -353,7 +326,7 @@ public sealed partial class TrafficManager
             Discard(car.Id);
             return;
         }
-        if (leavingDistance > 0 && CountMoveCar >= maxMovingCarCount * density(playerManager.GetPlayerPosition())) MakeRoom();
+        if (leavingDistance > 0 && CountMoveCar >= maxMovingCarCount) MakeRoom();
     }
 
     private void ClearStreets()
@@ -409,7 +382,7 @@ public sealed partial class TrafficManager
     }
 
     private bool MayLeave(TrafficCar car, float distance) =>
-        IsUnnoticed(car, distance) && (distance > leavingDistance || car is { Parks: null, NextNode: { } next } && !LeadsIntoView(next));
+        IsUnnoticed(car, distance) && (distance > leavingDistance || car is { NextNode: { } next } && !LeadsIntoView(next));
 
     /// <summary>Nobody sees or needs the car.</summary>
     private bool IsUnnoticed(TrafficCar car, float distance) =>
@@ -418,10 +391,10 @@ public sealed partial class TrafficManager
 
     private bool IsStreetEmpty()
     {
-        var (seen, wanted) = (0, carsInView * density(playerManager.GetPlayerPosition()));
+        var seen = 0;
         foreach (var car in Held)
             if (!car.Parking && IsInView(car.Transform.Position)) seen++;
-        return seen < wanted;
+        return seen < carsInView;
     }
 
     /// <summary>When too many cars are parked, the most damaged ones lose health until they are gone.</summary>

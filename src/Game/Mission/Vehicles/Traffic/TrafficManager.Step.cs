@@ -6,15 +6,10 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class TrafficManager
 {
     /// <summary>In metres or radians a second. A slower body has come to rest.</summary>
-    private const float Rest = 0.2f;
+    private const float Rest = 0.1f;
 
     /// <summary>Seconds for which brake lights stay on at least, because drivers correct their speed all the time.</summary>
     private const float AfterGlow = 0.4f;
-
-    /// <summary>When the car ahead drives off, the driver behind it gets ready sooner.</summary>
-    private const float
-        Attention = 4, // times as fast
-        SettingOff = 1; // m/s at which he notices it
 
     /// <summary>Seconds for which somebody may block a driver's way out of a jam before he looks for another one.</summary>
     private const float LongestBlock = 2;
@@ -25,19 +20,13 @@ public sealed partial class TrafficManager
     /// <summary>Seconds for which a driver who has backed off for others lets them pass.</summary>
     private const float Courtesy = 2;
 
-    /// <summary>When a car counts as pushed, and not as sliding.</summary>
-    private const float
-        LongestSlide = 2.5f, // seconds: nothing slides for longer
-        PushedAt = 2, // m/s from which on it counts
-        PlayersBumper = 10; // metres from the player's vehicle within which he is the one who pushes
+    /// <summary>Metres from the player's vehicle within which a driver does not push past it.</summary>
+    private const float PlayersBumper = 10;
 
     /// <summary>How a driver makes people before his bumper leap aside.</summary>
     private const float
         Insistence = 2, // seconds between two attempts
         BeforeBumper = 0.8f; // metres that he wants free
-
-    /// <summary>Metres between two cars within which one leans on the other.</summary>
-    private const float Bumper = 0.3f;
 
     /// <summary>Metres to the point at which a driver has got past the obstacle that he pushes past.</summary>
     private const float BehindJam = 8;
@@ -95,19 +84,12 @@ public sealed partial class TrafficManager
         else if (car.StopWaitingTime < car.MaxStopWaitingTime)
         {
             Halt(car);
-            // When the car ahead drives off, this one soon follows.
-            car.StopWaitingTime += car.Before is { Velocity: > SettingOff } ? Attention * deltaTime : deltaTime;
+            car.StopWaitingTime += deltaTime;
             if (car.HeldUp == 0) car.HeldAt = car.Transform.Position;
             car.HeldUp += deltaTime;
             LoseTemper(car, deltaTime);
         }
-        else if (car.Parks is null) Drive(car, isNear, deltaTime);
-        else if (driver.Park(car, isNear, deltaTime)) Arrive(car);
-        else if (car.HeldUp > Patience.HasEnough)
-        {
-            // Somebody else has taken the gap.
-            DriveOn(car);
-        }
+        else Drive(car, isNear, deltaTime);
         if (car.Transform.Object.IsActive is false || Find(car.Id) != car) return;
         ShowBrakes(car, before, deltaTime);
         car.Status.CarSoundController?.Update(deltaTime);
@@ -135,22 +117,12 @@ public sealed partial class TrafficManager
             else if (detour.Ahead(0).IsBackwards) car.StopWaitingTime = -Courtesy;
             return;
         }
-        var before = car.NextNode;
         driver.Move(car, isNear, deltaTime);
-        if (car.StopWaitingTime < car.MaxStopWaitingTime)
-        {
-            // He only wanted to go. With that speed he would hit the one before him if he pushes past now.
-            Halt(car);
-            // Turns round only if the driver cannot go on in this step either. Otherwise he would block those behind him at a crossing that has just become
-            // free.
-            if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut(car))) FindWayOut(car);
-            return;
-        }
-        // Some drivers park: between two crossings, not in quest cars, and only while there are not too many parked cars.
-        if (car.NextNode == before || car.HasRightOfWay || car is not { NextNode.IsCrossing: false, AfterNext.IsCrossing: false }
-            || car.Info.Kindred != Kindred.None) return;
-        if (CountParkingCar >= maxParkingCarCount || questManager.IsIDQuestVehicle(car.Id) || parking.Find(car, parkingShare) is not { } way) return;
-        (car.Parks, car.LastNode, car.NextNode, car.AfterNext) = (way, null, way.Gap, null);
+        if (car.StopWaitingTime >= car.MaxStopWaitingTime) return;
+        // He only wanted to go. With that speed he would hit the one before him if he pushes past now.
+        Halt(car);
+        // Turns round only if the driver cannot go on in this step either. Otherwise he would block those behind him at a crossing that has just become free.
+        if (car.HeldUp > (car is { HasRightOfWay: true, IsBehindOther: true } ? Patience.Honks : Patience.LooksForWayOut(car))) FindWayOut(car);
     }
 
     /// <summary>Looks for a better way out of the jam from where the car stands, because others have moved since.</summary>
@@ -178,6 +150,7 @@ public sealed partial class TrafficManager
         {
             car.Status.RoadPointBehindJam = FindBehindJam(car.NextNode) ?? FindBehindJam(car.AfterNext);
             ComeToHimself(car);
+            if (car.Info.Kindred == Kindred.None && !transformerManager.IsTransformer(car.Id)) smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.TrafficVehicle);
         }
 
         // The point must not be right here, and not on a crossing, where the car would be in everybody's way.
@@ -210,21 +183,6 @@ public sealed partial class TrafficManager
         car.HeldUpBefore += car.HeldUp;
         (car.Detour, car.StopWaitingTime, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way,
             car.MaxStopWaitingTime, way.GoesOn, null, false, null, false, -1);
-    }
-
-    /// <summary>Lets everybody get out and walk away. Then the car is parked here.</summary>
-    private void Arrive(TrafficCar car)
-    {
-        car.Velocity = 0;
-        smartCarManager.AddVehicleControl(RemoveVehicleControl(car.Id)!);
-        smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.Arrived);
-    }
-
-    /// <summary>Gives up a gap at the kerb. The way into it began where he was then.</summary>
-    private void DriveOn(TrafficCar car)
-    {
-        car.Parks = null;
-        LookForLane(car);
     }
 
     private void LookForLane(TrafficCar car)
@@ -267,12 +225,6 @@ public sealed partial class TrafficManager
         if (isNear) car.VehicleParent.UpdateProcessFake(0, 0, car.Info.Compression, deltaTime);
 
         var isDriven = car.HasLivingDriver || transformerManager.IsTransformer(car.Id);
-        car.Pushed = body.Velocity.Length() > PushedAt || isDriven && IsNearPlayersCar(car, Bumper, solidLayer) ? car.Pushed + deltaTime : 0;
-        if (car is { Pushed: > LongestSlide, HasLivingDriver: true, Transform.Up.Y: > 0.9f, Info.Kindred: Kindred.None })
-        {
-            ComeToHimself(car);
-            return;
-        }
         if (car.BumpWaitingTime < car.MaxBumpWaitingTime)
         {
             car.BumpWaitingTime += deltaTime;
@@ -295,7 +247,6 @@ public sealed partial class TrafficManager
             // The detour began at a place where the car does not stand any more.
             if (car.Detour is { } detour) driver.SetWay(car, detour.GoesOn);
             car.Detour = null;
-            if (car.Parks is not null) DriveOn(car);
         }
         else ComeToHimself(car);
     }
@@ -318,24 +269,20 @@ public sealed partial class TrafficManager
         car.Status.CarSoundController?.EngineStop();
     }
 
-    /// <summary>After a crash the driver looks for the road and drives on. If he fled, he would run into the next car.</summary>
+    /// <summary>The driver leaves the traffic and acts on his own.</summary>
     private void ComeToHimself(TrafficCar car)
     {
-        var isAnybody = car is { HasLivingDriver: true, Info.Kindred: Kindred.None } && !transformerManager.IsTransformer(car.Id);
         if (RemoveVehicleControl(car.Id) is not { } status) return;
         status.HeldUp = (car.HeldUpInAll, car.HeldAt);
         smartCarManager.AddVehicleControl(status);
-        // A driver whom the player pushes along for long flees.
-        var isPushed = car.Pushed > LongestSlide && IsBesidePlayersCar(status.LastWorldPosition);
-        if (isAnybody) smartCarManager.SetCarBehaviour(status.VehicleID, isPushed ? CarBehaviourType.CowardCar : CarBehaviourType.TrafficVehicle);
     }
 
     private bool IsBesidePlayersCar(Vector3 place) =>
         playerManager.IsPlayerCarDrive() && Vector3.Distance(place, playerManager.GetPlayerPosition()) < PlayersBumper;
 
-    /// <summary>Whether the car still stands on its wheels and near the place where it was knocked.</summary>
+    /// <summary>Whether the car still stands where it was knocked.</summary>
     private bool CanCarMoveContinue(TrafficCar car) =>
-        Vector3.Distance(car.Transform.Position, car.LastPosition) <= thresholdDistanceRestoreMove && car.Transform.Up.Y > 0.9f
+        Vector3.Distance(car.Transform.Position, car.LastPosition) <= thresholdDistanceRestoreMove
         && Maths.Angle(car.Transform.Rotation, car.LastRotation) <= thresholdAngleRestoreMove;
 
     /// <summary>Lets a driver who is held up for long sound his horn, but not at a red light.</summary>

@@ -46,13 +46,11 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     internal float leavingDistance;
 
     /// <summary>
-    /// The number of cars that the player should see at the busiest hour. New cars appear where they will drive past him. With 0, they appear anywhere.
+    /// The number of cars that the player should see. New cars appear where they will drive past him. With 0, they appear anywhere.
     /// </summary>
     internal int carsInView;
     internal float distanceUpdateCarFakePhysics = 15;
 
-    /// <summary>The share of drivers who take a gap at the kerb that they come past.</summary>
-    internal float parkingShare;
     internal RangedFloat afterStopWaitingTime = new(1, 4);
     internal float thresholdDistanceRestoreMove = 1, thresholdAngleRestoreMove = 1;
 
@@ -60,9 +58,6 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     internal float excessCarDps;
 
     internal RangedInt maxNpcInCar = new(1, 2);
-
-    /// <summary>The share of cars that drive at a place at this hour, 0 to 1.</summary>
-    internal Func<Vector3, float> density = static _ => 1;
 
     /// <summary>The sound of a car's horn; null for none.</summary>
     internal Func<CarInfo, string?> horn = static _ => null;
@@ -84,7 +79,6 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
 
     private TrafficRoads roads = null!;
     private TrafficDriver driver = null!;
-    private KerbParking parking = null!;
     private WaysOut waysOut = null!;
 
     /// <summary>How the next new car is shown.</summary>
@@ -101,7 +95,6 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         roads = new TrafficRoads(roadManager, sectorManager);
         driver = new TrafficDriver(roads, Chance, Held, checkCollisionLayer, barrierLayer, peopleLayer, playerManager.IsCarIDPlayer);
         waysOut = new WaysOut(roads, Held, sightLayer | solidLayer | new LayerMask(checkCollisionLayer.Bits & ~barrierLayer.Bits));
-        parking = new KerbParking(roads, Chance, checkSpawnLayer | sightLayer);
         foreach (var record in databaseManager.GetAllInfoByType<CarForSpawn>()) carsForNPC[record.VehicleName] = [.. record.NPCName];
         BeginPopulation();
     }
@@ -135,7 +128,6 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         var isDriven = vehStatus.NpcStatus is [{ IsDead: false }, ..] || transformerManager.IsTransformer(vehStatus.VehicleID);
         var car = CreateCar((CarStatus)vehStatus, isDriven || IsParkedWell(vehStatus) ? State.Simple : State.Physics);
         car.Parking = !isDriven;
-        vehStatus.IsAtKerb = false;
         GoOnWithSiren(car, isDriven);
         if (!isDriven)
         {
@@ -209,10 +201,10 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     }
 
     /// <summary>
-    /// Whether a car was parked properly. Such a car stays as it is until something heavy runs into it, and no passer-by's elbow can move it.
+    /// Whether it is a two-wheeler that was parked properly. It stays as it is until something heavy runs into it, and no passer-by's elbow can move it.
     /// </summary>
     private static bool IsParkedWell(VehicleStatus status) =>
-        (status.IsAtKerb || status.Info.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle)
+        status.Info.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle
         && status is { IsDead: false, AerostatController: null, IsTelekinesisActive: false }
         && status.LastVelocity.Length() < 0.5f && Vector3.Transform(Vector3.UnitY, status.LastWorldRotation).Y > 0.96f;
 

@@ -166,19 +166,6 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
                         && Vector3.DistanceSquared(point.Point, place) < radius * radius) lanes.Add(point);
     }
 
-    /// <summary>A gap at the kerb in the direction of the car, within a range of metres ahead and to the right.</summary>
-    public RoadPoint? FindParking(Transform car, RangedFloat ahead, RangedFloat aside)
-    {
-        if (!sectorsToSpawnParkingPoints.TryGetValue(sectors.GetSector(car.Position), out var found)) return null;
-        foreach (var point in found)
-        {
-            var way = car.ToLocal(point.Point);
-            if (ahead.InRange(way.Z) && aside.InRange(way.X) && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), car.Forward) > 0.96f
-                && !IsHeld(point)) return point;
-        }
-        return null;
-    }
-
     public bool IsHeld(RoadPoint point) => holdedPointsForDelivery.Contains(point);
 
     public void Hold(RoadPoint point)

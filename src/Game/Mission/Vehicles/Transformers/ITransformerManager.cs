@@ -13,8 +13,7 @@ public interface ITransformerManager : IPolicemanHolder, IFactReceiver, IPostRes
     int SpawnTransformRobot(string transformerName, Vector3 position, Quaternion rotation);
 
     /// <summary>Places a robot car in the shape of a car, and returns its runtime id. The given manager then owns the car.</summary>
-    /// <param name="toughness">A factor on the damage that the robot car can take, in either shape.</param>
-    int SpawnTransformVehicle(string transformerName, Vector3 position, Quaternion rotation, IVehicleManager? vehicleManager, float toughness = 1);
+    int SpawnTransformVehicle(string transformerName, Vector3 position, Quaternion rotation, IVehicleManager? vehicleManager);
 
     bool VehicleHasTransformerInfo(string vehicleName, out string transformerName);
 

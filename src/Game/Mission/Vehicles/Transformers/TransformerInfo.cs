@@ -22,13 +22,6 @@ public sealed class TransformerInfo : IInfo
     public float MaxHealth => maxHealth;
 
     public string GetName() => transformerName;
-
-    public TransformerInfo Tougher(float times)
-    {
-        var other = (TransformerInfo)MemberwiseClone();
-        other.maxHealth *= times;
-        return other;
-    }
 }
 
 public sealed class TransformerDatabase : Database<TransformerInfo>;

@@ -7,9 +7,6 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class TransformerManager : Behaviour, ITransformerManager
 {
-    /// <summary>In kilograms, in both shapes.</summary>
-    private const float Weight = 1000;
-
     internal Template transformerPresenterPrefab = null!;
 
     /// <summary>Things that must not be where the new shape will stand.</summary>
@@ -47,9 +44,9 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
         return id;
     }
 
-    public int SpawnTransformVehicle(string transformerName, Vector3 position, Quaternion rotation, IVehicleManager? vehicleManager, float toughness = 1)
+    public int SpawnTransformVehicle(string transformerName, Vector3 position, Quaternion rotation, IVehicleManager? vehicleManager)
     {
-        var (id, info) = GenerateTransformerEssence(transformerName, toughness);
+        var (id, info) = GenerateTransformerEssence(transformerName);
         CreateVehicle(id, info, info.MaxHealth, position, rotation, vehicleManager ?? smartCarManager);
         return id;
     }
@@ -232,10 +229,9 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
 
     // ---- The two shapes ----
 
-    private (int Id, TransformerInfo Info) GenerateTransformerEssence(string transformerName, float toughness = 1)
+    private (int Id, TransformerInfo Info) GenerateTransformerEssence(string transformerName)
     {
         var (id, info) = (runtimeGeneratorId.GetUniqueID(), databaseManager.GetInfo<TransformerInfo>(transformerName));
-        if (toughness != 1) info = info.Tougher(toughness);
         allTransformers.Add(id, info);
         return (id, info);
     }
@@ -265,14 +261,13 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
         return null;
     }
 
-    /// <summary>Whether the other shape has room here. The robot car itself does not count, and neither do light things such as hedges.</summary>
+    /// <summary>Whether the other shape has room here. The robot car itself does not count.</summary>
     private bool CheckSpaceForTransformation(int id, Collider[] shape, Vector3 position, Quaternion rotation)
     {
-        var filter = new QueryFilter(transformationCheckMask) { Weight = Weight };
         foreach (var part in shape)
         {
             var bounds = part.Bounds;
-            var count = Physics.Overlap(Form.Box(position + Vector3.Transform(bounds.Center, rotation), bounds.Size, rotation), around, filter);
+            var count = Physics.Overlap(Form.Box(position + Vector3.Transform(bounds.Center, rotation), bounds.Size, rotation), around, transformationCheckMask);
             for (var i = 0; i < count; i++)
                 if (around[i].Object.Root.IdOf() != id) return false;
         }

@@ -76,9 +76,6 @@ public abstract class VehicleStatus
     /// <summary>A quest wants the player to destroy the vehicle. A few good knocks with his own are enough.</summary>
     public bool IsHunted { get; set; }
 
-    /// <summary>Its driver has just parked it in a gap at the kerb.</summary>
-    public bool IsAtKerb { get; set; }
-
     /// <summary>The point at which a car with a mind of its own joins the traffic again.</summary>
     public RoadPoint? RoadPointForReturnToTraffic { get; set; }
 

@@ -58,15 +58,6 @@ public sealed class DieAction : StateAction<NPCBehaviourController>
     });
 }
 
-/// <summary>Leaps to one side, once. Use it in a state that lasts one frame.</summary>
-public sealed class LeapAsideAction : StateAction<NPCBehaviourController>
-{
-    private static readonly Action nothing = static () => { };
-
-    // The leap of a fighter, whatever side the character is on, because it holds a gun.
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().JumpAside(FractionType.Gangster, nothing);
-}
-
 /// <summary>Stops fighting. From now on the character only runs away.</summary>
 public sealed class GiveUpAction : StateAction<NPCBehaviourController>
 {
@@ -79,41 +70,10 @@ public sealed class ForgiveAction : StateAction<NPCBehaviourController>
     public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.ForgivePlayer(controller.ID);
 }
 
-/// <summary>Holds its arms over its head, as long as the state lasts.</summary>
-public sealed class ShowFearAction : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().ShowFear(true);
-}
-
-/// <summary>As long as the state lasts, blows hurt the character but do not stop it.</summary>
-public sealed class BraceAction : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().Brace();
-}
-
-/// <summary>Draws an arm far back, as long as the state lasts, for a heavy blow.</summary>
-public sealed class DrawBackAction : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().DrawBack(true);
-}
-
-/// <summary>After a blow into the air the character reels, and stands there with its arms down. Use it in a state that waits.</summary>
-public sealed class CatchBreathAction : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller)
-    {
-        var npc = controller.GetNPCController();
-        // In the first frame of the state the time is not set yet.
-        if (controller.WaitTimeFloat < 0) npc.Daze();
-        npc.CatchBreath();
-    }
-}
-
 /// <summary>Strikes by hand, again and again.</summary>
-/// <param name="isHeavy">A heavy blow, for which it has drawn back its arm before.</param>
-public sealed class MeleeFight(bool isHeavy = false) : StateAction<NPCBehaviourController>
+public sealed class MeleeFight : StateAction<NPCBehaviourController>
 {
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().MeleeFight(isHeavy);
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().MeleeFight();
 }
 
 /// <summary>A direction to run, as seen by the character at the beginning.</summary>
@@ -152,43 +112,6 @@ public sealed class RunAwayAction(Direction direction, float moveInput = 1) : St
     }
 }
 
-/// <summary>
-/// Runs away from the player. If he looks in the character's direction, it runs to the side, so that it does not get between him and his target.
-/// </summary>
-public sealed class FleeAction : StateAction<NPCBehaviourController>
-{
-    private const float Far = 70, MinDistanceForNewWaypoint = 5;
-
-    /// <summary>When the character runs to the side.</summary>
-    private const float
-        InRange = 35, // metres from the player, at most
-        LineOfFire = 40; // degrees to each side of where he looks
-
-    public override void DoAction(NPCBehaviourController controller)
-    {
-        var npc = controller.GetNPCController();
-        npc.ForwardInputWithoutAim = 1;
-        if (npc.IsAsideJumpProgress)
-        {
-            // The character must not turn during a leap, or it would land where it began. So it chooses a new direction afterwards.
-            controller.CacheVector = Vector3.Zero;
-            return;
-        }
-        var here = npc.GetNPCPosition();
-        if (controller.CacheVector != Vector3.Zero && !npc.LastWaypointReached && Vector3.Distance(here, controller.CacheVector) > MinDistanceForNewWaypoint)
-            return;
-        var from = (here - controller.World.playerManager.GetPlayerPosition()) with { Y = 0 };
-        var (away, sight) = (Maths.Normalise(from), Maths.Normalise(controller.World.cameraManager.GetGameCameraForward() with { Y = 0 }));
-        if (from.Length() < InRange && Maths.Angle(away, sight) < LineOfFire)
-        {
-            var right = Vector3.Cross(Vector3.UnitY, sight);
-            away = Maths.Normalise(right * (Vector3.Dot(right, away) < 0 ? -1 : 1) + away * 0.3f);
-        }
-        controller.CacheVector = here + Far * (away == Vector3.Zero ? Vector3.UnitZ : away);
-        npc.SetMovementPoint(controller.CacheVector);
-    }
-}
-
 /// <summary>Goes away from somebody, also when he moves.</summary>
 public sealed class KeepAwayAction(AttackTargetType targetType, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
@@ -218,12 +141,6 @@ public sealed class KeepPlaceAction(AttackTargetType targetType, float radius, f
     }
 }
 
-/// <summary>Shouts at its target.</summary>
-public sealed class CallOutAction : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.CallOut(controller.ID);
-}
-
 /// <summary>Steps right up to somebody.</summary>
 public sealed class StepUpAction(AttackTargetType targetType, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
@@ -233,20 +150,6 @@ public sealed class StepUpAction(AttackTargetType targetType, float moveInput = 
         npc.ForwardInputWithoutAim = moveInput;
         var whom = Whom.Of(controller, targetType);
         npc.StepTo(whom.Id == -1 ? npc.GetNPCPosition() : whom.Position);
-    }
-}
-
-/// <summary>Stands still, but steps back from somebody who comes too near.</summary>
-/// <param name="room">Metres that it wants free.</param>
-public sealed class GiveGroundAction(AttackTargetType targetType, float room) : StateAction<NPCBehaviourController>
-{
-    public override void DoAction(NPCBehaviourController controller)
-    {
-        var (npc, whom) = (controller.GetNPCController(), Whom.Of(controller, targetType));
-        var (here, away) = (npc.GetNPCPosition(), (npc.GetNPCPosition() - whom.Position) with { Y = 0 });
-        npc.ForwardInputWithoutAim = 1;
-        if (whom.Id == -1 || away.Length() >= room) npc.SetMovementPoint(Vector3.Zero);
-        else npc.StepTo(here + Maths.Normalise(away));
     }
 }
 

@@ -33,8 +33,6 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
     {
         if (isStarted && CurrentBehaviourType == behaviour.Type) return;
         (isStarted, CurrentBehaviourType, TotalLeadTime, CacheVector) = (true, behaviour.Type, 0, Vector3.Zero);
-        npcController.ShowFear(false);
-        npcController.DrawBack(false);
         Begin(behaviour.Graph);
     }
 
@@ -44,16 +42,11 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
         RunGraph();
     }
 
-    protected override void OnStateEntered()
-    {
-        (CacheVector, WaitTimeFloat) = (Vector3.Zero, -1);
-        npcController.ShowFear(false);
-        npcController.DrawBack(false);
-    }
+    protected override void OnStateEntered() => (CacheVector, WaitTimeFloat) = (Vector3.Zero, -1);
 }
 
 /// <summary>The managers that behaviour needs, and the turns that characters take in a fight. All characters share it.</summary>
-public sealed class NpcWorld : ISubBean, IPostInject
+public sealed class NpcWorld : ISubBean
 {
     [Inject] internal INPCManager npcManager = null!;
     [Inject] internal IPlayerManager playerManager = null!;
@@ -64,35 +57,11 @@ public sealed class NpcWorld : ISubBean, IPostInject
     [Inject] internal ITransformerManager transformerManager = null!;
     [Inject] internal ICameraManager cameraManager = null!;
 
-    private readonly List<(int Id, int Target, int Count, float Until)> turns = [], helpers = [];
-
-    /// <summary>So many turns that none are left for others.</summary>
-    private const int Everybody = 100;
-
-    /// <summary>Metres. A player who has moved farther than this has left his spot.</summary>
-    private const float Step = 1.8f;
-
-    /// <summary>When the player counts as hit hard, in shares of his health.</summary>
-    private const float
-        Hard = 0.35f, // lost at once
-        Forgotten = 0.12f; // by which older hits count less with each second
+    private readonly List<(int Id, int Target, float Until)> turns = [], helpers = [];
 
     private FightPlaces? places;
-    private Vector3 stand;
-    private float standsSince;
-    private float health, harm, harmTime;
-
-    /// <summary>The player was hit so hard just now that he needs a moment to get away.</summary>
-    internal bool IsReeling => harm - (Time.Now - harmTime) * Forgotten > Hard;
 
     private FightPlaces Places => places ??= new(npcManager.GetGroundLayerMask());
-
-    public void PostInject() => playerManager.AddListener<PlayerHPChangeEvent>(change =>
-    {
-        var (now, full) = (change.HPParametrs.CurrentHP, change.HPParametrs.MaxHP);
-        if (now < health) (harm, harmTime) = (MathF.Max(0, harm - (Time.Now - harmTime) * Forgotten) + (health - now) / full, Time.Now);
-        health = now;
-    }, EventContextType.Scene);
 
     /// <summary>The place where a character waits for its turn.</summary>
     internal Vector3 PlaceAround(in Whom whom, int id, Vector3 here, float radius) => whom.Id == playerManager.GetPlayerID()
@@ -102,19 +71,10 @@ public sealed class NpcWorld : ISubBean, IPostInject
     /// <summary>The player has just been knocked down, and gets a moment to stand up.</summary>
     internal bool IsSpared(in Whom whom) => whom.Id == playerManager.GetPlayerID() && playerManager.IsHelpless;
 
-    /// <summary>Whether the player has stayed on one spot for this time, so that he is easy to hit. Right after a hard hit it does not count.</summary>
-    internal bool IsStanding(in Whom whom, float seconds)
-    {
-        if (whom.Id != playerManager.GetPlayerID()) return false;
-        if (Vector3.DistanceSquared(stand, whom.Position) > Step * Step) (stand, standsSince) = (whom.Position, Time.Now);
-        return Time.Now - standsSince > seconds && !IsReeling;
-    }
-
     /// <summary>Characters around a target take turns. True when this one gets a turn.</summary>
     /// <param name="most">The number of characters who may have a turn at once, if there is room for them.</param>
-    /// <param name="isAlone">The others get no turn during this one.</param>
-    internal bool TakeTurn(int id, in Whom whom, int most, float seconds, bool isAlone) =>
-        Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds, isAlone ? Everybody : 1);
+    internal bool TakeTurn(int id, in Whom whom, int most, float seconds) =>
+        Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds);
 
     /// <summary>Whether the player cannot see who stands there.</summary>
     internal bool IsUnseen(in Whom whom, Vector3 here) => whom.Id == playerManager.GetPlayerID() && !cameraManager.IsInCameraFrustrum(here + Vector3.UnitY);
@@ -122,17 +82,16 @@ public sealed class NpcWorld : ISubBean, IPostInject
     /// <summary>Whether a character may join a fight against somebody who has done nothing to it. The number of those who do is limited.</summary>
     internal bool MixIn(int id, int target, int most, float seconds) => Take(helpers, id, target, most, seconds);
 
-    private static bool Take(List<(int Id, int Target, int Count, float Until)> turns, int id, int target, int most, float seconds, int count = 1)
+    private static bool Take(List<(int Id, int Target, float Until)> turns, int id, int target, int most, float seconds)
     {
         turns.RemoveAll(static turn => turn.Until < Time.Now);
         var others = 0;
         foreach (var turn in turns)
-            if (turn.Id != id && turn.Target == target) others += turn.Count;
-        // A character that asks for more turns than are free keeps those that it has.
-        if (others >= most || count > 1 && others > 0) return false;
+            if (turn.Id != id && turn.Target == target) others++;
+        if (others >= most) return false;
         for (var i = turns.Count - 1; i >= 0; i--)
             if (turns[i].Id == id) turns.RemoveAt(i);
-        turns.Add((id, target, count, Time.Now + seconds));
+        turns.Add((id, target, Time.Now + seconds));
         return true;
     }
 }

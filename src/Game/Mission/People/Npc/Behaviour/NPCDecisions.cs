@@ -18,24 +18,6 @@ public sealed class HasHadEnoughDecision(float share) : StateDecision<NPCBehavio
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.HasHadEnough(controller.ID, share);
 }
 
-/// <summary>The character has taken this number of blows in a row, and breaks free.</summary>
-public sealed class HasHadItsFillDecision(int blows) : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasHadItsFill(blows);
-}
-
-/// <summary>The character's blow has been struck, whether it hit somebody or not.</summary>
-public sealed class HasSwungDecision : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasSwung;
-}
-
-/// <summary>The character's last blow has hit somebody.</summary>
-public sealed class HasStruckDecision : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasStruck;
-}
-
 /// <summary>Nobody has struck the character for this time, so it can draw a gun.</summary>
 public sealed class HasHandsFreeDecision(float seconds) : StateDecision<NPCBehaviourController>
 {
@@ -183,32 +165,16 @@ public sealed class TargetInConcreteVehicleTypeDecision(VehiclePrototype checked
         && controller.World.currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle actor && actor.GetVehiclePrototype() == checkedType;
 }
 
-/// <summary>The character has just been shot, and wants to get out of the line of fire.</summary>
-/// <param name="rest">Seconds for which it stays calm after that.</param>
-public sealed class TakesFrightDecision(float rest) : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().TakesFright(rest);
-}
-
 /// <summary>The target has just been knocked down, and is left alone for a moment.</summary>
 public sealed class SparesDecision(AttackTargetType targetType) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsSpared(Whom.Of(controller, targetType));
 }
 
-/// <summary>The target has stayed on one spot for this time.</summary>
-public sealed class StandsStillDecision(AttackTargetType targetType, float seconds) : StateDecision<NPCBehaviourController>
-{
-    public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsStanding(Whom.Of(controller, targetType), seconds);
-}
-
 /// <summary>It is the character's turn to strike. Only a few strike at once, and no more police officers than the player has stars.</summary>
 /// <param name="unseen">The most who may strike at once if the player does not see this character.</param>
-/// <param name="isAlone">Nobody else strikes during this turn.</param>
-/// <param name="growsWithStars">More police officers strike at once if the player has more stars, but only one right after a hard hit.</param>
-/// <param name="rooted">Seconds on one spot after which one more strikes at the player.</param>
-public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, int unseen = int.MaxValue,
-    bool isAlone = false, bool growsWithStars = false, float rooted = float.PositiveInfinity)
+/// <param name="growsWithStars">More police officers strike at once if the player has more stars.</param>
+public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, int unseen = int.MaxValue, bool growsWithStars = false)
     : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)
@@ -219,11 +185,10 @@ public sealed class TakeTurnDecision(AttackTargetType targetType, int most, floa
         if (controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID))
         {
             var stars = controller.World.policeManager.CurrentCriminalStars();
-            atOnce = !growsWithStars ? Math.Clamp(stars, 1, most) : controller.World.IsReeling ? 1 : Math.Max(most, stars);
+            atOnce = growsWithStars ? Math.Max(most, stars) : Math.Clamp(stars, 1, most);
         }
-        if (controller.World.IsStanding(whom, rooted)) atOnce++;
         if (atOnce > unseen && controller.World.IsUnseen(whom, controller.GetNPCController().GetNPCPosition())) atOnce = unseen;
-        return controller.World.TakeTurn(controller.ID, whom, atOnce, seconds, isAlone);
+        return controller.World.TakeTurn(controller.ID, whom, atOnce, seconds);
     }
 }
 

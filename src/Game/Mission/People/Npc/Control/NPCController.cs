@@ -16,16 +16,12 @@ public sealed partial class NPCController : IPostInject
     /// <summary>Seconds after a blow that has stopped the character, in which no other can stop it. So it gets a chance to strike back.</summary>
     private const float UnstoppableTime = 1.7f;
 
-    /// <summary>Seconds between two blows, up to which they count as in a row.</summary>
-    private const float InARow = 1.6f;
-
     /// <summary>In m/s. On a car that drives faster than this the character falls.</summary>
     private const float KeepsBalance = 4;
 
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
         InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), PainHash = Animator.Hash("Pain"),
-        DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm"), AfraidHash = Animator.Hash("Afraid"),
-        DrawsBackHash = Animator.Hash("DrawsBack");
+        StandsFirmHash = Animator.Hash("StandsFirm");
 
     /// <summary>The damage of a fall, depending on the vertical speed at its end.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
@@ -40,10 +36,8 @@ public sealed partial class NPCController : IPostInject
     private SmartNPCPresenter? presenter;
     private Animator controlledAnimator = null!;
     private int weaponLayerWeightIndex;
-    private bool inHittedState, inFightState, inAirFromJumper, jumpAside, isHurt;
-    private float lastFrightTime = float.NegativeInfinity, lastStopTime = float.NegativeInfinity,
-        lastBlowTime = float.NegativeInfinity, lastBraceTime = float.NegativeInfinity;
-    private int blowsInARow;
+    private bool inHittedState, inFightState, inAirFromJumper, jumpAside;
+    private float lastStopTime = float.NegativeInfinity, lastBlowTime = float.NegativeInfinity;
 
     /// <summary>The mark that shows it on the map.</summary>
     public MapIconType CurrentMapIcon { get; set; }
@@ -135,24 +129,12 @@ public sealed partial class NPCController : IPostInject
     public void SetMeleeTarget(int targetId, Vector3 targetPosition) => humanoidFightController.SetTarget(targetId, targetPosition);
 
     /// <summary>Lets the character strike again and again, until it is told to walk.</summary>
-    /// <param name="isHeavy">With heavy blows, for which it has drawn back its arm before.</param>
-    public void MeleeFight(bool isHeavy = false)
-    {
-        inFightState = true;
-        if (currentWeaponConfig?.Weapon is NPCMeleeWeaponInfo weapon) humanoidFightController.SetWeapon(isHeavy ? weapon.Heavy : weapon);
-    }
-
-    /// <summary>The character's blow has been struck, whether it hit somebody or not.</summary>
-    public bool HasSwung => humanoidFightController.HasSwung;
-
-    /// <summary>The character's last blow has hit somebody.</summary>
-    public bool HasStruck => humanoidFightController.HasStruck;
+    public void MeleeFight() => inFightState = true;
 
     /// <summary>Call it when a blow has hit the character. It staggers, or only shows pain. While it strikes itself, it shows none.</summary>
     public void MeleeHitted(in HitParams hit)
     {
         if (!IsSetuped) return;
-        blowsInARow = Time.Now - lastBlowTime < InARow ? blowsInARow + 1 : 1;
         lastBlowTime = Time.Now;
         var random = World.Current.Random;
         if ((CurrentWeaponIsRanged || random.Range(0, 100) <= HitStanInMeleeFightProbability) && Stop()) return;
@@ -160,7 +142,7 @@ public sealed partial class NPCController : IPostInject
     }
 
     /// <summary>Makes the character stagger and break off its own blow. False if nothing can stop it now.</summary>
-    public bool Stop()
+    private bool Stop()
     {
         if (!IsSetuped || StandsFirm || Time.Now - lastStopTime < UnstoppableTime) return false;
         lastStopTime = Time.Now;
@@ -172,70 +154,14 @@ public sealed partial class NPCController : IPostInject
     /// <summary>Shows pain after a shot or the like, which does not stop the character.</summary>
     public void Flinch(in HitParams hit)
     {
-        isHurt = true;
         if (!IsSetuped) return;
         controlledAnimator.Set(PainHash, (int)Pains.Of(hit, Body.Transform));
         controlledAnimator.Set(StandsFirmHash, StandsFirm);
         controlledAnimator.Fire(FlinchHash);
     }
 
-    /// <summary>Makes the character dizzy for a moment, as when it has just got up, or has struck a heavy blow into the air.</summary>
-    public void Daze()
-    {
-        if (IsSetuped) controlledAnimator.Fire(DazedHash);
-    }
-
-    /// <summary>Lets the character hold its arms over its head.</summary>
-    public void ShowFear(bool value)
-    {
-        if (IsSetuped) controlledAnimator.Set(AfraidHash, value);
-    }
-
     /// <summary>Seconds since the last blow that hit the character.</summary>
     public float SinceLastBlow => Time.Now - lastBlowTime;
-
-    /// <summary>Whether the character has taken this number of blows in a row. If so, they are counted anew.</summary>
-    public bool HasHadItsFill(int blows)
-    {
-        if (blowsInARow < blows || Time.Now - lastBlowTime > InARow) return false;
-        blowsInARow = 0;
-        return true;
-    }
-
-    /// <summary>Breaks off the character's own blow. For a moment no other blow can stop it.</summary>
-    public void Brace()
-    {
-        if (!inFightState) humanoidFightController.Release();
-        (lastStopTime, lastBraceTime, blowsInARow) = (Time.Now, Time.Now, 0);
-    }
-
-    /// <summary>No blow can stop the character now, and its own will soon follow.</summary>
-    public bool IsBraced => Time.Now - lastBraceTime < 2 * Clock.Step;
-
-    /// <summary>Lets the character stand there with its arms down. Every blow stops it then.</summary>
-    public void CatchBreath()
-    {
-        SetMovementPoint(Vector3.Zero);
-        SetShootTarget(null, Vector3.Zero);
-        humanoidFightController.Release();
-        (lastStopTime, blowsInARow) = (float.NegativeInfinity, 0);
-    }
-
-    /// <summary>Draws an arm far back, so that the player can see the heavy blow coming.</summary>
-    public void DrawBack(bool value)
-    {
-        if (IsSetuped) controlledAnimator.Set(DrawsBackHash, value);
-    }
-
-    /// <summary>Whether the character was shot since the last question.</summary>
-    /// <param name="rest">Seconds for which it stays calm after a true answer.</param>
-    public bool TakesFright(float rest)
-    {
-        var takes = isHurt && Time.Now - lastFrightTime > rest;
-        isHurt = false;
-        if (takes) lastFrightTime = Time.Now;
-        return takes;
-    }
 
     // ---- Getting out of the way
 

@@ -62,12 +62,7 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
         // People touch each other all the time. That has no effect.
         if (otherID >= 0 && TryGetNpcContainer(otherID, out var other) && other.CurrentState != NPCState.Ragdoll) return;
         var (body, isPlayersCar) = (collision.OtherBody, playerManager.IsCarIDPlayer(otherID));
-        if (!ModelUtils.IsEnoughForceForRagdoll(collision, container.Presenter.GetTransform().Forward, forceCheck, out var force))
-        {
-            // People make way for a car that drives up to them slowly.
-            if (isPlayersCar) npcManager.JumpAside(ownerID);
-            return;
-        }
+        if (!ModelUtils.IsEnoughForceForRagdoll(collision, container.Presenter.GetTransform().Forward, forceCheck, out var force)) return;
         if (isPlayersCar && !VehicleUtils.HasRolled(body)) (isPlayersCar, otherID) = (false, -1);
         // A character that waits is as firm as a wall. The car that hits it must not stop there.
         if (container.CurrentState == NPCState.Waiting && body is not null) body.Velocity = collision.Velocity;

@@ -5,13 +5,12 @@ public sealed class QuestTransformerHelper : Helper
 {
     private readonly List<int> questTransformerIds = [];
 
-    /// <param name="toughness">How many times the usual damage the robot bears if it comes as a car.</param>
-    public void SpawnQuestTransformer(string transformerName, Vector3 pos, Quaternion rot, bool firstStateIsNpc, float toughness = 1)
+    public void SpawnQuestTransformer(string transformerName, Vector3 pos, Quaternion rot, bool firstStateIsNpc)
     {
         var transformers = QuestReferences.TransformerManagerInstance;
         questTransformerIds.Add(firstStateIsNpc
             ? transformers.SpawnTransformRobot(transformerName, pos, rot)
-            : transformers.SpawnTransformVehicle(transformerName, pos, rot, null, toughness));
+            : transformers.SpawnTransformVehicle(transformerName, pos, rot, null));
     }
 
     public int GetSpawnedQuestTransformerCount() => questTransformerIds.Count;

@@ -83,7 +83,7 @@ public sealed class SpawnQuestTransformerTask : InstantTask
         {
             QuestReferences.SpawnCleaner.Clear(spawn.SpawnPosition.Position, clearAreaRadius);
             QuestReferences.TransformerHelper.SpawnQuestTransformer(spawn.TransformerName, spawn.SpawnPosition.Position,
-                spawn.SpawnPosition.Rotation, spawn.FirstStateIsNpc, spawn.toughness);
+                spawn.SpawnPosition.Rotation, spawn.FirstStateIsNpc);
         }
         TurnTo(spawnsTransformers[0].SpawnPosition.Position, isThreat: true);
     }
@@ -97,7 +97,5 @@ public sealed class SpawnQuestTransformerTask : InstantTask
 
         /// <summary>Whether the robot car appears as a robot, and not as a car.</summary>
         internal bool FirstStateIsNpc;
-
-        internal float toughness = 1;
     }
 }

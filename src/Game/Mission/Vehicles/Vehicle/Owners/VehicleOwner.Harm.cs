@@ -5,9 +5,6 @@ public abstract partial class VehicleOwner<T>
 {
     private readonly SimpleDirectedVFXParameters hitVFXParams = new(VisualEffectType.HitSparks);
 
-    /// <summary>The crime that the present hit is for the police.</summary>
-    protected virtual Criminal CrimeOfHit => Criminal.RangeHitCar;
-
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsDead: false };
 
     public virtual void Hit(HitParams hitParams)
@@ -23,7 +20,7 @@ public abstract partial class VehicleOwner<T>
         if (hitParams.OtherId == playerManager.GetPlayerID() && hitParams.Damage > 0)
         {
             if (isOver) CreditPlayer(vehicle);
-            else policeManager.PlayerCreateCriminal(CrimeOfHit, vehicle.Id, playerManager.GetPlayerPosition());
+            else policeManager.PlayerCreateCriminal(Criminal.RangeHitCar, vehicle.Id, playerManager.GetPlayerPosition());
         }
         if (isOver) DestroyVehicle(vehicle);
     }
@@ -124,7 +121,7 @@ public abstract partial class VehicleOwner<T>
         return wreck;
     }
 
-    protected static bool IsPoliceCar(T vehicle) => vehicle.Info.Kindred == Kindred.Police;
+    protected static bool IsPoliceCar(T vehicle) => vehicle.Info is CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar };
 
     /// <summary>Replaces the vehicle by a wreck, and tells the quest, which may need the vehicle.</summary>
     protected virtual void DestroyVehicle(T vehicle)

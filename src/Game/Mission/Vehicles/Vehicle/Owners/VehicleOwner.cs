@@ -7,9 +7,6 @@ namespace Ostrel.Zelkor.Mission;
 public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAerostatMover, IAerostatAttacherManager, IKickableManager,
     IRopeDraggableManager, ITelekinesisReactable, IMovingObjectHolder, IPostResolved where T : HeldVehicle
 {
-    /// <summary>Metres.</summary>
-    private const float LongestCar = 8;
-
     [Inject] protected WireboxContext context = null!;
     [Inject] protected IPoolManager poolManager = null!;
     [Inject] protected IDatabaseManager databaseManager = null!;
@@ -30,7 +27,6 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
 
     private readonly List<T> held = new(20);
     private readonly List<Vector3> tempVehiclePositions = [];
-    private readonly Collider[] near = new Collider[32];
 
     /// <summary>
     /// The vehicles, in the order in which they came. Do not change the list. Go through it backwards if a vehicle may be given away meanwhile.
@@ -158,20 +154,6 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         foreach (var vehicle in held)
             if (vehicle.Id == id) return vehicle;
         return null;
-    }
-
-    /// <summary>Whether the player sits in a car within this distance from the given one, in metres.</summary>
-    protected bool IsNearPlayersCar(T vehicle, float within, LayerMask vehicles)
-    {
-        var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
-        if (!playerManager.IsPlayerCarDrive() || Vector3.Distance(root.Position, playerManager.GetPlayerPosition()) > size.Z + LongestCar / 2 + within)
-            return false;
-        var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)),
-            new(size.X + 2 * within, size.Y * 0.6f, size.Z + 2 * within), root.Rotation), near, vehicles);
-        var isNear = false;
-        foreach (var other in near.AsSpan(0, count)) isNear |= other.Object.Root.Get<IVehiclePresenter>() is { } shown && playerManager.IsCarIDPlayer(shown.ID);
-        Array.Clear(near);
-        return isNear;
     }
 
     /// <summary>The vehicle in which a person sits, and his seat.</summary>
