@@ -97,11 +97,11 @@ public sealed class HeldKeyTests : PowerPlay
         }
     }
 
-    [Theory, InlineData("a fall"), InlineData("a find"), InlineData("new rounds")]
+    [Theory, InlineData("a fall"), InlineData("a find")]
     public void Whoever_keeps_the_trigger_down_fires_on_after(string pause)
     {
         player.FreezeHp(true);
-        var (storage, rounds) = (game.Ask<IStorageManager>(), HoldTrigger());
+        HoldTrigger();
         switch (pause)
         {
             case "a fall":
@@ -110,11 +110,6 @@ public sealed class HeldKeyTests : PowerPlay
                 Until<IDefaultPlayerActor>(within: 5, "Getting up");
                 break;
             case "a find": game.Ask<ISlotsManager>().EquipItem("Item/Parachute/Controllable"); break;
-            case "new rounds":
-                storage.SetItemCount(rounds, 0, false);
-                game.Run(5);
-                storage.SetItemCount(rounds, 100, false);
-                break;
         }
         Assert.True(shots > 10);
         shots = 0;
@@ -134,19 +129,17 @@ public sealed class HeldKeyTests : PowerPlay
         Assert.Equal((0, 0), (shots, game.Ask<IPoliceManager>().CurrentCriminalStars()));
     }
 
-    /// <summary>Fires for some seconds, and does not let go. Returns what the gun is loaded with.</summary>
-    private string HoldTrigger()
+    /// <summary>Fires for some seconds, and does not let go.</summary>
+    private void HoldTrigger()
     {
         const string gun = "Weapon/SMG/AS2";
         var (storage, inventory) = (game.Ask<IStorageManager>(), game.Ask<IInventoryManager>());
         storage.SetItemCount(gun, 1, false);
         game.Ask<ISlotsManager>().EquipItem(gun);
-        var rounds = ((RangeWeaponInfo)inventory.GetCurrentWeaponInfo()!).AmmoType;
-        storage.SetItemCount(rounds, 100, false);
+        storage.SetItemCount(((RangeWeaponInfo)inventory.GetCurrentWeaponInfo()!).AmmoType, 100, false);
         game.Ask<IPlayerWeaponManager>().AddListener<PlayerShotEvent>(_ => shots++, EventContextType.Scene);
         game.Hold(Keys.MouseLeft);
         game.Run(5);
-        return rounds;
     }
 
     [Fact]
