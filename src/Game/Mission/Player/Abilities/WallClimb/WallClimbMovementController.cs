@@ -81,6 +81,8 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
     /// <summary>The wall has ended. The player gets on to the roof if there is one; otherwise he leaps off.</summary>
     public void StopClimbing()
     {
+        // A quest that begins again asks for it in each frame.
+        if (CurrentState != WallClimbPlayerActorState.WallClimb) return;
         if (isOnGround) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
         else if (!CheckExitOnRoof(out exitPoint)) JumpOff();
         else HopOnRoof();
