@@ -47,16 +47,16 @@ internal static class Missiles
     private static readonly Template tankShell = Shell("Tank shell", ExplosionType.Rocket), policeShell = Shell("Police shell", ExplosionType.Grenade);
 
     private static readonly Template launchedGrenade = new("Launched grenade",
-        o => Falling(o, canister, 0xFFE0B0, new Grenade { forwardForce = 27, upForce = 4 }));
+        o => Falling(o, canister, 0xFFE0B0, new Grenade { forwardForce = 30, upForce = 2.5f }));
 
     private static readonly Template thrownGrenade = new("Thrown grenade",
-        o => Falling(o, Weapons.Grenade, 0xFFF3D0, new Grenade { forwardForce = 15, upForce = 4.5f }));
+        o => Falling(o, Weapons.Grenade, 0xFFF3D0, new Grenade { forwardForce = 20, upForce = 2.5f }));
 
     private static readonly Template bottle = new("Burning bottle", o =>
     {
         Falling(o, Weapons.PetrolBomb, 0xFF9A3A, new Grenade
         {
-            forwardForce = 15, upForce = 4.5f, type = ExplosionType.IgnitionExplosion, voidZoneType = VoidZoneType.Fire, voidZoneRadius = 3.2f,
+            forwardForce = 20, upForce = 2.5f, type = ExplosionType.IgnitionExplosion, voidZoneType = VoidZoneType.Fire, voidZoneRadius = 3.2f,
         });
         o.Add("Flame").Add(Flame(0.13f, 0.3f));
     });

@@ -68,9 +68,8 @@ public sealed class CloseQuartersTests : PowerPlay
     /// <param name="does">One who strikes without having been touched, or one who only stands there.</param>
     [Theory]
     [InlineData(NPCBehaviourType.QwestNPC1, -0.4f, 0.6f, true), InlineData(NPCBehaviourType.QwestNPC1, 0.4f, 0.9f, true)]
-    [InlineData(NPCBehaviourType.Frozen, -0.4f, 0.9f, true), InlineData(NPCBehaviourType.Frozen, 0, 0.6f, true)]
-    [InlineData(NPCBehaviourType.Frozen, -0.4f, 2.5f, false), InlineData(NPCBehaviourType.Frozen, 0, 3.2f, false), InlineData(NPCBehaviourType.Frozen, 0, 6, false)]
-    public void Only_at_arms_length_a_shot_finds_whom_the_crosshair_is_not_on(NPCBehaviourType does, float x, float z, bool isFound)
+    [InlineData(NPCBehaviourType.Frozen, -0.4f, 0.9f, false), InlineData(NPCBehaviourType.Frozen, -0.4f, 2.5f, false), InlineData(NPCBehaviourType.Frozen, 0, 6, false)]
+    public void Beside_the_crosshair_a_shot_finds_only_an_attacker_at_arms_length(NPCBehaviourType does, float x, float z, bool isFound)
     {
         while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
         player.FreezeHp(true);
@@ -89,16 +88,14 @@ public sealed class CloseQuartersTests : PowerPlay
             if (body.Status.CurrentHP < before) hits++;
         }
         game.Show($"{does} {x} {z}");
-        // A hit pushes a bystander aside. The next shot may then no longer be meant for him.
-        Assert.InRange(hits, !isFound ? 0 : does == NPCBehaviourType.Frozen ? 1 : 2, isFound ? 3 : 0);
+        Assert.InRange(hits, isFound ? 2 : 0, isFound ? 3 : 0);
     }
 
-    /// <summary>Whoever does not take aim means who stands there, and not the street beside him.</summary>
+    /// <summary>A shot goes where the crosshair is.</summary>
     /// <param name="angle">Degrees that he stands beside the view.</param>
     [Theory]
-    [InlineData(true, 1.2f, 50, true), InlineData(true, 2.5f, -25, true), InlineData(true, 2.5f, 80, false), InlineData(true, 6, 25, false)]
-    [InlineData(false, 2.5f, 80, true), InlineData(false, 3.5f, 50, false)]
-    public void From_the_hip_he_hits_who_stands_beside_the_crosshair(bool withGun, float far, float angle, bool isHit)
+    [InlineData(true, 1.2f, 50, false), InlineData(true, 2.5f, -25, false), InlineData(false, 2.5f, 80, true), InlineData(false, 3.5f, 50, false)]
+    public void Only_fists_find_a_bystander_beside_the_crosshair(bool withGun, float far, float angle, bool isHit)
     {
         while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is RangeWeaponInfo != withGun) game.Tap(Keys.X, 0.6f);
         var way = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, angle, 0)) * far;
@@ -108,8 +105,6 @@ public sealed class CloseQuartersTests : PowerPlay
         game.Run(0.3f);
         var body = ((NPCManager)people).Find(man)!;
         var before = body.Status.CurrentHP;
-        // With a gun he has seen it before.
-        Assert.Equal(isHit && withGun, ((DefaultView)game.Ask<IDefaultView>()).crosshair.AnchorMin != new Vector2(0.5f));
         game.Tap(Keys.MouseLeft);
         game.Run(0.8f);
         Assert.Equal(isHit, body.Status.CurrentHP < before);

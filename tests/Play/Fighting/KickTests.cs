@@ -95,6 +95,23 @@ public sealed class KickTests : PowerPlay
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    /// <summary>He does not kick before he is down again.</summary>
+    [Fact]
+    public void Whoever_jumps_instead_of_kicking_faces_the_way_he_flies()
+    {
+        Equip("Kick", 2);
+        game.Run(1);
+        Face(At + new Vector3(0, 1, 30));
+        game.Hold(Keys.Digit3);
+        game.Run(0.04f);
+        game.Tap(Keys.Space);
+        game.LetGo(Keys.Digit3);
+        game.Hold(Keys.D);
+        game.Run(0.6f);
+        Assert.False(actors.GetCurrentActor()!.IsOnGround());
+        Assert.InRange(Maths.Angle(player.GetPlayerTransform().Forward, player.GetPlayerVelocity() with { Y = 0 }), 0, 20);
+    }
+
     [Fact]
     public void A_drone_is_nowhere_before_it_comes()
     {

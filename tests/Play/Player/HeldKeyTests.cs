@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Few players let go of their keys just because the game would like them to.</summary>
 public sealed class HeldKeyTests : PowerPlay
 {
+    private int shots;
+
     public HeldKeyTests()
     {
         game.Desert();
@@ -95,19 +97,11 @@ public sealed class HeldKeyTests : PowerPlay
         }
     }
 
-    [Theory, InlineData("a fall"), InlineData("a find"), InlineData("new rounds")]
+    [Theory, InlineData("a fall"), InlineData("a find")]
     public void Whoever_keeps_the_trigger_down_fires_on_after(string pause)
     {
-        const string gun = "Weapon/SMG/AS2";
         player.FreezeHp(true);
-        var (storage, slots, inventory, shots) = (game.Ask<IStorageManager>(), game.Ask<ISlotsManager>(), game.Ask<IInventoryManager>(), 0);
-        storage.SetItemCount(gun, 1, false);
-        slots.EquipItem(gun);
-        var rounds = ((RangeWeaponInfo)inventory.GetCurrentWeaponInfo()!).AmmoType;
-        storage.SetItemCount(rounds, 100, false);
-        game.Ask<IPlayerWeaponManager>().AddListener<PlayerShotEvent>(_ => shots++, EventContextType.Scene);
-        game.Hold(Keys.MouseLeft);
-        game.Run(5);
+        HoldTrigger();
         switch (pause)
         {
             case "a fall":
@@ -115,17 +109,37 @@ public sealed class HeldKeyTests : PowerPlay
                 Until<IRagdollPlayerActor>(within: 0.5f, "The fall");
                 Until<IDefaultPlayerActor>(within: 5, "Getting up");
                 break;
-            case "a find": slots.EquipItem("Item/Parachute/Controllable"); break;
-            case "new rounds":
-                storage.SetItemCount(rounds, 0, false);
-                game.Run(5);
-                storage.SetItemCount(rounds, 100, false);
-                break;
+            case "a find": game.Ask<ISlotsManager>().EquipItem("Item/Parachute/Controllable"); break;
         }
         Assert.True(shots > 10);
         shots = 0;
         game.Run(4);
         Assert.True(shots > 10, $"{shots} shots after {pause}");
+    }
+
+    /// <summary>Otherwise he would shoot at the door of the hospital, or at the officers who have arrested him.</summary>
+    [Fact]
+    public void Whoever_dies_with_his_finger_on_the_trigger_wakes_up_in_peace()
+    {
+        HoldTrigger();
+        player.CallDie();
+        game.Until(player.IsAlive, within: 20, "Waking up");
+        shots = 0;
+        game.Run(2);
+        Assert.Equal((0, 0), (shots, game.Ask<IPoliceManager>().CurrentCriminalStars()));
+    }
+
+    /// <summary>Fires for some seconds, and does not let go.</summary>
+    private void HoldTrigger()
+    {
+        const string gun = "Weapon/SMG/AS2";
+        var (storage, inventory) = (game.Ask<IStorageManager>(), game.Ask<IInventoryManager>());
+        storage.SetItemCount(gun, 1, false);
+        game.Ask<ISlotsManager>().EquipItem(gun);
+        storage.SetItemCount(((RangeWeaponInfo)inventory.GetCurrentWeaponInfo()!).AmmoType, 100, false);
+        game.Ask<IPlayerWeaponManager>().AddListener<PlayerShotEvent>(_ => shots++, EventContextType.Scene);
+        game.Hold(Keys.MouseLeft);
+        game.Run(5);
     }
 
     [Fact]

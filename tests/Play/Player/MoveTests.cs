@@ -62,18 +62,7 @@ public sealed class MoveTests : CityPlay
         game.Run(4);
         Show("afloat");
 
-        // The key is held before he reaches the ledge.
-        inputs.RaiseInputEvent(InputType.Jump, 1);
-        Go(stairs.Place, until: () => Vector3.Distance(At with { Y = 0 }, stairs.Place with { Y = 0 }) < 1.6f, within: 30, "Swimming to the ledge");
-        Show("ledge");
-        for (var i = 0; i < 5; i++)
-        {
-            game.Run(0.25f);
-            Show("climb");
-        }
-        Until<IDefaultPlayerActor>(within: 2, "The climb");
-        inputs.RaiseInputEvent(InputType.Jump, 0);
-        Show("climbed");
+        ClimbOut(stairs.Place);
         Assert.InRange(At.Y - stairs.Place.Y, -0.1f, 0.3f);
 
         var top = stairs.Place + Vector3.Cross(Vector3.UnitY, -seaward) * 3.6f;
@@ -84,14 +73,30 @@ public sealed class MoveTests : CityPlay
     }
 
     [Fact]
-    public void Climbs_out_at_any_quay_just_by_swimming_on()
+    public void Climbs_out_at_any_quay()
     {
         var stairs = TownGrowth.Town.Spawns.Where(spawn => spawn.Kind == "ladder").ElementAt(3);
         var seaward = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, stairs.Yaw * Maths.ToDegrees, 0));
         var between = stairs.Place + Vector3.Cross(Vector3.UnitY, seaward) * 10;
         player.TeleportPlayer(between + seaward * 4 - Vector3.UnitY * 1.6f, Maths.Euler(0, stairs.Yaw * Maths.ToDegrees + 180, 0), true);
         Until<ISwimmingPlayerActor>(within: 2, "Getting wet");
-        Go(between - seaward * 8, until: () => At.Y > -0.1f && actors.GetCurrentActor() is IDefaultPlayerActor, within: 14, "Climbing on to the quay");
+        ClimbOut(between - seaward * 8);
+        Assert.True(At.Y > -0.1f);
+    }
+
+    /// <summary>Swims there, and presses the key as soon as that is offered.</summary>
+    private void ClimbOut(Vector3 place)
+    {
+        Go(place, until: () => ((DefaultView)game.Ask<IDefaultView>()).jumpInWaterButton.Object.IsActive, within: 30, "Swimming to the ledge");
+        Show("ledge");
+        game.Tap(Keys.Space);
+        for (var i = 0; i < 5; i++)
+        {
+            game.Run(0.25f);
+            Show("climb");
+        }
+        Until<IDefaultPlayerActor>(within: 3, "The climb");
+        Show("climbed");
     }
 
     [Fact]

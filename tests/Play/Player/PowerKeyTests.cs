@@ -37,25 +37,6 @@ public sealed class PowerKeyTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Whoever still tumbles or falls wants it as soon as he stands.</summary>
-    [Fact]
-    public void A_key_that_comes_too_early_counts()
-    {
-        game.Desert();
-        player.FreezeHp(true);
-        Equip(AbilityNames.KickAbility, 0);
-        game.Run(1);
-        foreach (var pause in (float[])[0.6f, 1.3f])
-        {
-            var strength = player.GetPlayerStamina();
-            actors.GetCurrentActor()!.PlayerExplode(new(0.4f, 0.5f, 0.8f), DamageType.Simple, 12, ForceMode.VelocityChange);
-            game.Run(pause);
-            game.Tap(Keys.Digit1);
-            game.Until(() => player.GetPlayerStamina() < strength - 10, within: 5, "The kick");
-            game.Run(4);
-        }
-    }
-
     private void Kick(float press)
     {
         var car = Car(0, 1.9f);
@@ -66,7 +47,7 @@ public sealed class PowerKeyTests : PowerPlay
         game.Ask<ISmartCarManager>().ForcedRemoveObjectByID(car);
     }
 
-    /// <summary>One press, one rope: a second one would pull him off again.</summary>
+    /// <summary>As long as he holds the key, he shoots again.</summary>
     private void Rope(float press)
     {
         var (wall, pulled, wasPulled) = (new Vector3(-212, 0, 98), 0, false);
@@ -77,7 +58,7 @@ public sealed class PowerKeyTests : PowerPlay
         game.Tap(Keys.Digit1, press * 3);
         game.Run(2);
         game.Passed -= Count;
-        Assert.Equal(1, pulled);
+        Assert.InRange(pulled, press == Short ? 1 : 2, press == Short ? 1 : 4);
 
         void Count()
         {
@@ -97,6 +78,7 @@ public sealed class PowerKeyTests : PowerPlay
         game.Hold(Keys.Digit1);
         game.Run(press);
         if (press == Short) game.LetGo(Keys.Digit1);
+        Aim(At + new Vector3(0, 4, 7));
         game.Run(Long);
         Assert.True(PlaceOf(car).Y > ground + 0.8f, $"After {press} s it is at {PlaceOf(car).Y - ground} m.");
         if (press == Short) game.Tap(Keys.Digit1, 0.4f);

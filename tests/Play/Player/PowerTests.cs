@@ -55,4 +55,20 @@ public sealed class PowerTests : StickPlay
         Assert.Equal(health, player.GetPlayerHP());
         Assert.Empty(game.Problems);
     }
+
+    /// <summary>It takes him off the wall, again and again until he is at its beginning.</summary>
+    [Fact]
+    public void A_quest_that_begins_again_does_not_lift_him_off_the_wall()
+    {
+        Assert.True(Physics.Ray(new(-208, 30, 0), Vector3.UnitZ, 64, out var tower, GameLayers.City));
+        player.TeleportPlayer(tower.Point - Vector3.UnitZ * 0.5f, Quaternion.Identity, isForceTeleport: true);
+        Until<IWallClimbPlayerActor>(within: 2, "The wall");
+        var height = At.Y;
+        for (var frame = 0; frame < 100; frame++)
+        {
+            actors.GetCurrentActor()!.OnQuestRestart();
+            game.Frame();
+            Assert.InRange(At.Y, 0, height + 1);
+        }
+    }
 }

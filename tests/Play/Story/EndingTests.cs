@@ -78,10 +78,10 @@ public sealed class EndingTests : CityPlay
         }
     }
 
-    /// <summary>Otherwise it would stand over another quest, on the other side of the town.</summary>
+    /// <summary>Otherwise it would stand over another quest, on the other side of the town. Whoever has won hears the last joke first.</summary>
     [Theory]
     [InlineData("won"), InlineData("lost"), InlineData("given up"), InlineData("begun anew")]
-    public void What_somebody_says_in_a_quest_ends_with_it(string how)
+    public void What_somebody_says_in_a_quest_ends_with_it_or_before_the_next(string how)
     {
         var local = new Local(game);
         quests.PlayNow("RepeatableMelee/1");
@@ -90,7 +90,11 @@ public sealed class EndingTests : CityPlay
         game.Until(() => Hears("The receipt"), within: 3, "A remark");
         switch (how)
         {
-            case "won": quests.CompleteCurrentQuest(); break;
+            case "won":
+                quests.CompleteCurrentQuest();
+                game.Until(() => !local.Read() && Hears("The receipt: One knife. Butter."), within: 20, "The last remark");
+                quests.PlayNow("Main/1");
+                break;
             case "lost": quests.FailCurrentQuest(); break;
             default: quests.AbortCurrentQuest(needRestart: how == "begun anew"); break;
         }

@@ -299,6 +299,30 @@ public sealed class FindersTests(ITestOutputHelper output) : CityPlay
         }
     }
 
+    /// <summary>If there is none in the town, another is brought. The one that he is getting into is in no list, but it is there.</summary>
+    [Fact]
+    public void No_other_car_is_brought_while_he_gets_in()
+    {
+        var (local, quests, street) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), Spot.Road(640, 640));
+        quests.PlayNow("Vehicle/FindVehicle_1");
+        game.Until(() =>
+        {
+            while (local.Read()) { }
+            return quests.CurrentQuest?.CurrentTask is GetIntoCarTask;
+        }, within: 20, "The search");
+        player.TeleportPlayer(street.Moved(0, -1.9f).Place, Maths.Euler(0, street.Facing, 0), isForceTeleport: true);
+        game.Run(1);
+        game.ClearGround(street.Place, 5000);
+        AddVehicle(quests.GetWantedVehicle()!, street.Place + Vector3.UnitY * 0.3f, Maths.Euler(0, street.Facing, 0));
+        game.Run(0.5f);
+        List<int> before = [], after = [];
+        quests.Vehicles().GetIdsByGroup(VehicleGroup.Player, before);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 12, "The driver's seat");
+        quests.Vehicles().GetIdsByGroup(VehicleGroup.Player, after);
+        Assert.Equal(before, after);
+    }
+
     /// <summary>Nor one that was a wreck before he found it.</summary>
     [Fact]
     public void A_wreck_is_not_brought_home_but_another_car_is()

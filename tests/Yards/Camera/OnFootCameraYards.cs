@@ -97,18 +97,6 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(-40, Maths.DeltaAngle(before, Heading), 0.5f);
     }
 
-    /// <summary>A driver who gets out on the left runs on: past a car at once, past a van with a small turn, and straight away from a tank.</summary>
-    [Theory, InlineData(1.8f, 1.3f, 4.4f, 0, 0, 0.5f), InlineData(2.2f, 2.8f, 5.8f, 0, 5, 45), InlineData(3.4f, 2.5f, 6.2f, -90, 0, 0.5f)]
-    public void What_he_has_left_hardly_turns_his_view(float width, float height, float length, float looks, float least, float most)
-    {
-        Target.IsStill = true;
-        Look(looks, 0);
-        var (before, him) = (Heading, Target.Transform);
-        Cameras.GetCurrentMode().LookClearOf(him.Position + him.Right * (width / 2 + 0.6f), him.Rotation, new(width, height, length));
-        Run(1);
-        Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), least, most);
-    }
-
     [Fact]
     public void It_rests_with_a_swimmer_whom_the_waves_rock()
     {
@@ -150,24 +138,6 @@ public sealed class OnFootCameraYard : CameraYard
             nearest = MathF.Min(nearest, ((before - Target.Transform.Position) with { Y = 0 }).Length());
         }
         Assert.True(nearest < 1, $"The wall was no closer than {nearest} m.");
-    }
-
-    [Fact]
-    public void With_a_wall_at_his_back_it_looks_over_his_head_unless_he_holds_a_gun()
-    {
-        Target.IsStill = true;
-        Target.Transform.Position = new(21, 0, 18);
-        Look(90 - Heading, 0);
-        Run(1.5f);
-        Assert.InRange(Pitch, 40, 60);
-        Assert.InRange(View.Position.Y, 2.6f, 4);
-        Cameras.SetConfig(ThirdPersonConfigType.Armed);
-        Run(2);
-        Assert.Equal(0, Pitch, 1f);
-        Cameras.SetConfig(ThirdPersonConfigType.Default);
-        Look(0, -35);
-        Run(1.5f);
-        Assert.Equal(-35, Pitch, 1f);
     }
 
     [Fact]
@@ -270,20 +240,6 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.False(ShowsInsideOfWall());
         Assert.InRange(Vector3.Distance(View.Position, Target.Transform.Position + new Vector3(0, 1.6f, 0)), 2, 6);
         Assert.InRange(Pitch, -5, 10);
-    }
-
-    /// <summary>From below the edge one would see the quay's wall and the water, and from one step further on the quay again. From within a house its roof would hide him.</summary>
-    [Theory, InlineData(-4, ThirdPersonConfigType.Default), InlineData(0, ThirdPersonConfigType.Default), InlineData(0, ThirdPersonConfigType.Armed)]
-    public void Looking_up_on_a_quay_or_a_roof_he_is_not_seen_from_below_it(float z, string config)
-    {
-        AddBlock(Scene, new(-40, 5, 0), new(10, 10, 10));
-        Target.IsStill = true;
-        Target.Transform.Place(new(-40, 10, z), Quaternion.Identity);
-        Cameras.SetConfig(config);
-        Run(1);
-        Look(-Heading, -40);
-        Run(1);
-        Assert.InRange(View.Position.Y, 10, 11);
     }
 
     [Fact]

@@ -63,42 +63,6 @@ public class CarCameraYard : CameraYard
     }
 
     [Fact]
-    public void Whoever_brakes_while_he_backs_off_looks_ahead_before_he_drives_on()
-    {
-        Target.IsStill = true;
-        Move(-9, 0, 0.9f);
-        Assert.Equal(0, Maths.DeltaAngle(0, Heading), 5f); // out of a corner, say
-        Move(-9, 0, 2.3f);
-        Assert.Equal(180, MathF.Abs(Maths.DeltaAngle(0, Heading)), 5f);
-        Move(-9, 9, 1.1f);
-        Assert.Equal(0, Maths.DeltaAngle(0, Heading), 15f);
-
-        void Move(float speed, float gains, float seconds)
-        {
-            for (var left = seconds; left > 0; left -= Clock.Step)
-            {
-                speed += gains * Clock.Step;
-                Target.Transform.Position += new Vector3(0, 0, speed * Clock.Step);
-                World.Frame();
-            }
-        }
-    }
-
-    /// <summary>In the second case the view has just begun to swing round when he slows down.</summary>
-    [Theory, InlineData(0), InlineData(1.4f)]
-    public void Whoever_backs_slowly_round_a_corner_is_never_seen_from_beside(float fastFor)
-    {
-        Target.IsStill = true;
-        for (var time = 0f; time < 5; time += Clock.Step)
-        {
-            var speed = time < fastFor ? 8 : 3;
-            Target.Transform.Place(Target.Transform.Position - Target.Transform.Forward * speed * Clock.Step, Maths.Euler(0, time < fastFor ? 0 : 30 * (time - fastFor), 0));
-            World.Frame();
-            if (time > fastFor + 1.5f) Assert.InRange(MathF.Abs(MathF.Sin(Maths.DeltaAngle(Target.Transform.Euler.Y, Heading) * Maths.ToRadians)), 0, 0.6f);
-        }
-    }
-
-    [Fact]
     public void A_row_of_awnings_beside_it_pushes_nothing()
     {
         Target.IsStill = true;
@@ -126,22 +90,20 @@ public class CarCameraYard : CameraYard
         Scene.Add("Wall", o => o.At(14, 5, 37).Add(new BoxCollider { Size = new(20, 10, 0.5f) }));
         Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
         Run(1.5f);
-        Assert.True(View.Position.Y > Target.Size.Y + 1.5f && View.Position.Z > 37, $"It stands at {View.Position}.");
-        // All of the car, and where to drive.
-        foreach (var ahead in (float[])[0, Target.Size.Z / 2, 10])
+        Assert.True(View.Position.Y > Target.Size.Y + 1 && View.Position.Z > 37, $"It stands at {View.Position}.");
+        // The bonnet, and where to drive.
+        foreach (var ahead in (float[])[Target.Size.Z / 2, 10])
             Assert.InRange(Cameras.GameCamera.ToView(new(14, 0, 40 + ahead)).Y, 0.05f, 0.95f);
     }
 
-    /// <summary>With a wall behind him he is seen from above, and out of a house from behind; driving off he sees the road at once.</summary>
-    [Theory, InlineData(0.5f, false), InlineData(12, true)]
-    public void Whoever_drives_off_from_a_wall_leaves_the_view_behind_him(float thick, bool isHouse)
+    [Fact]
+    public void Whoever_drives_off_from_a_wall_leaves_the_view_behind_him()
     {
         Target.IsStill = true;
         Target.Transform.Place(new(14, 0, 40), Quaternion.Identity);
-        Scene.Add("Wall", o => o.At(14, 5, 36.9f - thick / 2).Layer = GameLayers.City).Add(new BoxCollider { Size = new(20, 10, thick) });
+        Scene.Add("Wall", o => o.At(14, 5, 30.9f).Layer = GameLayers.City).Add(new BoxCollider { Size = new(20, 10, 12) });
         Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
         Run(1.5f);
-        Assert.Equal(isHouse, View.Position.Z < 36);
         for (var (time, z) = (0f, 40f); time < 1.5f; time += Clock.Step)
         {
             z += time * 6 * Clock.Step;
@@ -169,22 +131,6 @@ public class CarCameraYard : CameraYard
         });
         Run(1);
         Assert.Equal(opacity, body.Opacity);
-    }
-
-    [Fact]
-    public void With_a_wall_right_beside_it_looks_down_on_a_high_van()
-    {
-        Target.IsStill = true;
-        Vector3 size = new(2.2f, 2.8f, 5.8f);
-        Cameras.SetFollowTargetBounds(Vector3.UnitY * size.Y / 2, size);
-        Target.Transform.Place(new(14, 0, 40), Quaternion.Identity);
-        Scene.Add("Wall", o => o.At(12.4f, 5, 40).Add(new BoxCollider { Size = new(0.5f, 10, 40) }));
-        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
-        Run(0.2f);
-        var before = Pitch;
-        Look(60, 0);
-        Run(0.3f);
-        Assert.InRange(Pitch, before + 10, 60);
     }
 
     /// <summary>A van under the clinic's, and a plane under a bridge.</summary>
@@ -227,26 +173,6 @@ public class CarCameraYard : CameraYard
         }
         Assert.InRange(changes, 0, 1);
         Assert.Equal(0, Maths.DeltaAngle(0, Heading), 10f);
-    }
-
-    [Theory, InlineData(-1), InlineData(1)]
-    public void Backing_along_a_wall_the_car_stays_in_the_picture(int side)
-    {
-        Target.IsStill = true;
-        Vector3 size = new(2.8f, 3, 5.6f);
-        Cameras.SetFollowTargetBounds(Vector3.UnitY * size.Y / 2, size);
-        Target.Transform.Place(new(14, 0, 40), Quaternion.Identity);
-        Scene.Add("Wall", o => o.At(14 + 3 * side, 8, 20).Add(new BoxCollider { Size = new(1, 16, 50) }));
-        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
-        Run(0.3f);
-        for (var time = 0f; time < 3.5f; time += Clock.Step)
-        {
-            Target.Transform.Position -= new Vector3(0, 0, MathF.Min(8, 5 * time) * Clock.Step);
-            World.Frame();
-            var seen = Cameras.GameCamera.ToView(Target.Transform.Position + Vector3.UnitY * size.Y / 2);
-            Assert.True(seen is { X: > 0.2f and < 0.8f, Y: > 0 and < 1, Z: > 0 }, $"After {time} s it is at {seen}.");
-        }
-        Assert.Equal(180, MathF.Abs(Maths.DeltaAngle(0, Heading)), 5f);
     }
 }
 

@@ -46,20 +46,10 @@ public sealed class MovesYard : Yard
     private IPlayerActor Actor => processor.GetCurrentActor()!;
     private Vector3 Velocity => player.GetPlayerVelocity();
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Opens_his_last_parachute_after_a_jump_pad(bool onBoard)
+    [Fact]
+    public void Opens_his_last_parachute_after_a_jump_pad()
     {
         Wear(Parachute, 1);
-        if (onBoard)
-        {
-            Wear(Board, 1);
-            Place(new(0, 0, 0));
-            Tap(InputType.Interact);
-            Run(0.8f);
-            Assert.IsType<SkateBoardPlayerActor>(Actor);
-        }
         processor.PlayerStepOnJumper(new(0, 30, 0));
         RunUntil(() => Velocity.Y < -1, within: 6);
         Tap(InputType.Parachute);
@@ -163,16 +153,15 @@ public sealed class MovesYard : Yard
     }
 
     [Fact]
-    public void Folds_the_parachute_and_falls_on_as_fast_as_he_glided()
+    public void Folds_the_parachute_and_falls_from_rest()
     {
         Wear(Parachute, 2);
         Place(new(0, 200, 0));
         RunUntil(() => Actor is FreeFallPlayerActor, within: 3);
         Tap(InputType.Parachute);
         Run(3);
-        var speed = Velocity;
         Tap(InputType.WrapUpParachute);
-        Assert.True(Actor is DefaultPlayerActor && Vector3.Distance(speed, Velocity) < 1);
+        Assert.True(Actor is DefaultPlayerActor && Velocity.Length() < 1);
         RunUntil(() => Actor is FreeFallPlayerActor, within: 3);
 
         Tap(InputType.Parachute);

@@ -228,6 +228,24 @@ public sealed class HudYard : Yard
         Assert.Equal(["8/20"], seen.Except(Enum.GetNames<MessageType>()));
     }
 
+    /// <summary>The plates of earlier messages are used again.</summary>
+    [Fact]
+    public void Every_find_is_named_and_counted()
+    {
+        for (var found = 1; found < 4; found++)
+        {
+            hud.CreateInGameMessage("Hooks", MessageType.Collect, null, 65);
+            hud.CreateInGameMessage($"{found}/8", MessageType.Collect, Icons.Find("magnet"), 65);
+            var seen = new HashSet<(string, bool)>();
+            for (var left = 10f; left > 0; left -= 0.1f)
+            {
+                Run(0.1f);
+                seen.UnionWith(canvas.Object.FindAll<InGameMessage>().Select(static message => (message.messageText.Value, message.messageIcon.Object.IsActive)));
+            }
+            Assert.Equal([("Hooks", false), ($"{found}/8", true)], seen);
+        }
+    }
+
     /// <summary>Whoever overlooks a request has a quest that seems stuck. Whoever is already turning back needs no second warning.</summary>
     [Theory]
     [InlineData(MessageType.SitInCar, 3, 3)]

@@ -39,7 +39,6 @@ internal static class NpcBeans
         new SmartNpcKickableManager(),
         new SmartNpcCollisionEnterManager(),
         new SmartNpcRopeDraggableManager(),
-        new SmartNpcMovingObjectHolder(),
         new SmartNpcTelekinesisReactable(),
         new SmartNpcAerostatAttacherManager(),
         new SmartNpcAerostatMover(),

@@ -13,8 +13,7 @@ internal static class Sight
         ];
         return Layers(
             Element.New("Crosshair").Width(2).Height(2).Free()
-                .Add(Layers(view.crosshairParts).Free().Out(out view.free), Barred().Out(out view.blocked),
-                    Grip(Colours.Sun, 1).Out(out view.grip), Grip(Colours.Coral, 0.6f).Out(out view.slip)).Out(out view.crosshair),
+                .Add(Layers(view.crosshairParts).Free().Out(out view.free), Barred().Out(out view.blocked)).Out(out view.crosshair),
             Hit(view).Free(),
             Heat(view).At(0.5f, 0.5f)).Named("Sight");
     }
@@ -43,15 +42,6 @@ internal static class Sight
             pen.Ring(place.Inset(inset), colour, width);
             pen.Line(place.Middle - slash, place.Middle + slash, colour, width);
         }
-    }).Free().Show(false);
-
-    /// <summary>Two arcs round the crosshair.</summary>
-    /// <param name="share">The share of the circle that the arcs cover.</param>
-    private static Element Grip(Colour colour, float share) => Draw(72, 72, (pen, place) =>
-    {
-        foreach (var middle in (ReadOnlySpan<float>)[0.25f, 0.75f])
-            foreach (var (tint, width, inset) in ((Colour, float, float)[])[(Colours.Ink.Share(0.75f), 8, 0), (colour, 4, 2)])
-                pen.Arc(place.Inset(inset), tint, middle - share / 4, share / 2, width);
     }).Free().Show(false);
 
     private static Element Hit(DefaultView view)

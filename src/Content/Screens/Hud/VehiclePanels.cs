@@ -66,8 +66,7 @@ internal static class VehiclePanels
         return Panel(look, view, Cross().Out(out view.crossHair).Show(false), MoveStick(), null,
             LeaveBy("board", PutAway, out view.interactButton, out var word).With(new Nearby { Word = word }),
             Drives("Steer"),
-            Reminder("Jump", InputType.Jump).Out(out view.jumpButton),
-            Offer("Parachute", InputType.Parachute).Out(out view.parachuteButton).Show(false),
+            Reminder("Jump", InputType.Jump),
             Reminder("Shoot", InputType.Shoot, new InputShootButton { TouchPad = pad, Key = Controls.KeyOf(InputType.Shoot) })
                 .Out(out view.shootButton).Show(false));
     }

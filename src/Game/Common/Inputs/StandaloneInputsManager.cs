@@ -47,7 +47,10 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     /// <summary>The player held the key for walking when he opened the map: it does not move the map.</summary>
     private bool isWalkingOn;
 
-    /// <summary>The key with which the player has fired and that he has not let go since. It counts again after he has been knocked down.</summary>
+    /// <summary>
+    /// The key with which the player has fired and that he has not let go since. It counts again after he has been knocked down, but not after a talk, a page
+    /// or his death, which all stop or slow the time.
+    /// </summary>
     private Keys trigger;
 
     /// <summary>False while the player uses a finger.</summary>
@@ -83,6 +86,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
             if (push != 0 || !isOffered || Time.Now >= tappedAt + axis.Tap) Write(axis.Type, push);
         }
         CountNotches(devices.Wheel);
+        if (Time.Scale < 1 || !devices.IsHeld(trigger)) trigger = Keys.None;
         PressButtons(devices, controls, canvases);
     }
 
@@ -179,7 +183,6 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     {
         // A button may bring up others with the same key. This press is not meant for them.
         answering.Clear();
-        if (!devices.IsHeld(trigger)) trigger = Keys.None;
         foreach (var control in controls)
             if (control is InputButton button && (button.IsKeyDown || IsWanted(button, devices))) answering.Add(button);
         for (var i = answering.Count - 1; i >= 0; i--)

@@ -6,11 +6,6 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
     private const int DamageToBlow = 1;
     private const float MaxRopeDistance = 100;
 
-    /// <summary>Metres by which the crosshair may miss a floating thing, which rises and sways.</summary>
-    private const float
-        Miss = 2, // for a thing right before the camera
-        MissPerMetre = 0.08f; // more for each metre of distance
-
     internal Template ballonPrefab = null!;
 
     /// <summary>The rope from the player to what he tows.</summary>
@@ -113,32 +108,17 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
     }
 
     /// <summary>
-    /// Finds the thing that can be tied: the one that the crosshair is on or near. While the crosshair is on something else, the last one stays chosen, so
-    /// that the button does not flicker. Things farther away than the rope is long do not count.
+    /// Finds the thing that can be tied: the one that the crosshair is on. While the crosshair is on something else, the last one stays chosen, so that
+    /// the button does not flicker. Things farther away than the rope is long do not count.
     /// </summary>
     private void LookForAerostat()
     {
         var focus = cameraManager.GetCameraFocus(-1).HittedId;
         if (rope.IsBound) toBindId = -1;
-        else if (aerostatsByAttached.ContainsKey(focus)) toBindId = focus;
-        else if (FindBeside() is var near && (near != -1 || focus == -1)) toBindId = near;
+        else if (focus == -1 || aerostatsByAttached.ContainsKey(focus)) toBindId = focus;
         if (toBindId == -1) return;
         if (!aerostatsByAttached.TryGetValue(toBindId, out var status) || !TowRope.FindEnd(status.Mover, toBindId, out var end)
             || ((end - playerManager.GetPlayerPosition()) with { Y = 0 }).Length() > MaxRopeDistance) toBindId = -1;
-    }
-
-    /// <summary>The floating thing that is nearest to the crosshair; −1 for none.</summary>
-    private int FindBeside()
-    {
-        var ((eye, way), least, found) = (cameraManager.GetShootRay(), 1f, -1);
-        foreach (var (id, status) in aerostatsByAttached)
-        {
-            if (!TowRope.FindEnd(status.Mover, id, out var end)) continue;
-            var along = Vector3.Dot(end - eye, way);
-            var miss = Vector3.Distance(end, eye + way * along) / (Miss + along * MissPerMetre);
-            if (along > 0 && miss < least) (least, found) = (miss, id);
-        }
-        return found;
     }
 
     private void BindInput(float value)

@@ -16,39 +16,15 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         SlowSpeed = 3, // metres per second
         LongestThrow = 6; // seconds
 
-    /// <summary>Metres between the point where the beam meets a bystander and the point behind him where it goes on.</summary>
-    private const float BodyDepth = 0.8f;
-
-    /// <summary>The most bystanders that the beam passes through.</summary>
-    private const int MostBetween = 3;
-
-    /// <summary>The beam also catches an opponent when the crosshair is a little beside him.</summary>
-    private const float
-        Hair = 0.9f, // metres between the crosshair and his chest
-        LongestHair = 40; // metres to the farthest opponent who is caught in this way
-
-    /// <summary>Metres between crosshair and chest for each metre of distance. This wider limit holds only while the crosshair is on no car.</summary>
-    private const float HairPerMetre = 0.14f;
-
-    /// <summary>Within these limits the beam catches something again that has slipped from it.</summary>
-    private const float
-        CatchTime = 0.3f, // seconds since it slipped
-        CatchAngle = 45; // degrees from the crosshair
-
-    /// <summary>Metres above the feet.</summary>
-    private const float Chest = 1.15f;
-
     private readonly List<Thrown> thrown = [];
-    private readonly List<int> near = [];
 
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private ICameraManager camera = null!;
     [Inject] private IUniversalDialer dialer = null!;
-    [Inject] private IMeleeTargetManager people = null!;
 
-    private int shotSoundId = -1, grabId = -1, slippedId = -1;
-    private bool grabbed, isHeld;
-    private float decreaseKineticAmmoTime, slipTime;
+    private int shotSoundId = -1, grabId = -1;
+    private bool grabbed;
+    private float decreaseKineticAmmoTime;
 
     public override WeaponType GetWeaponType() => WeaponType.Kinetic;
     public override bool IsHaveActivity() => thrown.Count > 0;
@@ -70,7 +46,6 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         base.StopAttack();
         if (grabId != -1) GrabProcess(true);
         StopHolding();
-        if (slippedId != -1) Slip();
     }
 
     private protected override void MakeCriminal() { }
@@ -90,12 +65,11 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         for (var i = 0; i < muzzles.Count; i++)
         {
             var (muzzle, point) = (muzzles[i], default(Vector3?));
-            if (grabId == -1 && slippedId != -1) CatchAgain(muzzle);
             if (grabId == -1)
             {
-                var aim = FindAim(muzzle);
+                var ray = GetCameraUseDirection(muzzle) * ShotUtils.MaxRayLength;
+                var aim = ShotUtils.MakePreshot(GetModificator(), muzzle.Position, ray, GetConfig().GetShootLayerMask(), useRaycastOffset: false);
                 (grabId, grabbed, point) = (aim.ShootedHittableID, false, aim.HitPosition);
-                if (grabId != -1) slippedId = -1;
             }
             if (grabId == -1) continue;
             GrabProcess(false);
@@ -105,65 +79,6 @@ public sealed class KineticWeaponControl : WeaponTypeControl
             statusEffectManager.AddStatus(RangeWeapon.StatusEffectType, grabId, PlayerManager.GetPlayerID(), place);
         }
     }
-
-    /// <summary>What the beam catches. It passes through bystanders when an opponent stands behind them.</summary>
-    private ShotResult FindAim(Transform muzzle)
-    {
-        var way = GetCameraUseDirection(muzzle);
-        var first = ShotUtils.MakePreshot(GetModificator(), muzzle.Position, way * ShotUtils.MaxRayLength, GetConfig().GetShootLayerMask(), true);
-        var aim = first;
-        for (var i = 0; i < MostBetween && IsSomebody(aim.ShootedHittableID) && !people.IsOpponent(aim.ShootedHittableID); i++)
-            aim = ShotUtils.MakePreshot(null, aim.HitPosition + Maths.Normalise(way) * BodyDepth,
-                way * ShotUtils.MaxRayLength, GetConfig().GetShootLayerMask(), false);
-        return people.IsOpponent(aim.ShootedHittableID) ? aim : FindBeside(muzzle, first) ?? first;
-    }
-
-    /// <summary>The opponent who is nearest to the crosshair.</summary>
-    /// <param name="met">What the crosshair is on. If it is a car that stands before the opponent, the beam is meant for the car.</param>
-    private ShotResult? FindBeside(Transform muzzle, ShotResult met)
-    {
-        var ((eye, way), least, found) = (camera.GetShootRay(), float.PositiveInfinity, (ShotResult?)null);
-        var isCar = VehicleManagers.InfoOf(met.ShootedHittableID) is not null;
-        people.GetTargetsInRange(muzzle.Position, LongestHair, near);
-        foreach (var id in near)
-        {
-            if (!people.IsOpponent(id)) continue;
-            var chest = people.GetTargetPosition(id) + Vector3.UnitY * Chest;
-            var along = Vector3.Dot(chest - eye, way);
-            var beside = Vector3.Distance(chest, eye + way * along);
-            if (along < 0 || beside >= least || beside >= (isCar ? Hair : MathF.Max(Hair, along * HairPerMetre)) || isCar
-                && Vector3.Dot(met.HitPosition - eye, way) < along - Hair) continue;
-            var shot = ShotUtils.MakePreshot(null, muzzle.Position, chest - muzzle.Position + Maths.Normalise(way), GetConfig().GetShootLayerMask(), false);
-            if (shot.ShootedHittableID == id) (least, found) = (beside, shot);
-        }
-        return found;
-    }
-
-    /// <summary>
-    /// Catches somebody again who has slipped from the beam because the player turned too fast. He may be beside the crosshair, but not
-    /// behind a wall.
-    /// </summary>
-    private void CatchAgain(Transform muzzle)
-    {
-        if (dialer.Dial<ITelekinesisReactable>(slippedId).GetTransformForGrab(slippedId)?.Position is not { } place || Time.Now - slipTime > CatchTime)
-        {
-            Slip();
-            return;
-        }
-        if (Maths.Angle(camera.GetGameCameraForward(), place - camera.GetGameCameraPosition()) > CatchAngle
-            || ShotUtils.MakePreshot(null, muzzle.Position, place - muzzle.Position, GetConfig().GetShootLayerMask(), false) is { Missed: false,
-                ShootedHittableID: -1 }) return;
-        (grabId, slippedId) = (slippedId, -1);
-    }
-
-    private void Slip()
-    {
-        slippedId = -1;
-        DefaultUIController.ShowSlip();
-        SoundManager.Play(RangeWeapon.FailedAttackSound, 0);
-    }
-
-    private bool IsSomebody(int id) => people.GetTargetPosition(id) != default;
 
     /// <summary>Draws the beam from the muzzles to the thing that it holds.</summary>
     private protected override void UpdateAction()
@@ -209,7 +124,6 @@ public sealed class KineticWeaponControl : WeaponTypeControl
             return;
         }
         if (!reactor.Grab(grabId, velocity)) LetGo(reactor);
-        else if (!isHeld) DefaultUIController.ShowGrip(isHeld = true);
     }
 
     private void Throw(ITelekinesisReactable reactor, Transform held, Vector3 velocity)
@@ -229,14 +143,12 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     private void LetGo(ITelekinesisReactable reactor)
     {
         reactor.GrabEnd(grabId);
-        if (isHeld) (slippedId, slipTime) = (grabId, Time.Now);
         StopHolding();
     }
 
     private void StopHolding()
     {
         if (shotSoundId != -1) SoundManager.Stop(shotSoundId);
-        if (isHeld) DefaultUIController.ShowGrip(isHeld = false);
         (grabId, grabbed, shotSoundId) = (-1, false, -1);
     }
 

@@ -61,56 +61,10 @@ public class Projectile : Behaviour, IContactListener
             ForceOnCollisionEnter(contact.OtherRoot.IdOf(), contact.Point.Point, -contact.Point.Normal);
     }
 
-    /// <summary>Turns the projectile so that it meets the target, or comes as near as it can.</summary>
-    /// <param name="targetSpeed">The target moves on while the projectile flies.</param>
-    /// <returns>The part of its owner's speed that it takes along: all or nothing.</returns>
-    public virtual Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed)
+    private protected void Start(Vector3 velocity, Vector3 ownerSpeed)
     {
-        Transform.Rotation = Maths.LookRotation(target - Transform.Position);
-        return ownerSpeed;
-    }
-
-    private protected Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed, float speed, Vector3 lift, Vector3 gravity)
-    {
-        var (way, drift) = (target - Transform.Position, lift - targetSpeed);
-        var push = FindPush(way, speed, drift + ownerSpeed, gravity);
-        if (!IsAlong(push + lift, ownerSpeed)) (push, ownerSpeed) = (FindPush(way, speed, drift, gravity), Vector3.Zero);
-        Transform.Rotation = Maths.LookRotation(push);
-        return ownerSpeed;
-    }
-
-    private protected void Start(Vector3 velocity, Vector3 ownerSpeed) =>
-        ControlledRigidbody.AddForce(IsAlong(velocity, ownerSpeed) ? velocity + ownerSpeed : velocity, ForceMode.VelocityChange);
-
-    private static bool IsAlong(Vector3 velocity, Vector3 ownerSpeed) =>
-        Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
-
-    /// <summary>
-    /// The velocity that reaches the target soonest. It is found by trying flight times. If the target is too far away, it is the velocity
-    /// that gets nearest.
-    /// </summary>
-    /// <param name="drift">The velocity that the projectile has anyway, relative to the target.</param>
-    private static Vector3 FindPush(Vector3 way, float speed, Vector3 drift, Vector3 gravity)
-    {
-        const float shortest = 0.01f, longest = 20, growth = 1.05f;
-        var (best, before) = (Needed(shortest), shortest);
-        for (var time = shortest; time < longest; (before, time) = (time, time * growth))
-        {
-            var push = Needed(time);
-            if (push.Length() < best.Length()) best = push;
-            if (push.Length() > speed) continue;
-            for (var i = 0; i < 12; i++)
-            {
-                var middle = (before + time) / 2;
-                if (Needed(middle).Length() > speed) before = middle;
-                else time = middle;
-            }
-            return Needed(time);
-        }
-        return best;
-
-        // Half a step more, because a physics step moves things with the speed that they have at its end.
-        Vector3 Needed(float time) => way / time - drift - gravity * ((time + Clock.Step) / 2);
+        if (Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity) velocity += ownerSpeed;
+        ControlledRigidbody.AddForce(velocity, ForceMode.VelocityChange);
     }
 }
 
@@ -118,9 +72,6 @@ public class Projectile : Behaviour, IContactListener
 public sealed class Grenade : Projectile
 {
     internal float upForce = 3, forwardForce = 10;
-
-    public override Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed) =>
-        Aim(target, targetSpeed, ownerSpeed, forwardForce, Vector3.UnitY * upForce, Physics.Gravity);
 
     public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage,
         DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
@@ -136,8 +87,6 @@ public sealed class Rocket : Projectile
     internal float speed = 30;
 
     public float GetSpeed() => speed;
-    public override Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed) =>
-        Aim(target, targetSpeed, ownerSpeed, speed, Vector3.Zero, Vector3.Zero);
 
     public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage,
         DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)

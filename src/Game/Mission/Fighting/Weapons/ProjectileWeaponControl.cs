@@ -3,9 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Launchers. Their projectiles fly on, even when the launcher is no longer in the hand.</summary>
 public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollisionReceiver
 {
-    /// <summary>Seconds after the expected hit at which a rocket of a salvo bursts by itself.</summary>
-    private const float SalvoDelay = 0.05f;
-
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IVoidZoneManager voidZoneManager = null!;
     [Inject] private IUniversalDialer dialer = null!;
@@ -24,7 +21,7 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         if (RangeWeapon.ProjectilePrefab is not { } prefab) return;
         newProjectiles.Clear();
         var (weapon, muzzles) = (RangeWeapon, Muzzles());
-        for (var i = 0; i < muzzles.Count; i++) Launch(weapon, prefab, muzzles[i], muzzles.Count);
+        for (var i = 0; i < muzzles.Count; i++) Launch(weapon, prefab, muzzles[i]);
         for (var i = 1; i < newProjectiles.Count; i++)
             for (var j = 0; j < i; j++) Physics.Ignore(newProjectiles[i].ColliderMain, newProjectiles[j].ColliderMain);
         LastShootTime = Time.Now;
@@ -37,7 +34,7 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         Flights.Step();
     }
 
-    private void Launch(IRangeWeapon weapon, Template prefab, Transform muzzle, int muzzles)
+    private void Launch(IRangeWeapon weapon, Template prefab, Transform muzzle)
     {
         var (position, ahead) = (muzzle.Position, muzzle.Forward);
         var ray = ShotUtils.MakePreshotDirection(weapon, TimeSinceLastShot(), IsAimed ? GetCameraUseDirection(muzzle) : ahead, ShotUtils.MaxRayLength);
@@ -50,18 +47,8 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         var isHull = !aim.Missed && PlayerManager.IsCarIDPlayer(aim.ShootedHittableID);
         // If something touches the barrel, the point that is hit lies behind the muzzle.
         var isTouching = !aim.Missed && !isHull && Vector3.Dot(aim.HitPosition - position, ahead) < 0;
-        var target = isTouching || isHull ? position + ray : aim.HitPosition;
-        // A projectile that just misses somebody comes down beside him, and not on the horizon.
-        if (IsAimed && !isTouching && Vector3.Distance(target, muzzle.Position) > AimedDistance)
-            target = muzzle.Position + Maths.Normalise(ray) * AimedDistance;
-        var projectile = Flights.Take(prefab, position, target);
-        var targetSpeed = aim.ShootedHittableID == -1 || isHull ? Vector3.Zero : dialer.Dial<IMovingObjectHolder>(aim.ShootedHittableID)
-            .GetPointVelocity(aim.ShootedHittableID, target);
-        var ownerSpeed = isTouching ? Vector3.Zero : projectile.Aim(target, targetSpeed, PlayerManager.GetPlayerVelocity());
-        // When the first rocket of a salvo destroys the target, nothing stops the others. They burst there, and not on the horizon.
-        var fuse = muzzles > 1 && !aim.Missed && projectile is Rocket rocket
-            ? Vector3.Distance(position, target) / (rocket.GetSpeed() + Vector3.Dot(ownerSpeed - targetSpeed, projectile.Transform.Forward)) + SalvoDelay : -1;
-        projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, ownerSpeed, fuse);
+        var projectile = Flights.Take(prefab, position, isTouching || isHull ? position + ray : aim.HitPosition);
+        projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, PlayerManager.GetPlayerVelocity(), -1);
         newProjectiles.Add(projectile);
         Physics.Ignore(projectile.Object, muzzle.Object.Root);
 

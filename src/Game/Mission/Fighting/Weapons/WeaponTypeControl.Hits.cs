@@ -16,7 +16,7 @@ public abstract partial class WeaponTypeControl
     /// <summary>The number of these rays to each side.</summary>
     private const int LooksAside = 4;
 
-    /// <summary>The most damage of a balloon dart, which lifts its target into the air. It may also be meant for bystanders and vehicles.</summary>
+    /// <summary>The most damage of a balloon dart, which lifts its target into the air. It may also be meant for vehicles.</summary>
     private const float Harmless = 1;
 
     /// <summary>Metres by which the muzzle can reach beyond a person who stands right before the player.</summary>
@@ -67,7 +67,7 @@ public abstract partial class WeaponTypeControl
     private protected Vector3? BesideMuzzle { get; private set; }
 
     /// <summary>Metres from the muzzle to the target of the last shot.</summary>
-    private protected float AimedDistance { get; private set; }
+    private float aimedDistance;
 
     /// <summary>The point where the line of the crosshair passes the muzzle. Null if the shot is meant for somebody beside the crosshair.</summary>
     private Vector3? lineOfSight;
@@ -90,14 +90,13 @@ public abstract partial class WeaponTypeControl
     private (int, Vector3) FindMeant()
     {
         closeRange ??= new(meleeTargetManager, cameraManager);
-        var (player, isFromHip, isBalloon) = (PlayerManager.GetPlayerPosition(), !shootParametrs.TakesAim,
-            GetWeaponType() == WeaponType.Projectile && RangeWeapon.Damage <= Harmless);
+        var (player, isBalloon) = (PlayerManager.GetPlayerPosition(), GetWeaponType() == WeaponType.Projectile && RangeWeapon.Damage <= Harmless);
         // A rocket at arm's length would hurt the player most.
         if (!isBalloon && GetWeaponType() is WeaponType.Projectile or WeaponType.Grenade) return (-1, default);
-        var id = closeRange.Find(player, findsBystanders: isBalloon || GetWeaponType() == WeaponType.Range, isFromHip);
+        var id = closeRange.Find(player);
         if (id != -1) return (id, closeRange.GetBody(id));
         var ahead = Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 });
-        return isBalloon && isFromHip && cameraManager.GetCameraFocus(0).HittedId == -1 && closeRange.Passes(player + ahead * AtHand)
+        return isBalloon && !shootParametrs.TakesAim && cameraManager.GetCameraFocus(0).HittedId == -1 && closeRange.Passes(player + ahead * AtHand)
             ? FindDoor(player + Vector3.UnitY * Door, ahead) : (-1, default);
     }
 
@@ -116,11 +115,11 @@ public abstract partial class WeaponTypeControl
         {
             // The muzzle may already be beyond this person. The shot must still go forwards: it begins behind the muzzle, and hits him.
             var way = meant.Place - muzzle.Position;
-            (AimedDistance, lineOfSight) = (way.Length(), null);
-            return Maths.Normalise(AimedDistance < PastHim && Vector3.Dot(way, direction) < 0 ? -way : way);
+            (aimedDistance, lineOfSight) = (way.Length(), null);
+            return Maths.Normalise(aimedDistance < PastHim && Vector3.Dot(way, direction) < 0 ? -way : way);
         }
         var target = meets ? hit.Point : from + direction * ShotUtils.MaxRayLength;
-        (AimedDistance, lineOfSight) = (Vector3.Distance(target, muzzle.Position), from);
+        (aimedDistance, lineOfSight) = (Vector3.Distance(target, muzzle.Position), from);
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
     }
 
@@ -133,7 +132,7 @@ public abstract partial class WeaponTypeControl
         var (mask, way) = (config.GetShootLayerMask(), Maths.Normalise(ray));
         BesideMuzzle = IsAimed && lineOfSight is { } line && IsLookedPast(from, way) ? line : null;
         return BesideMuzzle is { } start
-            ? ShotUtils.MakePreshot(GetModificator(), start, Maths.Normalise(from + way * AimedDistance - start) * ray.Length(), mask, useRaycastOffset: false)
+            ? ShotUtils.MakePreshot(GetModificator(), start, Maths.Normalise(from + way * aimedDistance - start) * ray.Length(), mask, useRaycastOffset: false)
             // Behind the muzzle of a tank's gun is the tank itself.
             : ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset && !PlayerManager.IsPlayerCarDrive());
     }
@@ -143,7 +142,7 @@ public abstract partial class WeaponTypeControl
     {
         // A gun at the window of the player's car is close to its hull.
         var (mask, offset) = (config.GetShootLayerMask(), modificator is null ? ShotUtils.RayCastOffsetZ : Thin);
-        if (!Physics.Sweep(Form.Sphere(muzzle + way * offset, Girth), way, AimedDistance - offset, out var met, mask)) return false;
+        if (!Physics.Sweep(Form.Sphere(muzzle + way * offset, Girth), way, aimedDistance - offset, out var met, mask)) return false;
         // The stream of a thrower hits everybody whom it touches.
         if (met.Root.Get<IBaseNPCPresenter>() is not null) return GetWeaponType() != WeaponType.Thrower && !meleeTargetManager.IsOpponent(IdOf(met));
         var size = met.Collider.Bounds.Size;
@@ -167,7 +166,7 @@ public abstract partial class WeaponTypeControl
         if (reach <= 0 || !Physics.Ray(muzzle.Position + ahead * ShotUtils.RayCastOffsetZ, ahead,
             reach - ShotUtils.RayCastOffsetZ, out _, config.GetShootLayerMask())) return false;
         var shot = Send(muzzle.Position, GetCameraUseDirection(muzzle) * ShotUtils.MaxRayLength, useRaycastOffset: true);
-        return !shot.Missed && Vector3.Distance(muzzle.Position, shot.HitPosition) <= MathF.Min(Cover, AimedDistance - Thin)
+        return !shot.Missed && Vector3.Distance(muzzle.Position, shot.HitPosition) <= MathF.Min(Cover, aimedDistance - Thin)
             && (shot.ShootedHittableID == -1 || shot.ShootedHittableID != focus.HittedId);
     }
 

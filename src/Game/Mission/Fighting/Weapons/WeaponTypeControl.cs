@@ -197,15 +197,9 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     private void FailAmmoAttack()
     {
-        if (!inputLackAmmoSound)
-        {
-            CheckReloading(); // He may have found rounds meanwhile.
-            return;
-        }
+        if (!inputLackAmmoSound) return;
         inputLackAmmoSound = false;
-        // A gun that is being loaded does not click.
-        if (FailAmmoAttackSound() && muzzles.Count > 0 && !ammo.IsReloading() && ammo.GetTotalAmmo() <= 0)
-            SoundManager.Play(RangeWeapon.FailedAttackSound, muzzles[0].Position, 0);
+        if (FailAmmoAttackSound() && muzzles.Count > 0) SoundManager.Play(RangeWeapon.FailedAttackSound, muzzles[0].Position, 0);
         if (!CheckReloading() && RangeWeapon.IsConsumableWeapon) inventoryManager.SwitchWeapon(true);
     }
 

@@ -136,9 +136,6 @@ public abstract class BaseRagdollController
 
     protected abstract bool AdditionalStandUpCondition();
 
-    /// <summary>The seconds for which the body lies at least, and the greatest speed at which it counts as lying still, in m/s.</summary>
-    protected virtual (float Time, float Speed) Rest => (MinTimeInRagdollState, MinVelocityForStandUp);
-
     /// <summary>Called when the body stands. Its owner takes it over.</summary>
     protected abstract void EndStandUp();
 
@@ -147,10 +144,9 @@ public abstract class BaseRagdollController
 
     private bool CheckStandUpAbility()
     {
-        var rest = Rest;
-        if (Time.Now - knockdownTime < rest.Time) return false;
+        if (Time.Now - knockdownTime < MinTimeInRagdollState) return false;
         foreach (var body in rBodiesForCheckVelocity)
-            if (body.Velocity.Length() > rest.Speed) return false;
+            if (body.Velocity.Length() > MinVelocityForStandUp) return false;
         // The ray begins above the hips, because a hard fall may have pressed them into the ground.
         var from = GetBoneTransform(HumanBone.Hips).Position + Vector3.UnitY * GroundCheckRayLift;
         return HasOther(castResults.AsSpan(0, Physics.RayAll(from, -Vector3.UnitY, GroundCheckRayLift + GroundCheckRayLength, castResults, layerMask)));

@@ -5,9 +5,6 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
 {
     private const float ButtonUpdatePeriod = 0.2f;
 
-    /// <summary>Seconds for which a key that came too early is remembered, for example while the player still has to get up.</summary>
-    private const float EarlyPress = 4;
-
     /// <summary>The keys of the active slots, in slot order.</summary>
     internal static readonly InputType[] UsedInputs = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
 
@@ -22,8 +19,6 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
     private readonly Dictionary<AbilityInfo, int> equippedAbilitiesInfo = [];
     private List<AbilityContainer> abilityContainers = [], relevantAbilityContainers = [];
     private SlowUpdateProc buttonUpdateProc = null!;
-    private AbilityContainer? early;
-    private float earlyUntil;
 
     public void PostResolved()
     {
@@ -50,16 +45,11 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
     protected override void OnFrame()
     {
         buttonUpdateProc.ProceedOnFixedUpdate(Time.Delta);
-        var awaited = early is { IsAvailable: true } ? early : null;
-        if (awaited is not null) early = null;
-        if (Time.Now > earlyUntil) awaited = null;
-        awaited?.Controller.SetInput(1);
         for (var i = 0; i < abilityContainers.Count; i++)
         {
             if (abilityContainers[i].IsAvailable) abilityContainers[i].Controller.ProcessUpdate();
             else abilityContainers[i].Controller.InactiveUpdate();
         }
-        awaited?.Controller.SetInput(0);
     }
 
     protected override void OnStep()
@@ -146,7 +136,6 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
         {
             if (container.SlotIndex != slot) continue;
             container.Controller.SetInput(container.IsAvailable ? value : 0);
-            if (value >= 1) (early, earlyUntil) = (container.IsAvailable || currentActorProcessor.IsPlayerCarDrive() ? null : container, Time.Now + EarlyPress);
             return;
         }
     }

@@ -5,9 +5,6 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableToRopeShootActor,
 {
     /// <param name="interpolate">Whether the camera glides to the body, and does not jump there.</param>
     void Play(bool interpolate);
-
-    /// <summary>Whether there is a parachute on the body's back.</summary>
-    bool HasParachute { get; }
 }
 
 public interface IFreeFallPlayerActor : IPlayerActor

@@ -54,13 +54,6 @@ public interface ICameraBehaviour
 
     /// <summary>Keeps the view where the player has turned it, because he shoots there. Call it every frame.</summary>
     void StayOnTarget() { }
-
-    /// <summary>
-    /// If the vehicle that the player has just left hides him, turns the view a little to look past the vehicle. If a little is not enough, the view
-    /// stays.
-    /// </summary>
-    /// <param name="size">The vehicle's width, height and length. Its underside is at the given place.</param>
-    void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) { }
 }
 
 /// <summary>A mode whose field of view follows the speed of its target.</summary>

@@ -2,12 +2,14 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// When the player has his back to a house, there is no room behind him. The camera then goes into the house and looks out through the wall: walls are
-/// only drawn from outside, so they do not hide the street. This is done while he aims, fights or stands, because a view from above would not show the
-/// street. Shots ignore a house in which their ray begins, so the crosshair stays right.
+/// only drawn from outside, so they do not hide the street. This is done while he aims, fights or stands. Shots ignore a house in which their ray
+/// begins, so the crosshair stays right.
 /// </summary>
-/// <param name="deep">Metres behind the lens that must be inside the house as well. Otherwise a corner of its wall would show.</param>
-internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
+internal sealed class OpenWall(QueryFilter walls)
 {
+    /// <summary>Metres behind the lens that must be inside the house as well. Otherwise a corner of its wall would show.</summary>
+    private const float Deep = 0.3f;
+
     /// <summary>Shares of the room that the view wants.</summary>
     private const float
         Scarce = 0.85f, // with less, the camera goes into the wall
@@ -58,19 +60,18 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
         {
             sinceLook = 0;
             var window = GetWindow(wanted, head);
-            isIn = Vector3.Distance(place, head) < Vector3.Distance(window, head) * (isIn ? Ample : Scarce) && IsIn(window, head, out _);
+            isIn = Vector3.Distance(place, head) < Vector3.Distance(window, head) * (isIn ? Ample : Scarce) && IsIn(window, head);
         }
         way.Follow(isIn ? 1 : 0, GlideTime, deltaTime);
         return way.Share == 0 ? place : Vector3.Lerp(place, GetWindow(wanted, head), way.Share);
     }
 
     /// <summary>Whether the player has the house right behind him. If the view went along the wall, it would show what stands in the shop window.</summary>
-    public bool LooksOut(Vector3 lens, Vector3 head) => IsOpen(lens, head, out _) && Physics.Line(head, lens, out var wall, walls)
+    public bool LooksOut(Vector3 lens, Vector3 head) => IsOpen(lens, head) && Physics.Line(head, lens, out var wall, walls)
         && Vector3.Dot(wall.Normal, Maths.Normalise(head - lens)) > Steep;
 
     /// <summary>Whether the lens is in a house, or would be if it came nearer, and no other wall hides the player from it.</summary>
-    /// <param name="isTooNarrow">Whether the house cannot be opened because the wall behind the player is too narrow, as in a lane.</param>
-    public bool IsOpen(Vector3 lens, Vector3 head, out bool isTooNarrow) => IsIn(GetWindow(lens, head), head, out isTooNarrow);
+    public bool IsOpen(Vector3 lens, Vector3 head) => IsIn(GetWindow(lens, head), head);
 
     /// <summary>
     /// Brings the lens nearer until no wall hides the player from it. Behind a high wall the lens stays, because it can look down at him
@@ -91,14 +92,11 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
     /// the house would be missing in the picture: he would see streets that are not there, and run into dead ends. It must not look through the roof
     /// on which he stands either, because the edge of the roof would hide him.
     /// </summary>
-    private bool IsIn(Vector3 lens, Vector3 head, out bool isTooNarrow)
+    private bool IsIn(Vector3 lens, Vector3 head)
     {
-        isTooNarrow = false;
         if (!IsInside(lens, head) || Physics.Line(lens, head, out _, walls)) return false;
         if (!Physics.Line(head, lens, out var wall, walls)) return true;
-        if (wall.Normal.Y > Level) return false;
-        isTooNarrow = !MustOpen && !(Fills(wall, lens, head, HalfPicture) && Fills(wall, lens, head, -HalfPicture));
-        return !isTooNarrow;
+        return wall.Normal.Y <= Level && (MustOpen || Fills(wall, lens, head, HalfPicture) && Fills(wall, lens, head, -HalfPicture));
     }
 
     /// <summary>Whether the wall behind the player reaches so many degrees to the right of him in the picture, and nothing stands before it there.</summary>
@@ -114,5 +112,5 @@ internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
 
     private bool IsInside(Vector3 lens, Vector3 head) =>
         Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0
-        && Physics.Overlap(Form.Sphere(lens + Maths.Normalise(lens - head) * deep, 0.05f), house, walls) > 0;
+        && Physics.Overlap(Form.Sphere(lens + Maths.Normalise(lens - head) * Deep, 0.05f), house, walls) > 0;
 }

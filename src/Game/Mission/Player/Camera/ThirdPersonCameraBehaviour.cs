@@ -23,9 +23,6 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Metres by which the camera rises in a lane, to look over the player's head.</summary>
     private const float LaneLift = 0.35f;
 
-    /// <summary>The factor by which the view widens if a wall is right behind the player.</summary>
-    private const float WiderAtWalls = 1.2f;
-
     /// <summary>Degrees. A player who looks up wants to see what is there, so the view from above ends between these angles.</summary>
     private const float LooksUp = -35, LooksAhead = -5;
 
@@ -52,14 +49,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         OverLift = 0.35f, // metres up
         OverTilt = 20; // degrees downwards
 
-    /// <summary>Beside walls the player's chest stays in the picture.</summary>
+    /// <summary>In a fight the player's chest stays in the picture.</summary>
     private const float
         Chest = 1.2f, // metres from the player's feet up to his chest
-        LowestChest = 9, // degrees below the middle of the picture where it is kept
-        Edge = 22, // degrees below the middle at most
+        Edge = 22, // degrees below the middle of the picture at most
         SideEdge = 30, // degrees to the side at most
-        Steepest = 78, // degrees by which the view turns down for it at most
-        InView = 0.33f; // share of the camera's rise from which on the view turns so far in peace
+        Steepest = 78; // degrees by which the view turns down for it at most
 
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
@@ -103,18 +98,16 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private ICameraDummy dummy = null!;
     private QueryFilter walls;
     private CameraStand stand = null!;
-    private HighView highView = null!;
     private Shoulder shoulder = null!;
     private SideView sideView = null!;
     private OpenWall openWall = null!;
-    private EdgeBehind edge = null!;
 
     /// <summary>The things that turn the view while the mouse rests. The first has priority.</summary>
     private SightBelow below;
     private Glance glance;
     private ViewBehind behind;
 
-    /// <summary>Whether the camera stands inside the house behind the player and looks out, and not down from above.</summary>
+    /// <summary>Whether the camera stands inside the house behind the player and looks out.</summary>
     private bool looksOut, isPressed;
     private float stood;
     private bool hasNewView;
@@ -131,7 +124,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>The view's settings for one state of the player.</summary>
     /// <param name="EnableAutoRotation">Whether the view turns back behind the target.</param>
     /// <param name="IsLimp">Whether the target is a limp body that is thrown about. The view then follows it calmly.</param>
-    /// <param name="MayRise">Whether the camera may look from above if a wall leaves no room behind the target.</param>
+    /// <param name="MayRise">Whether the camera may look out of a house behind the target, and over his shoulder in a fight.</param>
     public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset, bool IsLimp = false,
         bool MayRise = false);
 
@@ -146,11 +139,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         (cameraManager, fight, walls) = (references.CameraManager, references.Fight, references.Walls);
         dummy = references.CameraDummy;
         stand = new(references);
-        highView = new(dummy);
         shoulder = new(dummy);
         openWall = new(references.Walls);
         sideView = new(dummy, openWall, references.Posts);
-        edge = new(dummy);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
         postureToCheck = dummy.GetPosture();
         if (!keepsCourse) return;
@@ -158,12 +149,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         references.InputManager.SubscribeToInputEvent(InputType.VerticalMove, value => course.Y = value, true);
     }
 
-    public float GetFieldOfView(Transform target, float usual) => usual * Maths.Lerp(1, WiderAtWalls, highView.Need);
-
     public virtual void OnActivate(Transform target)
     {
         stand.Reset();
-        highView.Reset();
         shoulder.Reset();
         sideView.Reset();
         openWall.Reset();
@@ -189,9 +177,6 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     }
 
     public void LookDownTo(Vector3 place) => below.Set(place);
-
-    public void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) =>
-        ViewPast.Turn(ref dummyStats, targetTransform!.Position + Vector3.UnitY * headOffset.Y, new(-rightOffset, 0, -distance), place, rotation, size);
 
     public void SetNewTarget(Transform target)
     {
@@ -243,11 +228,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         // While the player walks, he wants to see his way and not the ground. If he walks towards the lens, he would fill the picture, and if he slides
         // along a house front, he would be outside it.
         var (isSeenWhole, slides) = (stood > Stands || course.Y < 0, course.X != 0 && course.Y == 0);
-        var (lens, isTooNarrow) = (GetLens(head), false);
+        var lens = GetLens(head);
         looksOut = (currentConfig.MayRise || currentConfig.ConfigType == ThirdPersonConfigType.SwimAfloat)
-            && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole || slides) && openWall.IsOpen(lens, head, out isTooNarrow));
-        var mayRise = currentConfig.MayRise && !looksOut && !isTooNarrow && (isSeenWhole || fight?.Opponent is not null);
-        highView.Follow(targetTransform, head, dummyStats.ReqRotation, mayRise, fight?.Opponent is not null && !looksOut, deltaTime);
+            && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole || slides) && openWall.IsOpen(lens, head));
         var isAiming = currentConfig.ConfigType == ThirdPersonConfigType.Aim;
         shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || currentConfig.MayRise || fight?.Shooter is not null, GetShooter(),
             new(distance, -rightOffset), IsArmed && (isAiming || fight?.Shooter is not null), isAiming, IsArmed && openWall.LooksOut(lens, head), deltaTime);
@@ -302,7 +285,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var view = Vector3.Transform(Vector3.UnitZ, rotation);
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
-        var lift = MathF.Max(MathF.Max(highView.Lift, LaneLift * shoulder.Behind), MathF.Max(CrowdLift * Crowd, OverLift * Over));
+        var lift = MathF.Max(LaneLift * shoulder.Behind, MathF.Max(CrowdLift * Crowd, OverLift * Over));
         var head = target - left * offset.X + Vector3.UnitY * (offset.Y + lift) + view * offset.Z;
         // If the player leaps up under an awning, his head is in the cloth. The camera must stay below it.
         var chest = target + Vector3.UnitY * Chest;
@@ -311,10 +294,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         // so the point moves only to the side.
         if (offset.X != 0) head = dummy.GetReachable(targetTransform, head + left * offset.X, head);
         var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.GiantDistance ?? 0) + smoothConfig.Distance,
-            -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, MathF.Max(highView.Share, shoulder.Behind)));
+            -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, shoulder.Behind));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
-        place = openWall.Follow(head, place, head - view * back - left * aside, IsArmed || currentConfig.IsLimp || looksOut, deltaTime);
-        return edge.Avoid(targetTransform, target, head, place, matters: currentConfig.MayRise || IsArmed, deltaTime);
+        return openWall.Follow(head, place, head - view * back - left * aside, IsArmed || currentConfig.IsLimp || looksOut, deltaTime);
     }
 
     /// <summary>The place of the camera if nothing is in its way.</summary>
@@ -324,29 +306,23 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         return head - view * distance + Vector3.Cross(view, Vector3.UnitY) * (rightOffset * shoulder.Side);
     }
 
-    /// <summary>Turns the view so that the player stays in the picture, when it looks from above or from beside him.</summary>
+    /// <summary>Turns the view so that the player stays in the picture, when it looks from above or from beside him in a fight.</summary>
     private Quaternion KeepInView(Vector3 chest, Vector3 place, Quaternion rotation)
     {
-        var isFight = fight?.Opponent is not null;
-        if (!currentConfig.MayRise || !isFight && highView.Share == 0) return rotation;
+        if (!currentConfig.MayRise || fight?.Opponent is null) return rotation;
         var way = chest - place;
         var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
         var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
-        // If the player looks up, he does so on purpose, so the view is not turned down.
-        if (!isFight) return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - Edge, Steepest) - pitch) * MathF.Min(1, highView.Share / InView)
-            * Maths.InverseLerp(LooksUp, LooksAhead, dummyStats.RotationX * Maths.ToDegrees), 0, 0);
         var aside = Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
         var turn = (aside - Maths.Clamp(aside, -SideEdge, SideEdge)) * Maths.InverseLerp(0.1f, 0.4f, (way with { Y = 0 }).Length());
-        rotation = Maths.Euler(0, turn, 0) * rotation;
-        var wanted = MathF.Max(0, MathF.Min(down - LowestChest, Steepest) - pitch) * MathF.Min(1, highView.Need * 2);
-        return rotation * Maths.Euler(MathF.Max(wanted, MathF.Min(down - Edge, Steepest) - pitch), 0, 0);
+        return Maths.Euler(0, turn, 0) * rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - Edge, Steepest) - pitch), 0, 0);
     }
 
     private Quaternion Tilt(Quaternion rotation)
     {
-        if (smoothConfig.Limp == 0 && highView.Share == 0 && Crowd == 0 && Over < 0.001f) return rotation;
+        if (smoothConfig.Limp == 0 && Crowd == 0 && Over < 0.001f) return rotation;
         var pitch = dummyStats.RotationX * Maths.ToDegrees;
-        var fromAbove = MathF.Max(HighView.MostTilt * highView.Share, IsArmed ? 0 : MathF.Max(CrowdTilt * Crowd, OverTilt * Over));
+        var fromAbove = IsArmed ? 0 : MathF.Max(CrowdTilt * Crowd, OverTilt * Over);
         // Only the larger tilt counts. With both, the view would lose the opponent who stands before the player.
         var tilt = MathF.Max(smoothConfig.Limp * (LimpTilt - MathF.Min(0, pitch)), fromAbove * Maths.InverseLerp(LooksUp, LooksAhead, pitch));
         return rotation * Maths.Euler(MathF.Max(pitch, MathF.Min(pitch + tilt, yLimitMax)) - pitch, 0, 0);

@@ -82,8 +82,8 @@ public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
     private protected void LookFromBehind() =>
         CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(TiltDown(targetTransform!.Forward)), 1);
 
-    /// <summary>This direction, tilted down like the line from the camera's usual place to the vehicle. With a smaller height it is tilted less.</summary>
-    private protected Vector3 TiltDown(Vector3 direction, float height = 1) => Maths.Normalise(direction * Distance - Vector3.UnitY * Offset.Y * height);
+    /// <summary>This direction, tilted down like the line from the camera's usual place to the vehicle.</summary>
+    private protected Vector3 TiltDown(Vector3 direction) => Maths.Normalise(direction * Distance - Vector3.UnitY * Offset.Y);
 }
 
 /// <summary>The view's settings for one vehicle.</summary>

@@ -10,8 +10,7 @@ public sealed class UsableMedKit : BaseUsableItem
     public float GetTeammateMedKitPower() => teammateRestoreHPProcent;
 
     private protected override bool CanUse => base.CanUse && playerManager.GetPlayerHP() < playerManager.GetPlayerMaxHP();
-    private protected override bool IsNeeded =>
-        !playerManager.IsDrowning && playerManager.GetPlayerHP() <= playerManager.GetPlayerMaxHP() * ValueProcentForAuto;
+    private protected override bool IsNeeded => playerManager.GetPlayerHP() <= playerManager.GetPlayerMaxHP() * ValueProcentForAuto;
     private protected override GameStatisticsType? Statistic => GameStatisticsType.UseMedKit;
     private protected override void Work() => playerManager.HealPlayer(playerManager.GetPlayerMaxHP() * restoreHPProcent);
 }

@@ -37,7 +37,6 @@ public sealed partial class PlayerManager
         LoseHP(vitals.AbsorbByArmor(hitParams.Damage, hitParams.DamageType));
         commonGameUIController.EmitUIBlood();
         currentActorProcessor.PlayerHit(hitParams.Damage, hitParams.DamageType, hitParams.HitPos, Vector3.Zero);
-        npcManager.AddTargetForTeammate(hitParams.OtherId);
     }
 
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)

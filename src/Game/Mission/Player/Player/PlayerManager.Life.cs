@@ -66,7 +66,7 @@ public sealed partial class PlayerManager
             isBeingSaved = true;
             try
             {
-                if (!IsDrowning && inventoryManager.UseExtraUsable(LifeSavingItem) && vitals.HP > 0) return;
+                if (inventoryManager.UseExtraUsable(LifeSavingItem) && vitals.HP > 0) return;
             }
             finally { isBeingSaved = false; }
         }

@@ -18,14 +18,6 @@ internal sealed class PlayerWhereabouts : ISubBean
     /// <summary>Metres of water that must be below a boat when it is put back, so that it does not run aground.</summary>
     private const float Keel = 2.5f;
 
-    /// <summary>Metres that must be free before the player when he is put back, because he may move fast.</summary>
-    private const float WayAhead = 40;
-
-    /// <summary>Metres along the limit, to each side of the point where the player left the city.</summary>
-    private const float
-        AlongLimit = 600, // within which a place for him is looked for
-        AlongStep = 30; // between two places
-
     /// <summary>Metres above the sea that no ground at the edge of the world exceeds.</summary>
     private const float HighestShore = 60;
 
@@ -99,28 +91,16 @@ internal sealed class PlayerWhereabouts : ISubBean
         teleportStart = false;
     }
 
-    /// <summary>
-    /// Finds the place nearest to where the player left the city. For a player in a boat, the place is over deep water. If there is no such place, he
-    /// gets the safe point.
-    /// </summary>
+    /// <summary>Finds the place nearest to where the player left the city. If it is not over deep water, he gets the safe point.</summary>
     private void FindWayBack(Vector3 left, out Vector3 place, out Quaternion rotation)
     {
         var safePoint = SafePoint()?.Position ?? left;
-        sectorManager.ClampPosByWorldLimit(left, safePoint, out place, out rotation);
-        if (place == safePoint) return;
         // A diver is put back at the surface.
         if (waterManager.GetWaterLevelWithSwimOffset(left, out var surface)) left.Y = MathF.Max(left.Y, surface);
-        var aside = Vector3.Transform(Vector3.UnitX, rotation);
-        for (var far = 0f; far <= AlongLimit; far = far > 0 ? -far : AlongStep - far)
-        {
-            sectorManager.ClampPosByWorldLimit(left + aside * far, safePoint, out place, out rotation);
-            if (IsOpen(place) && IsOpen(place + Vector3.Transform(Vector3.UnitZ, rotation) * WayAhead)) return;
-        }
-        (place, rotation) = (safePoint, Quaternion.Identity);
+        sectorManager.ClampPosByWorldLimit(left, safePoint, out place, out rotation);
+        if (Physics.Ray(place with { Y = place.Y + HighestShore }, -Vector3.UnitY, HighestShore + Keel, out _, playerManager.GetGroundedLayerMask()))
+            place = safePoint;
     }
-
-    private bool IsOpen(Vector3 place) =>
-        !Physics.Ray(place with { Y = place.Y + HighestShore }, -Vector3.UnitY, HighestShore + Keel, out _, playerManager.GetGroundedLayerMask());
 
     private void LookAfterHim()
     {

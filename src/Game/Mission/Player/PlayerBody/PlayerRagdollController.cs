@@ -71,7 +71,4 @@ public sealed class PlayerRagdollController : BaseRagdollController
     protected override bool AdditionalStandUpCondition() => ragdollPlayerActor.IsRagdollCanWakeUp();
     protected override void EndStandUp() => ragdollPlayerActor.RagdollEndStandUp();
     protected override float GetUpOffset() => 0.1f;
-
-    /// <summary>A player who holds a key wants to go on, so his body may get up earlier.</summary>
-    protected override (float Time, float Speed) Rest => (0.5f, 0.5f);
 }

@@ -22,7 +22,7 @@ public enum MessageType
     /// <summary>Any warning.</summary>
     Chase = 15,
 
-    /// <summary>Said in the running quest. It ends with the quest.</summary>
+    /// <summary>Said in a quest. It ends when the quest is lost, or when the next one begins.</summary>
     Remark = 16,
 
     /// <summary>A warning about the game itself, such as a full disk. It has nothing to do with quests, and outlives them.</summary>

@@ -4,7 +4,6 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class DefaultUIController : VehicleInteractUIController, IDefaultUIController, IPostResolved
 {
     private const float HitMarkFadePeriod = 0.5f;
-    private const float SlipPeriod = 0.8f;
     private const float DoubleTapMaxPeriod = 0.75f;
     private const float DoubleTapMaxDistance = 100;
 
@@ -13,7 +12,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     [Inject] private IInventoryManager inventoryManager = null!;
 
     private bool hitMarkStatus, critStatus;
-    private float hitMarkAlpha, hitMarkTimer, slipShare;
+    private float hitMarkAlpha, hitMarkTimer;
     private Vector3 lastClickPosition;
     private float lastClickTime = float.NegativeInfinity;
 
@@ -51,14 +50,6 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
         view.ControllHitMark(true, 1, isCritical);
     }
 
-    public void ShowGrip(bool isHeld)
-    {
-        view.ShowGrip(isHeld);
-        if (isHeld) view.ShowSlip(slipShare = 0);
-    }
-
-    public void ShowSlip() => view.ShowSlip(slipShare = 1);
-
     public void OnScreenClick(Vector3 screenPoint)
     {
         if (Time.Now - lastClickTime > DoubleTapMaxPeriod) aimAssistManager.ClickedOnScreen(screenPoint);
@@ -84,7 +75,6 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (slipShare > 0) view.ShowSlip(slipShare = MathF.Max(0, slipShare - Time.Delta / SlipPeriod));
         if (!hitMarkStatus) return;
         // The mark fades slowly at first, then faster.
         hitMarkAlpha *= 1 - Maths.PerFrame(hitMarkTimer * 2, Time.Delta);

@@ -32,11 +32,6 @@ public sealed class DefaultView : BaseView, IDefaultView
     internal Element hitMark = null!;
     internal Pictogram[] hitMarkImages = [];
     internal Colour normalHitColor, criticalHitColor;
-
-    /// <summary>Shown around the crosshair.</summary>
-    internal Element
-        grip = null!, // while something is held
-        slip = null!; // when it has slipped
     internal HeatProgress heatProgress = null!;
 
     /// <summary>The part of the screen that has no buttons.</summary>
@@ -131,9 +126,6 @@ public sealed class DefaultView : BaseView, IDefaultView
         foreach (var image in hitMarkImages) image.Colour = isCritical ? criticalHitColor : normalHitColor;
     }
 
-    public void ShowGrip(bool isHeld) => grip.Show(isHeld);
-    public void ShowSlip(float alpha) => slip.Show(alpha > 0).Opacity(alpha);
-
     public void SetShootButtonState(bool state)
     {
         foreach (var button in shootButtons)
@@ -162,7 +154,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         && jumpInWaterButton is not null && parachuteButton is not null && wrapParachuteButton is not null
         && sinkWord is not null && selfieStickButton is not null
         && grenadeButon is not null && crosshair is not null && free is not null && blocked is not null && hitMark is not null
-        && grip is not null && slip is not null && heatProgress is not null && touchPad is not null);
+        && heatProgress is not null && touchPad is not null);
 
     protected override void OnDisable() => downEventData = null;
 }

@@ -25,12 +25,6 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
     /// <summary>Shows for half a second that a shot hit something alive.</summary>
     void ActivateHitMark(bool isCritical);
 
-    /// <summary>Whether something hangs on the player's beam.</summary>
-    void ShowGrip(bool isHeld);
-
-    /// <summary>Shows for a moment that the thing has slipped off the beam, though the player did not let go.</summary>
-    void ShowSlip();
-
     /// <summary>Called when the player has tapped the screen where there is no button. The point is in pixels.</summary>
     void OnScreenClick(Vector3 screenPoint);
 

@@ -21,8 +21,6 @@ public interface IDefaultView : IVehicleInteractView, IView
     void SetCrosshairPlace(Vector2 place);
     void ShowBlocked(bool isBlocked);
     void ControllHitMark(bool status, float alpha, bool isCritical);
-    void ShowGrip(bool isHeld);
-    void ShowSlip(float alpha);
     void SetShootButtonState(bool state);
     void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText);
     void SetWeaponHeatVisible(float value);

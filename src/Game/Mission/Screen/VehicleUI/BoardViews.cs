@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class SkateboardView : BaseView, ISkateboardView
 {
     internal Button interactButton = null!;
-    internal Element jumpButton = null!, parachuteButton = null!, shootButton = null!, crossHair = null!;
+    internal Element shootButton = null!, crossHair = null!;
 
     [Inject] private ISkateboardUIController controller = null!;
 
@@ -14,12 +14,6 @@ public sealed class SkateboardView : BaseView, ISkateboardView
     public void CrossHairToggle(bool state) => crossHair.Show(state);
     public void MainShootButtonToggle(bool state) => shootButton.Show(state);
 
-    public void ToggleParachuteButton(bool state)
-    {
-        jumpButton.Show(!state);
-        parachuteButton.Show(state);
-    }
-
     public void ToggleInteractButton(bool status) => interactButton.Element.Show(status);
 
     public void SetInteractButtonSprite(Icon? sprite)
@@ -27,8 +21,7 @@ public sealed class SkateboardView : BaseView, ISkateboardView
         if (sprite is not null) interactButton.Object.Find<Pictogram>(inactive: true)!.Icon = sprite;
     }
 
-    protected override void OnCheck() =>
-        Require(interactButton is not null && jumpButton is not null && parachuteButton is not null && shootButton is not null && crossHair is not null);
+    protected override void OnCheck() => Require(interactButton is not null && shootButton is not null && crossHair is not null);
 }
 
 /// <summary>What is seen while the player photographs himself.</summary>

@@ -21,9 +21,6 @@ public interface ISkateboardView : IView, IVehicleInteractView
 {
     void CrossHairToggle(bool state);
     void MainShootButtonToggle(bool state);
-
-    /// <summary>The parachute's button takes the place of the jump, which has the same key.</summary>
-    void ToggleParachuteButton(bool state);
 }
 
 public interface ISelfieStickView : IView;

@@ -6,8 +6,8 @@ public sealed partial class QuestManager
     private const float MessageIconSize = 65;
     private const string QuestFailKey = "QuestFailKey", MissedStarKey = "{0} points would have paid {1} more.";
 
-    /// <summary>What the people of a quest say, and what they ask for. It ends with the quest.</summary>
-    private static readonly MessageType[] itsMessages = [MessageType.Remark, MessageType.SitInCar, MessageType.QuestItem];
+    /// <summary>What a quest asks for. It ends with the quest.</summary>
+    private static readonly MessageType[] requests = [MessageType.SitInCar, MessageType.QuestItem];
 
     public void FinishQuest(Quest quest, bool isCompleted)
     {
@@ -75,7 +75,9 @@ public sealed partial class QuestManager
     private void GoOnAfter(Quest quest, bool isLost)
     {
         ResetHelpers();
-        foreach (var type in itsMessages) commonGameUIController.TakeBackMessages(type);
+        foreach (var type in requests) commonGameUIController.TakeBackMessages(type);
+        // Whoever has won hears the last jokes to their end, unless another quest begins.
+        if (isLost) commonGameUIController.TakeBackMessages(MessageType.Remark);
         currentQuest = null;
         questActionReceiver.SetQuest(null);
         questReferencesContainer.TargetMarkManagerInstance.ClearDefaultTarget();

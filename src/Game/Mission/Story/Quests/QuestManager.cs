@@ -226,9 +226,10 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private void StartQuestImmediately(Quest quest, bool isAgain)
     {
         ForgetLostQuest();
-        // The player need not read any more why he lost the last try.
+        // The player need not read any more why he lost the last try, or what was said in another quest.
         commonGameUIController.TakeBackMessages(MessageType.Chase);
         commonGameUIController.TakeBackMessages(MessageType.QuestFailed);
+        commonGameUIController.TakeBackMessages(MessageType.Remark);
         startPoints.Hide();
         ResetHelpers();
         currentQuest = quest;

@@ -15,12 +15,6 @@ public sealed class SmartNpcRopeDraggableManager : SmartNpcForceModule, IRopeDra
     }
 }
 
-public sealed class SmartNpcMovingObjectHolder : SmartNpcModule, IMovingObjectHolder
-{
-    public Vector3 GetPointVelocity(int idObject, Vector3 worldPos) =>
-        TryGetNpcContainer(idObject, out var container) && container.Presenter is SmartNPCPresenter walker ? walker.GetRigidbody().Velocity : Vector3.Zero;
-}
-
 public sealed class SmartNpcTelekinesisReactable : SmartNpcForceModule, ITelekinesisReactable
 {
     private const float GrabOtherBonesMultiplyer = 0.6f, GrabForceMultiplyer = 400;

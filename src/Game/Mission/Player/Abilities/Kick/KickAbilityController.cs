@@ -56,8 +56,8 @@ public sealed class KickAbilityController : IAbility
 
     public void ProcessUpdate()
     {
-        // Until the kick lands he faces its way, even if he runs elsewhere.
-        if (currentState != KickState.Waiting)
+        // Until the kick lands he faces its way, even if he runs elsewhere. If he jumps, he kicks when he is down again.
+        if (currentState != KickState.Waiting && currentActor?.IsOnGround() == true)
             Body.Rotation = Maths.RotateTowards(Body.Rotation, Maths.LookRotation(way), HalfTurn / TurnTime * Time.Delta);
         switch (currentState)
         {

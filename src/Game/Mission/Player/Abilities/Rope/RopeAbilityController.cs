@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shoots a rope at what the crosshair rests on, once for each press. A key that is held waits for a hold.</summary>
+/// <summary>Shoots a rope at what the crosshair rests on, and shoots again as long as the key is held.</summary>
 public sealed class RopeAbilityController : IAbility
 {
     internal const float ShootRopeCooldown = 1.5f;
@@ -41,7 +41,7 @@ public sealed class RopeAbilityController : IAbility
     {
         currentInfo = ropeFlyActor.GetCurrentShootInfo();
         if (!shootRopeInput || !IsCanUseAbility()) return;
-        (validateTime, shootRopeInput) = (Time.Now + ShootRopeCooldown, false);
+        validateTime = Time.Now + ShootRopeCooldown;
         var shot = currentInfo;
         availableToRopeShootActor!.OnRopeShootStart();
         factManager.SendEvent(new RopeShootTargetContainer(shot.TargetID, shot.RopeRayHitPosition));

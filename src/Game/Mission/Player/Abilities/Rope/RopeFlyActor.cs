@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IUniversalDialer))]
 public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResolved, IAvailableToClimbActor
 {
-    private const float MinDotProdToCollide = -0.1f, KerbHeight = 0.25f, FlatNormalY = 0.7f, MinFreeDistanceForGliding = 10, MinYVelocityForGliding = -8;
+    private const float MinDotProdToCollide = -0.1f, MinFreeDistanceForGliding = 10, MinYVelocityForGliding = -8;
 
     private const float
         EdgeLookTime = 0.1f, // seconds between two looks for the edge of a roof
@@ -115,9 +115,7 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
         if (isStopped || otherID != -1 && !stopOnCollision) return;
         var (headOn, way, met) = (1f, Maths.Normalise(movementController.LastVelocity), default(ContactPoint));
         foreach (var point in collision.Points)
-            // A kerb at the player's feet does not stop him.
-            if ((point.Normal.Y > FlatNormalY || point.Point.Y > BodyTransform.Position.Y + KerbHeight)
-                && Vector3.Dot(point.Normal, way) is var dot && dot < headOn) (headOn, met) = (dot, point);
+            if (Vector3.Dot(point.Normal, way) is var dot && dot < headOn) (headOn, met) = (dot, point);
         if (headOn < MinDotProdToCollide && !movementController.MeetWall(met.Point, met.Normal)) HandOver(defaultActor);
     }
 

@@ -150,9 +150,6 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
             var way = goal - playerTransform.Position - playerHalfHeight;
             var speed = LastVelocity.Length() + abilityParameters.FlyAcceleration * Time.Delta;
             if (hasEdge) speed = MathF.Min(speed, MathF.Min(SpeedAtEdge + SpeedBeforeEdge * way.Length(), MathF.Sqrt(abilityParameters.MaxSpeed)));
-            // On a roof the player wants to land, and not to fly on over it.
-            else if (ropeShootInfo.IsGround)
-                speed = MathF.Min(speed, SpeedAtEdge + SpeedBeforeEdge * MathF.Max(0, way.Length() - abilityParameters.GroundStopDistance));
             // Under eaves the player first moves out from below them, and then up.
             if (isUnderEaves &= (way with { Y = 0 }).Length() > EdgeStopDistance) way.Y = 0;
             playerRigidbody.Velocity = LastVelocity = Maths.Normalise(way) * speed;

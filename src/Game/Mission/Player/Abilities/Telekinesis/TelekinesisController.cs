@@ -8,9 +8,6 @@ public sealed class TelekinesisController : IAbility
     private const float WaitAnimTime = 0.5f, TelekinesisLength = 10, TelekinesisCoolDown = 0.2f;
     private const float MaxVelocity = 15, DistanceVelocityCoef = 5, MinDistanceToCrosshair = 0.5f;
 
-    /// <summary>Metres above the player's feet, at least. So a thing is lifted off the ground at once, and never pressed into it.</summary>
-    private const float LeastHeight = 1.6f;
-
     private const int NoTarget = -1;
 
     [Inject] private IUniversalDialer universalDialer = null!;
@@ -150,7 +147,6 @@ public sealed class TelekinesisController : IAbility
             return;
         }
         var holdPoint = cameraManager.GetGameCameraPosition() + ahead * distanceToTarget;
-        holdPoint.Y = MathF.Max(holdPoint.Y, playerManager.GetPlayerPosition().Y + LeastHeight);
         var distanceToCrosshair = Vector3.Distance(target.Position, holdPoint);
         var velocity = distanceToCrosshair > MinDistanceToCrosshair
             ? (holdPoint + ahead - target.Position) * (distanceToCrosshair * DistanceVelocityCoef) : Vector3.Zero;

@@ -55,8 +55,6 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (isStopped || collision.Point.Normal.Y >= DotResultForIgnoreCollision) return;
-        // On his way over an edge the player may touch the house without being hurt.
-        if (otherID == -1 && movementController.CurrentState == WallClimbPlayerActorState.EnterToRoof) return;
         if (!ModelUtils.IsEnoughForceForRagdoll(collision, BodyTransform.Forward, forceCheckParametrs, out var speed)) return;
         playerManager.Hit(new() { OwnerId = ownerID, OtherId = otherID, Damage = speed, DamageType = DamageType.Collision,
             HitPos = collision.Point.Point, HitDir = Maths.Normalise(collision.Velocity) });

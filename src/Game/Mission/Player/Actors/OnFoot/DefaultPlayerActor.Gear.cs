@@ -18,8 +18,6 @@ public sealed partial class DefaultPlayerActor
     private int parachutes;
     private List<ParachuteSupportInfo> allParachutes = null!;
 
-    public bool HasParachute => parachutes > 0;
-
     /// <summary>The sideways share of the next kick. It changes sides with every shot.</summary>
     private float kickAside = 0.25f;
 

@@ -161,7 +161,7 @@ public sealed partial class DefaultPlayerActor
 
     private void Fall()
     {
-        hasParachute = HasParachute;
+        hasParachute = parachutes > 0;
         if (Physics.Ray(playerManager.GetPlayerPosition(), -Vector3.UnitY, MinFreeDistanceForGliding, out _, playerManager.GetGroundedLayerMask())) return;
         var verticalSpeed = GetPlayerVelocity().Y;
         if (inAirFromJumper)

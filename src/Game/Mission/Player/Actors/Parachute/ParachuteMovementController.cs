@@ -32,10 +32,10 @@ public sealed class ParachuteMovementController(LayerMask ground)
         speedLimit = rigidbody.Velocity.Length();
     }
 
-    /// <summary>Leaves the body at rest on the ground, or with the speed of its glide in the air.</summary>
+    /// <summary>Leaves the body at rest.</summary>
     public void DeInit()
     {
-        if (isOnGround && controlledRigidbody.IsAlive) controlledRigidbody.Velocity = default;
+        if (controlledRigidbody.IsAlive) controlledRigidbody.Velocity = default;
     }
 
     public bool IsOnGround() => isOnGround;

@@ -214,7 +214,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     private void WrapUpParachute(float value)
     {
-        if (value >= 1 && !isStopped) HandOver(defaultActor, keepsVelocity: true);
+        if (value >= 1 && !isStopped) HandOver(defaultActor);
     }
 
     private void UpdateAimInput(float value) => aimInput = value == 1;

@@ -17,9 +17,6 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         SlowestRoll = 0.5f, // where it begins
         FastestRoll = 16; // where it is loudest
 
-    /// <summary>Metres above the ground from which on the player may open his parachute.</summary>
-    private const float HighAbove = 10;
-
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
 
     internal AnimatorController animatorController = null!;
@@ -33,14 +30,13 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
     [Inject] private ISkateboardView skateboardView = null!;
     [Inject] private ISkateboardUIController skateboardUIController = null!;
     [Inject] private IVehicleEntrance vehicleEntrance = null!;
-    [Inject] private IParachutePlayerActor parachutePlayerActor = null!;
 
     private SkateBoardMovementController movementController = null!;
     private SkateBoardInfo? skateBoardInfo;
     private Animator? skateBoardAnimator;
     private int rollSound = -1;
     private float startTime;
-    private bool jumpInput, canGlide, inAirFromJumper, isUnEquipping, questRestarted, getsIn;
+    private bool jumpInput, inAirFromJumper, isUnEquipping, questRestarted, getsIn;
 
     protected override int AimLimit => 75;
 
@@ -56,7 +52,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     public override void Play()
     {
-        (jumpInput, canGlide, inAirFromJumper, isUnEquipping, questRestarted, getsIn, startTime) = (false, false, false, false, false, false, Time.Now);
+        (jumpInput, inAirFromJumper, isUnEquipping, questRestarted, getsIn, startTime) = (false, false, false, false, false, Time.Now);
         Begin();
         var presenter = TakeBody(animatorController);
         var collider = presenter.GetMainCollider();
@@ -66,7 +62,6 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         TakeKeys();
         inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);
         inputManager.SubscribeToInputEvent(InputType.Jump, UpdateJumpInput, false);
-        inputManager.SubscribeToInputEvent(InputType.Parachute, OpenParachute, false);
         cameraManager.SetMode(CameraBehaviourNames.ScateboardCameraName);
         FollowBody();
         cameraManager.SetFollowTargetBounds(BodyTransform.ToLocal(collider.Bounds.Center), collider.Bounds.Size);
@@ -106,9 +101,6 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         if (movementController.IsPushed) soundManager.Play("SkateBoard/Push", BodyTransform, 0);
         if (!wasOnGround && movementController.IsOnGround()) Land();
         if (isStopped) return;
-        canGlide = !movementController.IsOnGround() && defaultActor.HasParachute && GetPlayerVelocity().Y < 1
-            && !Physics.Ray(BodyTransform.Position, -Vector3.UnitY, HighAbove, out _, playerManager.GetGroundedLayerMask());
-        skateboardView.ToggleParachuteButton(canGlide);
         if (movementController.Impact > ModelUtils.MinCollisionForceForRagdoll)
             Crash(-1, movementController.Impact, BodyTransform.Position, -BodyTransform.Forward);
         if (!isStopped && waterManager.IsInWater(BodyTransform.Position)) SetupDefaultActor();
@@ -181,8 +173,6 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         LeaveKeys();
         inputManager.UnsubscribeFromInputEvent(InputType.Interact, InteractInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Jump, UpdateJumpInput);
-        inputManager.UnsubscribeFromInputEvent(InputType.Parachute, OpenParachute);
-        skateboardView.ToggleParachuteButton(false);
         skateboardUIController.ToggleInteractButton(false);
         soundManager.Stop(rollSound);
         rollSound = -1;
@@ -298,12 +288,4 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
     }
 
     private void UpdateJumpInput(float value) => jumpInput = value == 1;
-
-    /// <summary>Puts the board away and opens the parachute, which the same key has already taken out of the pack.</summary>
-    private void OpenParachute(float value)
-    {
-        if (value < 1 || isStopped || !canGlide) return;
-        ResetAnimator();
-        HandOver(parachutePlayerActor, keepsVelocity: true);
-    }
 }

@@ -59,9 +59,6 @@ public sealed class SwimingController
         (jumpTime, isPlunging) = (-1, true);
     }
 
-    /// <summary>The share of the stroke that an obstacle takes away: 1 for a wall straight ahead, less for one that the swimmer slides along.</summary>
-    public float HeldBack { get; private set; }
-
     /// <summary>A share that is added to the speed: 0.25 swims a quarter faster.</summary>
     public void SetAdditionalSpeed(float value) => additionalSpeed = value;
 
@@ -113,8 +110,6 @@ public sealed class SwimingController
     {
         var move = CalculateMoveVector(input);
         var before = controlledRigidbody.Velocity;
-        var level = move with { Y = 0 };
-        HeldBack = level == default ? 0 : Maths.Clamp01(1 - Vector3.Dot(before, level) / level.LengthSquared());
         var velocity =
             Maths.Lerp(before, move, 1 - MathF.Exp(-(move == default ? Glide : Pull) * Time.Delta)) with { Y = DiveProcess(before.Y, input.DiveInput) };
         ExtraTurnRotation(move);

@@ -18,11 +18,6 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     /// <summary>Height above the feet from which the ground in front is looked for.</summary>
     private const float KneeHeight = 1.2f;
 
-    /// <summary>Seconds for which the player must swim against a ledge before he climbs out.</summary>
-    private const float
-        Insistence = 0.4f, // straight ahead; at a slant it takes longer
-        Grazes = 0.05f; // the share of the stroke below which he only grazes it, and swims on
-
     internal AnimatorController animatorController = null!;
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
     internal LayerMask exitLayerMask;
@@ -59,8 +54,8 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     private Collider? swimmingCollider, afloatCollider;
     private WaterInteractionType currentInteractType;
     private Vector3 exitPoint, lastPosition;
-    private float diveInput, waterHeight, waterDelta, nextStroke, heldUpFor;
-    private bool jumpInput, onWaterSurface, possibleJump, isChestOut;
+    private float diveInput, waterHeight, waterDelta, nextStroke;
+    private bool onWaterSurface, possibleJump, isChestOut;
     private int swimSoundID = -1;
 
     private bool IsFast => SprintsAhead && playerManager.CanSprint(StaminaActionType.FastSwimming);
@@ -71,7 +66,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     public override void Play()
     {
-        (diveInput, jumpInput, possibleJump, isChestOut) = (0, false, false, false);
+        (diveInput, possibleJump, isChestOut) = (0, false, false);
         Begin();
         var presenter = TakeBody(animatorController);
         var body = presenter.GetRigidbody()!;
@@ -103,7 +98,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         defaultView.ToggleJumpInWaterButton(false);
         presenter.ShowWeapon(false);
         lastPosition = BodyTransform.Position;
-        (nextStroke, heldUpFor) = (0, 0);
+        nextStroke = 0;
         if (body.Velocity.Y > -DiveSpeed) return;
         diveVFXParameters.Set(VisualEffectType.DiveWaterEffect, BodyTransform);
         vfxManager.PlayEffect(diveVFXParameters);
@@ -223,8 +218,6 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         defaultView.ChangeRightControlPanel(onWaterSurface ? RightControllPanelType.Swimming : RightControllPanelType.Underwater);
         ShowStrokes(position);
         possibleJump = waterExitPointFinder.CheckExitOverWater(waterHeight, out exitPoint) && currentInteractType == WaterInteractionType.Swiming;
-        heldUpFor = possibleJump && swimingController.HeldBack > Grazes ? heldUpFor + swimingController.HeldBack * Time.Delta : 0;
-        ClimbOut();
         cameraManager.SetConfig(onWaterSurface ? ThirdPersonConfigType.SwimAfloat : ThirdPersonConfigType.SwimUnderwater);
     }
 
@@ -263,14 +256,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     private void JumpInput(float value)
     {
-        jumpInput = value == 1;
-        ClimbOut();
-    }
-
-    /// <summary>Climbs out if the player presses the key or swims on against the ledge.</summary>
-    private void ClimbOut()
-    {
-        if (!jumpInput && diveInput <= 0 && heldUpFor < Insistence || isStopped || !possibleJump || swimingController.IsJumping()) return;
+        if (value != 1 || isStopped || !possibleJump || swimingController.IsJumping()) return;
         possibleJump = false;
         swimingController.Jump(avatarTarget, startNormalizedTime, targetNormalizedTime, exitPoint, jumpFromWaterTimeTime);
     }

@@ -98,7 +98,6 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     public void SetupDefaultActor()
     {
         if (isStopped) return;
-        var left = vehicleStatus;
         PutDownBody();
         if (HasVehicle)
         {
@@ -109,7 +108,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
             else Body.Place(beside.Position, beside.Rotation);
         }
         GiveBack();
-        StandBeside(left);
+        defaultActor.Play(interpolate: true);
     }
 
     public override void PlayerResurrect()

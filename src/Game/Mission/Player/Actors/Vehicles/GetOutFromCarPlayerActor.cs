@@ -289,9 +289,8 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     private void CompleteActor()
     {
         if (isStopped) return;
-        var left = vehicleStatus;
         var position = StopAndRemoveCar();
-        StandBeside(left);
+        defaultActor.Play(interpolate: true);
         questManager.GetActionReceiver().PlayerGetOutVehicleQuestAction(position);
     }
 

@@ -188,14 +188,6 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         if (HasVehicle) VehicleUtils.ProcessDamageEffect(vehicleStatus, damageVFXParameters, vfxManager, vehiclePresenterInstance.GetDamageParticlePoint());
     }
 
-    /// <summary>Puts the player on his feet beside a vehicle that was given away, where the camera can see him.</summary>
-    protected void StandBeside(VehicleStatus? vehicle)
-    {
-        defaultActor.Play(interpolate: true);
-        if (vehicle is not null && !IsHighUp)
-            cameraManager.GetCurrentMode().LookClearOf(vehicle.LastWorldPosition, vehicle.LastWorldRotation, vehicle.Info.VehicleDimensions);
-    }
-
     // ---- the player's body inside ----
 
     /// <summary>Fixes the body to the vehicle. Nothing else moves or touches it from now on.</summary>

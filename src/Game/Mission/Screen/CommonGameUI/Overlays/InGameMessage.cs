@@ -18,6 +18,9 @@ public sealed class InGameMessage : Behaviour
 
     public MessageType Type { get; set; }
 
+    /// <summary>Null if the message has none. Its sign would still name that of the last message on this plate.</summary>
+    public Icon? Icon { get; private set; }
+
     /// <summary>The message does not rise, because no other comes after it.</summary>
     public bool StaysPut { get; set; }
 
@@ -28,7 +31,7 @@ public sealed class InGameMessage : Behaviour
 
     public void Setup(string msg, Colour colour, Icon? icon, float iconSize)
     {
-        CurrentAnimationProgress = CurrentLifeTime = 0;
+        (CurrentAnimationProgress, CurrentLifeTime, Icon) = (0, 0, icon);
         messageIcon.Element.Show(icon is not null);
         if (icon is not null) (messageIcon.Icon, messageIcon.Size, messageIcon.Colour) = (icon, iconSize * iconScale, colour);
         messageText.Side = icon is null ? Fit.Middle : Fit.End;

@@ -73,7 +73,7 @@ internal sealed partial class MessageQueue(CommonGameView view, IPoolManager poo
     {
         foreach (var message in messages)
         {
-            if (message.Type != type || message.CurrentAnimationProgress > Grows || icon is not null && message.messageIcon.Icon != icon) continue;
+            if (message.Type != type || message.CurrentAnimationProgress > Grows || icon is not null && message.Icon != icon) continue;
             var known = message.messageText.Value;
             if (type is MessageType.Collect && icon is not null)
             {

@@ -58,7 +58,9 @@ public sealed class GetIntoCarTask : AbstractTask
     public override void UpdateProcess()
     {
         QuestReferences.VehicleHelper.GetVehiclePositionsByName(Wanted, percentHPCarFail, out var places);
-        if (places.Count == 0) QuestReferences.VehicleHelper.BringAnother(Wanted, AtTheDoor);
+        // The vehicle into which the player is just getting is in no list.
+        if (places.Count == 0 && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is not IGoToCarPlayerActor)
+            QuestReferences.VehicleHelper.BringAnother(Wanted, AtTheDoor);
         LeadTo(places);
         for (var i = 0; i < places.Count; i++)
             QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark + i, places[i], Vector3.UnitY);
