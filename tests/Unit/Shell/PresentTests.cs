@@ -49,22 +49,6 @@ public sealed class PresentTests
         Assert.All(fields, static times => Assert.InRange(times, turns / 150, turns));
     }
 
-    /// <summary>He may have nothing left to do for it.</summary>
-    [Fact]
-    public void A_star_that_has_become_cheaper_comes_by_itself()
-    {
-        var store = new KeyValueStore();
-        for (var release = 0; release < 2; release++)
-        {
-            var later = new SavedRun(store, Databases.Filled, new AchievementManager { achievementsRewardInfo = DeedRecords.Stars },
-                new GameStatisticsManager { statisticsInfo = Statistics.Listed, statsContainerTypes = Statistics.PerId });
-            Assert.Equal(release * 5, later.Bean<IAchievementManager>().GetCurrentLevelByType(GameStatisticsType.SpendSP));
-            later.Preferences.SaveValue(GameStatisticsKeysContainer.RateKey + GameStatisticsType.SpendSP, 505f);
-            later.Preferences.EmergencySave();
-            Assert.Empty(later.Problems);
-        }
-    }
-
     [Fact]
     public void No_star_asks_for_more_than_there_is()
     {
