@@ -7,9 +7,6 @@ namespace Ostrel.Zelkor.Global;
 public interface IStorageManager : IBean, IEventController<StorageEvent, StorageEventParametrs>
 {
     bool IsItemBought(string itemID);
-
-    /// <summary>Whether the player owns or once owned it. A weapon that is thrown is gone with the last one.</summary>
-    bool HasEverHad(string itemID);
     bool IsItemUnlocked(string itemID);
     void UnlockItem(string itemID);
 

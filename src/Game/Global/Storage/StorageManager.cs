@@ -66,7 +66,6 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
     }
 
     public bool IsItemBought(string itemID) => GetItemCount(itemID) > 0;
-    public bool HasEverHad(string itemID) => boughtItems.ContainsKey(itemID);
     public bool IsItemUnlocked(string itemID) => unlockedItems.Contains(itemID);
 
     public void UnlockItem(string itemID)
