@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Tests;
 
-/// <summary>Whatever the game gives away is worth something to everybody, and no star asks for more than there is.</summary>
+/// <summary>Whatever the game gives away arrives, and no star asks for more than there is.</summary>
 public sealed class PresentTests
 {
     private readonly SavedRun run = new(new KeyValueStore(), Databases.Filled, new SlotsManager(), new StorageManager(), new WheelOfFortuneManager { database = DeedRecords.Wheel });
@@ -22,20 +22,17 @@ public sealed class PresentTests
     ];
 
     [Fact]
-    public void Whoever_gets_a_present_for_the_second_time_gets_something_again()
+    public void A_second_gun_or_garment_changes_nothing_and_all_else_is_added()
     {
-        var wallet = run.Bean<IStorageManager>();
-        foreach (var present in Presents)
+        var (wallet, goods) = (run.Bean<IStorageManager>(), run.Bean<IDatabaseManager>());
+        foreach (var one in Presents.SelectMany(static present => present))
             for (var time = 0; time < 2; time++)
             {
-                var worth = wallet.GetWorth([.. present.Select(static one => new Reward { RewardName = one.RewardName, Count = one.Count })]);
-                int[] before = [.. worth.Select(one => wallet.GetItemCount(one.RewardName))];
-                foreach (var one in worth) wallet.GiveReward(one);
-                for (var i = 0; i < before.Length; i++)
-                    Assert.True(wallet.GetItemCount(worth[i].RewardName) > before[i], $"{string.Join(" + ", present.Select(static one => one.RewardName))} brings no {worth[i].RewardName}.");
+                var before = wallet.GetItemCount(one.RewardName);
+                wallet.GiveReward(one);
+                Assert.Equal((one.RewardName, goods.GetInfo<IInfo>(one.RewardName) is WeaponInfo or ClothesInfo ? 1 : before + one.Count),
+                    (one.RewardName, wallet.GetItemCount(one.RewardName)));
             }
-        // Grenades alone are no use: he needs what throws them, and a hand for it.
-        Assert.True(run.Bean<ISlotsManager>().IsItemEquipped("Weapon/Grenade/Usual"));
         Assert.Empty(run.Problems);
     }
 

@@ -55,7 +55,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     protected override void OnFrame()
     {
         if (!IsOpened) return;
-        watchButton?.Show(station.IsKnown && adsManager.IsRewardReady() && station.PaysViewers);
+        watchButton?.Show(station.IsKnown && adsManager.IsRewardReady());
         var wanted = musicOf(panelManager.GetCurrentOpenedContentView());
         if (wanted == music) return;
         // The page opens after its toolbar, so the first piece waits until here.
