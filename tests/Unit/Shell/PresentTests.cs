@@ -37,6 +37,33 @@ public sealed class PresentTests
     }
 
     [Fact]
+    public void Grenades_from_the_wheel_come_with_what_throws_them()
+    {
+        const string Grenade = "Weapon/Grenade/Usual";
+        var (test, now) = (new TestWorld(), new DateTime(2026, 3, 2));
+        StandIn.Of<ITimeManager>(("GetCurrentDateTime", _ => now));
+        StandIn.Of<IAdsManager>(("IsRewardReady", static _ => true), ("RunRewardAds", static given =>
+        {
+            ((Action<AdsResult>)given[0]!)(AdsResult.Finished);
+            return null;
+        }));
+        var hall = new SavedRun(new KeyValueStore(), test, Databases.Filled, new SlotsManager(), new StorageManager(),
+            new WheelOfFortuneManager { database = [new(new() { RewardName = Grenade, Count = 3 }, Icons.Find("grenade"), 0)] });
+        var (wheel, wallet) = (hall.Bean<IWheelOfFortuneManager>(), hall.Bean<IStorageManager>());
+        for (var day = 1; day < 3; day++)
+        {
+            Assert.True(wheel.StartWheel());
+            now = now.AddHours(10); // He leaves the prize lying, and the next turn waits as long.
+            wheel.GetReward(doubleReward: true);
+            Assert.Equal((1, 6 * day), (wallet.GetItemCount(Grenade), wallet.GetItemCount("Ammo/Grenade")));
+            now = now.AddHours(23);
+            Assert.False(wheel.StartWheel());
+            now = now.AddHours(1);
+        }
+        Assert.Empty(hall.Problems);
+    }
+
+    [Fact]
     public void Each_field_of_the_wheel_comes_up_within_half_a_year()
     {
         const int turns = 60000;
