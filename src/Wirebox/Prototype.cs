@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Ostrel.Wirebox;
 
 /// <summary>A pooled object, with data that is kept for its next use.</summary>
@@ -17,9 +15,6 @@ internal sealed class Prototype
 
     public IBean[] Beans { get; }
     public MultiMap<Type, IBean> LocalContext { get; } = new();
-
-    /// <summary>The collections that its fields had in the last use.</summary>
-    public Dictionary<(object Bean, InjectField Field), IList> Collections { get; } = [];
 
     /// <summary>Counts how often the object was taken from its pool. A delayed return checks this number, so that it does not end a later use.</summary>
     public int Use { get; set; }

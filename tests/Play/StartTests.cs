@@ -19,11 +19,11 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_asked_who_he_is_sees_nothing_of_the_city_that_gets_ready_meanwhile()
+    public void Who_looks_who_he_is_sees_nothing_of_the_city_that_gets_ready_meanwhile()
     {
-        using var game = new Game(data, isFirstStart: true);
-        game.Run(0.5f);
-        game.Tap(Keys.Enter);
+        using var game = new Game(data, SceneNames.Menu);
+        game.Until(() => game.World.Scenes.Find<IMainUIView>()?.IsActive() == true, 10, "The menu");
+        game.Tap(Keys.C);
         game.Until(() => game.World.Scenes.Find<ICustomizationUIView>()?.IsActive() == true, 10, "The question who he is");
         game.Run(0.5f);
         var camera = game.World.Scenes.Find<UICameraManager>()!.uiCamera;
@@ -115,7 +115,7 @@ public sealed class StartTests : IDisposable
         IEnumerable<string> Read() => game.World.Scenes.FindAll<Text>().Select(static text => text.Value);
     }
 
-    /// <summary>The theme is heard during both questions and while the city is built.</summary>
+    /// <summary>The theme is heard during the question and while the city is built.</summary>
     [Fact]
     public void A_newcomer_hears_the_theme_from_the_first_picture_until_he_hears_the_city()
     {

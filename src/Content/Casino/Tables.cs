@@ -18,13 +18,7 @@ internal static class Tables
 
     public static IReadOnlyList<int> Stakes => stakes;
 
-    /// <summary>
-    /// One ace is missing in this deck. With all four, a careful player would get back 99.5 % of his stakes, even if the game never helped him.
-    /// </summary>
-    public static BlackJackMachine BlackJack => Table(new BlackJackMachine
-    {
-        chanceCurve = Curve.Linear((-5, 0.05f), (0, 0.03f), (5, 0)), deck = new(new CardFace(Suits.Spades, CardFace.Ace)),
-    }, "spade");
+    public static BlackJackMachine BlackJack => Table(new BlackJackMachine { chanceCurve = Curve.Linear((-5, 0.05f), (0, 0.03f), (5, 0)) }, "spade");
 
     public static PokerMachine Poker => Table(new PokerMachine
     {

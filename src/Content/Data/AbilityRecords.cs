@@ -23,6 +23,7 @@ internal static class AbilityRecords
         {
             abilityName = row["id"],
             icon = Icons.Find(row["icon"]),
+            shopModel = ShownModel.Afloat(ModelOf(row["id"])),
             abilityButtonSprite = Icons.Find(row["icon"]),
             isActiveAbility = row["key"] == "yes",
             needsGear = row["gear"] == "yes",
@@ -31,6 +32,20 @@ internal static class AbilityRecords
             abilityParametrs = parameters,
         }.Sold(row, ShopCategory.Abilities);
     }
+
+    private static Model ModelOf(string ability) => ability switch
+    {
+        AbilityNames.JetpackAbility => Powers.Licence,
+        AbilityNames.KickAbility => Powers.Boot,
+        AbilityNames.RopeAbility => Powers.Grapnel,
+        AbilityNames.ImpactLanding => Powers.Crater,
+        AbilityNames.DroneAbility => Gear.Drone,
+        AbilityNames.WallClimbAbility => Powers.Gecko,
+        AbilityNames.Telekinesis => Powers.Lifted,
+        AbilityNames.EyeLaserAbility => Powers.Stare,
+        AbilityNames.FlyAbility => Powers.Wings,
+        _ => throw new AuthoringException($"Nothing shows \"{ability}\""),
+    };
 
     /// <summary>How an ability works: what controls it, during which ways of moving it can be used, and its settings.</summary>
     private static (ClassTypeReference Controller, ClassTypeReference[] Actors, BaseAbilityParametrs? Parameters) Way(string ability) => ability switch

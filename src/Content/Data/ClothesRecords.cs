@@ -28,6 +28,7 @@ internal static class ClothesRecords
         item.riggedModelPrefab = model;
         item.occupiedSlots = [.. row["covers"].Split(' ').Select(Enum.Parse<ClothesSlot>)];
         item.statsUpgrade = [.. row["raises"].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(Raise)];
+        item.shopPreviewAnim = name.Contains("/Head/") ? "Hats" : name.Contains("Body/") ? "Jacket" : "General";
         item.icon = Icons.Find(item is SkateBoardInfo ? "board" : IconOf(name));
         if (row["needs"] is not "" and var needs) item.specialRequirements = ["SpecialRequirements/" + needs];
         return item.Sold(row, row.Choice<ShopCategory>("shelf"));

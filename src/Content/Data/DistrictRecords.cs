@@ -25,9 +25,7 @@ internal static class DistrictRecords
                     .. kinds.Select(row => new District
                     {
                         Type = row["district"],
-                        NpcProbabilities = People(row["day"]),
-                        EveningNpcProbabilities = People(row["evening"]),
-                        NightNpcProbabilities = People(row["night"]),
+                        NpcProbabilities = [.. Names(row["people"]).Select(static one => new NpcWithChance($"NPC/{one.Name}", one.Weight))],
                         CarProbabilities = [.. Names(row["cars"]).Select(one => new CarWithChance(cars[one.Name], one.Weight))],
                     }),
                 ],
@@ -43,8 +41,6 @@ internal static class DistrictRecords
 
     private static string IdOf(string name) =>
         Design.All.First(design => design.Id == $"Vehicle/Car/{name}" || design.Id == $"Vehicle/Moto/{name}" || design.Id == $"Transformer/{name} Vehicle").Id;
-
-    private static NpcWithChance[] People(string cell) => [.. Names(cell).Select(static one => new NpcWithChance($"NPC/{one.Name}", one.Weight))];
 
     private static IEnumerable<(string Name, float Weight)> Names(string cell) =>
         from word in cell.Split(' ', StringSplitOptions.RemoveEmptyEntries)

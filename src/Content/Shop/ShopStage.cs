@@ -36,11 +36,13 @@ internal static class ShopStage
         o.Add("Walls").Add(new MeshView { Shape = Walls.Shape, FullReach = 100 });
         var person = Point("Person", new(0, 0.12f, 0), 180);
         var vehicle = Point("Vehicle", new(Garage, 0.05f, 1.5f), 135);
+        var thing = Point("Thing", new(0, 0.12f, 0), -25);
         o.Add(new PreviewPoints
         {
             ModelsPositions =
             [
                 new(person, PreviewCategory: PreviewCategory.Default), new(vehicle, ShopCategory.SaleableVehicle),
+                new(thing, ShopCategory.Abilities),
                 new(person, PreviewCategory: PreviewCategory.Skills),
                 new(person, PreviewCategory: PreviewCategory.Customization),
             ],

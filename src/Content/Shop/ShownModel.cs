@@ -11,7 +11,7 @@ internal static class ShownModel
         if (name == "") return null;
         lock (templates)
         {
-            if (!templates.TryGetValue(name, out var template)) templates[name] = template = new($"Shown {name}", o => Build(o, Models.Find(name)));
+            if (!templates.TryGetValue(name, out var template)) templates[name] = template = new($"Shown {name}", o => Build(o, Models.Find(name), Smaller, aside));
             return template;
         }
     }
@@ -25,17 +25,28 @@ internal static class ShownModel
         o.Add(new Inviting { View = view });
     });
 
+    /// <summary>A thing that hangs in the air where otherwise the player stands.</summary>
+    public static Template Afloat(Model model)
+    {
+        var scale = WidthInAir / MathF.Max(model.Size.X, MathF.Max(model.Size.Y, model.Size.Z));
+        return new($"Afloat {model.Name}", o => Build(o, model, scale, inAir - (model.Low + model.High) / 2 * scale));
+    }
+
     private const float
+        WidthInAir = 0.9f, // the largest measure in metres of a thing that hangs in the air
         LongestInRoom = 5, // the length in metres of the longest vehicle that is shown in its full size
         Smaller = 0.6f; // the scale of things that are larger in the streets, where they have to be seen from afar
 
     /// <summary>Metres from the player to a person who stands beside him.</summary>
     private static readonly Vector3 aside = new(0.62f, 0, 0.12f);
 
-    private static void Build(SceneObject o, Model model)
+    /// <summary>The middle of a thing that hangs in the air.</summary>
+    private static readonly Vector3 inAir = new(0, 1, 0);
+
+    private static void Build(SceneObject o, Model model, float scale, Vector3 at)
     {
-        o.Add("Model").At(aside).Scaled(Smaller).Add(new MeshView { Shape = model.Shape });
-        o.Add(new ShownSize { Low = model.Low * Smaller + aside, High = model.High * Smaller + aside });
+        o.Add("Model").At(at).Scaled(scale).Add(new MeshView { Shape = model.Shape });
+        o.Add(new ShownSize { Low = model.Low * scale + at, High = model.High * scale + at });
     }
 
     /// <summary>Opens the doors after a moment. In the small pictures on the shelves they stay closed.</summary>

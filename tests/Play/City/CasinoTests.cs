@@ -31,6 +31,9 @@ public sealed class CasinoTests : CityPlay
         game.Until(() => Time.Scale == 0, 1, "The table");
         game.Run(0.5f);
         game.Tap(Keys.Enter);
+        Assert.Equal(500, Wallet.Money); // he has chosen no stake yet
+        game.Tap(Keys.B);
+        game.Tap(Keys.Enter);
         Assert.NotEqual(500, Wallet.Money);
         game.Run(1.5f);
         game.Show("casino table");
@@ -96,34 +99,25 @@ public sealed class CasinoTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Not by a key, and not by a press on its hint.</summary>
+    /// <summary>Only Esc stays at the table. Whoever leaves has his round played to its end.</summary>
     [Fact]
-    public void Nobody_leaves_a_table_while_his_stake_lies_on_it()
+    public void Whoever_leaves_a_table_while_his_stake_lies_on_it_is_paid_all_the_same()
     {
         Wallet.Money = 500;
-        var (toolbar, gambles) = (game.World.Scenes.Find<MenuToolbarView>(inactive: true)!, game.Ask<ICommonGameUIController>());
+        var gambles = game.Ask<ICommonGameUIController>();
         foreach (var type in (GambleType[])[GambleType.SlotMachine, GambleType.BlackJack, GambleType.Poker])
         {
             gambles.OpenGambles(type);
             game.Run(0.3f);
             var table = game.World.Scenes.FindAll<TableView>().Single(static table => table.IsActive());
+            game.Tap(Keys.B);
             game.Tap(Keys.Enter);
-            foreach (var way in (Action[])[() => game.Tap(Keys.Escape), () => game.Tap(Keys.P), toolbar.WatchAdvertisement, toolbar.GoToMenu])
-            {
-                table.resultText.Clear();
-                way();
-                game.Frame();
-                Assert.Equal((true, "First the round, then the door. Your stake is on the table."), (table.IsActive(), table.resultText.text.Value));
-            }
-            // Afterwards he may go.
-            for (var press = 0; press < 20 && !table.LetsGo(); press++)
-            {
-                game.Tap(type == GambleType.BlackJack ? Keys.S : Keys.Enter);
-                game.Run(1);
-            }
+            game.Tap(Keys.Escape);
+            Assert.Equal((true, "First the round, then the door. Your stake is on the table."), (table.IsActive(), table.resultText.text.Value));
             game.Tap(Keys.P);
             game.Run(0.3f);
             Assert.Equal((false, 1), (table.IsActive(), Time.Scale));
+            Assert.Equal(0, GlobalContext.Instance.GetBean<IPreferenceManager>().LoadValue(GamblesKeysContainer.OpenStake, 0));
         }
         Assert.Empty(game.Problems);
     }

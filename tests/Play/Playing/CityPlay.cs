@@ -19,6 +19,7 @@ public abstract class CityPlay : IDisposable
             return game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true };
         }, within: 60, "The city");
         game.Run(3);
+        game.TakePresent();
         player = game.Ask<IPlayerManager>();
         Print.Begin(game, GetType().Name);
     }

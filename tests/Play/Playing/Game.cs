@@ -66,16 +66,18 @@ public sealed class Game : IDisposable
     /// <summary>The manager that answers for this interface in the running scene.</summary>
     public T Ask<T>() where T : class, IBean => SceneContext.Instance.GetBean<T>();
 
-    /// <summary>Agrees and chooses a player, as every newcomer has to.</summary>
+    /// <summary>Agrees, as every newcomer has to.</summary>
     public void Arrive()
     {
         Run(0.5f);
         Tap(Keys.Enter);
-        Until(() => World.Scenes.Find<ICustomizationUIView>()?.IsActive() == true, 10, "The question who he is");
-        Run(0.5f);
-        Tap(Keys.Enter);
         Until(() => World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true } && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive(), 60, "The city");
+        TakePresent();
     }
+
+    /// <summary>Today's present would lie on the first menu that he opens.</summary>
+    public void TakePresent() =>
+        GlobalContext.Instance.GetBean<IPreferenceManager>().SaveValue(DailyRewardKeysContainer.LastRewardDate, DateTime.UtcNow);
 
     /// <summary>Leaves the city to the player alone: where nobody else matters, hours of play take minutes.</summary>
     public void Desert()

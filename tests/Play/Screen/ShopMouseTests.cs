@@ -63,9 +63,9 @@ public sealed class ShopMouseTests : CityPlay
         game.Show("aiming");
         var body = game.World.Scenes.Find<ShopMannequin>()!.Need<Animator>();
         Assert.False(body.State().Is(ShopMannequin.IdleStateName));
-        // Hats are not aimed.
+        // He waves in a new hat, and then stands at ease.
         shop.OnItemTypeButtonClick(ShopCategory.Head);
-        game.Run(1.5f);
+        game.Run(5);
         Assert.True(body.State().Is(ShopMannequin.IdleStateName));
     }
 

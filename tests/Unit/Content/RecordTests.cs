@@ -125,7 +125,7 @@ public sealed class RecordTests
             "Vehicle/Car/MonsterTruck", "Vehicle/Moto/Bicycle",
         ];
         var met = DistrictRecords.All.entities.SelectMany(static place => place.districts).SelectMany(static district =>
-            district.NpcProbabilities.Concat(district.EveningNpcProbabilities).Concat(district.NightNpcProbabilities).Select(static one => one.NpcName)
+            district.NpcProbabilities.Select(static one => one.NpcName)
                 .Concat(district.CarProbabilities.Select(static one => one.SpawnCar.VehicleName)));
         AssertNone(categories["NPC"].Concat(categories["Vehicle"]).Except(met).Where(id => !elsewhere.Any(id.StartsWith))
             .Select(static id => $"{id} is in no street: Districts.txt does not name it."));

@@ -69,11 +69,11 @@ internal sealed class BestPoker
     }
 }
 
-/// <summary>Learns by playing when to stop: for each sum, with or without an ace that can still shrink, and each first card of the bank.</summary>
+/// <summary>Learns by playing when to stop: for each sum and each first card of the bank.</summary>
 internal sealed class BestBlackJack
 {
-    private readonly double[] sums = new double[2048];
-    private readonly int[] counts = new int[2048];
+    private readonly double[] sums = new double[1024];
+    private readonly int[] counts = new int[1024];
     private readonly RandomSource random = new(1);
 
     public BestBlackJack(Func<Deck> deck, float help, int hands)
@@ -114,10 +114,5 @@ internal sealed class BestBlackJack
         return counts[place] < 20 || counts[place + 1] < 20 ? BlackJackHand.Sum(hand) >= 15 : sums[place + 1] / counts[place + 1] > sums[place] / counts[place];
     }
 
-    private static int Place(List<CardFace> hand, CardFace dealer)
-    {
-        var (sum, hard) = (BlackJackHand.Sum(hand), 0);
-        foreach (var card in hand) hard += card.Rank == CardFace.Ace ? 1 : card.Points;
-        return (sum * 2 + (sum > hard ? 1 : 0)) * 12 + dealer.Points;
-    }
+    private static int Place(List<CardFace> hand, CardFace dealer) => BlackJackHand.Sum(hand) * 12 + dealer.Points;
 }

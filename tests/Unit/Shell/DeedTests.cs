@@ -12,14 +12,15 @@ public sealed class DeedTests
     [Fact]
     public void In_sixty_days_every_task_and_every_full_day_is_paid_once()
     {
-        var (chance, seen) = (new RandomSource(7), new HashSet<DateTime>());
+        var (chance, last) = (new RandomSource(7), default(DateTime));
         var (money, gems, fullDays, paidDays) = (0, 0, 0, 0);
         for (var step = 0; step < 60; step++)
         {
             // Days are skipped, and now and then the clock goes back to where it was.
             now = monday.AddDays(step + chance.Range(0, 2) - (step % 9 == 8 ? 5 : 0)).AddHours(chance.Range(0, 10));
             if (step == 20) now = now.AddYears(4); // once, by mistake
-            var isNewDay = seen.Add(now.Date);
+            var isNewDay = now.Date != last;
+            last = now.Date;
             var run = Start();
             var days = run.Bean<IDailyTaskManager>();
             var tasks = days.GetCurrentTasks().ToArray();
@@ -28,6 +29,8 @@ public sealed class DeedTests
             Assert.Equal(5, tasks.Select(task => task.StatisticsType).Distinct().Count());
             Assert.All(tasks, task => Assert.Equal(isNewDay ? DailyTaskStatus.Open : DailyTaskStatus.RewardTook, task.Status));
 
+            days.GetDaysStatInfo(out var free, out _);
+            if (isNewDay && free.Contains(DayStatus.InProgress)) fullDays++;
             foreach (var task in tasks)
             {
                 days.GetReward(task.StatisticsType); // nothing to take yet, or no more
@@ -40,7 +43,6 @@ public sealed class DeedTests
                 if (task.Difficulty == DailyTaskDifficulty.Easy) money += 300;
                 else gems += task.Difficulty == DailyTaskDifficulty.Medium ? 4 : 8;
             }
-            if (isNewDay) fullDays++;
             days.GetDaysStatInfo(out var live, out var worth);
             DayStatus[] slots = [.. live];
             for (var day = 0; day < 7; day++)
@@ -59,7 +61,7 @@ public sealed class DeedTests
     }
 
     [Fact]
-    public void What_tasks_and_full_days_have_earned_is_paid_even_if_nobody_fetches_it()
+    public void What_he_does_not_fetch_is_gone_with_the_next_tasks_and_the_next_Saturday()
     {
         // Two weeks, in which the player never looks at his tasks and the seven slots.
         var told = new List<string>();
@@ -79,11 +81,11 @@ public sealed class DeedTests
         Assert.Equal(14 * 5, told.Count);
         var last = Start();
         var wallet = last.Bean<IStorageManager>();
-        last.Bean<IDailyTaskManager>().GetDaysStatInfo(out var slots, out var worth);
-        // From Monday to Friday, then a whole week, and the last two days wait in their slots.
-        // The tasks of the last day wait, too.
-        Assert.Equal((13 * 300, 13 * (2 * 4 + 2 * 8) + worth.Take(5).Sum() + worth.Sum()), (wallet.Money, wallet.Gems));
+        last.Bean<IDailyTaskManager>().GetDaysStatInfo(out var slots, out _);
+        Assert.Equal((0, 0), (wallet.Money, wallet.Gems));
+        // The last Saturday and Sunday wait in their slots, and the tasks of that Sunday as well.
         Assert.Equal(2, slots.Count(static slot => slot == DayStatus.AllTasksCompleted));
+        Assert.All(last.Bean<IDailyTaskManager>().GetCurrentTasks(), static task => Assert.Equal(DailyTaskStatus.Complete, task.Status));
     }
 
     [Fact]
@@ -145,13 +147,13 @@ public sealed class DeedTests
             var week = rewards.GetCurrentWeekRewards(out _, out var today);
             Assert.Equal(day % 7, today);
             if (today == 0) seen.Add(week[1].Rewards.Count + week[0].Rewards[0].RewardName);
-            // From the second round on he owns what the seventh day brings, so it brings the price.
-            var wallet = run.Bean<IStorageManager>();
-            var worth = wallet.GetWorth(week[today].Rewards);
-            int[] owned = [.. worth.Select(reward => wallet.GetItemCount(reward.RewardName))];
+            var (wallet, gifts) = (run.Bean<IStorageManager>(), week[today].Rewards);
+            int[] owned = [.. gifts.Select(reward => wallet.GetItemCount(reward.RewardName))];
             rewards.GiveCurrentDayReward();
             rewards.GiveCurrentDayReward();
-            Assert.Equal(worth.Select((reward, i) => owned[i] + reward.Count), worth.Select(reward => wallet.GetItemCount(reward.RewardName)));
+            // A gun or a jacket that he owns is not given again.
+            Assert.Equal(gifts.Select((reward, i) => reward.RewardName.StartsWith("Weapon/") || reward.RewardName.StartsWith("Clothes/") ? 1 : owned[i] + reward.Count),
+                gifts.Select(reward => wallet.GetItemCount(reward.RewardName)));
             Assert.False(rewards.DoesAnyDailyRewardAvailable());
             now = monday.AddHours(25 * Math.Max(0, day - 2));
             Assert.False(Start().Bean<IDailyRewardManager>().DoesAnyDailyRewardAvailable());
@@ -159,7 +161,6 @@ public sealed class DeedTests
         // The main week, and then the others in turn.
         Assert.Equal(9, seen.Count);
         Assert.Equal(1, seen.Count(first => first == seen[0]));
-        for (var week = 1; week < seen.Count - 1; week++) Assert.NotEqual(seen[week], seen[week + 1]);
     }
 
     [Fact]

@@ -6,14 +6,12 @@ public sealed class LoadingTests
     private readonly List<float> shown = [];
     private readonly LoadingUIController screen;
     private readonly World world;
-    private float reached = 1;
     private int hints, closes;
 
     public LoadingTests()
     {
         var shell = new ShellWorld();
         world = shell.World;
-        StandIn.Of<ILoadProgress>(("get_Progress", _ => reached));
         StandIn.Of<ILoadingView>(
             ("Open", _ => Do(() => screen!.OnOpen())), ("Close", _ => Do(() => { closes++; screen!.OnClose(); })),
             ("SetHint", _ => ++hints), ("SetLoadingPercent", arguments => Do(() => shown.Add((float)arguments[0]!))));
@@ -25,16 +23,12 @@ public sealed class LoadingTests
     }
 
     [Fact]
-    public void It_creeps_on_by_itself_but_not_past_what_is_there()
+    public void It_creeps_on_by_itself()
     {
-        reached = 0.5f;
         screen.OpenLoading();
         world.Run(0.28f);
         Assert.Equal(2, shown[^1]);
-        world.Run(20);
-        Assert.Equal(50, shown[^1]);
-        reached = 1;
-        world.Run(12);
+        world.Run(30);
         Assert.Equal(99, shown[^1]);
         Assert.Equal(shown.Order(), shown);
     }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Tests;
 
-/// <summary>Whatever the game gives away is worth something to everybody, and no star asks for more than there is.</summary>
+/// <summary>Whatever the game gives away arrives, and no star asks for more than there is.</summary>
 public sealed class PresentTests
 {
     private readonly SavedRun run = new(new KeyValueStore(), Databases.Filled, new SlotsManager(), new StorageManager(), new WheelOfFortuneManager { database = DeedRecords.Wheel });
@@ -22,21 +22,45 @@ public sealed class PresentTests
     ];
 
     [Fact]
-    public void Whoever_gets_a_present_for_the_second_time_gets_something_again()
+    public void A_second_gun_or_garment_changes_nothing_and_all_else_is_added()
     {
-        var wallet = run.Bean<IStorageManager>();
-        foreach (var present in Presents)
+        var (wallet, goods) = (run.Bean<IStorageManager>(), run.Bean<IDatabaseManager>());
+        foreach (var one in Presents.SelectMany(static present => present))
             for (var time = 0; time < 2; time++)
             {
-                var worth = wallet.GetWorth([.. present.Select(static one => new Reward { RewardName = one.RewardName, Count = one.Count })]);
-                int[] before = [.. worth.Select(one => wallet.GetItemCount(one.RewardName))];
-                foreach (var one in worth) wallet.GiveReward(one);
-                for (var i = 0; i < before.Length; i++)
-                    Assert.True(wallet.GetItemCount(worth[i].RewardName) > before[i], $"{string.Join(" + ", present.Select(static one => one.RewardName))} brings no {worth[i].RewardName}.");
+                var before = wallet.GetItemCount(one.RewardName);
+                wallet.GiveReward(one);
+                Assert.Equal((one.RewardName, goods.GetInfo<IInfo>(one.RewardName) is WeaponInfo or ClothesInfo ? 1 : before + one.Count),
+                    (one.RewardName, wallet.GetItemCount(one.RewardName)));
             }
-        // Grenades alone are no use: he needs what throws them, and a hand for it.
-        Assert.True(run.Bean<ISlotsManager>().IsItemEquipped("Weapon/Grenade/Usual"));
         Assert.Empty(run.Problems);
+    }
+
+    [Fact]
+    public void Grenades_from_the_wheel_come_with_what_throws_them()
+    {
+        const string Grenade = "Weapon/Grenade/Usual";
+        var (test, now) = (new TestWorld(), new DateTime(2026, 3, 2));
+        StandIn.Of<ITimeManager>(("GetCurrentDateTime", _ => now));
+        StandIn.Of<IAdsManager>(("IsRewardReady", static _ => true), ("RunRewardAds", static given =>
+        {
+            ((Action<AdsResult>)given[0]!)(AdsResult.Finished);
+            return null;
+        }));
+        var hall = new SavedRun(new KeyValueStore(), test, Databases.Filled, new SlotsManager(), new StorageManager(),
+            new WheelOfFortuneManager { database = [new(new() { RewardName = Grenade, Count = 3 }, Icons.Find("grenade"), 0)] });
+        var (wheel, wallet) = (hall.Bean<IWheelOfFortuneManager>(), hall.Bean<IStorageManager>());
+        for (var day = 1; day < 3; day++)
+        {
+            Assert.True(wheel.StartWheel());
+            now = now.AddHours(10); // He leaves the prize lying, and the next turn waits as long.
+            wheel.GetReward(doubleReward: true);
+            Assert.Equal((1, 6 * day), (wallet.GetItemCount(Grenade), wallet.GetItemCount("Ammo/Grenade")));
+            now = now.AddHours(23);
+            Assert.False(wheel.StartWheel());
+            now = now.AddHours(1);
+        }
+        Assert.Empty(hall.Problems);
     }
 
     [Fact]
@@ -47,22 +71,6 @@ public sealed class PresentTests
         var fields = new int[DeedRecords.Wheel.Count];
         for (var turn = 0; turn < turns; turn++) fields[wheel.Pick()]++;
         Assert.All(fields, static times => Assert.InRange(times, turns / 150, turns));
-    }
-
-    /// <summary>He may have nothing left to do for it.</summary>
-    [Fact]
-    public void A_star_that_has_become_cheaper_comes_by_itself()
-    {
-        var store = new KeyValueStore();
-        for (var release = 0; release < 2; release++)
-        {
-            var later = new SavedRun(store, Databases.Filled, new AchievementManager { achievementsRewardInfo = DeedRecords.Stars },
-                new GameStatisticsManager { statisticsInfo = Statistics.Listed, statsContainerTypes = Statistics.PerId });
-            Assert.Equal(release * 5, later.Bean<IAchievementManager>().GetCurrentLevelByType(GameStatisticsType.SpendSP));
-            later.Preferences.SaveValue(GameStatisticsKeysContainer.RateKey + GameStatisticsType.SpendSP, 505f);
-            later.Preferences.EmergencySave();
-            Assert.Empty(later.Problems);
-        }
     }
 
     [Fact]

@@ -98,22 +98,6 @@ public sealed class ShopTests
         }
     }
 
-    /// <summary>The last grenade that he throws takes the weapon along.</summary>
-    [Theory, InlineData(Grenade, 1), InlineData(Pistol, 3)]
-    public void A_weapon_that_he_has_had_counts_as_bought_only_once(string weapon, int bought)
-    {
-        var run = Start(1_000_000, 0, 99);
-        var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
-        for (var i = 0; i < 3; i++)
-        {
-            shop.OnItemSelect(weapon);
-            shop.OnBuyItem(shown!, false, true);
-            Assert.True(wallet.IsItemBought(weapon));
-            wallet.SetItemCount(weapon, 0, false);
-        }
-        Assert.Equal(bought, counted[GameStatisticsType.BuyWeapon]);
-    }
-
     [Fact]
     public void Discounts_hold_all_day_and_never_make_a_price_odd()
     {
@@ -298,49 +282,22 @@ public sealed class ShopTests
     }
 
     [Theory]
-    [InlineData(500, 20, 1)]
-    [InlineData(12_000, 0, 6)]
-    [InlineData(60_000, 300, 15)]
-    public void The_first_shelf_holds_what_he_can_have_and_a_dream_or_two(int money, int gems, int level)
+    [InlineData(0, 1, "")]
+    [InlineData(0, 1, Pistol)]
+    [InlineData(12_000, 6, Pistol)]
+    [InlineData(60_000, 15, "Weapon/Melee/K25")]
+    public void The_first_shelf_has_his_gun_armour_a_medkit_and_better_guns_that_he_can_nearly_pay(int money, int level, string inHand)
     {
-        var run = Start(money, gems, level);
+        var run = Start(money, 0, level);
         var shop = run.Bean<IShopUIController>();
+        run.Bean<IStorageManager>().GiveReward(new() { RewardName = Pistol, Count = 1 });
+        shop.SetWeaponInPlayerHand(inHand);
         shop.OnOpen();
         shop.OnCategorySelect(ShopCategory.Recommend, true);
-        var dreams = shelf.FindAll(static item => !item.IsLevelReached);
-        Assert.InRange(dreams.Count, 1, 2);
-        Assert.Equal(dreams, shelf[^dreams.Count..]);
-        Assert.All(dreams, item => Assert.InRange(item.LevelReq, level + 1, level + 5));
-        var offers = shelf[..^dreams.Count];
-        Assert.InRange(offers.Count, 2, 20);
-        Assert.All(offers, item => Assert.InRange(item.Price, 1, 1.5f * (item.CurrencyName == SelectiveStringTagsContainer.Gems ? gems : money)));
-        Assert.All(shop.GetDiscountedItems(true).Keys, item => Assert.InRange(item.LvlRequier, 0, level));
-    }
-
-    [Fact]
-    public void Whoever_comes_back_to_the_first_shelf_finds_things_where_they_were()
-    {
-        var run = Start(12_000, 0, 6);
-        var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
-        var before = Visit("");
-        foreach (var (inHand, money) in (ReadOnlySpan<(string, int)>)[(Pistol, 12_000), (Grenade, 3000), ("", 12_000)])
-        {
-            wallet.Money = money;
-            var now = Visit(inHand);
-            if (inHand != "") Assert.Equal(inHand, now[0]);
-            // What lay in the first place makes room for what he holds, and the last things move up when there are fewer.
-            foreach (var item in before[1..Math.Min(before.Count, now.Count)].Intersect(now.Skip(1))) Assert.Equal(before.IndexOf(item), now.IndexOf(item));
-            before = now;
-        }
-
-        List<string> Visit(string inHand)
-        {
-            shop.SetWeaponInPlayerHand(inHand);
-            shop.OnOpen();
-            shop.OnCategorySelect(ShopCategory.Recommend, true);
-            shop.OnClose();
-            return [.. shelf.Where(static item => item.IsLevelReached).Select(static item => item.Name)];
-        }
+        string[] always = [.. inHand == Pistol ? [Pistol] : Array.Empty<string>(), UsableType.Armor, Medkit];
+        Assert.Equal(always, shelf.Take(always.Length).Select(static item => item.Name));
+        Assert.Equal(money > 0, shelf.Count > always.Length);
+        Assert.All(shelf.Skip(always.Length), item => Assert.Equal((ShopItemType.Weapon, true), (item.ItemType, item.Price >= 1 && item.Price <= money * 1.1f)));
     }
 
     private SavedRun Start(int money = -1, int gems = 0, int level = 1)

@@ -27,7 +27,7 @@ public sealed class StatisticsTests
     [InlineData(WeaponType.Melee, "Weapon/Melee/Fist", false, DamageType.Simple, "KillPeople KillPeopleHandToHand")]
     [InlineData(WeaponType.Melee, "Weapon/Melee/Fist", true, DamageType.Simple, "KillPeople KillPeopleOnVehicle")]
     [InlineData(WeaponType.Melee, "knife", false, DamageType.Simple, "KillPeople KillPeopleWithMeleeWeapon")]
-    [InlineData(WeaponType.Melee, "gun", false, DamageType.Simple, "KillPeople KillPeopleWithMeleeWeapon")]
+    [InlineData(WeaponType.Melee, "gun", false, DamageType.Simple, "KillPeople KillNPCWithGun:gun")]
     [InlineData(WeaponType.Thrower, "gun", false, DamageType.Fire, "KillPeople KillPeopleWithGun KillNPCWithGun:gun")]
     [InlineData(WeaponType.Grenade, "", false, DamageType.Simple, "KillPeople KillPeopleWithExplosion")]
     [InlineData(WeaponType.Range, "gun", false, DamageType.EyeLaser, "KillPeople KillPeopleWithEyeLaser")]

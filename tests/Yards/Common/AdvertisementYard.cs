@@ -75,13 +75,13 @@ public sealed class AdvertisementYard : Yard
     }
 
     [Fact]
-    public void There_are_four_a_day_two_of_them_paid_whichever_way_the_clock_is_set()
+    public void There_are_four_a_day_whichever_way_the_clock_is_set()
     {
         Run(0.1f);
         for (var spot = 0; spot < 4; spot++)
         {
-            Assert.Equal((true, spot < 2), (station.HasSpot, station.PaysViewers));
-            station.Play(_ => station.NotePay());
+            Assert.True(station.HasSpot);
+            station.Play(ends.Add);
             if (spot == 3)
             {
                 // Whoever switches off has not used it up.
@@ -94,7 +94,7 @@ public sealed class AdvertisementYard : Yard
         }
         Assert.False(station.HasSpot);
         now = now!.Value.AddDays(1);
-        Assert.True(station.PaysViewers);
+        Assert.True(station.HasSpot);
         now = now.Value.AddDays(-1);
         Assert.False(station.HasSpot);
         now = null; // Nobody confirms what day it is.

@@ -23,7 +23,7 @@ public sealed class AskingYard : Yard
     {
         StandIn.Of<IAdsManager>(("IsRewardReady", _ => video is null), ("RunRewardAds", given => video = (Action<AdsResult>?)given[0]));
         StandIn.Of<IQuestManager>(("HasQuest", _ => isInQuest));
-        StandIn.Of<IStation>(("get_PaysViewers", static _ => true));
+        StandIn.Of<IStation>();
         StandIn.Of<IStorageManager>(("ChangeItemCount", given => SetCount((string)given[0]!, CountOf((string)given[0]!) + (int)given[1]!)),
             ("GetItemCount", given => CountOf((string)given[0]!)), ("SetItemCount", given => SetCount((string)given[0]!, (int)given[1]!)),
             ("GetAmmoTypeCartridge", static given => "Clip:" + given[0]));

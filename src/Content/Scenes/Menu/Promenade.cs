@@ -13,7 +13,9 @@ file sealed class Promenade : IShare
     /// <summary>Shows a painted city while the real one is still being built.</summary>
     private sealed class Opening : Behaviour, IBean
     {
-        private const float Fade = 0.6f;
+        private const float Fade = 0.6f, SecondsBetweenPoses = 10;
+
+        private static readonly AnimationClip[] poses = [Clips.HandsOnHips, Clips.Greet, Clips.ArmsCrossed];
 
         /// <summary>The hero's place on the promenade, and a place among the hotels behind him.</summary>
         private static readonly Vector3 place = new(-926, 0, 150), behind = new(-880, 0, 260);
@@ -80,6 +82,11 @@ file sealed class Promenade : IShare
                 yield return Wait.Frame;
             }
             Painted.Show(false);
+            while (true)
+            {
+                yield return Wait.RealSeconds(SecondsBetweenPoses);
+                hero.Animate(World.Random.Pick(poses), ShopPreviewAnimationType.IdleAfterFinish);
+            }
         }
     }
 }

@@ -21,8 +21,8 @@ internal static class BlackJackPage
                     .Out(out view.betControls),
                 Row(16, Room(), Button("Card", "Enter", view.PlayerTakeOneCard).Out(out view.takeButton).Width(300),
                     Button("Enough", "S", view.LockPlayerTakeCard).Out(out view.stopPlayerTakingButton).Width(260), Room()).Out(out view.playControls)),
-            Note("Ace is 11 or 1. The bank stands on 17, or when it has as much as you. "
-                + "If both have the same, your stake comes back. The ace of spades is missing."));
+            Note("An ace counts 11 if it fits when it is dealt, and else 1. The bank stands on 17, or when it has as much as you. "
+                + "If both have the same, your stake comes back."));
     }
 
     private static Card[] Hand() => [.. Enumerable.Range(0, Places).Select(static _ => new Card())];

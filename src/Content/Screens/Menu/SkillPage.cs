@@ -49,7 +49,8 @@ internal static class SkillPage
                     Row(12, Note("Level"), Text("1", Letters.Number, Colours.Cream).Out(out view.levelLabel))),
                 Row(24, Fit.Fill,
                     Column(2, [.. kinds.Select((kind, i) => Kind(view.skillTypeButtons[i], kind.Icon, kind.Name))]).Width(300),
-                    Column(12).Out(out view.skillsContentPanel).Width(430).Out(out var skills),
+                    Element.New("Strip", new ScrollArea { Snaps = true }, view.bottomScroll = new SelectingScroll())
+                        .Add(Column(12).Out(out view.skillsContentPanel)).Width(430).Out(out var skills),
                     Element.New("Stage", new InputTouchPad { Sensitivity = 1, downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true })
                         .Grow().Out(out view.playerviewRect),
                     Info(view).Out(out var info).Width(420)),

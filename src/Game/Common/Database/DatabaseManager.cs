@@ -51,11 +51,11 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal IReadOnlyList<IDatabase<IInfo>> Databases =>
     [
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
-        vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pedestrianAnimationSetDatabase, pickupDatabase, radioStationDatabase,
-        hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
-        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, bossDatabase, collectionSetDatabase,
-        voidZoneDatabase, carSpawnDatabase, transformerDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,
-        achievementDatabase, dailyRewardsDatabase, targetMarkDataBase, modsDatabase, modsCompositionsDatabase, weaponProgressionCurveDatabase,
+        vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, radioStationDatabase, hitAnimationDataBase,
+        shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, pedestrianAnimationSetDatabase, copSpawnDatabase, districtDatabase,
+        targetMarkDataBase, soundDatabase, abilityDatabase, collectionDatabase, achievementDatabase, criminalActionDatabase, modsCompositionsDatabase,
+        weaponProgressionCurveDatabase, modsDatabase, statusEffectDataBase, bossDatabase, collectionSetDatabase, dailyRewardsDatabase,
+        specialRequirementsDatabase, voidZoneDatabase, dailyTaskDatabase, carSpawnDatabase, transformerDatabase, carSoundDatabase, archetypeDatabase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>

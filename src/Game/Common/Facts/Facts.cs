@@ -50,9 +50,6 @@ public struct TrafficManagerContainer(int vehicleId)
     public int VehicleID = vehicleId;
     public bool IsPlayerKill;
     public bool IsCopVehicle;
-
-    /// <summary>The number of people who were still in the car.</summary>
-    public int PeopleInCar;
 }
 
 /// <summary>The player has destroyed a vehicle that was not in the traffic.</summary>

@@ -51,7 +51,6 @@ public static class StorageKeysContainer
 public static class StationKeysContainer
 {
     public const string SeenDays = "StationSeenDays";
-    public const string PaidDays = "StationPaidDays";
 }
 
 public static class QuestsKeysContainer
@@ -164,7 +163,6 @@ public static class DailyTaskKeysContainer
     public const string DayStatuses = "DailyTaskDayStatuses";
     public const string WeeklyProgress = "DailyTaskWeeklyProgress";
     public const string DailyTasksLastSaveDate = "DailyTasksLastSaveDate";
-    public const string SeenDays = "DailyTaskSeenDays";
 }
 
 public static class GamblesKeysContainer

@@ -18,7 +18,6 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
     private readonly Dictionary<string, PoolConfig> poolConfigsByName = [];
     private readonly Dictionary<SceneObject, PooledItem> itemsInUse = [];
     private readonly List<PoolConfig> fillRequests = [];
-    private readonly List<DelayedReturn> delayedReturns = [];
     private readonly PoolEventProcessor eventProcessor = new();
     private SlowUpdateProc? autoFillUpdateProc;
     private int lastUse;
@@ -79,7 +78,11 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
     public bool ReturnToPoolWithDelay(SceneObject? obj, float timeDelay)
     {
         if (obj is null || !itemsInUse.TryGetValue(obj, out var item)) return false;
-        delayedReturns.Add(new(item, item.Use, timeDelay));
+        var use = item.Use;
+        After(timeDelay, () =>
+        {
+            if (item.Use == use) ReturnToPool(obj);
+        });
         return true;
     }
 
@@ -118,21 +121,7 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         return taken;
     }
 
-    protected override void OnFrame()
-    {
-        autoFillUpdateProc?.ProceedOnFixedUpdate(Time.Delta);
-        for (var i = delayedReturns.Count - 1; i >= 0; i--)
-        {
-            var waiting = delayedReturns[i];
-            if (waiting.Left > Time.Delta)
-            {
-                delayedReturns[i] = waiting with { Left = waiting.Left - Time.Delta };
-                continue;
-            }
-            delayedReturns.RemoveAt(i);
-            if (waiting.Item.Use == waiting.Use) ReturnToPool(waiting.Item.Object);
-        }
-    }
+    protected override void OnFrame() => autoFillUpdateProc?.ProceedOnFixedUpdate(Time.Delta);
 
     /// <summary>Makes new copies for pools that ran out, one at a time.</summary>
     private void Fill()
@@ -196,8 +185,6 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         /// <summary>Counts how often the copy was taken, so that a delayed return cannot end a later use.</summary>
         public int Use { get; set; }
     }
-
-    private readonly record struct DelayedReturn(PooledItem Item, int Use, float Left);
 }
 
 /// <summary>A template, and the number of copies that are made of it in advance at the highest quality.</summary>

@@ -13,7 +13,7 @@ public sealed class ButtonStaff
 
 /// <summary>Shows a question with its answers. The recommended answer has the focus, so that the player sees that the next key press chooses it.</summary>
 [PostResolveDependency]
-public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener, ISoundPauseChanger
+public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener
 {
     internal ButtonStaff firstButtonStaff = null!, secondButtonStaff = null!;
     internal Button closeButton = null!;
@@ -21,7 +21,6 @@ public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener, ISoun
     internal Text messageText = null!;
 
     [Inject] private ILocalizationManager localizationManager = null!;
-    [Inject] private ISoundManager soundManager = null!;
 
     private YesNoViewConfig defaultConfig = ConfigCreator.CreateConfig("YES", null, true, "NO", null, false, "ARE YOU SURE?");
 
@@ -70,17 +69,9 @@ public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener, ISoun
     public void SecondButtonClicked() => Answer(secondButtonStaff);
     public void BackButtonClicked(bool isSceneContext) => SecondButtonClicked();
 
-    /// <summary>The game's sounds are muffled while the player thinks, as behind every page.</summary>
-    public override void Open()
-    {
-        base.Open();
-        soundManager.SetPause(this, true);
-    }
-
     public override void Close()
     {
         base.Close();
-        soundManager.SetPause(this, false);
         firstButtonStaff.ButtonAction = secondButtonStaff.ButtonAction = null;
     }
 

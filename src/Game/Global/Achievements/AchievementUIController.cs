@@ -61,10 +61,9 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
             achievementsManager.CollectReward(type, out var some);
             rewards.AddRange(some ?? []);
         }
-        if (rewards.Count == 0) return;
         lastRewardedType = currentType;
         UpdateView();
-        rewardView.Open(TilesOf(rewards));
+        if (rewards.Count > 0) rewardView.Open(TilesOf(rewards));
     }
 
     public List<RewardItem> GetUIRewardItems(GameStatisticsType type, bool all)

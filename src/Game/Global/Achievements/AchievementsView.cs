@@ -144,14 +144,14 @@ public sealed class AchievementPanel : Behaviour, IPointerClick
     public void Show(AchievementItemInfo info)
     {
         Info = info;
-        achievementNameText.Value = info.Title;
+        achievementNameText.Value = info.Title.ToUpperInvariant();
         for (var i = 0; i < stars.Length; i++)
         {
             stars[i].Element.Show(i < info.Levels.Length);
             stars[i].Colour = i < info.CurrentLevel ? levelStar : emptyStar;
         }
         var rate = Math.Min(info.Rate, info.NextLevelRate);
-        rateText.Value = $"{OstrelUtils.FormatNumber(rate)} / {OstrelUtils.FormatNumber(info.NextLevelRate)}";
+        rateText.Value = $"{OstrelUtils.FormatNumber(rate)}/{OstrelUtils.FormatNumber(info.NextLevelRate)}";
         (rateSlider.Max, rateSlider.Value) = (Math.Max(1, info.NextLevelRate), rate);
         rateSlider.Colour = rate >= info.NextLevelRate ? fullColor : baseColor;
         Need<Element>().Redraw();

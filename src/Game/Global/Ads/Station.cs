@@ -8,18 +8,14 @@ public interface IStation : IBean
     /// <summary>True unless the day's spots are used up, the last one has just ended, or the first quest still runs.</summary>
     bool HasSpot { get; }
 
-    /// <summary>Whether the next spot can pay money or gems. Only some of the day's spots do.</summary>
-    bool PaysViewers { get; }
-
-    /// <summary>Seconds until the next spot that pays may run; infinite if there is none left today.</summary>
+    /// <summary>Seconds until the next spot may run; infinite if there is none left today.</summary>
     float Pause { get; }
 
-    /// <summary>Tells in the player's language when the next spot may run, or the next one that pays. Empty if there is no pause.</summary>
-    string SayWhen(bool pays);
+    /// <summary>Tells in the player's language when the next spot may run. Empty if there is no pause.</summary>
+    string SayWhen();
 
     /// <summary>Whether the player has seen any spot yet.</summary>
     bool IsKnown { get; }
-    void NotePay();
 
     /// <summary>Begins the same pause as the end of a spot.</summary>
     void Rest();
@@ -36,7 +32,7 @@ public interface IStation : IBean
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
 {
-    private const int SpotsADay = 4, PaidSpotsADay = 2;
+    private const int SpotsADay = 4;
     private const string SoonKey = "Back on air in {0} min", TomorrowKey = "That was all for today. More tomorrow.";
 
     [Inject] private ITimeScaleManager timeScaleManager = null!;
@@ -52,8 +48,8 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     private Action<bool>? closed;
     private float left, lastEnd = float.NegativeInfinity;
 
-    /// <summary>The day of each spot that was seen, and of each that paid.</summary>
-    private List<int> seenDays = [], paidDays = [];
+    /// <summary>The day of each spot that was seen.</summary>
+    private List<int> seenDays = [];
 
     internal Canvas rootCanvas = null!;
     internal Image picture = null!;
@@ -68,30 +64,26 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     /// <summary>Seconds of real time between two spots.</summary>
     internal float rest = 120;
 
-    public bool HasSpot => studio.IsAlive && !tutorialManager.IsTutorialActive() && RestLeft <= 0 && IsLeft(seenDays, SpotsADay);
-    public bool PaysViewers => HasSpot && IsLeft(paidDays, PaidSpotsADay);
-    public float Pause => IsLeft(paidDays, PaidSpotsADay) ? Silence : float.PositiveInfinity;
+    public bool HasSpot => studio.IsAlive && !tutorialManager.IsTutorialActive() && Pause <= 0;
+    public float Pause => IsLeft() ? MathF.Max(0, RestLeft) : float.PositiveInfinity;
     public bool IsKnown => seenDays.Count > 0;
 
-    private float Silence => IsLeft(seenDays, SpotsADay) ? MathF.Max(0, RestLeft) : float.PositiveInfinity;
     private float RestLeft => lastEnd + rest - Time.UnscaledNow;
 
     public void PostResolved()
     {
         seenDays = preferenceManager.LoadValue(StationKeysContainer.SeenDays, new List<int>());
-        paidDays = preferenceManager.LoadValue(StationKeysContainer.PaidDays, new List<int>());
         leaveButton.Clicked += Close;
         doneButton.Clicked += Close;
     }
 
-    public string SayWhen(bool pays) => (pays ? Pause : Silence) switch
+    public string SayWhen() => Pause switch
     {
         float.PositiveInfinity => localizationManager.Translate(TomorrowKey),
         > 0 and var seconds => string.Format(null, localizationManager.Translate(SoonKey), (int)MathF.Ceiling(seconds / 60)),
         _ => "",
     };
 
-    public void NotePay() => Note(paidDays, StationKeysContainer.PaidDays);
     public void Rest() => lastEnd = Time.UnscaledNow;
     public void Refuse(string question) => refused.Add(question);
     public bool IsRefused(string question) => refused.Contains(question);
@@ -146,25 +138,25 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
         if (studio.IsAlive) studio.Cut();
         timeScaleManager.Resume(this);
         soundManager.SetPause(this, false);
-        if (isSeen) Note(seenDays, StationKeysContainer.SeenDays);
+        if (isSeen) NoteToday();
         Rest();
         Interlocked.Exchange(ref closed, null)?.Invoke(isSeen);
     }
 
     /// <summary>Whether there is a spot left today. All past days are kept, so the player gets no new spots by setting the clock back.</summary>
-    private bool IsLeft(List<int> days, int most)
+    private bool IsLeft()
     {
         if (!timeManager.GetServerTime(out var now)) return false;
         var (today, count) = (DateOnly.FromDateTime(now).DayNumber, 0);
-        foreach (var day in days)
+        foreach (var day in seenDays)
             if (day == today) count++;
-        return count < most;
+        return count < SpotsADay;
     }
 
-    private void Note(List<int> days, string key)
+    private void NoteToday()
     {
         if (!timeManager.GetServerTime(out var now)) return;
-        days.Add(DateOnly.FromDateTime(now).DayNumber);
-        preferenceManager.SaveValue(key, days);
+        seenDays.Add(DateOnly.FromDateTime(now).DayNumber);
+        preferenceManager.SaveValue(StationKeysContainer.SeenDays, seenDays);
     }
 }

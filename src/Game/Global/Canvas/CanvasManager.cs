@@ -13,17 +13,14 @@ public sealed class CanvasManager : Announcer<PauseEvent, PauseEventParametrs>, 
     [Inject] private ILightManager lightManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
-    [Inject] private ICustomizationUIView customizationView = null!;
 
     private ISceneCanvas? sceneCanvas;
-    private bool isFirstStart;
 
     public void PostResolved()
     {
         if (loadSceneManager.IsAnyMissionSceneLoaded()) TurnOffMenuView();
         loadSceneManager.AddListener<UnloadSceneEvent>(CleanUpSceneContext, EventContextType.Global);
         loadSceneManager.AddListener<LoadSceneEvent>(ReturnToMenu, EventContextType.Global);
-        isFirstStart = gameModeManager.IsTutorialDue();
     }
 
     public void SetSceneCanvas(ISceneCanvas sceneCanvas) => this.sceneCanvas = sceneCanvas;
@@ -67,10 +64,10 @@ public sealed class CanvasManager : Announcer<PauseEvent, PauseEventParametrs>, 
 
     public void OnOpenContentPanel() => sceneCanvas?.OnOpenContentPanel();
 
-    /// <summary>A new player first chooses a body; that page then takes him into the game.</summary>
+    /// <summary>A new player sees no menu before his first lesson.</summary>
     protected override void OnStart()
     {
-        if (isFirstStart) customizationView.Open();
+        if (gameModeManager.IsTutorialDue()) OpenSceneView();
     }
 
     private void TurnOffMenuView()

@@ -42,7 +42,7 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
         // At most one reward is paid for each reading of the clock.
         if (dayDeltaFromLastReward <= 0) return;
         var today = current ?? Find();
-        foreach (var reward in storageManager.GetWorth(today.Week.DaysWithRewards[today.Day].Rewards)) Give(reward);
+        foreach (var reward in today.Week.DaysWithRewards[today.Day].Rewards) Give(reward);
         today.Accepted[today.Day] = true;
         preferenceManager.SaveValue(DailyRewardKeysContainer.OrderOfRandomizedRewardWeeks, today.Order);
         preferenceManager.SaveValue(DailyRewardKeysContainer.LastWeekIndex, today.WeekIndex);
@@ -83,14 +83,14 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
         RewardWeek WeekAt(int place) => weeks[order.Count > place ? order[place] : place];
     }
 
-    /// <summary>The main week stays first. If possible, the last week of a round does not begin the next one.</summary>
+    /// <summary>The main week stays first. If the last week of a round would begin the next one, another may take its place.</summary>
     private List<int> RandomizeWeeksOrder(int count, int lastWeekIndex)
     {
         int[] order = [.. Enumerable.Range(0, count)];
         World.Random.Shuffle(order.AsSpan(1));
         if (count > 2 && order[1] == lastWeekIndex)
         {
-            var other = World.Random.Range(2, count);
+            var other = World.Random.Range(1, count);
             (order[1], order[other]) = (order[other], order[1]);
         }
         return [.. order];

@@ -5,7 +5,6 @@ public sealed class DailyRewardUIController : BaseUIController, IDailyRewardUICo
     [Inject] private IDailyRewardManager dailyRewardManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IDailyRewardView dailyRewardView = null!;
-    [Inject] private IStorageManager storageManager = null!;
     [Inject] private IRewardView rewardView = null!;
     [Inject] private ITutorialManager tutorialManager = null!;
 
@@ -18,8 +17,7 @@ public sealed class DailyRewardUIController : BaseUIController, IDailyRewardUICo
     {
         base.OnOpen();
         var days = dailyRewardManager.GetCurrentWeekRewards(out var accepted, out curDayIndex);
-        currentWeekRewards = [.. days.Select((day, i) =>
-            new DayRewards(accepted[i], [.. (accepted[i] ? day.Rewards : storageManager.GetWorth(day.Rewards)).Select(Show)]))];
+        currentWeekRewards = [.. days.Select((day, i) => new DayRewards(accepted[i], [.. day.Rewards.Select(Show)]))];
         dailyRewardView.ShowWeekRewards(currentWeekRewards, curDayIndex);
     }
 

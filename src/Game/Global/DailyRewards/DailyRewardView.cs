@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency]
-public sealed class DailyRewardView : BaseView, IDailyRewardView, IBackButtonListener
+public sealed class DailyRewardView : BaseView, IDailyRewardView
 {
     private const int MaxRewardsInRow = 4;
     private const string DayText = "DAY";
@@ -32,9 +32,6 @@ public sealed class DailyRewardView : BaseView, IDailyRewardView, IBackButtonLis
         if (this.IsAlive) Clear();
         base.Close();
     }
-
-    /// <summary>The reward is not lost: the calendar opens again another time.</summary>
-    public void BackButtonClicked(bool isSceneContext) => Close();
 
     public void ShowWeekRewards(List<DayRewards> rewardByDayList, int currentDayIndex)
     {

@@ -14,8 +14,8 @@ public struct DailyTaskSaveData
 public readonly record struct FullDayReward(int DayNumber, Reward Reward);
 
 /// <summary>
-/// Sets five tasks for each day of the player's own calendar, and fills a slot of the week when all of them are done. No day comes twice: if the clock was
-/// set back to a day that the player has seen before, he keeps the tasks that he has.
+/// Sets five tasks for each day of the player's own calendar, and fills a slot of the week when all of them are done. What he has not fetched is gone with
+/// the next day's tasks, and the gems of a week with the next Saturday.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IDatabaseManager), typeof(IStorageManager))]
 public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDone>, IDailyTaskManager, IPostResolved
@@ -49,20 +49,10 @@ public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDo
     {
         foreach (var (difficulty, key, _) in taskSets) taskSetMap[difficulty] = databaseManager.GetInfo<IDailyTaskDifficultyInfo>(key);
         var today = timeManager.GetCurrentDateTime().Date;
-        var seen = preferenceManager.LoadValue(DailyTaskKeysContainer.SeenDays, new List<int>());
-        var day = DateOnly.FromDateTime(today).DayNumber;
-        var isNew = !seen.Contains(day) && preferenceManager.LoadValue(DailyTaskKeysContainer.DailyTasksLastSaveDate, today.AddDays(-1)) != today;
-        if (isNew)
-        {
-            PayLastDay();
-            GetNewTaskList();
-        }
+        var isNew = preferenceManager.LoadValue(DailyTaskKeysContainer.DailyTasksLastSaveDate, today.AddDays(-1)) != today;
+        if (isNew) GetNewTaskList();
         else LoadTaskProgress();
-
-        // A week also ends when all its rewards have been taken.
-        if (isNew && (today.DayOfWeek == NewWeekDay || DayStatuses.TrueForAll(static day => day == DayStatus.RewardTook))) BeginWeek();
-        if (!seen.Contains(day)) seen.Add(day);
-        preferenceManager.SaveValue(DailyTaskKeysContainer.SeenDays, seen);
+        if (isNew && today.DayOfWeek == NewWeekDay) preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, NewWeek);
         SaveCurrentTaskProgress();
         preferenceManager.SaveValue(DailyTaskKeysContainer.DailyTasksLastSaveDate, today);
     }
@@ -114,7 +104,13 @@ public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDo
 
     public bool GetDayReward(int day)
     {
-        if (Pay(day) is not { } reward) return false;
+        var statuses = DayStatuses;
+        if (statuses[day] != DayStatus.AllTasksCompleted) return false;
+        var reward = rewardForFullDay.Find(one => one.DayNumber == day).Reward;
+        if (reward is not { RewardName: SelectiveStringTagsContainer.Gems }) return false;
+        storageManager.GiveReward(reward);
+        statuses[day] = DayStatus.RewardTook;
+        preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, statuses);
         var tiles = new List<RewardItem>();
         storageManager.GetUIRewardItems([reward], tiles);
         rewardView.Open(tiles);
@@ -164,16 +160,6 @@ public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDo
             if (!taskSetMap.TryGetValue(data.Difficulty, out var set) || set.GetTask(data.StatisticsType) is not { } task) continue;
             (task.ProgressCount, task.Status) = (data.Progress, data.Status);
             currentDayTasks.Add(task);
-        }
-    }
-
-    /// <summary>What nobody has fetched on the last day is paid now.</summary>
-    private void PayLastDay()
-    {
-        foreach (var task in preferenceManager.LoadValue(DailyTaskKeysContainer.DailyTasks, new List<DailyTaskSaveData>()))
-        {
-            if (task.Status != DailyTaskStatus.Complete || !taskSetMap.TryGetValue(task.Difficulty, out var set)) continue;
-            foreach (var reward in set.GetRewards()) storageManager.GiveReward(reward);
         }
     }
 
@@ -227,30 +213,11 @@ public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDo
         currentDayTasks.Count >= DayTaskCount
         && currentDayTasks.TrueForAll(static task => task.Status is DailyTaskStatus.Complete or DailyTaskStatus.RewardTook);
 
-    /// <summary>Gems that nobody has fetched from the last week are paid now.</summary>
-    private void BeginWeek()
-    {
-        for (var day = 0; day < DayCountInWeek; day++) Pay(day);
-        preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, NewWeek);
-    }
-
-    private Reward? Pay(int day)
-    {
-        var statuses = DayStatuses;
-        if (statuses[day] != DayStatus.AllTasksCompleted) return null;
-        var reward = rewardForFullDay.Find(one => one.DayNumber == day).Reward;
-        if (reward is not { RewardName: SelectiveStringTagsContainer.Gems }) return null;
-        storageManager.GiveReward(reward);
-        statuses[day] = DayStatus.RewardTook;
-        preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, statuses);
-        return reward;
-    }
-
     private void SetCurrentDayAsCompleted()
     {
-        if (!DayStatuses.Contains(DayStatus.InProgress)) BeginWeek();
         var statuses = DayStatuses;
         var slot = statuses.IndexOf(DayStatus.InProgress);
+        if (slot < 0) return;
         statuses[slot] = DayStatus.AllTasksCompleted;
         preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, statuses);
         preferenceManager.SaveValue(DailyTaskKeysContainer.WeeklyProgress, preferenceManager.LoadValue(DailyTaskKeysContainer.WeeklyProgress, 0) + 1);

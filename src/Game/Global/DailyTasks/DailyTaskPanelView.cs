@@ -142,11 +142,11 @@ public sealed class DailyTaskItemView : Behaviour, IPointerClick
         if (info.Icon is not null) icon.Icon = info.Icon;
     }
 
-    public void SetTitle(string title) => taskNameText.Value = title;
+    public void SetTitle(string title) => taskNameText.Value = title.ToUpperInvariant();
 
     public void SetProgress(int progress, int required, DailyTaskStatus status)
     {
-        rateText.Value = $"{OstrelUtils.FormatNumber(progress)} / {OstrelUtils.FormatNumber(required)}";
+        rateText.Value = $"{OstrelUtils.FormatNumber(progress)}/{OstrelUtils.FormatNumber(required)}";
         (rateSlider.Max, rateSlider.Value) = (required, progress);
         rateSlider.Colour = progress >= required ? fullColor : baseColor;
         IsHighlighted = status == DailyTaskStatus.Complete;

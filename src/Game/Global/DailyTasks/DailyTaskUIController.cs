@@ -65,7 +65,7 @@ public sealed class DailyTaskUIController : BaseUIController, IDailyTaskUIContro
     private void ShowButtons(DailyTaskStatus status)
     {
         var isReady = adsManager.IsRewardReady();
-        var wait = status == DailyTaskStatus.Open && !isReady ? station.SayWhen(pays: false) : "";
+        var wait = status == DailyTaskStatus.Open && !isReady ? station.SayWhen() : "";
         view.SetAdButtonState(status == DailyTaskStatus.Open && (isReady || wait != ""), isReady);
         view.SetAdWait(wait);
         view.EnableAcceptButton(status == DailyTaskStatus.Complete);

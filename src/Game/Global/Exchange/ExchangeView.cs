@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency]
-public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
+public sealed class ExchangeView : BaseView, IExchangeView
 {
     internal Slider exchangeSlider = null!;
     internal Button plusButton = null!, minusButton = null!, exchangeButton = null!;
@@ -47,8 +47,6 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
     {
         if (!isPainting) controller.UpdateGemOutValue((int)exchangeSlider.Value);
     }
-
-    public void BackButtonClicked(bool isSceneContext) => Close();
 
     public void UpdateView(int gemOutValue, int exchangeValue, int currentGemValue, int currentMoneyValue, int exchangeMoneyValue,
         int profitGemValue, int profitMoneyValue)

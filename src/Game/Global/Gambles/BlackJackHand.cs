@@ -37,16 +37,11 @@ internal sealed class BlackJackHand
     /// <summary>Whether the round waits for the player's choice.</summary>
     public bool CanChoose => !IsOver && !IsStanding && Player.Count > 1 && Dealer.Count > 0;
 
-    /// <summary>An ace counts 11 as long as the sum stays within 21, and else 1.</summary>
+    /// <summary>An ace counts 11 if the sum stays within 21 when it is dealt, and else 1. Later cards do not change that.</summary>
     public static int Sum(List<CardFace> hand)
     {
-        var (sum, aces) = (0, 0);
-        foreach (var card in hand)
-        {
-            sum += card.Points;
-            if (card.Rank == CardFace.Ace) aces++;
-        }
-        for (; sum > BlackJackTotal && aces > 0; aces--) sum -= 10;
+        var sum = 0;
+        foreach (var card in hand) sum += card.Rank == CardFace.Ace && sum + card.Points > BlackJackTotal ? 1 : card.Points;
         return sum;
     }
 

@@ -11,11 +11,11 @@ public readonly record struct CardFace(Suits Suit, int Rank)
     public int Points => Rank == Ace ? 11 : Math.Min(Rank, 10);
 }
 
-/// <summary>A shuffled deck of fifty-two cards, without those that are named as missing.</summary>
-public sealed class Deck(params CardFace[] missing)
+/// <summary>A shuffled deck of fifty-two cards.</summary>
+public sealed class Deck
 {
     private readonly CardFace[] cards =
-        [.. (from suit in Enum.GetValues<Suits>() from rank in Enumerable.Range(2, 13) select new CardFace(suit, rank)).Except(missing)];
+        [.. from suit in Enum.GetValues<Suits>() from rank in Enumerable.Range(2, 13) select new CardFace(suit, rank)];
 
     public int Count => cards.Length;
     public CardFace this[int place] => cards[place];

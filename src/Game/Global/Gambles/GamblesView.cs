@@ -1,17 +1,14 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency]
-public sealed class GamblesView : BaseView, IGamblesView, IBackButtonListener
+public sealed class GamblesView : BaseView, IGamblesView
 {
     internal readonly Dictionary<GambleType, Button> buttons = [];
 
-    [Inject] private IMainUIView mainUIView = null!;
     [Inject] private IGamble[] gambles = null!;
 
     public override IUIController? GetCurrentController() => null;
     public override ViewType GetViewType() => ViewType.Content;
-
-    public void BackButtonClicked(bool isSceneContext) => mainUIView.Open();
 
     public void Open(GambleType left)
     {

@@ -50,9 +50,6 @@ public interface ICurrentGambleView : IView
     void HighlightBets(int index);
     void HighlightCombination(int index);
     void ToggleAdsButton(bool show);
-
-    /// <summary>Whether the player may leave the table. If his stake lies on it, the table tells him so.</summary>
-    bool LetsGo();
 }
 
 /// <summary>The stakes of the game that is open.</summary>

@@ -31,9 +31,6 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
         Go(Move.Betting);
     }
 
-    /// <summary>The lowest pair only pays back the stake.</summary>
-    public override void ShowResult(int prize) => ShowResult(prize, isDraw: prize > 0 && prize == BetManager.GetCurrentBetValue());
-
     internal void Deal()
     {
         if (!CanDeal || IsResting || Asks()) return;

@@ -3,9 +3,6 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>What the games with stakes have in common: a ladder of bets, and a prize that a video doubles once.</summary>
 public abstract class TableGame : Behaviour, IGamble
 {
-    /// <summary>Larger prizes are not doubled, so that the player cannot get rich by watching videos.</summary>
-    private const int MostDoubled = 500;
-
     [SelectiveString("Currency")] internal string currencyType = "";
     internal Icon? icon;
 
@@ -53,7 +50,7 @@ public abstract class TableGame : Behaviour, IGamble
     /// <summary>Ends a round. A stake that only comes back is no prize.</summary>
     protected void Settle(int paid, bool isPrize)
     {
-        currentPrize = isPrize && paid <= MostDoubled ? paid : 0;
+        currentPrize = isPrize ? paid : 0;
         BetManager.Settle(paid);
         if (currentPrize > 0) Table.ToggleAdsButton(adsManager.IsRewardReady());
     }

@@ -56,7 +56,6 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
         resultText.Clear();
         ToggleAdsButton(false);
         (leftToEmit, restsUntil, isAsked) = (0, 0, false);
-        BetManager.SetCurrentBetByValue(BetManager.GetNextBetValue());
         HighlightCombination(-1);
     }
 
@@ -72,13 +71,8 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
 
     public void BackButtonClicked(bool isSceneContext)
     {
-        if (LetsGo()) gamblesView.Open(Game.GetGambleType());
-    }
-
-    public bool LetsGo()
-    {
         if (IsPlaying) resultText.Stay();
-        return !IsPlaying;
+        else gamblesView.Open(Game.GetGambleType());
     }
 
     /// <summary>Quitting ends the round as well, so that nobody gets his stake back that way.</summary>

@@ -19,7 +19,7 @@ public interface IWheelOfFortuneManager : IGamble
 }
 
 /// <summary>
-/// One free turn a day. The prize is decided and saved when the wheel starts, so leaving takes nothing away, and starting again
+/// One free turn a day, counted from when the prize was taken. The prize is decided and saved when the wheel starts, so leaving takes nothing away, and starting again
 /// brings nothing else.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
@@ -35,6 +35,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
 
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ITimeManager timeManager = null!;
     [Inject] private IWheelOfFortuneView fortuneView = null!;
     [Inject] private IRewardView rewardView = null!;
@@ -109,8 +110,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     public void TeleportToCasino()
     {
         fortuneView.Close();
-        if (CasinoDoorman.WhyNot is { } word) World.Scenes.Find<ICommonGameUIController>()?.CreateInGameLocalisationMessage(word, MessageType.Item, null, 40);
-        else gameModeManager.RunGameMode(GameModeType.Casino);
+        gameModeManager.RunGameMode(GameModeType.Casino);
         canvasManager.OpenSceneView();
     }
 
@@ -149,6 +149,18 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
 
     private void Tell() => fortuneView.SetTimer(pendingCell == NoCell ? Remaining : TimeSpan.Zero);
 
+    /// <summary>Grenades come in whole clips, with the weapon that throws them.</summary>
+    private void Give(Reward reward)
+    {
+        if (!databaseManager.TryGetInfo<RangeWeaponInfo>(reward.RewardName, out var weapon) || !weapon.IsConsumableWeapon)
+        {
+            storageManager.GiveReward(reward);
+            return;
+        }
+        if (!storageManager.IsItemBought(reward.RewardName)) storageManager.SetItemCount(reward.RewardName, 1, false);
+        for (var left = reward.Count; left > 0; left -= weapon.CartridgeClipSize) storageManager.ChangeItemCount(weapon.AmmoType, weapon.CartridgeClipSize, false);
+    }
+
     private void AddReward(int times)
     {
         // The prize is paid once, even if the question is answered twice.
@@ -156,8 +168,9 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         var cell = database[pendingCell];
         pendingCell = NoCell;
         preferenceManager.SaveValue(GamblesKeysContainer.PendingCell, NoCell);
+        preferenceManager.SaveValue(GamblesKeysContainer.Timer, lastPlayTime = timeManager.GetCurrentDateTime());
         var reward = new Reward { RewardName = cell.Reward.RewardName, Count = cell.Reward.Count * times };
-        storageManager.GiveReward(reward);
+        Give(reward);
         preferenceManager.EmergencySave();
         fortuneView.Close();
         // In the casino the player sees when the next turn is due.

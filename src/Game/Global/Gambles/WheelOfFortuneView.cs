@@ -23,7 +23,7 @@ public enum WheelState
 }
 
 [PostResolveDependency(typeof(ILocalizationManager))]
-public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackButtonListener
+public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView
 {
     public const int CellsCount = 10;
 
@@ -69,9 +69,6 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
         if (this.IsAlive && IsOpened) timeScaleManager.Resume(pause);
         base.Close();
     }
-
-    /// <summary>The wheel has decided already: its prize waits until the player comes back.</summary>
-    public void BackButtonClicked(bool isSceneContext) => Close();
 
     public void SetItems(WheelItemData[] items) => Items = items;
 

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Shows a hint and a turning model while scenes load. The percentage creeps forward by itself, but never beyond the true progress. All of it goes on
+/// Shows a hint and a turning model while scenes load. The percentage creeps forward by itself. All of it goes on
 /// while the game's time stands still.
 /// </summary>
 [PostResolveDependency(typeof(ILoadingView), typeof(ILocalizationManager))]
@@ -30,7 +30,6 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     internal Picture[] backgroundTextures = [];
 
     [Inject] private ILoadingView loadingView = null!;
-    [Inject] private ILoadProgress loadProgress = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPoolManager poolManager = null!;
@@ -105,9 +104,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
             place.Place(boundItemInstance.Center + Vector3.Transform(place.Position - boundItemInstance.Center, turn), turn * place.Rotation);
         }
         if (hasFailed || displayedValue >= StopUpdateProgressValue) return;
-        var wished = (int)Maths.Lerp(displayedValue, StopUpdateProgressValue, progressTimer / ProgressTime);
-        var reached = (int)Maths.Lerp(FirstProgressValue, StopUpdateProgressValue, loadProgress.Progress);
-        ShowProgress(Math.Max(displayedValue, Math.Min(wished, reached)));
+        ShowProgress((int)Maths.Lerp(displayedValue, StopUpdateProgressValue, progressTimer / ProgressTime));
         progressTimer += Time.UnscaledDelta;
     }
 

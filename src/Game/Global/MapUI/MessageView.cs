@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency]
-public sealed class MessageView : BaseView, IMessageView, IBackButtonListener
+public sealed class MessageView : BaseView, IMessageView
 {
     internal Text messageText = null!;
 
@@ -15,8 +15,6 @@ public sealed class MessageView : BaseView, IMessageView, IBackButtonListener
         messageText.Value = localizationManager.Translate(message);
         Open();
     }
-
-    public void BackButtonClicked(bool isSceneContext) => Close();
 
     protected override void OnCheck() => Require(messageText is not null);
 }

@@ -22,7 +22,7 @@ public sealed class AmountDisplay : Behaviour, IBean, IPostResolved
 
     private bool isCounting;
     private float changedAt;
-    private int step, shown, from, to;
+    private int step, from, to;
 
     public void PostResolved()
     {
@@ -46,7 +46,7 @@ public sealed class AmountDisplay : Behaviour, IBean, IPostResolved
         if (now == step) return;
         step = now;
         isCounting = step < numberOfValueChangeIterations;
-        Show(isCounting ? from + (int)MathF.Round((to - from) * ((float)step / numberOfValueChangeIterations), MidpointRounding.AwayFromZero) : to);
+        Show(isCounting ? from + (to - from) / numberOfValueChangeIterations * step : to);
     }
 
     private void OnCountChanged(StorageEventParametrs change)
@@ -57,15 +57,13 @@ public sealed class AmountDisplay : Behaviour, IBean, IPostResolved
             Show(change.NewValue);
             return;
         }
-        // Several gifts at once are one sum.
-        (isCounting, step, changedAt, from, to) = (true, 1, Time.UnscaledNow, shown, change.NewValue);
+        (isCounting, step, changedAt, from, to) = (true, 1, Time.UnscaledNow, change.OldValue, change.NewValue);
     }
 
     private void ShowOwned() => Show(storageManager.GetItemCount(type));
 
     private void Show(int count)
     {
-        shown = count;
         amountText.Value = OstrelUtils.FormatNumber(count);
         line?.Show(count > 0);
     }

@@ -6,9 +6,6 @@ public interface IMainUIController : IUIController
     /// <summary>Asks whether to quit, then saves and quits.</summary>
     void Exit();
 
-    /// <summary>Dresses the player's double in the menu.</summary>
-    void OnModelShow();
-
     /// <summary>Called by the quest manager of each mission.</summary>
     void SetQuestManager(IQuestManager manager);
     void RestartCurrentQuest();

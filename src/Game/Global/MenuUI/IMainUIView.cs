@@ -4,8 +4,6 @@ namespace Ostrel.Zelkor.Global;
 public interface IMainUIView : IView
 {
     void ActivateSaleImage(bool state);
-    void DressPreviewModel(List<ClothesInfo> clothesInfos);
-    void AnimatePreviewModel(AnimationClip? clip, ShopPreviewAnimationType animationType);
     void EnableShopButton(bool state);
     void EnableMapButton(bool state);
 

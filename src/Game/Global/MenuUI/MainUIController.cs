@@ -2,15 +2,11 @@ namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IStorageManager), typeof(IPreferenceManager), typeof(IMainUIView), typeof(IMenuToolbarView),
     typeof(IShopUIController), typeof(IYesNoView), typeof(ILocalizationManager), typeof(IMapManager))]
-public sealed class MainUIController : BaseUIController, IMainUIController, IPostResolved
+public sealed class MainUIController : BaseUIController, IMainUIController
 {
-    private const float TimeBetweenAnimations = 10;
     private const string RestartQuestConfirmKey = "RestartQuest";
     private const string AbortQuestConfirmKey = "AbortQuest";
     private const string QuitQuestConfirmKey = "QuitQuest";
-
-    /// <summary>Names of the poses to choose from.</summary>
-    internal List<string> availableAnimations = [];
 
     [Inject] private IMainUIView mainUIView = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -19,7 +15,6 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
-    [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IShopUIController shopUiController = null!;
     [Inject] private IPanelManager panelManager = null!;
@@ -27,18 +22,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private ITaskContainer[] taskContainers = [];
 
-    private readonly List<ClothesInfo> equippedClothes = [];
-    private ShopPreviewAnimationInfo[] previewAnimations = [];
-    private float lastAnimateTime;
     private bool wasShowDailyReward;
     private IQuestManager? questManager;
-
-    public void PostResolved()
-    {
-        // A name without a record is simply never shown.
-        var known = databaseManager.GetAllInfoByType<ShopPreviewAnimationInfo>();
-        previewAnimations = [.. availableAnimations.Select(name => known.Find(info => info.GetName() == name)).OfType<ShopPreviewAnimationInfo>()];
-    }
 
     public override void OnOpen()
     {
@@ -64,13 +49,6 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     public void Exit() => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", SaveAndQuit, false, "NO", null, true,
         questManager.IsAlive && questManager.HasQuest() ? QuitQuestConfirmKey : "DO YOU WANT TO QUIT?"));
 
-    public void OnModelShow()
-    {
-        equippedClothes.Clear();
-        slotsManager.GetAllEquippedClothes(equippedClothes);
-        mainUIView.DressPreviewModel(equippedClothes);
-    }
-
     public void SetQuestManager(IQuestManager manager) => questManager = manager;
     public void RestartCurrentQuest() => AskToEndQuest("RESTART", RestartQuestConfirmKey, needRestart: true);
     public void AbortCurrentQuest() => AskToEndQuest("ABORT", AbortQuestConfirmKey, needRestart: false);
@@ -78,21 +56,9 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
 
     protected override void OnFrame()
     {
-        if (!IsOpened) return;
-        ChangePose();
-        // Only before the game: in a pause the player wants to go on with one key, and a new player wants to begin.
-        if (wasShowDailyReward || panelManager.IsHaveOpenedPopup() || gameModeManager.CurrentGameMode() != GameModeType.None || gameModeManager.IsTutorialDue())
-            return;
+        if (!IsOpened || wasShowDailyReward || panelManager.IsHaveOpenedPopup()) return;
         dailyRewardView.Open();
         wasShowDailyReward = panelManager.IsHaveOpenedPopup();
-    }
-
-    private void ChangePose()
-    {
-        if (previewAnimations.Length == 0 || Time.UnscaledNow - lastAnimateTime < TimeBetweenAnimations) return;
-        lastAnimateTime = Time.UnscaledNow;
-        var pose = World.Random.Pick(previewAnimations);
-        mainUIView.AnimatePreviewModel(pose.AnimationClip, pose.AnimationType);
     }
 
     private void AskToEndQuest(string answerKey, string messageKey, bool needRestart) => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig(

@@ -12,12 +12,6 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     internal Element? nextQuest;
     internal Text nextQuestName = null!, nextQuestReason = null!;
 
-    /// <summary>The part of the screen in which the player's double stands.</summary>
-    internal Element? playerPlace;
-
-    /// <summary>The double, a template with a <see cref="ShopMannequin"/>.</summary>
-    internal Template? mannequin;
-
     [Inject] private IMapView mapView = null!;
     [Inject] private IInfoView infoView = null!;
     [Inject] private IShopView shopView = null!;
@@ -32,12 +26,6 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private ICheatManager cheatManager = null!;
     [Inject] private IMainUIController controller = null!;
     [Inject] private ICanvasManager canvasManager = null!;
-    [Inject] private IPoolManager poolManager = null!;
-    [Inject] private IDatabaseManager databaseManager = null!;
-    [Inject] private IShopPreviewManager shopPreviewManager = null!;
-    [Inject] private IPreferenceManager preferenceManager = null!;
-
-    private ShopMannequin? mannequinInstance;
 
     public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.Content;
@@ -48,36 +36,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         cheatsButton?.Show(cheatView is not null && cheatManager.IsCheatActive());
     }
 
-    public override void OnFocus()
-    {
-        base.OnFocus();
-        if (mannequin is null) return;
-        shopPreviewManager.ViewModel(mannequin, PreviewCategory.MainMenu, playerPlace, false);
-        mannequinInstance = shopPreviewManager.GetTargetModel()?.Find<ShopMannequin>();
-        if (mannequinInstance is null) return;
-        mannequinInstance.Init(poolManager, databaseManager, preferenceManager);
-        controller.OnModelShow();
-    }
-
-    public override void OnFocusLost()
-    {
-        base.OnFocusLost();
-        if (mannequinInstance is null) return;
-        mannequinInstance.DeInit();
-        shopPreviewManager.StopShow();
-        mannequinInstance = null;
-    }
-
     public void ActivateSaleImage(bool state) => saleImage?.Show(state);
-
-    public void DressPreviewModel(List<ClothesInfo> clothesInfos)
-    {
-        if (mannequinInstance is null) return;
-        mannequinInstance.SetClothes(clothesInfos.FindAll(static info => info.ClothesType == ClothesType.Clothes));
-        mannequinInstance.SetAccessories(clothesInfos.FindAll(static info => info.ClothesType == ClothesType.Accessory));
-    }
-
-    public void AnimatePreviewModel(AnimationClip? clip, ShopPreviewAnimationType animationType) => mannequinInstance?.Animate(clip, animationType);
     public void EnableShopButton(bool state) => shopButton?.Show(state);
     public void EnableMapButton(bool state) => mapButton?.Show(state);
     public void SetRewardsCount(int count) => achievementsCounter?.Setup(count);

@@ -20,9 +20,6 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     [Inject] private IMenuToolbarController menuToolbarController = null!;
     [Inject] private IPanelManager panelManager = null!;
 
-    /// <summary>Whether the open page may be left. A table of the casino says no during a round.</summary>
-    private bool LetsGo => panelManager.GetCurrentOpenedContentView() is not ICurrentGambleView table || table.LetsGo();
-
     private int musicID;
     private string music = "";
     private ToolbarType currentType;
@@ -55,7 +52,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     protected override void OnFrame()
     {
         if (!IsOpened) return;
-        watchButton?.Show(station.IsKnown && adsManager.IsRewardReady() && station.PaysViewers);
+        watchButton?.Show(station.IsKnown && adsManager.IsRewardReady());
         var wanted = musicOf(panelManager.GetCurrentOpenedContentView());
         if (wanted == music) return;
         // The page opens after its toolbar, so the first piece waits until here.
@@ -68,20 +65,9 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
 
     public void BackButtonClicked(bool isSceneContext) => GoToMenu();
 
-    internal void Continue()
-    {
-        if (LetsGo) canvasManager.OpenSceneView();
-    }
-
-    internal void GoToMenu()
-    {
-        if (LetsGo) menuUIView.Open();
-    }
-
-    internal void WatchAdvertisement()
-    {
-        if (LetsGo) freeCurrencyView.Open(FreeCurrencyTab.Gems);
-    }
+    internal void Continue() => canvasManager.OpenSceneView();
+    internal void GoToMenu() => menuUIView.Open();
+    internal void WatchAdvertisement() => freeCurrencyView.Open(FreeCurrencyTab.Gems);
 
     internal void Ready()
     {

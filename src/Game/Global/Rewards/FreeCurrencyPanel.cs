@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency]
-public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButtonListener
+public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView
 {
     private const int MoneyForAds = 500, GemsForAds = 10;
     private const float CheckInterval = 10;
@@ -23,7 +23,6 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IRewardView rewardView = null!;
-    [Inject] private IMainUIView mainUIView = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private FreeCurrencyTab currentTab;
@@ -52,11 +51,9 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
         ShowTab(tab);
     }
 
-    public void BackButtonClicked(bool isSceneContext) => mainUIView.Open();
-
     internal void AdsClicked()
     {
-        if (!IsPaid) return;
+        if (!adsManager.IsRewardReady()) return;
         ShowReady(false);
         var tab = currentTab;
         adsManager.RunRewardAds(result =>
@@ -73,11 +70,8 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
 
     private static int AmountOf(FreeCurrencyTab tab) => tab == FreeCurrencyTab.Gems ? GemsForAds : MoneyForAds;
 
-    private bool IsPaid => adsManager.IsRewardReady() && station.PaysViewers;
-
     private void Pay(FreeCurrencyTab tab)
     {
-        station.NotePay();
         var reward = new Reward
         {
             RewardName = tab == FreeCurrencyTab.Gems ? SelectiveStringTagsContainer.Gems : SelectiveStringTagsContainer.DefaultCurrency, Count = AmountOf(tab),
@@ -96,13 +90,13 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
         CurrencyText.Write(AmountOf(tab));
     }
 
-    private void AdsStatusUpdate() => ShowReady(IsPaid);
+    private void AdsStatusUpdate() => ShowReady(adsManager.IsRewardReady());
 
     private void ShowReady(bool isReady)
     {
         Button.IsInteractable = isReady;
         SandWatch.Show(!isReady);
         LinesAnimation.Show(isReady);
-        if (!isReady) WaitText.Value = station.SayWhen(pays: true) is { Length: > 0 } when ? when : localizationManager.Translate(NothingKey);
+        if (!isReady) WaitText.Value = station.SayWhen() is { Length: > 0 } when ? when : localizationManager.Translate(NothingKey);
     }
 }

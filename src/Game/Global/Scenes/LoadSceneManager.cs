@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency]
-public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgress, IPostResolved
+public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, IPostResolved
 {
     /// <summary>Real seconds, so that the loading screen can be read.</summary>
     private const float DelayBeforeMissionLoad = 1.5f;
@@ -20,22 +20,12 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
     private readonly List<IEnumerator<Wait>> askedTooEarly = [];
     private readonly EventController<SceneEvent, SceneEventParametrs> eventController;
     private string currentLoadedLocation = "", currentLoadedMission = "";
-    private Scene? loading;
 
     public LoadSceneManager()
     {
         eventController = new(this);
         eventController.SubscribeOnSceneUnload();
     }
-
-    public float Progress => loading switch
-    {
-        null => currentLoadedMission == "" || currentLoadedLocation != "" ? 1 : 0,
-        _ when currentLoadedMission == "" => loading.Progress,
-        // Most of the time goes into loading the location.
-        _ when loading.Name == currentLoadedLocation => 0.25f + 0.75f * loading.Progress,
-        _ => 0.25f * loading.Progress,
-    };
 
     public void PostResolved()
     {
@@ -114,7 +104,6 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
         if (type is SceneType.Mission) yield return Wait.RealSeconds(DelayBeforeMissionLoad);
         var scene = Begin(container, mode);
         while (scene is { IsLoaded: false } && World.Scenes.Open.Contains(scene)) yield return Wait.Frame;
-        if (loading == scene) loading = null;
         if (scene is null || HasFailed(scene, type))
         {
             if (scene is null) Forget(container);
@@ -135,7 +124,7 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
         {
             var name = container.BundleName == "" ? null : networkResourcesManager.GetSceneFromBundle(container.BundleName);
             name ??= container.SceneName;
-            return loading = mode is SceneLoadMode.Alone ? World.Scenes.Load(name) : World.Scenes.Add(name);
+            return mode is SceneLoadMode.Alone ? World.Scenes.Load(name) : World.Scenes.Add(name);
         }
         catch (Exception problem)
         {

@@ -145,7 +145,7 @@ public sealed class ShopItemInfoPanel : Behaviour
         price.Amount.Colour = item.ShortOf > 0 ? lacking : plain;
         discountPanel.Show(item.HasDiscount());
         priceBefore.Value = OstrelUtils.FormatNumber(item.Price);
-        discountText.Value = words.Percent(-item.Discount);
+        discountText.Value = words.Percent(-item.WrittenDiscount);
         var isForDelivery = item is { IsPurchased: true, CanOrder: true };
         var isShort = (item.CanBeBought || isForDelivery) && item.ShortOf > 0;
         shortPanel.Show(isShort);

@@ -29,6 +29,9 @@ public sealed class ShopItemInfoView
 
     /// <summary>A share of the price.</summary>
     public float Discount;
+
+    /// <summary>The discount in whole hundredths, as it is written. It is cut, not rounded.</summary>
+    public float WrittenDiscount => MathF.Truncate(Discount * 100) / 100;
     public string CurrencyName = "";
 
     /// <summary>The money that the player lacks for the item, or for the delivery of a vehicle that he owns.</summary>

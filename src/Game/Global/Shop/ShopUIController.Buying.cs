@@ -148,8 +148,7 @@ public sealed partial class ShopUIController
         }
         boughtTime = Time.UnscaledNow;
         itemView.IsUsedAtOnce = false;
-        var bought = buyMax && itemView.Category == ShopCategory.Items ? itemView.MissingCount
-            : itemView.IsConsumableWeapon && storageManager.HasEverHad(itemView.Name) ? 0 : 1;
+        var bought = buyMax && itemView.Category == ShopCategory.Items ? itemView.MissingCount : 1;
         HandOver(itemView, buyMax);
         shopView.UpdateCategories();
         if (!IsBuiltList) shopView.UpdateItemList(ViewsOf(currentCategory), false);
@@ -264,7 +263,7 @@ public sealed partial class ShopUIController
         ShopCategory.Body or ShopCategory.Head or ShopCategory.Legs or ShopCategory.Shoes or ShopCategory.Accessory => GameStatisticsType.BuyClothes,
         ShopCategory.Items => GameStatisticsType.BuyConsumables,
         ShopCategory.Melee or ShopCategory.Pistols or ShopCategory.SubMachineGun or ShopCategory.MachineGun or ShopCategory.Rifle
-            or ShopCategory.ShotGun or ShopCategory.Launcher or ShopCategory.Grenade or ShopCategory.UniqueStuff => GameStatisticsType.BuyWeapon,
+            or ShopCategory.ShotGun or ShopCategory.Launcher => GameStatisticsType.BuyWeapon,
         ShopCategory.SaleableVehicle => GameStatisticsType.BuyVehicles,
         ShopCategory.Abilities => GameStatisticsType.BuyAbilities,
         _ => null,

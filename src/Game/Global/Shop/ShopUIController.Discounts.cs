@@ -14,13 +14,10 @@ public sealed partial class ShopUIController
     public void SetFreePrice(string itemName) => specialDiscountItem = itemName;
 
     public IReadOnlyDictionary<ShopItemInfo, float> GetDiscountedItems(bool onlyCanBuyMore) => !onlyCanBuyMore ? discountItems
-        : discountItems.Where(pair => pair.Key.CurrencyPrice >= 1 && IsOffer(pair.Key)).ToDictionary();
+        : discountItems.Where(pair => pair.Key.CurrencyPrice >= 1 && CanBuyMore(pair.Key)).ToDictionary();
 
     public IEnumerable<ShopCategory> GetDiscountedCategory() =>
-        discountItems.Keys.Where(IsOffer).Select(static info => info.ShopCategory).ToHashSet();
-
-    /// <summary>Things above the player's level are never cheaper.</summary>
-    private bool IsOffer(ShopItemInfo item) => CanBuyMore(item) && item.LvlRequier <= storageManager.Lvl;
+        discountItems.Keys.Where(CanBuyMore).Select(static info => info.ShopCategory).ToHashSet();
 
     private void StartDiscounts()
     {

@@ -207,7 +207,7 @@ public sealed partial class ShopUIController
     {
         info ??= GetItemInfo(itemName);
         (view.CurrencyName, view.Price) = (info.CurrencyName, info.CurrencyPrice);
-        view.Discount = itemName == specialDiscountItem ? 1 : discountItems.TryGetValue(info, out var share) && IsOffer(info) ? share : 0;
+        view.Discount = itemName == specialDiscountItem ? 1 : discountItems.TryGetValue(info, out var share) && CanBuyMore(info) ? share : 0;
         view.DiscountPrice = KeepLeadingDigits((int)(view.Price * (1 - view.Discount)));
     }
 

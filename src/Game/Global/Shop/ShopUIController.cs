@@ -8,14 +8,6 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     /// <summary>An item is recommended up to this many times the player's money, because he can nearly pay it.</summary>
     private const float PriceMultiplier = 1.1f;
 
-    /// <summary>How many times the player's money an item may cost to be within reach.</summary>
-    private const float Reach = 1.5f;
-
-    /// <summary>Expensive things that the player may dream of.</summary>
-    private const int
-        DreamCount = 2, // how many are shown
-        DreamLevels = 5; // from how many of the next levels they come
-
     /// <summary>Statistics of how much each gun was used; the most used ones are recommended.</summary>
     internal GameStatisticsType[] favoriteGuns = [];
 
@@ -80,8 +72,9 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         var isNew = category != currentCategory;
         currentCategory = category;
         shopView.UpdateCategoryButtons(category);
-        shopView.UpdateItemList(ViewsOf(category), isNew);
+        // If the first thing is a vehicle, the camera then goes on to where vehicles stand.
         shopPreviewManager.SetCameraByShopCategory(category, false);
+        shopView.UpdateItemList(ViewsOf(category), isNew);
     }
 
     public void OnItemSelect(string itemName) => shopView.UpdateItem(GetItemInfoView(itemName));
@@ -117,49 +110,17 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         else shopView.UpdateItemList(ViewsOf(currentCategory), false);
     }
 
-    /// <summary>Things for the weapon in the player's hand, then things that he can pay now or nearly, and one or two expensive ones.</summary>
+    /// <summary>The gun in the player's hand, those that he likes, armour, a medkit, and better guns that he can pay or nearly pay.</summary>
     private void FillRecommendedItems()
     {
-        var inHand = currentWeaponName != "" && databaseManager.TryGetInfo<RangeWeaponInfo>(currentWeaponName, out var gun) ? gun : null;
-        ShopItemInfo[] aids = [GetItemInfo(UsableType.SmallMedkit), GetItemInfo(UsableType.Armor)];
-        // Things keep their places, so that the player finds them without reading.
-        List<ShopItemInfo?> places = [inHand, .. aids, .. defaultRecommendedItems.Skip(1 + aids.Length)];
         defaultRecommendedItems.Clear();
-        if (inHand is not null) defaultRecommendedItems.Add(inHand);
-        foreach (var aid in aids)
-            if (IsForSale(aid) && IsNearlyHis(aid)) defaultRecommendedItems.Set(aid);
-        var wares = activeCategories.SelectMany(category => itemsByCategory[category]).Where(IsForSale).ToList();
-        var offers = wares.Where(IsNearlyHis).GroupBy(static item => item.ShopCategory)
-            .Select(static shelf => shelf.MaxBy(static item => item.CurrencyPrice)!).ToHashSet();
+        if (databaseManager.TryGetInfo<RangeWeaponInfo>(currentWeaponName, out var gun)) defaultRecommendedItems.Add(gun);
         foreach (var type in favoriteGuns)
-            if (FindFavorite(gameStatisticsManager.GetRates(type)) is { } favorite) offers.Add(GetItemInfo(favorite));
-        offersManager.GetItems(out var guns, true, PriceMultiplier);
-        offers.UnionWith(guns);
-        foreach (var offer in offers.Where(IsForSale).Where(IsNearlyHis).OrderBy(Worth)) defaultRecommendedItems.Set(offer);
-        PutInPlace(defaultRecommendedItems, places);
-        foreach (var dream in wares.Where(IsDream).OrderByDescending(Worth).Take(DreamCount)) defaultRecommendedItems.Set(dream);
-
-        bool IsForSale(ShopItemInfo item) => item.CurrencyPrice > 0 && CanBuyMore(item)
-            && (item.SpecialRequirements.Count == 0 || storageManager.IsItemUnlocked(item.GetName()));
-        bool IsNearlyHis(ShopItemInfo item) => item.LvlRequier <= storageManager.Lvl
-            && item.CurrencyPrice <= storageManager.GetItemCount(item.CurrencyName) * Reach;
-        bool IsDream(ShopItemInfo item) => item.LvlRequier > storageManager.Lvl && item.LvlRequier <= storageManager.Lvl + DreamLevels;
-        int Worth(ShopItemInfo item) =>
-            item.CurrencyPrice * (item.CurrencyName == SelectiveStringTagsContainer.Gems ? exchangeUiController.GetExchangeValue() : 1);
-    }
-
-    /// <summary>Things that had a place lie there again; the others fill the gaps.</summary>
-    private static void PutInPlace(List<ShopItemInfo> items, List<ShopItemInfo?> places)
-    {
-        var shelf = new ShopItemInfo?[items.Count];
-        var others = new Queue<ShopItemInfo>();
-        foreach (var item in items)
-        {
-            var place = places.IndexOf(item);
-            if (place >= 0 && place < shelf.Length) shelf[place] = item;
-            else others.Enqueue(item);
-        }
-        for (var i = 0; i < shelf.Length; i++) items[i] = shelf[i] ?? others.Dequeue();
+            if (FindFavorite(gameStatisticsManager.GetRates(type)) is { } favorite) defaultRecommendedItems.Set(GetItemInfo(favorite));
+        defaultRecommendedItems.Add(GetItemInfo(UsableType.Armor));
+        defaultRecommendedItems.Add(GetItemInfo(UsableType.SmallMedkit));
+        offersManager.GetItems(out var offers, true, PriceMultiplier);
+        foreach (var offer in offers) defaultRecommendedItems.Set(offer);
     }
 
     /// <summary>The gun that the player has used most without owning it.</summary>

@@ -59,8 +59,6 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         base.Open();
         UpdateCategories();
         controller.OnCategorySelect(tutorialManager.IsTutorialActive() ? ShopCategory.SubMachineGun : ShopCategory.Recommend, true);
-        // Nothing is recommended to a player who owns nearly everything, so he begins at the next shelf.
-        if (lastUpdatedItem is null) Turn(1);
     }
 
     public override void Close()
@@ -235,10 +233,10 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     private bool IsSecondClick(Element button) =>
         Time.UnscaledNow - buyTime < ShopUIController.SecondPressTime && button.Object.Need<Button>().IsHovered;
 
-    /// <summary>Shows a vehicle by itself, and things that are worn or held on the player's double.</summary>
+    /// <summary>Shows a vehicle or an ability by itself, and things that are worn or held on the player's double.</summary>
     private void PreviewActualModel(ShopItemInfoView? item)
     {
-        if (item is { ItemType: ShopItemType.Vehicle or ShopItemType.Archetype, ShopModel: { } model })
+        if (item is { ItemType: ShopItemType.Vehicle or ShopItemType.Ability or ShopItemType.Archetype, ShopModel: { } model })
         {
             LetMannequinGo();
             shopPreviewManager.ViewModel(model, item.Category, playerviewRect, false);
@@ -262,8 +260,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         {
             switch (databaseManager.GetInfo<ShopItemInfo>(item.Name))
             {
-                // Several may be carried, but only one can be in the hand.
-                case WeaponInfo when item.Name == chosen?.Name: manneqiun.SetWeaponModel(item.ShopModel); break;
+                // Several may be carried, but only one can be in the hand. The chosen one comes last.
+                case WeaponInfo: manneqiun.SetWeaponModel(item.ShopModel); break;
                 case ClothesInfo { ClothesType: ClothesType.Clothes } clothes: manneqiun.PutCloth(clothes); break;
                 case ClothesInfo accessory: manneqiun.PutAccessory(accessory); break;
                 case SupportItemInfo support when support.GetClothName() != "":
@@ -275,8 +273,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
                     break;
             }
         }
-        var pose = chosen?.ShopPreviewAnim;
-        manneqiun.Animate(pose?.AnimationClip, pose?.AnimationType ?? ShopPreviewAnimationType.IdleAfterFinish);
+        if (chosen?.ShopPreviewAnim is { } pose) manneqiun.Animate(pose.AnimationClip, pose.AnimationType);
     }
 
     private void LetMannequinGo()

@@ -81,7 +81,7 @@ public sealed class ItemViewButton : Behaviour, IPointerClick
         ammoCount.Write($"{info.AmmoCount + info.AmmoInCartridge:##00}");
         ammoPanel.Show(info is { HasAmmo: true, IsPurchased: true, IsConsumableWeapon: false });
         discount.Show(info.HasDiscount());
-        discountText.Value = words.Percent(-info.Discount);
+        discountText.Value = words.Percent(-info.WrittenDiscount);
 
         var isClosed = !info.IsLevelReached || !info.IsUnlocked;
         var canBuy = info.CanBeBought;

@@ -89,8 +89,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         // A kill with a vehicle is no kill with fists or a bat.
         if (fact is { PlayerVehicleKill: true, WeaponType: WeaponType.Melee }) return;
         if (fact.WeaponName == WeaponMeleeFist) Count(GameStatisticsType.KillPeopleHandToHand);
-        // A blow with the butt of a gun is one with a club.
-        else if (fact.WeaponType is not WeaponType.Melee && databaseManager.GetInfo<WeaponInfo>(fact.WeaponName) is RangeWeaponInfo gun)
+        else if (databaseManager.GetInfo<WeaponInfo>(fact.WeaponName) is RangeWeaponInfo gun)
             SendEventWithID(GameStatisticsType.KillNPCWithGun, gun.GetName(), 1);
         else Count(GameStatisticsType.KillPeopleWithMeleeWeapon);
     }
@@ -100,7 +99,6 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         if (!fact.IsPlayerKill) return;
         Count(GameStatisticsType.DestroyVehicles);
         if (fact.IsCopVehicle) Count(GameStatisticsType.DestroyPoliceVehicles);
-        for (var person = 0; person < fact.PeopleInCar; person++) CountPassenger(fact.IsCopVehicle);
     }
 
     void IFactReceiver.ReceiveEvent(VehicleDestroyedContainer fact)
@@ -119,12 +117,6 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
     {
         Require(statisticsInfo is not null);
         Require(!savedStatisticTypesInUpdate.Overlaps(statsContainerTypes));
-    }
-
-    /// <summary>A star may take less than in the release in which the player has earned his numbers.</summary>
-    protected override void OnStart()
-    {
-        foreach (var (type, total) in statsByType) achievementManager.SetAchievementRate(type, total);
     }
 
     protected override void OnStep() => saveUpdateProc.ProceedOnFixedUpdate(Time.Delta);

@@ -7,9 +7,6 @@ namespace Ostrel.Zelkor.Global;
 public interface IStorageManager : IBean, IEventController<StorageEvent, StorageEventParametrs>
 {
     bool IsItemBought(string itemID);
-
-    /// <summary>Whether the player owns or once owned it. A weapon that is thrown is gone with the last one.</summary>
-    bool HasEverHad(string itemID);
     bool IsItemUnlocked(string itemID);
     void UnlockItem(string itemID);
 
@@ -18,16 +15,10 @@ public interface IStorageManager : IBean, IEventController<StorageEvent, Storage
 
     void SetItemCount(string itemID, int newCount, bool forceSave);
 
-    /// <summary>
-    /// What these rewards are worth to the player: he gets the price of a weapon, a garment, a vehicle or an ability that he already owns. Ask before
-    /// you show or give them.
-    /// </summary>
-    IReadOnlyList<T> GetWorth<T>(IReadOnlyList<T> rewards) where T : Reward, new();
-
     /// <summary>Appends what the reward screens show. Gives nothing.</summary>
     void GetUIRewardItems(IReadOnlyList<Reward> rewards, List<RewardItem> uiRewards);
 
-    /// <summary>A weapon or clothes that the player has already are not given again. See <see cref="GetWorth"/>.</summary>
+    /// <summary>A weapon or clothes that the player has already are not given again.</summary>
     void GiveReward(Reward reward);
 
     /// <summary>Adds a signed amount. The count never falls below 0.</summary>

@@ -66,7 +66,6 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
     }
 
     public bool IsItemBought(string itemID) => GetItemCount(itemID) > 0;
-    public bool HasEverHad(string itemID) => boughtItems.ContainsKey(itemID);
     public bool IsItemUnlocked(string itemID) => unlockedItems.Contains(itemID);
 
     public void UnlockItem(string itemID)
@@ -83,18 +82,6 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
     public void ChangeItemCount(string itemID, int amount, bool forceSave)
     {
         if (amount != 0) Set(itemID, (int)Math.Clamp(GetItemCount(itemID) + (long)amount, 0, int.MaxValue), amount, forceSave);
-    }
-
-    public IReadOnlyList<T> GetWorth<T>(IReadOnlyList<T> rewards) where T : Reward, new()
-    {
-        if (!rewards.Any(reward => FindOwned(reward) is not null)) return rewards;
-        return [.. rewards.Select(reward => FindOwned(reward) is { } owned ? new T { RewardName = owned.CurrencyName, Count = owned.CurrencyPrice } : reward)
-            .GroupBy(static reward => reward.RewardName)
-            .Select(static same => new T { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
-
-        ShopItemInfo? FindOwned(Reward reward) =>
-            IsItemBought(reward.RewardName) && databaseManager.TryGetInfo<ShopItemInfo>(reward.RewardName, out var item) && item.CurrencyPrice > 0
-            && item.GetShopItemType() is not (ShopItemType.Item or ShopItemType.Support or ShopItemType.Other) ? item : null;
     }
 
     public void GetUIRewardItems(IReadOnlyList<Reward> rewards, List<RewardItem> uiRewards)
@@ -127,15 +114,6 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
                 slotsManager.PutOnIfFree(weapon, this);
                 break;
             case ClothesInfo: SetItemCount(name, 1, false); break;
-            case SupportItemInfo gear:
-                ChangeItemCount(name, reward.Count, false);
-                // A parachute opens only if the player wears it.
-                slotsManager.PutOnIfFree(gear, this);
-                break;
-            case AmmoInfo:
-                ChangeItemCount(name, reward.Count, false);
-                TakeUpThrown(name);
-                break;
             default: ChangeItemCount(name, reward.Count, false); break;
         }
     }
@@ -147,17 +125,6 @@ public sealed class StorageManager : Announcer<StorageEvent, StorageEventParamet
     }
 
     public string GetAmmoTypeCartridge(string weaponName) => CartridgeAmmoPrefix + weaponName;
-
-    /// <summary>Grenades can only be thrown by somebody who also owns the weapon "grenade", which is gone with the last one.</summary>
-    private void TakeUpThrown(string ammo)
-    {
-        foreach (var weapon in databaseManager.GetAllInfoByType<RangeWeaponInfo>())
-        {
-            if (!weapon.IsConsumableWeapon || weapon.AmmoType != ammo || IsItemBought(weapon.GetName())) continue;
-            SetItemCount(weapon.GetName(), 1, false);
-            slotsManager.PutOnIfFree(weapon, this);
-        }
-    }
 
     private void Grant(DefaultEquip equip)
     {

@@ -19,8 +19,6 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
     private LocationAmbient? location;
     private float updateTimer, waterTimer;
 
-    /// <summary>Where the player was when the sound was last chosen. While he stays there, nothing is chosen again.</summary>
-    private Vector3? askedAt;
     private int curAmbientID = -1;
     private volatile string? curAmbientString;
     private bool isUnderwater;
@@ -34,13 +32,11 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
         else UpdateAmbient(location);
     }
 
-    protected override void OnDisable() => soundManager.Stop(curAmbientID);
-
     private void OnSceneLoaded(SceneEventParametrs loaded)
     {
         if (loaded.SceneContainer is not { SceneType: SceneType.Location }) return;
         location = databaseManager.GetInfo<LocationAmbient>(loadSceneManager.GetCurrentLocationName());
-        (waterTimer, askedAt) = (waterTimeThreshold, null);
+        waterTimer = waterTimeThreshold;
     }
 
     /// <summary>Whether the camera counts as under water. A short dip does not.</summary>
@@ -58,7 +54,7 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
             return true;
         }
         if (!isUnderwater) return false;
-        (waterTimer, isUnderwater, askedAt) = (waterTimeThreshold, false, null);
+        (waterTimer, isUnderwater) = (waterTimeThreshold, false);
         UpdateAmbient(location!);
         return false;
     }
@@ -67,16 +63,11 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
     {
         updateTimer = ambientUpdateTime;
         var place = playerManager.GetPlayerPosition();
-        if (askedAt is { } before && Vector3.DistanceSquared(before, place) < 1) return;
-        askedAt = place;
-        Ask(around, place);
-    }
-
-    private void Ask(LocationAmbient around, Vector3 place) =>
         externalThreadExecuter.Run(_ =>
         {
             if (Choose(around, place) is { } sound && sound != curAmbientString) mainThreadExecutor.Run(() => ChangeAmbient(sound));
         }, EventContextType.Scene);
+    }
 
     internal static string? Choose(LocationAmbient around, Vector3 place)
     {

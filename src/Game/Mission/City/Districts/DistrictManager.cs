@@ -9,9 +9,8 @@ public sealed class DistrictManager : Behaviour, IDistrictManager, IPostResolved
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
-    private readonly Dictionary<(int Sector, PartOfDay Part), RuntimeDistrict> districts = [];
+    private readonly Dictionary<int, RuntimeDistrict> districts = [];
     private LocationDistricts? currentDistricts;
-    private SkyView? sky;
 
     /// <summary>All missions of a run share this source. If each had a new one, all would begin with the same people.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
@@ -31,24 +30,15 @@ public sealed class DistrictManager : Behaviour, IDistrictManager, IPostResolved
         if (loaded.SceneContainer?.SceneType != SceneType.Location) return;
         currentDistricts = databaseManager.GetInfo<LocationDistricts>(DistrictDatabase.DistrictNamePrefix + loadSceneManager.GetCurrentLocationName());
         districts.Clear();
-        sky = World.Scenes.Find<SkyView>();
     }
 
-    private PartOfDay Now() => sky is not { IsAlive: true } ? PartOfDay.Day : Maths.Repeat(sky.Hour, 24) switch
-    {
-        >= 6 and < 17 => PartOfDay.Day,
-        >= 17 and < 20 => PartOfDay.Evening,
-        _ => PartOfDay.Night,
-    };
-
-    /// <summary>A mixture for each sector and part of the day, worked out when it is first needed.</summary>
+    /// <summary>A mixture for each sector, worked out when it is first needed.</summary>
     private RuntimeDistrict? DistrictAt(Vector3 position)
     {
         var sector = sectorConfig.GetSector(position, out var x, out var z, out var isOutside);
         if (currentDistricts is null || isOutside) return null;
-        var key = (sector, Now());
-        if (districts.TryGetValue(key, out var known)) return known;
-        return sectorConfig.TryGetSectorCenter(x, z, out var center) ? districts[key] = currentDistricts.GetDistrict(center, key.Item2) : null;
+        if (districts.TryGetValue(sector, out var known)) return known;
+        return sectorConfig.TryGetSectorCenter(x, z, out var center) ? districts[sector] = currentDistricts.GetDistrict(center) : null;
     }
 
     private sealed class Draws

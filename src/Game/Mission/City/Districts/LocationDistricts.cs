@@ -9,14 +9,8 @@ public sealed record District
 {
     public required string Type { get; init; }
     public NpcWithChance[] NpcProbabilities { get; init; } = [];
-
-    /// <summary>The people of the evening and the night. If the list is empty, they are the same as by day.</summary>
-    public NpcWithChance[] EveningNpcProbabilities { get; init; } = [];
-    public NpcWithChance[] NightNpcProbabilities { get; init; } = [];
     public CarWithChance[] CarProbabilities { get; init; } = [];
 }
-
-public enum PartOfDay { Day, Evening, Night }
 
 /// <summary>A place where the city is like a district of this type. Between such points the districts blend.</summary>
 public readonly record struct DistrictPoint(string Type, Vector3 Position);
@@ -35,7 +29,7 @@ public sealed class LocationDistricts : IInfo
     public string GetName() => DistrictDatabase.DistrictNamePrefix + locationName;
 
     /// <summary>The mixture at a place, from the nearest points. Near points count more.</summary>
-    internal RuntimeDistrict GetDistrict(Vector3 position, PartOfDay part = PartOfDay.Day)
+    internal RuntimeDistrict GetDistrict(Vector3 position)
     {
         Span<(int Point, float Distance)> nearest = stackalloc (int, float)[NearestPoints];
         var count = 0;
@@ -56,7 +50,7 @@ public sealed class LocationDistricts : IInfo
         {
             if (Find(districtPoints[point].Type) is not { } district) continue;
             var weight = Maths.AreClose(distance, 0) ? 1 : shortest / distance;
-            foreach (var (name, chance) in PeopleOf(district, part)) people.Add(name, chance * weight);
+            foreach (var (name, chance) in district.NpcProbabilities) people.Add(name, chance * weight);
             foreach (var (car, chance) in district.CarProbabilities) cars.Add(car, chance * weight);
         }
         return new(people, cars);
@@ -68,13 +62,6 @@ public sealed class LocationDistricts : IInfo
             if (district.Type == type) return district;
         return null;
     }
-
-    private static NpcWithChance[] PeopleOf(District district, PartOfDay part) => part switch
-    {
-        PartOfDay.Evening when district.EveningNpcProbabilities.Length > 0 => district.EveningNpcProbabilities,
-        PartOfDay.Night when district.NightNpcProbabilities.Length > 0 => district.NightNpcProbabilities,
-        _ => district.NpcProbabilities,
-    };
 }
 
 public sealed class DistrictDatabase : Database<LocationDistricts>

@@ -16,9 +16,6 @@ internal sealed class VoidZoneContainer(int initiatorID, IVoidZoneInfo parameter
     public Vector3 Size { get; private set; }
     public float CreateTime { get; } = Time.Now;
 
-    /// <summary>The id of its sound; -1 for none.</summary>
-    public int SoundID { get; set; } = -1;
-
     public Form Form => PlacementType == VoidZonePlacementType.Round ? Form.Sphere(point, Radius) : Form.Box(point, Size, Rotation);
 
     public void MakeRound(float radius)

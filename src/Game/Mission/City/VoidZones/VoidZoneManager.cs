@@ -17,7 +17,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
 
     private readonly List<VoidZoneContainer> voidZonesContainers = [];
     private readonly Dictionary<StaticVoidZone, VoidZoneContainer> staticVoidZones = [];
-    private readonly Collider[] overlapResults = new Collider[200];
+    private readonly Collider[] overlapResults = new Collider[20];
     private SlowUpdateProc slowUpdateProc = null!;
     private int currentProcessedZoneIndex, currentProcessedStaticZoneIndex = -1, lastEffect;
 
@@ -59,7 +59,6 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
             var effect = EffectOf(parameters);
             effect.Set(place, parameters.EffectsRadius);
             vfxManager.PlayEffect(effect);
-            After(parameters.LifeTime, () => vfxManager.StopEffect(effect));
         }
     }
 
@@ -127,7 +126,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     private void Show(VoidZoneContainer zone)
     {
         vfxManager.PlayEffect(zone.EffectParametrs);
-        zone.SoundID = soundManager.Play(zone.Parameters.SoundType, zone.Point, 0);
+        soundManager.Play(zone.Parameters.SoundType, zone.Point, 0);
     }
 
     /// <summary>Looks at one zone that was made during play and at one of the location's. The next call looks at the next ones.</summary>
@@ -141,7 +140,6 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
             if (Time.Now - zone.CreateTime >= zone.Parameters.LifeTime)
             {
                 vfxManager.StopEffect(zone.EffectParametrs);
-                soundManager.Stop(zone.SoundID); // fire goes on crackling until it is told to stop
                 voidZonesContainers.Remove(zone);
             }
         }

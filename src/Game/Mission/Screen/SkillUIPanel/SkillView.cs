@@ -9,6 +9,7 @@ public sealed class SkillView : BaseView, ISkillView
     internal Template skillViewButtonPrefab = null!;
     internal Element skillsContentPanel = null!;
     internal TypeButton[] skillTypeButtons = [];
+    internal SelectingScroll bottomScroll = null!;
     internal Template playerMannequin = null!;
 
     /// <summary>The part of the screen in which the player's figure is shown.</summary>
@@ -80,18 +81,20 @@ public sealed class SkillView : BaseView, ISkillView
 
     public void UpdateSkillList(List<SkillInfo> skills)
     {
+        bottomScroll.ClearItems();
         while (skillButtons.Count < skills.Count)
             skillButtons.Add(skillViewButtonPrefab.Create(parent: skillsContentPanel.Object).Find<SkillViewButton>(inactive: true)!);
-        for (var i = 0; i < skillButtons.Count; i++)
+        for (; skillButtons.Count > skills.Count; skillButtons.RemoveAt(skills.Count)) skillButtons[skills.Count].Tile.Object.Destroy();
+        for (var i = 0; i < skills.Count; i++)
         {
-            skillButtons[i].Tile.Show(i < skills.Count);
-            if (i < skills.Count) skillButtons[i].Init(skills[i], controller.OnSkillSelect);
+            skillButtons[i].Init(skills[i], controller.OnSkillSelect);
+            skillButtons[i].Refresh(isSelected: i == 0);
         }
         skillInfoPanel.Need<Element>().Opacity(skills.Count > 0 ? 1 : 0);
         if (skills.Count == 0) return;
-        var first = Math.Max(0, skills.FindIndex(CanPay));
-        skillButtons[first].TakeFocus();
-        controller.OnSkillSelect(skills[first].Name);
+        bottomScroll.SetItems(skillButtons.GetRange(0, skills.Count));
+        skillButtons[0].TakeFocus();
+        controller.OnSkillSelect(skills[0].Name);
     }
 
     public void UpdateSkill(SkillInfo? item)
@@ -101,7 +104,7 @@ public sealed class SkillView : BaseView, ISkillView
         skillInfoPanel.Init(item, statsManager, localizationManager);
         PrepareMannequin();
         if (item.ShopPreviewAnim is { } pose) mannequinInstance?.Animate(pose.AnimationClip, pose.AnimationType);
-        foreach (var button in skillButtons) button.Refresh(button.Info?.Name == item.Name);
+        if (skillButtons.Find(button => button.Info?.Name == item.Name) is { } chosen) bottomScroll.SetSelectedItem(chosen);
     }
 
     public void UpdatePlayerInfo(PlayerInfo info)

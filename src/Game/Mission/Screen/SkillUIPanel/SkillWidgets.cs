@@ -19,7 +19,7 @@ public sealed class TypeButton : Behaviour
 }
 
 /// <summary>A skill among others. Chosen by a press of the mouse, or by going there with the keys.</summary>
-public sealed class SkillViewButton : Behaviour, IPointerClick
+public sealed class SkillViewButton : Behaviour, IPointerClick, IScrollSelectable
 {
     internal Pictogram image = null!;
     internal Text caption = null!;
@@ -48,6 +48,14 @@ public sealed class SkillViewButton : Behaviour, IPointerClick
     }
 
     public void TakeFocus() => button.TakeFocus();
+
+    public void SetSelected(bool isSelected, bool callOnClick)
+    {
+        if (callOnClick) Choose();
+        Refresh(isSelected);
+    }
+
+    public Element GetTransform() => Tile;
 
     void IPointerClick.OnPointerClick(Pointer pointer) => Choose();
 

@@ -114,10 +114,8 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
         if (pickedUp == total) CollectionComplete(collection);
         if (collectionTypes.Count > 1 && Array.TrueForAll(collectionContainers!, static piece => piece.IsCollected))
         {
-            var rewards = storageManager.GetWorth(specialRewardContainer.rewards);
-            var tiles = TilesOf(rewards);
-            Give(specialRewardContainer.rewardExp, rewards);
-            Run(ShowSpecialReward(tiles));
+            Give(specialRewardContainer.rewardExp, specialRewardContainer.rewards);
+            Run(ShowSpecialReward(TilesOf(specialRewardContainer.rewards)));
         }
     }
 
@@ -151,11 +149,8 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
 
     private void GiveReward(int experience, IReadOnlyList<CollectionReward> rewards)
     {
-        rewards = storageManager.GetWorth(rewards);
-        // The tiles must be made before the things are given, because they show what is new to the player.
-        var tiles = TilesOf(rewards);
         Give(experience, rewards);
-        Show(tiles);
+        Show(TilesOf(rewards));
     }
 
     private List<RewardItem> TilesOf(IReadOnlyList<CollectionReward> rewards)

@@ -104,7 +104,7 @@ public sealed partial class QuestManager
             IsOld = IsQuestFinished(quest.GetQuestId()),
             IsForAllStars = quest.IsStarable,
         };
-        storageManager.GetUIRewardItems(storageManager.GetWorth(quest.IsStarable ? quest.GetStarsRewards(quest.MaxStars) : quest.GetRewards()), info.Rewards);
+        storageManager.GetUIRewardItems(quest.IsStarable ? quest.GetStarsRewards(quest.MaxStars) : quest.GetRewards(), info.Rewards);
         return info;
     }
 }

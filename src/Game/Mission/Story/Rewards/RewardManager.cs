@@ -54,7 +54,6 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "")
     {
-        questRewards = storageManager.GetWorth(questRewards);
         if (lastWord == "" && IsSmallChange(questRewards))
         {
             GiveInPassing(rewardExp, questRewards, deed);
@@ -74,7 +73,6 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     public void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed)
     {
-        questRewards = storageManager.GetWorth(questRewards);
         if (questRewards.Count > 0)
         {
             GiveReward(questRewards);

@@ -225,7 +225,7 @@ public sealed partial class TrafficManager
         var wreck = WreckOf(car);
         var fact = new TrafficManagerContainer(car.Id)
         {
-            IsPlayerKill = byPlayer, IsCopVehicle = byPlayer && wreck.IsPoliceVehicle, PeopleInCar = wreck.PeopleInCar,
+            IsPlayerKill = byPlayer, IsCopVehicle = byPlayer && wreck.IsPoliceVehicle,
         };
         if (byPlayer) CreditPlayer(car);
         VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);

@@ -27,7 +27,7 @@ internal sealed class StationOffers : ISubBean, ITimeScaleChanger
     {
         var (isReady, stars) = (adsManager.IsRewardReady(), policeManager.CurrentCriminalStars());
         // A player who does not know the station yet would not understand the offer, and it must not interrupt a quest.
-        view.ToggleFreeGemsButton(gemsOffer.Look(isReady && station.IsKnown && station.PaysViewers && !view.HasHandsFull && !questManager.HasQuest()));
+        view.ToggleFreeGemsButton(gemsOffer.Look(isReady && station.IsKnown && !view.HasHandsFull && !questManager.HasQuest()));
         // The player first reads what he is wanted for.
         var canDistract = isReady && stars > 0 && !station.IsRefused(BribeForAds) && (DistractsPolice || policeManager.NewestCharge is null);
         DistractsPolice = bribeOffer.Look(canDistract) || canDistract && stars >= InEarnest;
