@@ -20,6 +20,7 @@ public abstract class CityPlay : IDisposable
         }, within: 60, "The city");
         game.Run(3);
         player = game.Ask<IPlayerManager>();
+        game.OfferLife(false);
         Print.Begin(game, GetType().Name);
     }
 

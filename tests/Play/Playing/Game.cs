@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>
@@ -76,6 +78,13 @@ public sealed class Game : IDisposable
         Tap(Keys.Enter);
         Until(() => World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true } && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive(), 60, "The city");
     }
+
+    /// <summary>Sets whether he is asked, before he dies, if a spot may save him.</summary>
+    public void OfferLife(bool isOffered) => ParametersOf((RemoteConfigManager)GlobalContext.Instance.GetBean<IRemoteConfigManager>())
+        [RemoteConfigParameterName.EnableDontDie].Value = isOffered;
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "remoteConfigParameters")]
+    private static extern ref Dictionary<RemoteConfigParameterName, RemoteConfigParameter> ParametersOf(RemoteConfigManager manager);
 
     /// <summary>Leaves the city to the player alone: where nobody else matters, hours of play take minutes.</summary>
     public void Desert()

@@ -126,6 +126,8 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         police.ResetCriminalPoints(sendStatistics: false);
         game.Until(game.Ask<IDialogView>().IsActive, within: 5, "The talk");
         Assert.Empty(game.Problems);
+            game.Run(0.1f);
+            if (game.Ask<IYesNoView>().IsActive()) game.Tap(Keys.Escape); // He does not want to save her.
     }
 
     /// <summary>Somebody else may have done it, out of his sight.</summary>
@@ -133,7 +135,6 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     public void Who_loses_reads_why_and_begins_again_without_it()
     {
         var (local, quests, npcs, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<INPCManager>(), game.Ask<ISmartCarManager>());
-        GlobalContext.Instance.GetBean<IStation>().Refuse("AdsForTeamMateSaveKey");
         foreach (var (quest, why) in ((string, string)[])
         [
             ("Main/1", "It's a wreck, and you still needed it."), ("Team/Quest1", "That was the one person you had to protect."),

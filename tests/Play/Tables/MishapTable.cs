@@ -288,6 +288,7 @@ public sealed class MishapTable
             Game = new(data, scene = wanted);
             Game.Until(() => Game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
             Game.Run(3);
+            Game.OfferLife(false);
             (player, actors) = (Game.Ask<IPlayerManager>(), Game.Ask<ICurrentActorProcessor>());
             (quests, police) = ((QuestManager)Game.Ask<IQuestManager>(), Game.Ask<IPoliceManager>());
             (Mischief, neighbour) = (new(Game), new(Game));

@@ -24,10 +24,6 @@ public interface IStation : IBean
     /// <summary>Begins the same pause as the end of a spot.</summary>
     void Rest();
 
-    /// <summary>The player has said no to this question, and is not asked it again until he plays another time.</summary>
-    void Refuse(string question);
-    bool IsRefused(string question);
-
     /// <summary>Runs a spot. When it closes, the action is told whether the player has seen it to the end.</summary>
     void Play(Action<bool> closed);
 }
@@ -47,7 +43,6 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private readonly List<int> sounds = [];
-    private readonly HashSet<string> refused = [];
     private Studio? studio;
     private Action<bool>? closed;
     private float left, lastEnd = float.NegativeInfinity;
@@ -93,8 +88,6 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
 
     public void NotePay() => Note(paidDays, StationKeysContainer.PaidDays);
     public void Rest() => lastEnd = Time.UnscaledNow;
-    public void Refuse(string question) => refused.Add(question);
-    public bool IsRefused(string question) => refused.Contains(question);
 
     public void Play(Action<bool> closed)
     {
