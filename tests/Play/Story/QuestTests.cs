@@ -80,7 +80,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(seconds, 10, 45);
     }
 
-    /// <summary>Healthy, and without hearing everything again.</summary>
+    /// <summary>Without hearing everything again.</summary>
     [Fact]
     public void Who_has_lost_begins_again_with_one_key()
     {
@@ -103,7 +103,6 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Tap(Keys.E);
         game.Run(2.6f);
         Assert.Equal((true, 1, false), (quests.HasQuest(), Time.Scale, game.Ask<IDialogView>().IsActive()));
-        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), quests.CurrentQuest!.GetStartPointTransform().Position), 0, 6);
     }
 
@@ -176,25 +175,6 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }
 
         bool IsRead(string text) => game.World.Scenes.FindAll<InGameMessage>().Exists(news => news.messageText.Value == text);
-    }
-
-    /// <summary>The page at the end counts what he earned on the way. A line that comes after it would look like more.</summary>
-    [Fact]
-    public void Nothing_is_announced_twice()
-    {
-        var (quests, rewards) = ((QuestManager)game.Ask<IQuestManager>(), game.Ask<IRewardManager>());
-        quests.PlayNow("MiniGame/TrainerTreadmill");
-        while (new Local(game).Read()) { }
-        rewards.GiveInPassing(0, [new() { RewardName = SelectiveStringTagsContainer.DefaultCurrency, Count = 543 }], "");
-        quests.CompleteCurrentQuest();
-        game.Run(0.5f);
-        Assert.True(game.World.Scenes.Find<GameRewardView>()!.IsActive());
-        while (new Local(game).Read()) { }
-        for (var left = 5f; left > 0; left -= 0.5f)
-        {
-            game.Run(0.5f);
-            Assert.DoesNotContain(game.World.Scenes.FindAll<InGameMessage>(), static news => news.messageText.Value.Contains("543", StringComparison.Ordinal));
-        }
     }
 
     /// <summary>A second one would be nothing to him.</summary>

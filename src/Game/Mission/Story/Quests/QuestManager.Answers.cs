@@ -43,7 +43,6 @@ public sealed partial class QuestManager
     public bool TakeWaitingQuest(out string titleKey, out WaitingReason why)
     {
         (titleKey, why) = ("", waitingReason);
-        if (isPaying) return false;
         if (lastQuest is { } last)
         {
             (titleKey, why, lastQuest) = (last.TitleKey, WaitingReason.Told, null);

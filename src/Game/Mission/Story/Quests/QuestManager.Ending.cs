@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class QuestManager
 {
     private const float MessageIconSize = 65;
-    private const string QuestFailKey = "QuestFailKey", MissedStarKey = "{0} points would have paid {1} more.";
+    private const string QuestFailKey = "QuestFailKey";
 
     /// <summary>What the people of a quest say, and what they ask for. It ends with the quest.</summary>
     private static readonly MessageType[] itsMessages = [MessageType.Remark, MessageType.SitInCar, MessageType.QuestItem];
@@ -85,7 +85,6 @@ public sealed partial class QuestManager
         if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
         else Announce(isLost ? quest : FindNext(), isLost ? WaitingReason.Lost : WaitingReason.Next);
         if (!isLost && quest.IsLast) lastQuest = quest;
-        isPaying = !isLost && rewardManager.HasPage;
         (lostQuest, timeToDecide) = (isLost ? quest : null, TimeToDecide);
     }
 
@@ -104,20 +103,23 @@ public sealed partial class QuestManager
         // No advertisement may follow right after the end of the story.
         if (quest.IsLast) station.Rest();
         if (quest.IsStarable) rewardManager.ShowAndGiveScoreReward(quest.LastStars, questScoreHelper.Score, quest.GetRewardExp(),
-            quest.GetRewards(), SayWhatIsMissing(quest), localizationManager.Translate(quest.TitleKey));
+            quest.GetRewards(), localizationManager.Translate(quest.TitleKey));
         else GiveReward(quest);
         questReferencesContainer.SoundManager.Play(SoundType.QuestComplete, 0);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.CompleteQuest, 1);
     }
-
-    private string SayWhatIsMissing(Quest quest) =>
-        quest.GetMissedStar() is (var score, > 0 and var money) ? string.Format(null, localizationManager.Translate(MissedStarKey), score, money) : "";
 
     private void GiveReward(Quest quest)
     {
         if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon) OfferWeapon(weapon);
         rewardManager.ShowAndGiveReward(quest.GetRewardExp(), quest.GetRewards(), localizationManager.Translate(quest.TitleKey),
             quest.IsLast ? localizationManager.Translate(ErrandPanel.ToldKey) : "");
+
+    /// <summary>Offers a weapon that was lent for the quest.</summary>
+    private void OfferWeapon(WeaponOfferContainer weapon)
+    {
+        if (!storageManager.IsItemBought(weapon.ItemName)) weaponTestOfferPanelView.Open(weapon);
+    }
         if (quest.IsRepeatable) quest.RepeatCount++;
     }
 

@@ -6,9 +6,6 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     private const int NoOffer = -1;
     private const string DoneBeforeKey = "Done before";
 
-    /// <summary>An offer stays up to this many times the usual distance, so that a player who runs through the sign has time to read it.</summary>
-    private const float RunsThrough = 2.5f;
-
     private readonly List<StartPoint> points = [];
     private readonly ActivityOffer activityOffer = new(useLocalization: true);
     private Quest? lastOfferQuest;
@@ -59,11 +56,7 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     /// <summary>Offers the quest that begins where the player stands. Returns it if it has to begin without an offer.</summary>
     public Quest? Meet(List<int> activeSectors, Vector3 playerPosition)
     {
-        var isAlive = references.PlayerManagerInstance.IsAlive();
-        var quest = isAlive ? FindNear(activeSectors, playerPosition) : null;
-        // Beyond the usual distance, offers of other places come before this one.
-        activityOffer.HoldsAnywhere = quest is null;
-        if (quest is null && isAlive && lastOfferQuest is { } offered && IsWithin(offered, playerPosition, RunsThrough * ActivateDistance)) return null;
+        var quest = references.PlayerManagerInstance.IsAlive() ? FindNear(activeSectors, playerPosition) : null;
         if (quest is { DontShowStartOffer: false })
         {
             Offer(quest);
@@ -88,13 +81,6 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
             foreach (var point in points)
                 if (point.Sector == sector && Vector3.Distance(point.Position, playerPosition) <= ActivateDistance) return point.Quest;
         return null;
-    }
-
-    private bool IsWithin(Quest quest, Vector3 place, float metres)
-    {
-        foreach (var point in points)
-            if (point.Quest == quest) return Vector3.Distance(point.Position, place) <= metres;
-        return false;
     }
 
     private void Offer(Quest quest)
